@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Corvane.Benchmarks;
+
+/// <summary>Marks a public static method that measures something: it takes a <see cref="Report"/> and tells it what it found.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class MeasuresAttribute(string what) : Attribute
+{
+    public string What { get; } = what;
+}
+
+public sealed record Benchmark(string Name, Action<Report> Measure)
+{
+    public static IEnumerable<Benchmark> All =>
+        from type in Assembly.GetExecutingAssembly().GetTypes()
+        from method in type.GetMethods(BindingFlags.Public | BindingFlags.Static)
+        let mark = method.GetCustomAttribute<MeasuresAttribute>()
+        where mark is not null
+        select new Benchmark(mark.What, method.CreateDelegate<Action<Report>>());
+
+    public void Run()
+    {
+        GC.Collect();
+        Measure(new Report());
+    }
+}
+
+/// <summary>Prints figures beside their goals.</summary>
+public sealed class Report
+{
+    public void Say(string what, double goal, double result, string unit) =>
+        Console.WriteLine($"{what,-64} {$"{goal:0.###} {unit}",12} {$"{result:0.###} {unit}",12}{(result > goal ? "  over" : "")}");
+
+    /// <summary>The median time of one call in milliseconds, after some calls to warm up.</summary>
+    public static double Median(int times, Action action)
+    {
+        for (int i = 0; i < Math.Max(3, times / 10); i++) action();
+        var taken = new double[times];
+        for (int i = 0; i < times; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            action();
+            taken[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(taken);
+        return taken[times / 2];
+    }
+
+    /// <summary>Bytes allocated by one call, on average.</summary>
+    public static double Bytes(int times, Action action)
+    {
+        action();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < times; i++) action();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)times;
+    }
+}

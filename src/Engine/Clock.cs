@@ -1,0 +1,53 @@
+namespace Corvane.Engine;
+
+/// <summary>The clocks of the running world, in seconds.</summary>
+public static class Clock
+{
+    /// <summary>Length of a fixed step, in scaled time.</summary>
+    public const float FIXED_DELTA = 0.02f;
+    /// <summary>A slower frame slows the game down instead of letting it leap.</summary>
+    public const float LONGEST_FRAME = 0.1f;
+    public const int FRAMES_PER_SECOND = 60;
+
+    /// <summary>1 is normal speed. At 0 there are no fixed steps and <see cref="Delta"/> is 0; everything else goes on.</summary>
+    public static float Scale { get; set; } = 1;
+
+    /// <summary>Scaled length of this frame.</summary>
+    public static float Delta { get; private set; }
+    public static float UnscaledDelta { get; private set; }
+    /// <summary>Scaled time since the world began.</summary>
+    public static double Now { get; private set; }
+    public static double UnscaledNow { get; private set; }
+    /// <summary>Scaled time since the scene was loaded.</summary>
+    public static double SinceSceneLoad => Now - sSceneLoadedAt;
+    public static int Frame { get; private set; }
+
+    private static double sOwed, sSceneLoadedAt;
+
+    internal static void BeginFrame(float seconds)
+    {
+        Frame++;
+        UnscaledDelta = Math.Clamp(seconds, 0, LONGEST_FRAME);
+        Delta = UnscaledDelta * Scale;
+        UnscaledNow += UnscaledDelta;
+        Now += Delta;
+        sOwed += Delta;
+    }
+
+    /// <summary>True as long as scaled time is left for another fixed step.</summary>
+    internal static bool TakeFixedStep()
+    {
+        const double ROUNDING = 1e-5;            // 60 frames of 1/60 s must give exactly 50 steps
+        if (Scale <= 0 || sOwed < FIXED_DELTA - ROUNDING) return false;
+        sOwed -= FIXED_DELTA;
+        return true;
+    }
+
+    internal static void SceneLoaded() => sSceneLoadedAt = Now;
+
+    internal static void Reset()
+    {
+        (Scale, Delta, UnscaledDelta, Frame) = (1, 0, 0, 0);
+        Now = UnscaledNow = sOwed = sSceneLoadedAt = 0;
+    }
+}

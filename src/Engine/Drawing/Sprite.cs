@@ -1,0 +1,17 @@
+namespace Corvane.Engine;
+
+/// <summary>A picture by name: a piece of a texture, with its size and its joint in world units (interface pictures: canvas pixels).</summary>
+public sealed class Sprite(string name, Texture texture, Vector4 uv, Vector2 size, Vector2 corner)
+{
+    public string Name { get; } = name;
+    public Texture Texture { get; } = texture;
+    /// <summary>Left, top, right, bottom in the texture, 0 to 1.</summary>
+    public Vector4 Uv { get; } = uv;
+    public Vector2 Size { get; } = size;
+    /// <summary>From the pivot to the lower left corner.</summary>
+    public Vector2 Corner { get; } = corner;
+    /// <summary>Widths of the parts that aren't stretched: left, bottom, right, top. Zero for whole pictures.</summary>
+    public Vector4 Border { get; init; }
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,80 @@
+namespace Corvane.Engine;
+
+/// <summary>
+/// Everything that exists while the game runs: the scene objects and the services that move, draw and sound them.
+/// It knows no window: a window, a test or a play script calls <see cref="Step"/>.
+/// </summary>
+public sealed partial class World : IDisposable
+{
+    private static World? sCurrent;
+
+    /// <summary>The one running world.</summary>
+    public static World Current => sCurrent ?? throw new InvalidOperationException("no world is running: create one first");
+
+    public ContentLibrary Content { get; }
+    public FrameTasks Tasks { get; }
+    public Physics Physics { get; }
+    public Navigation Navigation { get; }
+    public Input Input { get; }
+    public UiSystem Ui { get; }
+    public Tweens Tweens { get; }
+    public Animators Animators { get; }
+    public Particles Particles { get; }
+    public Cameras Cameras { get; }
+    public SoundSystem Sound { get; }
+
+    public World(ContentLibrary? content = null)
+    {
+        sCurrent?.Dispose();
+        sCurrent = this;
+        Clock.Reset();
+        Content = content ?? ContentLibrary.Empty;
+        Tasks = new();
+        Physics = new();
+        Navigation = new();
+        Input = new();
+        Ui = new(this);
+        Tweens = new();
+        Animators = new();
+        Particles = new();
+        Cameras = new();
+        Sound = new();
+    }
+
+    /// <summary>One frame, from top to bottom.</summary>
+    public void Step(float seconds)
+    {
+        Clock.BeginFrame(seconds);
+        Input.Update();
+        RunFirstFrames();
+        while (Clock.TakeFixedStep())
+        {
+            RunFixedSteps();
+            Physics.Step(Clock.FIXED_DELTA);
+        }
+        Navigation.Update();
+        Ui.DeliverPointerEvents();
+        RunFrames();
+        Tasks.Run();
+        Tweens.Update();
+        Animators.Update();
+        Particles.Update();
+        RunLateFrames();
+        Sound.Update();
+        Tasks.RunEndOfFrame();
+        DestroyDoomed();
+        Ui.Layout();
+        Cameras.Update();
+    }
+
+    /// <summary>Ends everything, kept objects too. Another world may begin in the same process.</summary>
+    public void Dispose()
+    {
+        if (!ReferenceEquals(sCurrent, this)) return;
+        foreach (var root in Roots.ToArray()) Destroy(root);
+        DestroyDoomed();
+        Sound.Dispose();
+        ProcessState.Reset();
+        sCurrent = null;
+    }
+}
