@@ -120,7 +120,8 @@ public sealed partial class SceneObject : EngineObject
         {
             Position = position;
             Rotation = rotation;
-            LocalScale = parent is null ? scale : scale / parent.WorldScale;
+            LocalScale = Vector3.One;
+            LocalScale = scale / WorldScale;                // what the parents alone do to it is undone
         }
         if (parent is { mWorld: { } world } && mWorld is null) Enter(world);
         mWorld?.Refresh(this);
