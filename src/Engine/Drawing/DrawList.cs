@@ -4,8 +4,8 @@ namespace Corvane.Engine;
 public struct Quad
 {
     public Vector2 A, B, C, D;
-    /// <summary>Left, top, right, bottom.</summary>
-    public Vector4 Uv;
+    /// <summary>The place in the texture that each corner shows, 0 to 1. Radial fills and cut corners need them one by one.</summary>
+    public Vector2 UvA, UvB, UvC, UvD;
     public Texture Texture;
     public Color Color;
     public Material Material;
@@ -13,6 +13,12 @@ public struct Quad
     public bool Adds;
     /// <summary>Smaller keys are drawn first: <see cref="DrawList.Key"/>.</summary>
     public ulong Key;
+
+    /// <summary>An upright piece of the texture: left, top, right, bottom.</summary>
+    public Vector4 Uv
+    {
+        set => (UvA, UvB, UvC, UvD) = (new(value.X, value.W), new(value.Z, value.W), new(value.Z, value.Y), new(value.X, value.Y));
+    }
 }
 
 /// <summary>What one camera draws in one frame.</summary>

@@ -12,6 +12,11 @@ public sealed class Sprite(string name, Texture texture, Vector4 uv, Vector2 siz
     public Vector2 Corner { get; } = corner;
     /// <summary>Widths of the parts that aren't stretched: left, bottom, right, top. Zero for whole pictures.</summary>
     public Vector4 Border { get; init; }
+    /// <summary>
+    /// The field that an interface picture was drawn in, from the pivot: left, bottom, right, top. An image stretches the field, not the
+    /// cut-out piece, to its rectangle, so that the icons of a sheet keep their sizes to each other. Zero: the piece itself.
+    /// </summary>
+    public Vector4 Field { get; init; }
 
     public override string ToString() => Name;
 }
