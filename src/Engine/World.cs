@@ -38,7 +38,7 @@ public sealed partial class World : IDisposable
         Animators = new();
         Particles = new();
         Cameras = new();
-        Sound = new();
+        Sound = new(Content.Sounds);
     }
 
     /// <summary>One frame, from top to bottom.</summary>

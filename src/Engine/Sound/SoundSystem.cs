@@ -1,8 +1,172 @@
 namespace Corvane.Engine;
 
-/// <summary>Plays sounds and music by name. Without a device it keeps the same timing in silence.</summary>
-public sealed class SoundSystem : IDisposable
+/// <summary>
+/// Plays sounds and music by name. The game's unscaled clock alone decides when a sound begins and ends, so that a machine
+/// without a sound device, or a test, sees the same as everybody else; the mixer only makes it heard.
+/// </summary>
+public sealed partial class SoundSystem : IDisposable
 {
-    internal void Update() { }
+    private readonly SoundBank mBank;
+    private readonly List<SoundVoice> mVoices = [];
+    private readonly Stack<SoundVoice> mSpare = new();
+    private readonly HashSet<string> mMissing = [];
+
+    public SoundSystem(SoundBank bank)
+    {
+        mBank = bank;
+        foreach (var item in bank.Items) item.Forget();
+    }
+
+    public SoundItem? Find(string name) => mBank.Find(name);
+
+    // ---- playing
+
+    /// <summary>As loud as if it were everywhere. The delay and the start within the sound are in seconds.</summary>
+    public SoundHandle Play(string name, float volume = 1, float delay = 0, float startTime = 0) =>
+        Start(name, volume, delay, startTime) is { } voice ? new(voice) : default;
+
+    /// <summary>At a place in the world; with an object, it moves along with it from there.</summary>
+    public SoundHandle Play(string name, Vector3 place, SceneObject? along = null, float volume = 1, float delay = 0, float startTime = 0)
+    {
+        if (Start(name, volume, delay, startTime) is not { } voice) return default;
+        (voice.IsPlaced, voice.SpatialBlend) = (true, 1);
+        (voice.Place, voice.Followed) = along ? (place - along.Position, along) : (place, null);
+        return new(voice);
+    }
+
+    /// <summary>Follows the object. A loop ends with its object; other sounds are heard out where it was last.</summary>
+    public SoundHandle Play(string name, SceneObject follow, float volume = 1, float delay = 0, float startTime = 0) =>
+        Play(name, follow.Position, follow, volume, delay, startTime);
+
+    private SoundVoice? Start(string name, float volume, float delay, float startTime)
+    {
+        if (mBank.Find(name) is not { } item)
+        {
+            if (mBank.Items.Count > 0 && mMissing.Add(name)) Log.Warning($"there is no sound called \"{name}\": define it in content/sounds");
+            return null;
+        }
+        var voice = mSpare.TryPop(out var spare) ? spare : new SoundVoice();
+        voice.Begin(item, volume, delay, startTime);
+        mVoices.Add(voice);
+        return voice;
+    }
+
+    // ---- the two channels that go on in the background
+
+    /// <summary>What plays as music now; a piece that fades out no longer counts.</summary>
+    public SoundHandle Music { get; private set; }
+    public SoundHandle Ambience { get; private set; }
+
+    /// <summary>Begins a piece while the one before fades out.</summary>
+    public SoundHandle PlayMusic(string name, float fadeSeconds = 0.5f, float volume = 1)
+    {
+        StopMusic(fadeSeconds);
+        return Music = Play(name, volume);
+    }
+
+    public SoundHandle PlayAmbience(string name, float fadeSeconds = 1, float volume = 1)
+    {
+        StopAmbience(fadeSeconds);
+        if (Start(name, volume, 0, 0) is not { } voice) return default;
+        voice.FadeIn(fadeSeconds);
+        return Ambience = new(voice);
+    }
+
+    public void StopMusic(float fadeSeconds = 0)
+    {
+        Music.Stop(fadeSeconds);
+        Music = default;
+    }
+
+    public void StopAmbience(float fadeSeconds = 0)
+    {
+        Ambience.Stop(fadeSeconds);
+        Ambience = default;
+    }
+
+    // ---- all that share a name or a category
+
+    public bool IsPlaying(string name)
+    {
+        foreach (var voice in mVoices)
+            if (voice.Item.Name == name && !voice.IsOver) return true;
+        return false;
+    }
+
+    /// <summary>Adds everything that plays, waits or is paused.</summary>
+    public void FindPlaying(List<SoundHandle> into)
+    {
+        foreach (var voice in mVoices)
+            if (!voice.IsOver) into.Add(new(voice));
+    }
+
+    public void Stop(string name, float fadeSeconds = 0)
+    {
+        foreach (var voice in mVoices)
+            if (voice.Item.Name == name) voice.Stop(fadeSeconds);
+    }
+
+    public void StopCategory(string category, float fadeSeconds = 0)
+    {
+        foreach (var voice in mVoices)
+            if (voice.Item.Category == category) voice.Stop(fadeSeconds);
+    }
+
+    /// <summary>Holds what plays now; what starts later is heard.</summary>
+    public void PauseCategory(string category) => SetPaused(category, true);
+
+    /// <summary>Frees all sounds of the category, also those that were paused one by one.</summary>
+    public void ResumeCategory(string category) => SetPaused(category, false);
+
+    private void SetPaused(string category, bool paused)
+    {
+        foreach (var voice in mVoices)
+            if (voice.Item.Category == category && !voice.IsOver) voice.Paused = paused;
+    }
+
+    // ---- volumes
+
+    /// <summary>In decibels: 0 is full, -80 is silence.</summary>
+    public float MusicVolume { get; set; }
+    public float EffectsVolume { get; set; }
+
+    /// <summary>Where the ears are. Without it, placed sounds are heard as if they were everywhere.</summary>
+    public SceneObject? Listener { get; set; }
+
+    /// <summary>Moves the whole mix to another mood.</summary>
+    public void SetMix(string name, float seconds = 0) { }
+
+    // ---- once a frame
+
+    internal void Update()
+    {
+        int kept = 0;
+        for (int i = 0; i < mVoices.Count; i++)
+        {
+            var voice = mVoices[i];
+            Follow(voice);
+            if (voice.IsOver) Recycle(voice);
+            else mVoices[kept++] = voice;
+        }
+        mVoices.RemoveRange(kept, mVoices.Count - kept);
+    }
+
+    private static void Follow(SoundVoice voice)
+    {
+        if (voice.Followed is not { } followed) return;
+        if (followed.IsInWorld && followed.ActiveInHierarchy) return;
+        const float LAST_BREATH = 0.1f;          // seconds
+        if (voice.Item.Loops) voice.Stop(LAST_BREATH);
+        voice.Place += followed.Position;
+        voice.Followed = null;
+    }
+
+    private void Recycle(SoundVoice voice)
+    {
+        voice.Stamp++;
+        voice.Followed = null;
+        mSpare.Push(voice);
+    }
+
     public void Dispose() { }
 }

@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace Corvane.Engine;
+
+/// <summary>A sound of the game: what it is called, where it belongs, and its recorded takes.</summary>
+public sealed class SoundItem
+{
+    /// <summary>Frames a second, of every recording.</summary>
+    public const int RATE = 44100;
+
+    public required string Name { get; init; }
+    /// <summary>Sounds of a category are paused, resumed and stopped together.</summary>
+    public required string Category { get; init; }
+    /// <summary>Follows the volume of the music instead of that of the effects.</summary>
+    public bool IsMusic { get; init; }
+    /// <summary>Sounds until it is stopped.</summary>
+    public bool Loops { get; init; }
+    public int Channels { get; init; } = 1;
+    /// <summary>The length of each take in frames.</summary>
+    public required int[] Takes { get; init; }
+
+    internal int LastTake = -1;
+    internal double LastStart = double.NegativeInfinity;
+    internal int StartedTogether;
+
+    internal double Seconds(int take) => Takes[take] / (double)RATE;
+
+    /// <summary>One at random, but never the same twice in a row.</summary>
+    internal int ChooseTake()
+    {
+        if (Takes.Length == 1) return 0;
+        int choice = LastTake < 0 ? RandomSource.Range(0, Takes.Length) : RandomSource.Range(0, Takes.Length - 1);
+        if (LastTake >= 0 && choice >= LastTake) choice++;
+        return LastTake = choice;
+    }
+
+    internal void Forget() => (LastTake, LastStart, StartedTogether) = (-1, double.NegativeInfinity, 0);
+}
+
+/// <summary>How loud and how clear the groups are: a mood of the whole mix, such as a cave's or a menu's.</summary>
+public sealed record SoundMix(string Name)
+{
+    public static readonly SoundMix Plain = new("");
+
+    public float Music { get; init; }                      // decibels
+    public float Effects { get; init; }                    // decibels
+    public float MusicBelow { get; init; } = 20000;        // hertz; what is higher is muffled
+    public float Echo { get; init; } = -80;                // decibels, of placed sounds
+}
+
+/// <summary>All sounds and mixes by name, as the content build lists them. Lengths are known without decoding anything.</summary>
+public sealed class SoundBank
+{
+    /// <summary>The list's name in the folder of the built sounds.</summary>
+    public const string INDEX = "sounds.txt";
+
+    private readonly Dictionary<string, SoundItem> mItems;
+    private readonly Dictionary<string, SoundMix> mMixes;
+
+    public SoundBank(IEnumerable<SoundItem> items, IEnumerable<SoundMix>? mixes = null, string folder = "")
+    {
+        mItems = items.ToDictionary(item => item.Name);
+        mMixes = (mixes ?? []).ToDictionary(mix => mix.Name);
+        Folder = folder;
+    }
+
+    /// <summary>For tests that bring their own sounds, or none.</summary>
+    public static SoundBank Empty => new([]);
+
+    public string Folder { get; }
+    public IReadOnlyCollection<SoundItem> Items => mItems.Values;
+
+    public SoundItem? Find(string name) => mItems.GetValueOrDefault(name);
+    public SoundMix? FindMix(string name) => mMixes.GetValueOrDefault(name);
+
+    /// <summary>One line for each sound: "NAME CATEGORY music|effects loop|once CHANNELS FRAMES ..."; for each mix: "mix NAME MUSIC EFFECTS BELOW ECHO".</summary>
+    public static SoundBank Load(string folder)
+    {
+        string index = Path.Combine(folder, INDEX);
+        if (!File.Exists(index)) throw new FileNotFoundException($"there is no {INDEX} in {folder}: build the content first");
+        var lines = File.ReadAllLines(index).Select(line => line.Split(' ')).ToLookup(words => words[0] == "mix");
+        return new(lines[false].Select(ReadItem), lines[true].Select(ReadMix), folder);
+    }
+
+    public void Save()
+    {
+        var mixes = mMixes.Values.Select(mix => string.Create(CultureInfo.InvariantCulture, $"mix {mix.Name} {mix.Music} {mix.Effects} {mix.MusicBelow} {mix.Echo}"));
+        var items = mItems.Values.Select(item =>
+            $"{item.Name} {item.Category} {(item.IsMusic ? "music" : "effects")} {(item.Loops ? "loop" : "once")} {item.Channels} {string.Join(' ', item.Takes)}");
+        File.WriteAllLines(Path.Combine(Folder, INDEX), [.. mixes, .. items]);
+    }
+
+    private static SoundItem ReadItem(string[] words) => new()
+    {
+        Name = words[0],
+        Category = words[1],
+        IsMusic = words[2] == "music",
+        Loops = words[3] == "loop",
+        Channels = int.Parse(words[4]),
+        Takes = [.. words.Skip(5).Select(int.Parse)],
+    };
+
+    private static SoundMix ReadMix(string[] words)
+    {
+        float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
+        return new(words[1]) { Music = Number(2), Effects = Number(3), MusicBelow = Number(4), Echo = Number(5) };
+    }
+}
