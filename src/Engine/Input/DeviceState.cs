@@ -1,0 +1,111 @@
+namespace Corvane.Engine;
+
+/// <summary>The window, a test or a play script: whoever knows what the player's hands do.</summary>
+public interface IDeviceSource
+{
+    /// <summary>Called once at the beginning of each frame. What isn't written stays as it was.</summary>
+    void Read(DeviceState devices);
+}
+
+/// <summary>What keyboard, mouse, gamepads and touch screen report. <see cref="Input"/> makes presses and releases of it.</summary>
+public sealed class DeviceState
+{
+    internal readonly ButtonStates Buttons = new();
+    internal readonly Fingers Fingers = new();
+    internal readonly List<char> Text = [];
+    internal readonly Gamepad[] Gamepads = [new(), new(), new(), new()];
+
+    public const int MOST_GAMEPADS = 4;
+
+    /// <summary>On the canvas of 1920 x 1080, from its lower left corner.</summary>
+    public Vector2 Pointer { get; set; }
+
+    /// <summary>Notches since the last frame, up is positive.</summary>
+    public float Wheel { get; set; }
+
+    /// <summary>While the program is out of focus, nothing counts as held.</summary>
+    public bool HasFocus { get; set; } = true;
+
+    public void Set(Button button, bool down)
+    {
+        if (button.IsPad) Gamepads[0].Set(button.AsPad, down);
+        else Buttons.Set(button, down);
+    }
+
+    public void Type(string text) => Text.AddRange(text);
+
+    public Gamepad Gamepad(int slot) => Gamepads[slot];
+
+    public void PutFinger(int id, Vector2 at) => Fingers.Put(id, at);
+    public void LiftFinger(int id) => Fingers.Lift(id);
+    public void CancelFinger(int id) => Fingers.Lift(id, cancelled: true);
+}
+
+public sealed class Gamepad
+{
+    private const int BUTTONS = (int)PadButton.RightStick + 1;
+    private uint mButtons;
+    private Vector2 mLeft, mRight, mOldLeft, mOldRight;
+
+    internal bool WasConnected;
+
+    public bool IsConnected { get; set; }
+    public string Name { get; set; } = "";
+
+    /// <summary>-1 to 1, right and up are positive; nothing inside the dead zone.</summary>
+    public Vector2 LeftStick
+    {
+        get => mLeft;
+        set => mLeft = OutsideDeadZone(value);
+    }
+
+    public Vector2 RightStick
+    {
+        get => mRight;
+        set => mRight = OutsideDeadZone(value);
+    }
+
+    /// <summary>A button is held, or a stick has moved in this frame.</summary>
+    public bool IsUsed { get; private set; }
+
+    public bool IsHeld(PadButton button) => (int)button < BUTTONS
+        ? (mButtons >> (int)button & 1) != 0
+        : Vector2.Dot(button < PadButton.RightStickUp ? mLeft : mRight, DirectionOf(button)) > 0.5f;
+
+    public void Set(PadButton button, bool down)
+    {
+        if (!IsConnected) (IsConnected, Name) = (true, "gamepad");
+        var way = down ? DirectionOf(button) : Vector2.Zero;
+        if (button >= PadButton.RightStickUp) mRight = way;
+        else if (button >= PadButton.LeftStickUp) mLeft = way;
+        else if (down) mButtons |= 1u << (int)button;
+        else mButtons &= ~(1u << (int)button);
+    }
+
+    internal void Release()
+    {
+        mButtons = 0;
+        mLeft = mRight = Vector2.Zero;
+    }
+
+    internal void Advance()
+    {
+        IsUsed = mButtons != 0 || mLeft != mOldLeft || mRight != mOldRight;
+        (mOldLeft, mOldRight) = (mLeft, mRight);
+    }
+
+    // The rest of the way is not stretched: a game that asks for more than a slight push must get the real one.
+    private static Vector2 OutsideDeadZone(Vector2 stick)
+    {
+        const float DEAD_ZONE = 0.15f;
+        return stick.LengthSquared() <= DEAD_ZONE * DEAD_ZONE ? Vector2.Zero : stick;
+    }
+
+    private static Vector2 DirectionOf(PadButton button) => button switch
+    {
+        PadButton.LeftStickUp or PadButton.RightStickUp => Vector2.UnitY,
+        PadButton.LeftStickRight or PadButton.RightStickRight => Vector2.UnitX,
+        PadButton.LeftStickDown or PadButton.RightStickDown => -Vector2.UnitY,
+        _ => -Vector2.UnitX,
+    };
+}
