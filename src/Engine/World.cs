@@ -12,6 +12,8 @@ public sealed partial class World : IDisposable
     public static World Current => sCurrent ?? throw new InvalidOperationException("no world is running: create one first");
 
     public ContentLibrary Content { get; }
+    public DataFolder Data { get; }
+    public Settings Settings => Data.Settings;
     public FrameTasks Tasks { get; }
     public Physics Physics { get; }
     public Navigation Navigation { get; }
@@ -23,12 +25,14 @@ public sealed partial class World : IDisposable
     public Cameras Cameras { get; }
     public SoundSystem Sound { get; }
 
-    public World(ContentLibrary? content = null)
+    /// <param name="data">Where settings and saves lie; without it, a temporary folder that ends with the world.</param>
+    public World(ContentLibrary? content = null, DataFolder? data = null)
     {
         sCurrent?.Dispose();
         sCurrent = this;
         Clock.Reset();
         Content = content ?? ContentLibrary.Empty;
+        Data = data ?? DataFolder.Temporary();
         Tasks = new();
         Physics = new();
         Navigation = new();
@@ -75,6 +79,7 @@ public sealed partial class World : IDisposable
         DestroyDoomed();
         Sound.Dispose();
         ProcessState.Reset();
+        Data.Dispose();
         sCurrent = null;
     }
 }
