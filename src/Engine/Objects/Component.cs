@@ -39,6 +39,9 @@ public abstract class Component : EngineObject
 
     /// <summary>For engine components that must notice the switch even on an inactive object.</summary>
     private protected virtual void EnabledChanged() { }
+    /// <summary>For engine components that must know their object before its creation callbacks run.</summary>
+    internal virtual void Attached() { }
+    internal virtual void Detached() { }
 
     /// <summary>Once, before the call that made this component returns; for an inactive object at its first activation.</summary>
     protected internal virtual void OnCreated() { }

@@ -123,7 +123,10 @@ public sealed partial class SceneObject
         mMoveListeners = mMoveListeners?.Where(other => !ReferenceEquals(other, listener)).ToArray() is { Length: > 0 } rest ? rest : null;
 }
 
-/// <summary>Told once when its object may have moved or changed its layer; again only after the new place has been looked at.</summary>
+/// <summary>
+/// Told when its object may have moved, changed its layer, or was switched on or off. Of several moves only the first is told,
+/// until somebody has looked at the new place.
+/// </summary>
 internal interface IMoveListener
 {
     void ObjectMoved();

@@ -46,7 +46,16 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    public bool ActiveInHierarchy { get; internal set; }
+    public bool ActiveInHierarchy
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+            field = value;
+            NotifyMoved();
+        }
+    }
 
     public ReadOnlySpan<Component> Components => mComponents.AsSpan(0, mComponentCount);
     public ReadOnlySpan<SceneObject> Children => mChildren.AsSpan(0, mChildCount);
@@ -75,6 +84,7 @@ public sealed partial class SceneObject : EngineObject
         component.Callbacks = CallbackTable.Of(component.GetType());
         if (mComponentCount == mComponents.Length) Array.Resize(ref mComponents, Math.Max(2, mComponentCount * 2));
         mComponents[mComponentCount++] = component;
+        component.Attached();
     }
 
     internal void Detach(Component component)
@@ -83,6 +93,7 @@ public sealed partial class SceneObject : EngineObject
         if (at < 0) return;
         Array.Copy(mComponents, at + 1, mComponents, at, --mComponentCount - at);
         mComponents[mComponentCount] = null!;
+        component.Detached();
     }
 
     internal void Enter(World world)
