@@ -1,7 +1,112 @@
 namespace Corvane.Engine;
 
-/// <summary>Moves bodies, keeps them out of walls, tells who touches whom, and answers questions about shapes.</summary>
-public sealed class Physics
+/// <summary>
+/// Moves bodies, keeps them out of solids, tells who touches whom, and answers questions about shapes. The ground is the plane of
+/// X and Z; heights count too.
+/// </summary>
+public sealed partial class Physics
 {
-    internal void Step(float seconds) { }
+    private readonly ColliderGrid mGrid = new();
+    private readonly List<Collider> mStale = [];         // moved, resized or switched since the last question
+    private readonly List<Collider> mChanged = [];       // the same since the last fixed step
+    private readonly List<Collider> mFound = [];
+    private readonly Touches mTouches;
+
+    internal Physics()
+    {
+        Layers = new(LayerChanged);
+        mTouches = new(this);
+    }
+
+    /// <summary>Which layers notice each other.</summary>
+    public LayerTable Layers { get; }
+
+    /// <summary>Units a second, each second; only for bodies that have it switched on.</summary>
+    public Vector3 Gravity { get; set; } = new(0, -981, 0);
+
+    /// <summary>Told of each collider that was moved, changed or switched, as soon as its new state is known.</summary>
+    internal event Action<Collider>? Settled;
+
+    private void LayerChanged(int layer)
+    {
+        var everywhere = new Bounds(new(float.NegativeInfinity), new(float.PositiveInfinity));
+        foreach (var collider in Find(everywhere))
+            if (collider.Object.Layer == layer) Changed(collider);
+    }
+
+    /// <summary>Two colliders that take no notice of each other, whatever their layers.</summary>
+    public void Ignore(Collider a, Collider b, bool ignore)
+    {
+        a.Ignore(b, ignore);
+        b.Ignore(a, ignore);
+    }
+
+    internal void Step(float seconds)
+    {
+        MoveBodies(seconds);
+        PushOutOfSolids();
+        mTouches.Find(mChanged);
+        mTouches.Deliver();
+    }
+
+    internal void Changed(Collider collider)
+    {
+        if (collider.State.IsStale) return;
+        collider.State.IsStale = true;
+        mStale.Add(collider);
+    }
+
+    /// <summary>Brings what has changed up to date; every question begins with it, so no answer is ever stale.</summary>
+    internal void Refresh()
+    {
+        for (int i = 0; i < mStale.Count; i++) Refresh(mStale[i]);
+        mStale.Clear();
+    }
+
+    /// <summary>All whose bounds meet a box. The list is reused by the next call.</summary>
+    internal List<Collider> Find(in Bounds box)
+    {
+        Refresh();
+        mFound.Clear();
+        mGrid.Find(box, mFound);
+        return mFound;
+    }
+
+    private void Refresh(Collider collider)
+    {
+        ref var state = ref collider.State;
+        state.IsStale = false;
+        bool isOn = collider.IsOn;
+        if (isOn)
+        {
+            collider.Measure();
+            if (state.IsInGrid) mGrid.Move(collider);
+            else mGrid.Insert(collider);
+        }
+        else if (state.IsInGrid) mGrid.Remove(collider);
+        state.IsInGrid = isOn;
+        JoinBody(collider, isOn ? collider.Body : null);
+        if (!state.HasChanged)
+        {
+            state.HasChanged = true;
+            mChanged.Add(collider);
+        }
+        Settled?.Invoke(collider);
+    }
+
+    private static void JoinBody(Collider collider, Body? body)
+    {
+        ref var state = ref collider.State;
+        if (ReferenceEquals(state.Body, body)) return;
+        state.Body?.Colliders.Remove(collider);
+        state.Body = body;
+        body?.Colliders.Add(collider);
+    }
+
+    /// <summary>Whether two colliders have anything to do with each other.</summary>
+    internal bool Meet(Collider a, Collider b) =>
+        Layers.Meets(a.Object.Layer, b.Object.Layer)
+        && !ReferenceEquals(a.Object, b.Object)
+        && (a.State.Body is null || !ReferenceEquals(a.State.Body, b.State.Body))
+        && !a.Ignores(b);
 }

@@ -1,0 +1,30 @@
+namespace Corvane.Engine;
+
+/// <summary>Which of the 32 layers notice each other; all do until told otherwise.</summary>
+public sealed class LayerTable
+{
+    public const int COUNT = 32;
+    public const int ALL = -1;
+
+    private readonly int[] mMasks = new int[COUNT];
+    private readonly Action<int> mChanged;
+
+    internal LayerTable(Action<int> changed)
+    {
+        mChanged = changed;
+        Array.Fill(mMasks, ALL);
+    }
+
+    public bool Meets(int a, int b) => (mMasks[a] >> b & 1) != 0;
+
+    /// <summary>The layers that a layer notices, as a mask for questions: one bit each.</summary>
+    public int MaskOf(int layer) => mMasks[layer];
+
+    public void SetMeets(int a, int b, bool meets)
+    {
+        if (Meets(a, b) == meets) return;
+        mMasks[a] ^= 1 << b;
+        if (a != b) mMasks[b] ^= 1 << a;
+        mChanged(a);
+    }
+}

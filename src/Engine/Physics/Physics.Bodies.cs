@@ -1,0 +1,118 @@
+namespace Corvane.Engine;
+
+// Bodies move as they like, then get out of what they moved into.
+public sealed partial class Physics
+{
+    private const int MOST_PASSES = 4;                   // one body pushes the next
+    private const int MOST_PUSHES = 6;                   // out of a corner, or along a wall of many boxes
+    private const float SHALLOW = 0.001f;                // units; not worth a push
+
+    private readonly List<Body> mBodies = [];
+    private readonly List<Collider> mBeside = [];
+
+    internal void Add(Body body)
+    {
+        body.MayOverlap = true;
+        mBodies.Add(body);
+    }
+
+    internal void Remove(Body body) => mBodies.Remove(body);
+
+    private void MoveBodies(float seconds)
+    {
+        foreach (var body in mBodies) body.Advance(seconds, Gravity);
+    }
+
+    private void PushOutOfSolids()
+    {
+        Refresh();
+        foreach (var collider in mChanged) AskToLook(collider);
+        for (int pass = 0; pass < MOST_PASSES; pass++)
+        {
+            bool hasPushed = false;
+            foreach (var body in mBodies)
+            {
+                if (!body.MayOverlap) continue;
+                body.MayOverlap = false;
+                if (body.IsFree) hasPushed |= PushOutOfSolids(body);
+            }
+            if (!hasPushed) return;
+        }
+    }
+
+    /// <summary>A solid that has changed may stand in a wall, or in a body.</summary>
+    private void AskToLook(Collider collider)
+    {
+        if (!collider.State.IsInGrid || collider.IsTrigger) return;
+        if (collider.State.Body is { IsFree: true } own)
+        {
+            own.MayOverlap = true;
+            return;
+        }
+        foreach (var other in Beside(collider))
+            if (!other.IsTrigger && other.State.Body is { } body) body.MayOverlap = true;
+    }
+
+    private List<Collider> Beside(Collider collider)
+    {
+        mBeside.Clear();
+        mGrid.Find(collider.MeasuredBounds, mBeside);
+        return mBeside;
+    }
+
+    /// <summary>The deepest overlap first, again and again: a body that slides along a wall of many boxes doesn't catch on their seams.</summary>
+    private bool PushOutOfSolids(Body body)
+    {
+        for (int i = 0; i < MOST_PUSHES; i++)
+        {
+            Refresh();
+            if (Deepest(body) is not { Other: { } other } overlap) return i > 0;
+            if (other.State.Body is { IsFree: true } otherBody) Share(body, otherBody, overlap);
+            else
+            {
+                StopMovingInto(body, overlap.WayOut);
+                body.Push(overlap.WayOut * overlap.Depth);
+            }
+        }
+        return true;
+    }
+
+    private readonly record struct Intrusion(Collider? Other, Vector3 WayOut, float Depth);
+
+    private Intrusion Deepest(Body body)
+    {
+        var deepest = new Intrusion(null, default, SHALLOW);
+        foreach (var own in body.Colliders)
+        {
+            if (own.IsTrigger) continue;
+            foreach (var other in Beside(own))
+            {
+                if (other.IsTrigger || ReferenceEquals(own, other) || !Meet(own, other)) continue;
+                if (!Shape.WayOut(own.MeasuredShape, other.MeasuredShape, body.KeepsHeight, out var wayOut, out float depth)) continue;
+                if (depth > deepest.Depth || depth == deepest.Depth && other.Number < deepest.Other?.Number) deepest = new(other, wayOut, depth);
+            }
+        }
+        return deepest;
+    }
+
+    /// <summary>Both give way, the lighter one more, and go on together as far as one pushes the other.</summary>
+    private static void Share(Body body, Body other, in Intrusion overlap)
+    {
+        float total = body.Mass + other.Mass, share = other.Mass / total;
+        body.Push(overlap.WayOut * overlap.Depth * share);
+        other.Push(overlap.WayOut * -overlap.Depth * (1 - share));
+        other.MayOverlap = true;
+
+        float speed = Vector3.Dot(body.Velocity, overlap.WayOut), otherSpeed = Vector3.Dot(other.Velocity, overlap.WayOut);
+        if (speed >= otherSpeed) return;
+        float common = (speed * body.Mass + otherSpeed * other.Mass) / total;
+        body.Velocity += overlap.WayOut * (common - speed);
+        other.Velocity += overlap.WayOut * (common - otherSpeed);
+    }
+
+    private static void StopMovingInto(Body body, Vector3 wayOut)
+    {
+        float speed = Vector3.Dot(body.Velocity, wayOut);
+        if (speed < 0) body.Velocity -= wayOut * speed;
+    }
+}
