@@ -24,6 +24,7 @@ public sealed partial class World : IDisposable
     public Particles Particles { get; }
     public Cameras Cameras { get; }
     public SoundSystem Sound { get; }
+    public StateTree State { get; }
 
     /// <param name="data">Where settings and saves lie; without it, a temporary folder that ends with the world.</param>
     public World(ContentLibrary? content = null, DataFolder? data = null)
@@ -43,6 +44,7 @@ public sealed partial class World : IDisposable
         Particles = new();
         Cameras = new();
         Sound = new(Content.Sounds);
+        State = new(this);
     }
 
     /// <summary>One frame, from top to bottom.</summary>

@@ -1,0 +1,50 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Corvane.Engine;
+
+/// <summary>Something that a play script says of the game, like <c>hero.room == 2</c>.</summary>
+internal sealed partial record Expectation(string Path, string Operator, string Value)
+{
+    private const double SAME = 0.001;
+
+    [GeneratedRegex(@"^(\S.*?) (==|!=|<=|>=|<|>|contains) (.+)$")]
+    private static partial Regex Form { get; }
+
+    public static Expectation? Parse(string text)
+    {
+        var match = Form.Match(text);
+        return match.Success ? new(match.Groups[1].Value.Trim(), match.Groups[2].Value, match.Groups[3].Value.Trim().Trim('"')) : null;
+    }
+
+    public bool Holds(StateTree state, out string found)
+    {
+        var node = state.Find(Path);
+        found = node is null ? "none" : node is JsonValue ? node.ToString() : node.ToJsonString(new() { WriteIndented = false });
+        if (node?.GetValueKind() is JsonValueKind.True or JsonValueKind.False) found = found.ToLowerInvariant();
+        if (Operator == "contains") return found.Contains(Value);
+        if (IsNumber(found, out double is_) && IsNumber(Value, out double wanted)) return Compare(is_ - wanted);
+        return Operator switch
+        {
+            "==" => found == Value,
+            "!=" => found != Value,
+            _ => false,                          // texts have no order
+        };
+    }
+
+    private bool Compare(double difference) => Operator switch
+    {
+        "==" => Math.Abs(difference) < SAME,
+        "!=" => Math.Abs(difference) >= SAME,
+        "<" => difference < 0,
+        "<=" => difference <= 0,
+        ">" => difference > 0,
+        _ => difference >= 0,
+    };
+
+    private static bool IsNumber(string text, out double number) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+
+    public override string ToString() => $"{Path} {Operator} {Value}";
+}

@@ -1,0 +1,168 @@
+namespace Corvane.Engine;
+
+/// <summary>
+/// Plays a script. Whoever runs the frames calls <see cref="Advance"/> before each of them until it answers false;
+/// <see cref="Failure"/> then says whether all held.
+/// </summary>
+public sealed class PlayRun
+{
+    internal readonly struct Frame;
+
+    private readonly PlayScript mScript;
+    private readonly World mWorld;
+    private readonly Hands mHands;
+    private readonly string mOutput;
+    private readonly Action<string>? mTakePicture;
+    private readonly IEnumerator<Frame> mPlay;
+    private readonly List<(int Line, string Text)> mErrors = [];
+    private PlayScript.Step mStep;
+    private int mErrorsSeen;
+
+    /// <param name="output">The folder for pictures and states.</param>
+    /// <param name="takePicture">Saves what the window shows; without a window, scripts go on without pictures.</param>
+    public PlayRun(PlayScript script, World world, string output, Action<string>? takePicture = null)
+    {
+        (mScript, mWorld, mOutput, mTakePicture) = (script, world, output, takePicture);
+        mHands = new(world.Input);
+        world.Input.Source = mHands;
+        mStep = script.Steps.FirstOrDefault();
+        mPlay = Play().GetEnumerator();
+    }
+
+    /// <summary>Names the file, the line, what was expected and what was found. Null while all is well.</summary>
+    public string? Failure { get; private set; }
+
+    public bool Advance()
+    {
+        NoteErrors();
+        try
+        {
+            if (mPlay.MoveNext()) return true;
+        }
+        catch (Exception e) { Failure = $"{mScript.Name}:{mStep.Line}: {mStep.Text}: {(e is PlayFailure ? "" : e.GetType().Name + ": ")}{e.Message}"; }
+        foreach (var (line, text) in mErrors)
+            Failure = $"{(Failure is null ? "" : Failure + "\n")}{mScript.Name}:{line}: an error was logged that nobody expected: {text}";
+        return false;
+    }
+
+    private IEnumerable<Frame> Play()
+    {
+        foreach (var step in mScript.Steps)
+        {
+            mStep = step;
+            foreach (var frame in step.Do(this)) yield return frame;
+        }
+        yield return default;                    // what the last step set off may still fail
+    }
+
+    private void NoteErrors()
+    {
+        var errors = Log.Errors;
+        for (; mErrorsSeen < errors.Length; mErrorsSeen++) mErrors.Add((mStep.Line, errors[mErrorsSeen]));
+    }
+
+    // ---- the steps
+
+    internal IEnumerable<Frame> Wait(float seconds)
+    {
+        for (int left = (int)MathF.Round(seconds * Clock.FRAMES_PER_SECOND); left > 0; left--) yield return default;
+    }
+
+    internal IEnumerable<Frame> WaitUntil(Expectation expectation, float limit)
+    {
+        string found;
+        for (int left = (int)(limit * Clock.FRAMES_PER_SECOND); !expectation.Holds(mWorld.State, out found); left--)
+        {
+            if (left <= 0) throw new PlayFailure($"after {limit} seconds it is still {found}");
+            yield return default;
+        }
+    }
+
+    internal IEnumerable<Frame> Press(string name)
+    {
+        mHands.Hold(name);
+        yield return default;
+        mHands.Release(name);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> Hold(string name, float seconds)
+    {
+        mHands.Hold(name);
+        foreach (var frame in Wait(seconds)) yield return frame;
+        mHands.Release(name);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> Hold(string name)
+    {
+        mHands.Hold(name);
+        yield break;
+    }
+
+    internal IEnumerable<Frame> Release(string name)
+    {
+        mHands.Release(name);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> Point(float x, float y)
+    {
+        mHands.Point(x, y);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> Click(float x, float y)
+    {
+        mHands.Point(x, y);
+        yield return default;                    // a player's pointer is there before he clicks
+        foreach (var frame in Press("mouse.Left")) yield return frame;
+    }
+
+    internal IEnumerable<Frame> Tap(float x, float y)
+    {
+        mHands.Touch(x, y);
+        yield return default;
+        mHands.LiftFinger();
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> TurnWheel(float notches)
+    {
+        mHands.TurnWheel(notches);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> Expect(Expectation expectation)
+    {
+        if (!expectation.Holds(mWorld.State, out string found)) throw new PlayFailure($"it is {found}");
+        yield break;
+    }
+
+    internal IEnumerable<Frame> ExpectError(string text)
+    {
+        int at = mErrors.FindIndex(e => e.Text.Contains(text));
+        if (at < 0) throw new PlayFailure("no such error was logged");
+        mErrors.RemoveAt(at);
+        yield break;
+    }
+
+    internal IEnumerable<Frame> TakePicture(string file)
+    {
+        mTakePicture?.Invoke(OutputPath(file));
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> WriteState(string file)
+    {
+        File.WriteAllText(OutputPath(file), mWorld.State.ToJson());
+        yield break;
+    }
+
+    private string OutputPath(string file)
+    {
+        string path = Path.Combine(mOutput, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        return path;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Corvane.Engine;
+
+/// <summary>What a play script expected and didn't find, or a line that can't be read.</summary>
+public sealed class PlayFailure(string message) : Exception(message);
+
+/// <summary>
+/// A game played from a text file: one step a line, # for comments. docs/driving.md lists the steps; <see cref="PlayRun"/> does them.
+/// </summary>
+public sealed class PlayScript
+{
+    /// <summary>Does its work in the pauses between frames; each element it yields lets one frame pass.</summary>
+    internal delegate IEnumerable<PlayRun.Frame> Deed(PlayRun run);
+
+    internal readonly record struct Step(int Line, string Text, Deed Do);
+
+    private readonly record struct Verb(string Usage, Func<string, Deed?> Read);
+
+    private static readonly Dictionary<string, Verb> sVerbs = new()
+    {
+        ["wait"] = new("wait SECONDS, wait scene NAME SECONDS, or wait until PATH == VALUE SECONDS", ReadWait),
+        ["press"] = new("press NAME", name => run => run.Press(name)),
+        ["hold"] = new("hold NAME, or hold NAME SECONDS", ReadHold),
+        ["release"] = new("release NAME", name => run => run.Release(name)),
+        ["point"] = new("point X Y", text => ReadPlace(text) is var (x, y) ? run => run.Point(x, y) : null),
+        ["click"] = new("click X Y", text => ReadPlace(text) is var (x, y) ? run => run.Click(x, y) : null),
+        ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
+        ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),
+        ["expect"] = new("expect PATH == VALUE (or !=, <, <=, >, >=, contains), or expect error TEXT", ReadExpect),
+        ["shot"] = new("shot FILE.png", file => run => run.TakePicture(file)),
+        ["state"] = new("state FILE.json", file => run => run.WriteState(file)),
+    };
+
+    public string Name { get; }
+    internal List<Step> Steps { get; } = [];
+
+    /// <summary>Pictures need a window.</summary>
+    public bool TakesPictures => Steps.Exists(s => s.Text.StartsWith("shot"));
+
+    public PlayScript(string name, string text)
+    {
+        Name = name;
+        var lines = text.Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            string line = (" " + lines[i]).Split(" #")[0].Trim();
+            if (line.Length > 0) Steps.Add(new(i + 1, line, Read(line, i + 1)));
+        }
+    }
+
+    public static PlayScript Load(string file)
+    {
+        try { return new(file, File.ReadAllText(file)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new PlayFailure($"the play script can't be read: {e.Message}"); }
+    }
+
+    private Deed Read(string line, int number)
+    {
+        string verb = line.Split(' ')[0], rest = line[verb.Length..].Trim();
+        if (!sVerbs.TryGetValue(verb, out var known))
+            throw new PlayFailure($"{Name}:{number}: nothing is known of \"{verb}\"; steps begin with {string.Join(", ", sVerbs.Keys)}");
+        return (rest.Length > 0 ? known.Read(rest) : null) ?? throw new PlayFailure($"{Name}:{number}: write {known.Usage}, not \"{line}\"");
+    }
+
+    private static Deed? ReadWait(string text)
+    {
+        if (ReadNumber(text) is { } seconds) return run => run.Wait(seconds);
+        if (SplitLast(text) is not var (what, limit)) return null;
+        if (what.StartsWith("scene ")) return run => run.WaitUntil(new("scene", "==", what[6..].Trim()), limit);
+        if (what.StartsWith("until ") && Expectation.Parse(what[6..]) is { } expectation) return run => run.WaitUntil(expectation, limit);
+        return null;
+    }
+
+    private static Deed ReadHold(string text) =>
+        SplitLast(text) is var (name, seconds) ? run => run.Hold(name, seconds) : run => run.Hold(text);
+
+    private static Deed? ReadExpect(string text)
+    {
+        if (text.StartsWith("error ")) return run => run.ExpectError(text[6..].Trim());
+        return Expectation.Parse(text) is { } expectation ? run => run.Expect(expectation) : null;
+    }
+
+    private static (float X, float Y)? ReadPlace(string text)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return parts.Length == 2 && ReadNumber(parts[0]) is { } x && ReadNumber(parts[1]) is { } y ? (x, y) : null;
+    }
+
+    /// <summary>Names may have spaces, so a number of seconds stands at the end.</summary>
+    private static (string Text, float Number)? SplitLast(string text)
+    {
+        int at = text.LastIndexOf(' ');
+        return at > 0 && ReadNumber(text[at..]) is { } number ? (text[..at].Trim(), number) : null;
+    }
+
+    private static float? ReadNumber(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : null;
+}

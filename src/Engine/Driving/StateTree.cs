@@ -1,0 +1,90 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace Corvane.Engine;
+
+/// <summary>
+/// What is there now, as a tree of names and values: play scripts test it by path and write it down. Parts of the game add what
+/// they know: <c>World.State.Add("hero", () => new { hero.Position, Life = hero.Life })</c>; the tree then has hero.position.x and hero.life.
+/// </summary>
+public sealed class StateTree
+{
+    private static readonly JsonSerializerOptions sOptions = new()
+    {
+        WriteIndented = true,
+        IncludeFields = true,
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new JsonStringEnumConverter(), new ObjectNames() },
+    };
+
+    private readonly Dictionary<string, Func<object?>> mProviders = [];
+
+    internal StateTree(World world)
+    {
+        Add("scene", () => world.SceneName);
+        Add("frame", () => Clock.Frame);
+        Add("seconds", () => Math.Round(Clock.UnscaledNow, 3));
+        Add("timeScale", () => Clock.Scale);
+        Add("errors", () => Log.Errors);
+    }
+
+    /// <summary>The provider is only asked when somebody looks. A later one of the same name replaces the earlier.</summary>
+    public void Add(string name, Func<object?> provider) => mProviders[name] = provider;
+
+    public string ToJson()
+    {
+        var tree = new JsonObject();
+        foreach (string name in mProviders.Keys) tree[name] = Ask(name);
+        return tree.ToJsonString(sOptions);
+    }
+
+    /// <summary>
+    /// By path: "hero.position.x", "layers[0]", "near[slug 4].life" for the entry of that name, "near.count".
+    /// Null where there is nothing.
+    /// </summary>
+    public JsonNode? Find(string path)
+    {
+        var parts = path.Replace("[", ".[").Split('.', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 0) return null;
+        if (!mProviders.ContainsKey(parts[0]))
+            throw new PlayFailure($"nothing is called \"{parts[0]}\" here; there are {string.Join(", ", mProviders.Keys)}");
+        var node = Ask(parts[0]);
+        for (int i = 1; i < parts.Length && node is not null; i++) node = Step(node, parts[i]);
+        return node;
+    }
+
+    private JsonNode? Ask(string name)
+    {
+        try { return JsonSerializer.SerializeToNode(mProviders[name](), sOptions); }
+        catch (Exception e) { return $"({e.GetType().Name}: {e.Message})"; }
+    }
+
+    private static JsonNode? Step(JsonNode node, string part)
+    {
+        if (node is JsonObject map) return map[part];
+        if (node is not JsonArray list) return null;
+        if (part == "count") return list.Count;
+        string wanted = part.Trim('[', ']');
+        if (int.TryParse(wanted, out int index)) return index >= 0 && index < list.Count ? list[index] : null;
+        foreach (var entry in list)
+            if (entry is JsonObject named && named["name"]?.ToString() == wanted) return entry;
+        return null;
+    }
+
+    /// <summary>Scene objects and components stand in the tree by their names; destroyed ones are none.</summary>
+    private sealed class ObjectNames : JsonConverter<EngineObject>
+    {
+        public override bool CanConvert(Type type) => type.IsAssignableTo(typeof(EngineObject));
+
+        public override EngineObject? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+
+        public override void Write(Utf8JsonWriter writer, EngineObject value, JsonSerializerOptions options)
+        {
+            if (value) writer.WriteStringValue(value is Component component ? component.Name : value.ToString());
+            else writer.WriteNullValue();
+        }
+    }
+}
