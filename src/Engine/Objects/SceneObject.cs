@@ -114,6 +114,9 @@ public sealed partial class SceneObject : EngineObject
 
     public SceneObject? Parent { get; private set; }
 
+    /// <summary>Counts the children that came, went or changed places, for those who arrange them.</summary>
+    internal int FamilyChanges { get; private set; }
+
     /// <summary>By default the object keeps its place in the world; with <paramref name="keepPlace"/> false it keeps its local values.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
@@ -156,6 +159,7 @@ public sealed partial class SceneObject : EngineObject
     internal void AddChild(SceneObject child)
     {
         child.Parent = this;
+        FamilyChanges++;
         if (mChildCount == mChildren.Length) Array.Resize(ref mChildren, Math.Max(2, mChildCount * 2));
         mChildren[mChildCount++] = child;
     }
@@ -167,6 +171,7 @@ public sealed partial class SceneObject : EngineObject
         Array.Copy(mChildren, at + 1, mChildren, at, --mChildCount - at);
         mChildren[mChildCount] = null!;
         child.Parent = null;
+        FamilyChanges++;
     }
 
     // ---- searches: depth first, in the order of siblings, without allocating
