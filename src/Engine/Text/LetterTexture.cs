@@ -1,0 +1,139 @@
+namespace Corvane.Engine;
+
+/// <summary>How a letter is drawn into the shared texture. All lengths are quarters of a pixel, so that nearly equal wishes share one picture.</summary>
+/// <param name="Pen">Width of the round pen.</param>
+/// <param name="Drop">How far a second copy lies below the first: the shadow of an outline.</param>
+/// <param name="Shift">How far right of a whole pixel the letter begins, 0 to 3.</param>
+internal readonly record struct LetterPrint(int Letter, int Size, int Pen, int Drop, int Shift);
+
+/// <summary>Where a drawn letter lies in the texture, and where that piece belongs: pixels right and up from the beginning of the letter's baseline.</summary>
+internal readonly record struct PrintedLetter(Vector4 Uv, Vector2 Corner, Vector2 Size);
+
+/// <summary>
+/// Draws each letter once, at the size and weight in which it is seen, into one texture that all texts share.
+/// A pixel is covered by its distance to the letter's lines, which gives every weight and every outline.
+/// </summary>
+internal sealed class LetterTexture
+{
+    public const float STEPS_PER_PIXEL = 4;
+    private const int SIDE = 2048;
+    private const int MARGIN = 1;                        // empty pixels around each letter, for the sampler's sake
+    private const float FAR = 1e9f;
+
+    private readonly Dictionary<LetterPrint, PrintedLetter> mPrinted = [];
+    private float[] mDistances = new float[64 * 64];     // squared, of the letter that is being drawn
+    private int mX, mY, mRowHeight;
+    private bool mIsFull;
+
+    public LetterTexture()
+    {
+        Texture = new(SIDE, SIDE);
+        Begin();
+    }
+
+    public Texture Texture { get; }
+    public int Count => mPrinted.Count;
+
+    /// <summary>A piece that is white all over, for lines and plain areas.</summary>
+    public Vector4 White { get; private set; }
+
+    /// <summary>Once a frame, before anything is drawn: a full texture starts again with the letters that are needed now.</summary>
+    public void MakeRoom()
+    {
+        if (!mIsFull) return;
+        Array.Clear(Texture.Pixels!);
+        Texture.Changed(0, SIDE);
+        Begin();
+    }
+
+    private void Begin()
+    {
+        const int WHITE = 4;
+        mPrinted.Clear();
+        (mX, mY, mRowHeight, mIsFull) = (WHITE, 0, WHITE, false);
+        for (int y = 0; y < WHITE; y++) Texture.Pixels.AsSpan(y * SIDE * 4, WHITE * 4).Fill(255);
+        Texture.Changed(0, WHITE);
+        White = new Vector4(1, 1, WHITE - 1, WHITE - 1) / SIDE;
+    }
+
+    /// <summary>False for the rest of the frame in which the texture overflows.</summary>
+    public bool TryFind(Letter letter, in LetterPrint print, out PrintedLetter printed) =>
+        mPrinted.TryGetValue(print, out printed) || TryPrint(letter, print, out printed);
+
+    private bool TryPrint(Letter letter, in LetterPrint print, out PrintedLetter printed)
+    {
+        printed = default;
+        float scale = print.Size / STEPS_PER_PIXEL / 100, pen = print.Pen / STEPS_PER_PIXEL / 2, drop = print.Drop / STEPS_PER_PIXEL;
+        float shift = print.Shift / STEPS_PER_PIXEL, reach = pen + 0.5f;
+        int left = (int)MathF.Floor(letter.Reach.X * scale + shift - reach), right = (int)MathF.Ceiling(letter.Reach.Z * scale + shift + reach);
+        int bottom = (int)MathF.Floor(letter.Reach.Y * scale - drop - reach), top = (int)MathF.Ceiling(letter.Reach.W * scale + reach);
+        int width = right - left, height = top - bottom;
+        if (!TryPlace(width + 2 * MARGIN, height + 2 * MARGIN, out int x, out int y)) return false;
+
+        if (mDistances.Length < width * height) mDistances = new float[width * height];
+        var distances = mDistances.AsSpan(0, width * height);
+        distances.Fill(FAR);
+        foreach (var line in letter.Lines)
+        {
+            var (from, to) = (new Vector2(line.X, line.Y) * scale, new Vector2(line.Z, line.W) * scale);
+            var origin = new Vector2(left - shift, bottom);
+            Measure(distances, width, height, from - origin, to - origin, reach);
+            if (drop > 0) Measure(distances, width, height, from - origin - new Vector2(0, drop), to - origin - new Vector2(0, drop), reach);
+        }
+        Cover(distances, width, height, x + MARGIN, y + MARGIN, reach);
+
+        const float PIXEL = 1f / SIDE;
+        printed = new(new Vector4(x, y, x + width + 2 * MARGIN, y + height + 2 * MARGIN) * PIXEL,
+            new(left - MARGIN, bottom - MARGIN), new(width + 2 * MARGIN, height + 2 * MARGIN));
+        mPrinted[print] = printed;
+        return true;
+    }
+
+    private bool TryPlace(int width, int height, out int x, out int y)
+    {
+        if (mX + width > SIDE) (mX, mY, mRowHeight) = (0, mY + mRowHeight, 0);
+        (x, y) = (mX, mY);
+        if (width > SIDE || mY + height > SIDE)
+        {
+            if (!mIsFull) Log.Info("the texture of all letters is full and starts again: many sizes of text are on the screen at once");
+            mIsFull = true;
+            return false;
+        }
+        mX += width;
+        mRowHeight = Math.Max(mRowHeight, height);
+        return true;
+    }
+
+    /// <summary>Keeps the nearest distance to one line for all pixels that its pen may touch.</summary>
+    private static void Measure(Span<float> distances, int width, int height, Vector2 from, Vector2 to, float reach)
+    {
+        Vector2 low = Vector2.Min(from, to) - new Vector2(reach), high = Vector2.Max(from, to) + new Vector2(reach);
+        int x0 = Math.Max(0, (int)low.X), x1 = Math.Min(width, (int)high.X + 1), y0 = Math.Max(0, (int)low.Y), y1 = Math.Min(height, (int)high.Y + 1);
+        var way = to - from;
+        float perLength = 1 / MathF.Max(way.LengthSquared(), 1e-6f);
+        for (int y = y0; y < y1; y++)
+        {
+            var row = distances.Slice(y * width, width);
+            for (int x = x0; x < x1; x++)
+            {
+                var off = new Vector2(x + 0.5f, y + 0.5f) - from;
+                float along = Math.Clamp(Vector2.Dot(off, way) * perLength, 0, 1);
+                float distance = (off - way * along).LengthSquared();
+                if (distance < row[x]) row[x] = distance;
+            }
+        }
+    }
+
+    private void Cover(ReadOnlySpan<float> distances, int width, int height, int x, int y, float reach)
+    {
+        for (int row = 0; row < height; row++)           // the texture's first row is the top
+        {
+            var pixels = Texture.Pixels.AsSpan(((y + height - 1 - row) * SIDE + x) * 4, width * 4);
+            var from = distances.Slice(row * width, width);
+            for (int i = 0; i < width; i++)
+                if (from[i] < reach * reach)
+                    pixels.Slice(i * 4, 4).Fill((byte)(Math.Min(reach - MathF.Sqrt(from[i]), 1) * 255 + 0.5f));
+        }
+        Texture.Changed(y, y + height);
+    }
+}

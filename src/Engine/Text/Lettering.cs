@@ -1,0 +1,74 @@
+using System.Text.Json;
+
+namespace Corvane.Engine;
+
+/// <summary>One letter or sign: centre lines for a round pen, in hundredths of a capital's height, y upwards from the baseline.</summary>
+public sealed class Letter
+{
+    internal Letter(int index, char spacesLike, float width, Vector4[] lines)
+    {
+        (Index, SpacesLike, Width, Lines) = (index, spacesLike, width, lines);
+        Reach = new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+        foreach (var line in lines)
+            Reach = new(MathF.Min(Reach.X, MathF.Min(line.X, line.Z)), MathF.Min(Reach.Y, MathF.Min(line.Y, line.W)),
+                MathF.Max(Reach.Z, MathF.Max(line.X, line.Z)), MathF.Max(Reach.W, MathF.Max(line.Y, line.W)));
+    }
+
+    internal int Index { get; }
+    /// <summary>A letter with an accent keeps the distances of its plain one.</summary>
+    internal char SpacesLike { get; }
+    public float Width { get; }
+    /// <summary>From (x, y) to (z, w).</summary>
+    internal Vector4[] Lines { get; }
+    /// <summary>Left, bottom, right and top of the lines.</summary>
+    internal Vector4 Reach { get; }
+}
+
+/// <summary>The game's own letters, and how far they stand apart.</summary>
+public sealed class Lettering
+{
+    /// <summary>Between two letters, besides the pen's width; hundredths of a capital's height, like all measures here.</summary>
+    public const float GAP = 12;
+    public const float SPACE = 34;
+    /// <summary>From one baseline to the next, in capitals.</summary>
+    public const float LINE_SPACING = 1.8f;
+
+    private readonly Dictionary<char, Letter> mLetters = [];
+    private readonly Dictionary<(char, char), float> mPairs = [];
+    private readonly HashSet<char> mMissing = [];
+    private readonly Letter mBox;
+
+    private Lettering(JsonElement file)
+    {
+        var like = file.GetProperty("like");
+        foreach (var letter in file.GetProperty("letters").EnumerateObject())
+        {
+            char spacesLike = like.TryGetProperty(letter.Name, out var plain) ? plain.GetString()![0] : letter.Name[0];
+            var lines = PenPath.Parse(letter.Value[1].GetString()!);
+            mLetters[letter.Name[0]] = new(mLetters.Count, spacesLike, letter.Value[0].GetSingle(), lines);
+        }
+        foreach (var pair in file.GetProperty("pairs").EnumerateObject())
+            mPairs[(pair.Name[0], pair.Name[1])] = pair.Value.GetSingle();
+        mBox = new(mLetters.Count, '\0', 56, PenPath.Parse("M0,0 V-100 H56 V0 Z"));
+    }
+
+    /// <summary>Reads lettering.json: letters with width and path, the distances of pairs, and which letters space like which.</summary>
+    public static Lettering Read(ReadOnlyMemory<byte> json)
+    {
+        using var document = JsonDocument.Parse(json, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        return new(document.RootElement);
+    }
+
+    public bool Has(char c) => mLetters.ContainsKey(c);
+
+    /// <summary>A letter that was never drawn shows as a box, and is logged once.</summary>
+    public Letter Find(char c)
+    {
+        if (mLetters.TryGetValue(c, out var letter)) return letter;
+        if (mMissing.Add(c)) Log.Warning($"lettering.json has no letter '{c}' (U+{(int)c:X4}): a box stands in its place. Draw it there under \"plain\"");
+        return mBox;
+    }
+
+    /// <summary>How much nearer or further than usual two neighbours stand.</summary>
+    public float Pair(Letter before, Letter after) => mPairs.GetValueOrDefault((before.SpacesLike, after.SpacesLike));
+}
