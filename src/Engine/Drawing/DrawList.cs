@@ -1,48 +1,182 @@
 namespace Corvane.Engine;
 
-/// <summary>Four corners with a piece of a texture between them: lower left, lower right, upper right, upper left, as <see cref="View.Project"/> gives them.</summary>
-public struct Quad
-{
-    public Vector2 A, B, C, D;
-    /// <summary>The place in the texture that each corner shows, 0 to 1. Radial fills and cut corners need them one by one.</summary>
-    public Vector2 UvA, UvB, UvC, UvD;
-    public Texture Texture;
-    public Color Color;
-    public Material Material;
-    /// <summary>Light is added to what lies below instead of covering it.</summary>
-    public bool Adds;
-    /// <summary>Smaller keys are drawn first: <see cref="DrawList.Key"/>.</summary>
-    public ulong Key;
-
-    /// <summary>An upright piece of the texture: left, top, right, bottom.</summary>
-    public Vector4 Uv
-    {
-        set => (UvA, UvB, UvC, UvD) = (new(value.X, value.W), new(value.Z, value.W), new(value.Z, value.Y), new(value.X, value.Y));
-    }
-}
-
 /// <summary>What one camera draws in one frame.</summary>
 public sealed class DrawList
 {
+    private const int PART_BITS = 17, FIGURE_BITS = 9, DEPTH_BITS = 22;
+    private const int TIE_BITS = PART_BITS + FIGURE_BITS;
+    private const float DEPTH_STEPS = 16;                // in a unit
+    private const ulong PART_MASK = (1 << PART_BITS) - 1;
+    private const float DIAGONAL = 0.7071f;
+
+    private static readonly Vector2[] sAround =
+        [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
+
+    private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
 
     public int Count { get; private set; }
 
+    public ReadOnlySpan<Quad> Quads => mQuads.AsSpan(0, Count);
+
+    /// <summary>Whether something shines through what stands before it, which takes a second look at the finished picture.</summary>
+    public bool HasMarks { get; private set; }
+
+    /// <summary>An empty quad in white: set its corners, texture and key.</summary>
     public ref Quad Add()
     {
         if (Count == mQuads.Length) Array.Resize(ref mQuads, Count * 2);
-        return ref mQuads[Count++];
+        ref Quad quad = ref mQuads[Count++];
+        quad = default;
+        quad.Color = Color.White;
+        quad.Look = Look.Plain;
+        return ref quad;
     }
+
+    /// <summary>A quad in the colours and at the depth of its renderer: its corners and its piece of the texture are still to be set.</summary>
+    public ref Quad Add(in View view, Renderer renderer, Texture texture)
+    {
+        if (Count == mQuads.Length) Array.Resize(ref mQuads, Count * 2);
+        ref Quad quad = ref mQuads[Count++];
+        quad.Texture = texture;
+        quad.Color = renderer.Color;
+        quad.Look = renderer.Look;
+        quad.Key = renderer.KeyIn(view);
+        quad.Adds = false;
+        quad.Role = QuadRole.Covers;
+        return ref quad;
+    }
+
+    /// <summary>A sprite where its renderer's object stands, turned and scaled as it is.</summary>
+    public void Add(in View view, Renderer renderer, Sprite sprite)
+    {
+        ref readonly var here = ref renderer.Object.Placement;
+        Vector2 low = sprite.Corner, high = low + sprite.Size;
+        Add(view, renderer, sprite, view.Frame(here), new(low.X, low.Y, high.X, high.Y));
+    }
+
+    /// <param name="edges">Left, bottom, right and top in the frame.</param>
+    public void Add(in View view, Renderer renderer, Sprite sprite, in Frame frame, Vector4 edges)
+    {
+        ref Quad quad = ref Add(view, renderer, sprite.Texture);
+        quad.Uv = sprite.Uv;
+        quad.Place(frame, edges.X, edges.Y, edges.Z, edges.W);
+    }
+
+    /// <summary>Stretched between the edges; the sprite's borders keep their width, unless there is no room for them.</summary>
+    public void AddSliced(in View view, Renderer renderer, Sprite sprite, in Frame frame, Vector4 edges)
+    {
+        Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
+        Slice(x, u, edges.X, edges.Z, sprite.Uv.X, sprite.Uv.Z, sprite.Border.X, sprite.Border.Z, sprite.Size.X);
+        Slice(y, v, edges.Y, edges.W, sprite.Uv.W, sprite.Uv.Y, sprite.Border.Y, sprite.Border.W, sprite.Size.Y);
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                if (x[column] == x[column + 1] || y[row] == y[row + 1]) continue;
+                ref Quad quad = ref Add(view, renderer, sprite.Texture);
+                quad.Uv = new(u[column], v[row + 1], u[column + 1], v[row]);
+                quad.Place(frame, x[column], y[row], x[column + 1], y[row + 1]);
+            }
+        }
+    }
+
+    /// <summary>Four cuts through a stretched picture, and where they lie in the texture.</summary>
+    private static void Slice(Span<float> at, Span<float> inTexture, float from, float to, float uvFrom, float uvTo, float first, float last, float size)
+    {
+        float room = MathF.Abs(to - from), way = MathF.Sign(to - from), narrower = Math.Min(1, room / Math.Max(first + last, 0.001f));
+        (at[0], at[1], at[2], at[3]) = (from, from + first * narrower * way, to - last * narrower * way, to);
+        float scale = (uvTo - uvFrom) / size;
+        (inTexture[0], inTexture[1], inTexture[2], inTexture[3]) = (uvFrom, uvFrom + first * scale, uvTo - last * scale, uvTo);
+    }
+
+    /// <summary>Repeated between the edges, from the lower left one on; the last row and column are cut off.</summary>
+    public void AddTiled(in View view, Renderer renderer, Sprite sprite, in Frame frame, Vector4 edges)
+    {
+        float width = MathF.Abs(edges.Z - edges.X), height = MathF.Abs(edges.W - edges.Y);
+        float wayX = MathF.Sign(edges.Z - edges.X), wayY = MathF.Sign(edges.W - edges.Y);
+        var uv = sprite.Uv;
+        for (float y = 0; y < height; y += sprite.Size.Y)
+        {
+            for (float x = 0; x < width; x += sprite.Size.X)
+            {
+                float wide = Math.Min(sprite.Size.X, width - x), high = Math.Min(sprite.Size.Y, height - y);
+                ref Quad quad = ref Add(view, renderer, sprite.Texture);
+                quad.Uv = new(uv.X, uv.W + (uv.Y - uv.W) * high / sprite.Size.Y, uv.X + (uv.Z - uv.X) * wide / sprite.Size.X, uv.W);
+                quad.Place(frame, edges.X + x * wayX, edges.Y + y * wayY, edges.X + (x + wide) * wayX, edges.Y + (y + high) * wayY);
+            }
+        }
+    }
+
+    // ---- order
 
     /// <summary>Sorting order first, then what stands further north, then the caller's own order.</summary>
-    public static ulong Key(int order, float groundZ, int tie)
+    /// <param name="groundZ">From the camera: <see cref="View.GroundZ"/>.</param>
+    public static ulong Key(int order, float groundZ, int tie) =>
+        Key(order, groundZ) | (uint)Math.Clamp(tie, 0, (1 << TIE_BITS) - 1);
+
+    /// <summary>All parts of one figure stay together, whoever stands in the same line.</summary>
+    internal static ulong Key(int order, float groundZ, int figure, int part) =>
+        Key(order, groundZ) | (ulong)(figure & (1 << FIGURE_BITS) - 1) << PART_BITS | (uint)part;
+
+    private static ulong Key(int order, float groundZ)
     {
-        int bits = BitConverter.SingleToInt32Bits(groundZ);
-        uint ascending = (uint)(bits ^ ((bits >> 31) | int.MinValue));
-        return (ulong)(ushort)(order + 32768) << 48 | (ulong)~ascending << 16 | (ushort)tie;
+        const int MIDDLE = 1 << DEPTH_BITS - 1;
+        int south = Math.Clamp((int)(-groundZ * DEPTH_STEPS) + MIDDLE, 0, 2 * MIDDLE - 1);
+        return (ulong)(ushort)(order + 32768) << 48 | (ulong)(uint)south << TIE_BITS;
     }
 
-    public void Add(in View view, Renderer renderer, Sprite sprite) => throw new NotImplementedException();
+    /// <summary>The places of the quads in <see cref="Quads"/>, first drawn first.</summary>
+    public ReadOnlySpan<int> Sort()
+    {
+        mSorter.Begin(Count);
+        for (int i = 0; i < Count; i++) mSorter.Keys[i] = mQuads[i].Key;
+        return mSorter.Sort();
+    }
 
-    public void Clear() => Count = 0;
+    // ---- highlights
+
+    /// <summary>A line around everything that was added since <paramref name="from"/>, behind the whole figure.</summary>
+    internal void Highlight(int from, Material material)
+    {
+        int to = Count;
+        var line = Look.Flat(material.Color.Rgb);
+        for (int i = from; i < to; i++)
+        {
+            foreach (var way in sAround)
+            {
+                ref Quad copy = ref Copy(i, line);
+                copy.Key &= ~PART_MASK;
+                Vector2 step = way * material.LineWidth;
+                copy.A += step;
+                copy.B += step;
+                copy.C += step;
+                copy.D += step;
+            }
+        }
+        if (material.Kind == MaterialKind.Highlight) return;
+        HasMarks = true;
+        for (int i = from; i < to; i++)
+        {
+            if (material.Kind == MaterialKind.HighlightBehind) mQuads[i].Role = QuadRole.CoversAndMarks;
+            ref Quad light = ref Copy(i, line);
+            light.Role = QuadRole.ShinesThrough;
+            light.Color = light.Color.WithAlpha(light.Color.A * material.Shine);
+            light.Key = ulong.MaxValue;
+        }
+    }
+
+    private ref Quad Copy(int at, Look look)
+    {
+        ref Quad copy = ref Add();
+        copy = mQuads[at];
+        copy.Look = look;
+        return ref copy;
+    }
+
+    public void Clear()
+    {
+        Count = 0;
+        HasMarks = false;
+    }
 }

@@ -1,9 +1,20 @@
 namespace Corvane.Engine;
 
 /// <summary>Something that cameras see. The base of sprites, lines, trails, tile maps, particles and interface pictures.</summary>
-public abstract class Renderer : Component
+public abstract class Renderer : Component, IMoveListener
 {
-    private bool mIsSeen;
+    private static int sLastNumber;
+
+    private readonly int mNumber = Interlocked.Increment(ref sLastNumber);
+    private SortingGroup? mGroup;
+    [Content] private Material _material = Material.Plain;
+    private MaterialValues mValues;
+    private Look mLook = Look.Plain;
+    private int mLookVersion = -1;
+    private bool mKnowsGroup, mListensToMoves, mIsSeen;
+
+    internal int Slot = -1;
+    internal bool AwaitsMeasuring, IsSeenNow;
 
     [Content("multiplied with the picture's colours; the last value is the opacity")]
     public Color Color { get; set; } = Color.White;
@@ -11,10 +22,36 @@ public abstract class Renderer : Component
     [Content("drawn later, thus in front, when higher; equal ones are sorted by their place on the ground")]
     public int SortingOrder { get; set; }
 
-    public Material Material { get; set; } = Material.Plain;
+    [Content("order among the parts of one figure, back to front; -512 to 511")]
+    public int PartOrder { get; set; }
+
+    public Material Material
+    {
+        get => _material;
+        set
+        {
+            if (ReferenceEquals(_material, value)) return;
+            _material = value;
+            mLookVersion = -1;
+        }
+    }
+
+    /// <summary>What this renderer does differently from its material.</summary>
+    public MaterialValues Values
+    {
+        get => mValues;
+        set
+        {
+            mValues = value;
+            mLookVersion = -1;
+        }
+    }
 
     /// <summary>The box around the picture in the world, also while it is off.</summary>
     public abstract Bounds Bounds { get; }
+
+    /// <summary>Heirs that call <see cref="ShapeChanged"/> at every change of their shape say false here, and cost nothing while they stand still.</summary>
+    protected internal virtual bool ChangesShapeAnytime => true;
 
     /// <summary>Whether any camera saw it in the last frame. Switched off, asleep or destroyed counts as unseen.</summary>
     public bool IsSeen
@@ -30,7 +67,12 @@ public abstract class Renderer : Component
 
     public event Action<bool>? SeenChanged;
 
-    protected internal override void OnEnabled() => World.Cameras.Add(this);
+    protected internal override void OnEnabled()
+    {
+        if (!mListensToMoves) Object.AddMoveListener(this);
+        mListensToMoves = true;
+        World.Cameras.Add(this);
+    }
 
     protected internal override void OnDisabled()
     {
@@ -40,4 +82,47 @@ public abstract class Renderer : Component
 
     /// <summary>Adds what is to be seen to the list. Called only while a camera sees the renderer and somebody looks.</summary>
     protected internal abstract void Draw(in View view, DrawList list);
+
+    /// <summary>The bounds are no longer what they were, though the object didn't move.</summary>
+    protected void ShapeChanged()
+    {
+        if (Slot >= 0 && !AwaitsMeasuring) World.Cameras.Measure(this);
+    }
+
+    void IMoveListener.ObjectMoved() => ShapeChanged();
+
+    /// <summary>Material and own values together.</summary>
+    internal Look Look
+    {
+        get
+        {
+            if (mLookVersion == _material.Version) return mLook;
+            mLookVersion = _material.Version;
+            return mLook = _material.LookWith(mValues);
+        }
+    }
+
+    // ---- the place in the picture
+
+    /// <summary>The parts of a figure count from where the figure stands, whatever their own height and reach.</summary>
+    internal ulong KeyIn(in View view)
+    {
+        if (!mKnowsGroup) FindGroup();
+        return mGroup is null
+            ? DrawList.Key(SortingOrder, view.GroundZ(Object.Placement.Z), mNumber, Part)
+            : DrawList.Key(SortingOrder, view.GroundZ(mGroup.GroundZ), mGroup.Number, Part);
+    }
+
+    // 0 is left for the lines around highlighted figures. Parts of equal order are drawn as they hang in the figure.
+    private int Part => (Math.Clamp(PartOrder, -512, 511) + 512) * 128 + mPlaceInGroup;
+    private int mPlaceInGroup = 1;
+
+    private void FindGroup()
+    {
+        mKnowsGroup = true;
+        mGroup = Object.FindAbove<SortingGroup>();
+        mPlaceInGroup = mGroup is null ? 1 : Math.Min(mGroup.PlaceOf(this), 127);
+    }
+
+    internal void ForgetGroup() => mKnowsGroup = false;
 }

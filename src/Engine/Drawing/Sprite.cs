@@ -18,5 +18,8 @@ public sealed class Sprite(string name, Texture texture, Vector4 uv, Vector2 siz
     /// </summary>
     public Vector4 Field { get; init; }
 
+    /// <summary>A white square of one unit around its middle: scale and colour it for plain areas.</summary>
+    public static Sprite White { get; } = new("white", Texture.White, new(0, 0, 1, 1), Vector2.One, new(-0.5f));
+
     public override string ToString() => Name;
 }

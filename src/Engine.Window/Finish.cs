@@ -1,0 +1,177 @@
+using Raylib_cs;
+
+namespace Corvane.Engine.Window;
+
+/// <summary>
+/// Brings a camera's finished picture onto the screen, through the effects that are switched on. Each combination of effects is a
+/// program of its own, so that those which are off cost nothing.
+/// </summary>
+internal sealed unsafe class Finish : IDisposable
+{
+    [Flags] private enum Steps { None, Bloom = 1, Vignette = 2, Contrast = 4 }
+
+    private const int GLOW_SHRINKS = 4;                  // the glow is blurred in a quarter of the size
+    private const int BLUR_ROUNDS = 2;
+
+    private const string VERTEX_CODE = """
+        #version 330
+        layout(location = 0) in vec2 place;
+        uniform float upright;
+        out vec2 uv;
+        void main() { uv = place * 0.5 + 0.5; gl_Position = vec4(place.x, place.y * upright, 0.0, 1.0); }
+        """;
+
+    private const string HEAD = """
+        #version 330
+        in vec2 uv;
+        uniform sampler2D picture; uniform sampler2D glow;
+        uniform vec2 way; uniform vec2 bloom; uniform vec2 vignette; uniform float contrast;
+        out vec4 color;
+
+        """;
+
+    private const string BRIGHT_CODE = HEAD + "void main() { vec3 c = texture(picture, uv).rgb; color = vec4(max(c - bloom.x, 0.0) / max(1.0 - bloom.x, 0.01), 1.0); }";
+
+    // Five points in three reads: the two outer ones lie between pixels.
+    private const string BLUR_CODE = HEAD + """
+        void main() {
+          vec2 d = way * 1.333;
+          color = vec4(texture(picture, uv).rgb * 0.294 + (texture(picture, uv + d).rgb + texture(picture, uv - d).rgb) * 0.353, 1.0);
+        }
+        """;
+
+    private readonly Program?[] mFinal = new Program?[8];
+    private readonly uint mArray, mBuffer;
+    private Program? mBright, mBlur;
+    private Canvas? mGlow, mSpare;
+
+    public Finish()
+    {
+        mArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(mArray);
+        var corners = stackalloc Vector2[] { new(-1, -1), new(3, -1), new(-1, 3) };         // one triangle that covers everything
+        mBuffer = Rlgl.LoadVertexBuffer(corners, 3 * sizeof(Vector2), false);
+        Rlgl.SetVertexAttribute(0, 2, 0x1406, false, sizeof(Vector2), 0);
+        Rlgl.EnableVertexAttribute(0);
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <param name="covers">Whether the picture replaces what lies below; else it is laid over it.</param>
+    public void Draw(Canvas picture, Surface to, IReadOnlyList<ImageEffect> effects, bool covers)
+    {
+        var steps = Steps.None;
+        Vector2 bloom = default, vignette = default;
+        float contrast = 1;
+        foreach (var effect in effects)
+        {
+            switch (effect)
+            {
+                case Bloom b: steps |= Steps.Bloom; bloom = new(b.Threshold, b.Intensity); break;
+                case Vignette v: steps |= Steps.Vignette; vignette = new(v.Intensity, v.Fringe / 1000); break;
+                case ContrastBoost c: steps |= Steps.Contrast; contrast = c.Contrast; break;
+            }
+        }
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableVertexArray(mArray);
+        if (steps.HasFlag(Steps.Bloom)) MakeGlow(picture, bloom);
+        var program = mFinal[(int)steps] ??= new(VERTEX_CODE, FinalCode(steps));
+        program.Use(to);
+        program.Set("bloom", bloom);
+        program.Set("vignette", vignette);
+        program.Set("contrast", contrast);
+        if (steps.HasFlag(Steps.Bloom)) program.Set("glow", 1, mGlow!.Texture);
+        program.Set("picture", 0, picture.Texture);
+        if (covers) Rlgl.DisableColorBlend();
+        else Gpu.Cover();
+        Rlgl.DrawVertexArray(0, 3);
+        Rlgl.EnableColorBlend();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+    }
+
+    private static string FinalCode(Steps steps)
+    {
+        string code = HEAD + "void main() { vec4 c = texture(picture, uv);\n";
+        if (steps.HasFlag(Steps.Vignette)) code += """
+            vec2 d = uv - 0.5; float edge = dot(d, d) * 2.0; vec2 part = d * edge * vignette.y * 2.0;
+            c.r = texture(picture, uv - part).r; c.b = texture(picture, uv + part).b;
+
+            """;
+        if (steps.HasFlag(Steps.Bloom)) code += "c.rgb += texture(glow, uv).rgb * bloom.y;\n";
+        if (steps.HasFlag(Steps.Contrast)) code += "c.rgb = (c.rgb - 0.5) * contrast + 0.5;\n";
+        if (steps.HasFlag(Steps.Vignette)) code += "c.rgb *= 1.0 - smoothstep(0.3, 1.0, edge) * vignette.x;\n";
+        return code + "color = c; }";
+    }
+
+    private void MakeGlow(Canvas picture, Vector2 bloom)
+    {
+        int width = picture.Width / GLOW_SHRINKS, height = picture.Height / GLOW_SHRINKS;
+        if (mGlow is null || mGlow.Width != width || mGlow.Height != height)
+        {
+            mGlow?.Dispose();
+            mSpare?.Dispose();
+            (mGlow, mSpare) = (new(width, height), new(width, height));
+        }
+        Rlgl.DisableColorBlend();
+        mBright ??= new(VERTEX_CODE, BRIGHT_CODE);
+        mBlur ??= new(VERTEX_CODE, BLUR_CODE);
+        Pass(mBright, "bloom", bloom, picture, mGlow);
+        for (int i = 0; i < BLUR_ROUNDS; i++)
+        {
+            Pass(mBlur, "way", new(1f / width, 0), mGlow, mSpare!);
+            Pass(mBlur, "way", new(0, 1f / height), mSpare!, mGlow);
+        }
+    }
+
+    private static void Pass(Program program, string parameter, Vector2 value, Canvas from, Canvas to)
+    {
+        program.Use(to.Surface);
+        program.Set(parameter, value);
+        program.Set("picture", 0, from.Texture);
+        Rlgl.DrawVertexArray(0, 3);
+    }
+
+    public void Dispose()
+    {
+        foreach (var program in mFinal) program?.Dispose();
+        mBright?.Dispose();
+        mBlur?.Dispose();
+        mGlow?.Dispose();
+        mSpare?.Dispose();
+        Rlgl.UnloadVertexArray(mArray);
+        Rlgl.UnloadVertexBuffer(mBuffer);
+    }
+
+    private sealed class Program(string vertexCode, string fragmentCode) : IDisposable
+    {
+        private readonly Shader mShader = Raylib.LoadShaderFromMemory(vertexCode, fragmentCode);
+        private readonly Dictionary<string, int> mPlaces = [];
+
+        private int PlaceOf(string name)
+        {
+            if (!mPlaces.TryGetValue(name, out int place)) mPlaces[name] = place = Raylib.GetShaderLocation(mShader, name);
+            return place;
+        }
+
+        public void Use(Surface to)
+        {
+            to.Use();
+            Rlgl.EnableShader(mShader.Id);
+            Set("upright", to.TopRowFirst ? -1 : 1);
+        }
+
+        public void Set(string name, float value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Float, 1);
+        public void Set(string name, Vector2 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+
+        public void Set(string name, int slot, uint texture)
+        {
+            Rlgl.SetUniform(PlaceOf(name), &slot, (int)ShaderUniformDataType.Int, 1);
+            Rlgl.ActiveTextureSlot(slot);
+            Rlgl.EnableTexture(texture);
+        }
+
+        public void Dispose() => Raylib.UnloadShader(mShader);
+    }
+}

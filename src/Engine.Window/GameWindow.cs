@@ -1,0 +1,125 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Corvane.Engine.Window;
+
+/// <summary>There is no screen, or none that can draw the game.</summary>
+public sealed class NoScreenException(string message) : Exception(message);
+
+/// <summary>
+/// The game's window: shows a world, keeps its pace, and tells it when it was put away. The picture keeps 16:9, with bars where the
+/// window has another shape.
+/// </summary>
+public sealed class GameWindow : IDisposable
+{
+    private const int LEAST_WIDTH = 480, LEAST_HEIGHT = 270;
+    private static readonly TimeSpan sMinimizedNap = TimeSpan.FromSeconds(0.05);
+
+    private readonly FramePace mPace = new();
+    private readonly Painter mPainter;
+    private bool mIsClosing, mWasMinimized;
+
+    public GameWindow(string title, int width = 1280, int height = 720)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+            throw new NoScreenException("Corvane needs a screen with OpenGL 3.3 and found none. Start it from a desktop, or with --headless to run it without a picture.");
+        Raylib.SetExitKey(KeyboardKey.Null);             // Escape belongs to the game
+        Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
+        mPainter = new();
+    }
+
+    /// <summary>Covers the whole screen, without changing its resolution.</summary>
+    public bool IsFullScreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (IsFullScreen != value) Raylib.ToggleBorderlessWindowed();
+        }
+    }
+
+    /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
+    public void Close() => mIsClosing = true;
+
+    /// <summary>Plays the world until the window is closed.</summary>
+    /// <param name="beforeFrame">Called before each frame of the game; ends the play by answering false.</param>
+    public void Run(World world, Func<bool>? beforeFrame = null)
+    {
+        mPace.Restart();
+        while (!mIsClosing && !Raylib.WindowShouldClose())
+        {
+            if (IsPutAway(world)) continue;
+            var (frames, seconds) = mPace.Wait();
+            for (int i = 0; i < frames; i++)
+            {
+                Raylib.PollInputEvents();
+                if (beforeFrame?.Invoke() == false) return;
+                long start = Stopwatch.GetTimestamp();
+                world.Step(seconds);
+                mPace.StepTook(Stopwatch.GetElapsedTime(start).TotalSeconds);
+            }
+            Draw(world);
+        }
+    }
+
+    private bool IsPutAway(World world)
+    {
+        bool minimized = Raylib.IsWindowMinimized();
+        if (minimized != mWasMinimized)
+        {
+            world.SetApplicationPaused(minimized);
+            mPace.Restart();
+        }
+        mWasMinimized = minimized;
+        if (!minimized) return false;
+        Thread.Sleep(sMinimizedNap);
+        Raylib.PollInputEvents();
+        return true;
+    }
+
+    /// <summary>Shows the world as it is now, without a step.</summary>
+    public void Draw(World world)
+    {
+        var window = new Surface(0, 0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        window.Use();
+        window.Clear(Color.Black);
+        mPainter.Draw(world, window.Part(PictureArea(window.Width, window.Height)));
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Saves the world as it is now as a PNG file of the reference size, whatever the size of the window.</summary>
+    public void Screenshot(World world, string path)
+    {
+        using var canvas = new Canvas((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
+        mPainter.Draw(world, canvas.Surface with { TopRowFirst = true });
+        canvas.Save(path);
+    }
+
+    // ---- between window and canvas
+
+    /// <summary>The largest area of 16:9 in the middle: left, bottom, width and height as shares of the window.</summary>
+    private static Vector4 PictureArea(float width, float height)
+    {
+        float scale = Math.Min(width / Camera.CANVAS_WIDTH, height / Camera.CANVAS_HEIGHT);
+        var size = new Vector2(Camera.CANVAS_WIDTH * scale / width, Camera.CANVAS_HEIGHT * scale / height);
+        return new((1 - size.X) / 2, (1 - size.Y) / 2, size.X, size.Y);
+    }
+
+    /// <summary>From the mouse's place in the window, which counts from the upper left corner, to the reference canvas.</summary>
+    public static Vector2 ToCanvas(Vector2 mouse)
+    {
+        float width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
+        var area = PictureArea(width, height);
+        var share = new Vector2(mouse.X / width, 1 - mouse.Y / height);
+        return (share - new Vector2(area.X, area.Y)) / new Vector2(area.Z, area.W) * new Vector2(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT);
+    }
+
+    public void Dispose()
+    {
+        mPainter.Dispose();
+        Raylib.CloseWindow();
+    }
+}

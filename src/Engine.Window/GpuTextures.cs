@@ -1,0 +1,63 @@
+using Raylib_cs;
+
+namespace Corvane.Engine.Window;
+
+/// <summary>The engine's textures on the GPU, fetched when they are first drawn.</summary>
+internal sealed unsafe class GpuTextures : IDisposable
+{
+    private readonly Dictionary<int, Canvas> mCanvases = [];
+    private uint[] mIds = new uint[64];                  // by Texture.Id; 0 for those that are not there yet
+
+    public uint Use(Texture texture)
+    {
+        if (texture.Id >= mIds.Length) Array.Resize(ref mIds, Math.Max(texture.Id + 1, mIds.Length * 2));
+        ref uint id = ref mIds[texture.Id];
+        if (id == 0) id = texture.IsForCamera ? CanvasOf(texture).Texture : Load(texture);
+        else if (texture.ChangedRows.To > 0) Update(id, texture);
+        return id;
+    }
+
+    /// <summary>Where a camera draws that has this texture as its target.</summary>
+    public Canvas CanvasOf(Texture texture)
+    {
+        if (!texture.IsForCamera) throw new ArgumentException("a camera can only draw into a texture made with Texture.ForCamera");
+        if (mCanvases.TryGetValue(texture.Id, out var canvas)) return canvas;
+        return mCanvases[texture.Id] = new(texture.Width, texture.Height);
+    }
+
+    private static uint Load(Texture texture)
+    {
+        uint id;
+        if (texture.File is { } file)
+        {
+            var image = Raylib.LoadImage(file);
+            if (!Raylib.IsImageValid(image)) throw new FileNotFoundException($"the picture {file} is missing or broken: build the content again", file);
+            Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+            Raylib.ImageAlphaPremultiply(ref image);
+            id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Raylib.UnloadImage(image);
+        }
+        else
+        {
+            fixed (byte* pixels = texture.Pixels) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            texture.Uploaded();
+        }
+        Gpu.Smooth(id, texture.Repeats);
+        return id;
+    }
+
+    private static void Update(uint id, Texture texture)
+    {
+        var (from, to) = texture.ChangedRows;
+        fixed (byte* pixels = texture.Pixels)
+            Rlgl.UpdateTexture(id, 0, from, texture.Width, to - from, PixelFormat.UncompressedR8G8B8A8, pixels + from * texture.Width * 4);
+        texture.Uploaded();
+    }
+
+    public void Dispose()
+    {
+        foreach (var canvas in mCanvases.Values) canvas.Dispose();
+        foreach (uint id in mIds)
+            if (id != 0 && !mCanvases.Values.Any(canvas => canvas.Texture == id)) Rlgl.UnloadTexture(id);
+    }
+}

@@ -1,0 +1,70 @@
+using Raylib_cs;
+
+namespace Corvane.Engine.Window;
+
+/// <summary>Draws what the cameras of a world see.</summary>
+internal sealed class Painter : IDisposable
+{
+    private readonly GpuTextures mTextures = new();
+    private readonly Finish mFinish = new();
+    private readonly QuadBatch mBatch;
+    private readonly DrawList mList = new();
+    private readonly List<Camera> mDue = [];
+    private Canvas? mPicture;
+
+    public Painter() => mBatch = new(mTextures);
+
+    /// <summary>How often the GPU was told to draw for the last picture.</summary>
+    public int Calls => mBatch.Calls;
+
+    public void Draw(World world, Surface screen)
+    {
+        mBatch.Calls = 0;
+        screen.Use();
+        screen.Clear(Color.Black);
+        world.Cameras.TakeDue(mDue);
+        foreach (var camera in mDue)
+        {
+            world.Cameras.Draw(camera, mList);
+            var whole = camera.Target is { } texture ? mTextures.CanvasOf(texture).Surface with { TopRowFirst = true } : screen;
+            Draw(camera, whole.Part(camera.Viewport));
+        }
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableFramebuffer();
+    }
+
+    private void Draw(Camera camera, Surface to)
+    {
+        bool marks = mList.HasMarks && camera.Clears;
+        if (camera.Effects.Count == 0 && camera.Resolution == 1 && !marks)
+        {
+            if (camera.Clears)
+            {
+                to.Use();
+                to.Clear(camera.Background);
+            }
+            mBatch.Draw(mList, camera.View, to, false);
+            return;
+        }
+        var picture = PictureOf((int)(to.Width * camera.Resolution), (int)(to.Height * camera.Resolution));
+        picture.Surface.Use();
+        picture.Surface.Clear(camera.Clears ? camera.Background : Color.Clear, marks ? 0 : null);
+        mBatch.Draw(mList, camera.View, picture.Surface, marks);
+        mFinish.Draw(picture, to, camera.Effects, camera.Clears);
+    }
+
+    private Canvas PictureOf(int width, int height)
+    {
+        if (mPicture is not null && mPicture.Width == width && mPicture.Height == height) return mPicture;
+        mPicture?.Dispose();
+        return mPicture = new(width, height);
+    }
+
+    public void Dispose()
+    {
+        mPicture?.Dispose();
+        mBatch.Dispose();
+        mFinish.Dispose();
+        mTextures.Dispose();
+    }
+}

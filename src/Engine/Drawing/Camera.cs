@@ -1,0 +1,102 @@
+namespace Corvane.Engine;
+
+/// <summary>
+/// Looks at the world from its object's place, without perspective. Cameras draw one after the other, by <see cref="Depth"/>, to the
+/// screen or into a texture. Points on the screen are those of the reference canvas, from its lower left corner.
+/// </summary>
+public sealed class Camera : Behaviour
+{
+    public const float CANVAS_WIDTH = 1920, CANVAS_HEIGHT = 1080;
+
+    private readonly List<ImageEffect> mEffects = [];
+
+    [Content("half of what it shows from bottom to top; units")]
+    public float HalfHeight { get; set; } = CANVAS_HEIGHT / 2;
+
+    [Content("how far it looks down: 0 for interfaces, 45 for the game, 90 for maps; degrees")]
+    public float Pitch { get; set; }
+
+    [Content("drawn later, thus in front, when higher")]
+    public float Depth { get; set; }
+
+    [Content("its part of the screen: left, bottom, width, height; 0 to 1")]
+    public Vector4 Viewport { get; set; } = new(0, 0, 1, 1);
+
+    [Content("the layers it shows, one bit for each; -1 for all")]
+    public int Layers { get; set; } = -1;
+
+    [Content("paints over what lies behind before it draws")]
+    public bool Clears { get; set; }
+
+    [Content("what it paints over with")]
+    public Color Background { get; set; } = Color.Black;
+
+    [Content("pixels it draws for one of the screen: 0.75 and 0.5 spare weak machines")]
+    public float Resolution { get; set; } = 1;
+
+    [Content("draws only when asked to by DrawOnce")]
+    public bool DrawsOnDemand { get; set; }
+
+    /// <summary>Where it draws to; null for the screen.</summary>
+    public Texture? Target { get; set; }
+
+    /// <summary>Width by height of what it shows.</summary>
+    public float Aspect => Viewport.Z / Viewport.W * (Target is { } target ? (float)target.Width / target.Height : CANVAS_WIDTH / CANVAS_HEIGHT);
+
+    /// <summary>What works on the finished picture of this camera now.</summary>
+    public IReadOnlyList<ImageEffect> Effects => mEffects;
+
+    /// <summary>What it saw when it last looked.</summary>
+    internal RendererList Seen { get; } = new();
+    internal bool WasAsked { get; set; }
+
+    public View View
+    {
+        get
+        {
+            ref readonly var here = ref Object.Placement;
+            var (down, level) = MathF.SinCos(Pitch * MathF.PI / 180);
+            return new(here.X, here.Y, here.Z, HalfHeight, Aspect, level, down);
+        }
+    }
+
+    protected internal override void OnEnabled() => World.Cameras.Add(this);
+    protected internal override void OnDisabled() => World.Cameras.Remove(this);
+
+    /// <summary>Draws with the next picture, even while it is disabled or draws on demand only.</summary>
+    public void DrawOnce() => World.Cameras.Ask(this);
+
+    internal void Add(ImageEffect effect) => mEffects.Add(effect);
+    internal void Remove(ImageEffect effect) => mEffects.Remove(effect);
+
+    // ---- between screen and world
+
+    public Vector2 ToScreen(Vector3 place)
+    {
+        var view = View;
+        Vector2 seen = view.Project(place.X, place.Y, place.Z) / new Vector2(view.HalfWidth, view.HalfHeight);
+        return ScreenCorner + (seen + Vector2.One) / 2 * ScreenSize;
+    }
+
+    /// <summary>The line of all places that lie under a point of the screen, from the camera on.</summary>
+    public (Vector3 From, Vector3 Direction) RayThrough(Vector2 screenPoint)
+    {
+        var view = View;
+        Vector2 seen = FromMiddle(view, screenPoint);
+        return (new((float)(view.X + seen.X), (float)(view.Y + seen.Y * view.Up), (float)(view.Z + seen.Y * view.Depth)), new(0, -view.Depth, view.Up));
+    }
+
+    /// <summary>The place under a point of the screen at this height. Only for cameras that look down.</summary>
+    public Vector3 GroundUnder(Vector2 screenPoint, float height = 0)
+    {
+        var view = View;
+        Vector2 seen = FromMiddle(view, screenPoint);
+        return new((float)(view.X + seen.X), height, (float)(view.Z + (seen.Y - (height - view.Y) * view.Up) / view.Depth));
+    }
+
+    private Vector2 FromMiddle(in View view, Vector2 screenPoint) =>
+        ((screenPoint - ScreenCorner) / ScreenSize * 2 - Vector2.One) * new Vector2(view.HalfWidth, view.HalfHeight);
+
+    private Vector2 ScreenCorner => new(Viewport.X * CANVAS_WIDTH, Viewport.Y * CANVAS_HEIGHT);
+    private Vector2 ScreenSize => new(Viewport.Z * CANVAS_WIDTH, Viewport.W * CANVAS_HEIGHT);
+}
