@@ -17,6 +17,7 @@ public sealed partial class World
         foreach (var root in mRoots.ToArray())
             if (!root.KeptAcrossScenes) Destroy(root);
         DestroyDoomed();
+        Navigation.ForgetGround();
         SceneName = name;
         Clock.SceneLoaded();
         InsertAll(objects);

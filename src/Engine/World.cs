@@ -36,7 +36,7 @@ public sealed partial class World : IDisposable
         Data = data ?? DataFolder.Temporary();
         Tasks = new();
         Physics = new();
-        Navigation = new();
+        Navigation = new(Physics);
         Input = new();
         Ui = new(this);
         Tweens = new();
@@ -58,7 +58,6 @@ public sealed partial class World : IDisposable
             RunFixedSteps();
             Physics.Step(Clock.FIXED_DELTA);
         }
-        Navigation.Update();
         Ui.DeliverPointerEvents();
         RunFrames();
         Tasks.Run();

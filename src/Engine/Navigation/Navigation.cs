@@ -1,7 +1,134 @@
 namespace Corvane.Engine;
 
-/// <summary>Knows where one can walk, and the way there.</summary>
+/// <summary>Complete: it leads there. Partial: the goal lies on another island; it leads as near as one can walk. Invalid: there is no walkable ground at one of the ends.</summary>
+public enum PathStatus { Complete, Partial, Invalid }
+
+/// <summary>
+/// Knows where one can walk, and the way there. Walkable is the ground of the scene less its closed areas, less solid scenery and
+/// <see cref="NavObstacle"/>s, less the radius of a walker around them. Changes count from the next question on.
+/// </summary>
 public sealed class Navigation
 {
-    internal void Update() { }
+    /// <summary>Of everybody who walks; units.</summary>
+    public const float WALKER_RADIUS = 25, WALKER_HEIGHT = 122;
+    /// <summary>A place this close to walkable ground counts as standing on it; units.</summary>
+    public const float REACH = 60;
+
+    private readonly Physics mPhysics;
+    private readonly Dictionary<Component, Footprint> mBlocking = [];
+    private readonly List<NavObstacle> mChanged = [];
+    private readonly List<int> mWay = [];
+    private WalkGrid? mGrid;
+    private WaySearch? mSearch;
+    private int mSceneryLayers = LayerTable.ALL;
+
+    internal Navigation(Physics physics)
+    {
+        mPhysics = physics;
+        physics.Settled += collider => Consider(collider, BlocksWalkers(collider), collider.Shape);
+    }
+
+    /// <summary>The layers whose solid colliders block the way, as a mask. What has a <see cref="Body"/> never does: it may go away.</summary>
+    public int SceneryLayers
+    {
+        get => mSceneryLayers;
+        set
+        {
+            if (mSceneryLayers == value) return;
+            mSceneryLayers = value;
+            mPhysics.LookAgainAtAll();
+        }
+    }
+
+    /// <summary>Lays out the ground of a scene, seen from above, without closed areas. Until then there is no way anywhere.</summary>
+    public void SetGround(in Bounds ground)
+    {
+        mGrid = new(ground);
+        mSearch = new(mGrid);
+        foreach (var footprint in mBlocking.Values) mGrid.Block(footprint, WALKER_RADIUS);
+    }
+
+    internal void ForgetGround()
+    {
+        mGrid = null;
+        mSearch = null;
+    }
+
+    /// <summary>Takes a part out of the ground, seen from above: water, a chasm, a tile of rock.</summary>
+    public void Close(in Bounds area) => mGrid?.Block(Footprint.Of(area), WALKER_RADIUS);
+
+    /// <summary>Gives back exactly one area that was closed before.</summary>
+    public void Reopen(in Bounds area) => mGrid?.Unblock(Footprint.Of(area), WALKER_RADIUS);
+
+    // ---- what stands on the ground
+
+    private bool BlocksWalkers(Collider collider) =>
+        collider.State.IsInGrid && !collider.IsTrigger && collider.State.Body is null && (mSceneryLayers >> collider.Object.Layer & 1) != 0
+        && collider.Bounds.Max.Y > 0 && collider.Bounds.Min.Y < WALKER_HEIGHT;
+
+    internal void Changed(NavObstacle obstacle) => mChanged.Add(obstacle);
+
+    private void Consider(Component component, bool blocks, in Shape shape)
+    {
+        bool didBlock = mBlocking.TryGetValue(component, out var before);
+        if (!blocks && !didBlock) return;
+        var now = blocks ? Footprint.Of(shape) : default;
+        if (blocks && didBlock && now == before) return;
+        if (didBlock) mGrid?.Unblock(before, WALKER_RADIUS);
+        if (blocks) mGrid?.Block(now, WALKER_RADIUS);
+        if (blocks) mBlocking[component] = now;
+        else mBlocking.Remove(component);
+    }
+
+    private bool IsReady()
+    {
+        mPhysics.Refresh();
+        foreach (var obstacle in mChanged) Consider(obstacle, obstacle.IsInForce, obstacle.TakeShape());
+        mChanged.Clear();
+        mGrid?.Refresh();
+        return mGrid is not null;
+    }
+
+    // ---- questions
+
+    /// <summary>Whether one can walk from one place to another, without looking for the way: cheap enough to try hundreds of places.</summary>
+    public PathStatus Status(Vector3 from, Vector3 to) => FindEnds(Footprint.Ground(from), Footprint.Ground(to), out _, out _);
+
+    private PathStatus FindEnds(Vector2 from, Vector2 to, out int start, out int goal)
+    {
+        start = goal = -1;
+        if (!IsReady()) return PathStatus.Invalid;
+        start = mGrid!.Nearest(from, WalkGrid.ANY_ISLAND, REACH);
+        goal = mGrid.Nearest(to, WalkGrid.ANY_ISLAND, REACH);
+        if (start < 0 || goal < 0) return PathStatus.Invalid;
+        return mGrid.IslandOf(start) == mGrid.IslandOf(goal) ? PathStatus.Complete : PathStatus.Partial;
+    }
+
+    /// <summary>The way as corners to walk to, the first being the start; empty when it is invalid. All lie at the height of the start.</summary>
+    public PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners)
+    {
+        corners.Clear();
+        Vector2 here = Footprint.Ground(from), there = Footprint.Ground(to);
+        var status = FindEnds(here, there, out int start, out int goal);
+        if (status == PathStatus.Invalid) return status;
+        if (status == PathStatus.Partial) goal = mGrid!.Nearest(there, mGrid.IslandOf(start), float.PositiveInfinity);
+        if (mGrid!.CellAt(there) != goal) there = mGrid.MiddleOf(goal);
+
+        corners.Add(from);
+        bool standsOnGround = mGrid.CellAt(here) == start;
+        if (!standsOnGround || !mGrid.IsClear(here, there))
+        {
+            mSearch!.Find(start, goal, mWay);
+            if (!standsOnGround) AddCorner(mGrid.MiddleOf(start));
+            for (int i = mWay.Count - 2; i > 0; i--)
+            {
+                var next = i == 1 ? there : mGrid.MiddleOf(mWay[i - 1]);
+                if (!mGrid.IsClear(Footprint.Ground(corners[^1]), next)) AddCorner(mGrid.MiddleOf(mWay[i]));
+            }
+        }
+        AddCorner(there);
+        return status;
+
+        void AddCorner(Vector2 place) => corners.Add(new(place.X, from.Y, place.Y));
+    }
 }

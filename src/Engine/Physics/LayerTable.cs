@@ -7,9 +7,9 @@ public sealed class LayerTable
     public const int ALL = -1;
 
     private readonly int[] mMasks = new int[COUNT];
-    private readonly Action<int> mChanged;
+    private readonly Action mChanged;
 
-    internal LayerTable(Action<int> changed)
+    internal LayerTable(Action changed)
     {
         mChanged = changed;
         Array.Fill(mMasks, ALL);
@@ -25,6 +25,6 @@ public sealed class LayerTable
         if (Meets(a, b) == meets) return;
         mMasks[a] ^= 1 << b;
         if (a != b) mMasks[b] ^= 1 << a;
-        mChanged(a);
+        mChanged();
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class Physics
 
     internal Physics()
     {
-        Layers = new(LayerChanged);
+        Layers = new(LookAgainAtAll);
         mTouches = new(this);
     }
 
@@ -27,11 +27,11 @@ public sealed partial class Physics
     /// <summary>Told of each collider that was moved, changed or switched, as soon as its new state is known.</summary>
     internal event Action<Collider>? Settled;
 
-    private void LayerChanged(int layer)
+    /// <summary>After a change of rules.</summary>
+    internal void LookAgainAtAll()
     {
         var everywhere = new Bounds(new(float.NegativeInfinity), new(float.PositiveInfinity));
-        foreach (var collider in Find(everywhere))
-            if (collider.Object.Layer == layer) Changed(collider);
+        foreach (var collider in Find(everywhere)) Changed(collider);
     }
 
     /// <summary>Two colliders that take no notice of each other, whatever their layers.</summary>
