@@ -1,15 +1,84 @@
+using System.Reflection;
+
 namespace Corvane.Engine;
 
-/// <summary>Everything that people wrote and drew for the game, by name: templates, data assets, scenes, sprites, figures.</summary>
+/// <summary>
+/// Everything that people wrote and drew for the game, by name: templates, data assets, scenes, sprites, figures.
+/// Files are read at once, what they describe is built when it is first needed. Mistakes are logged and named by the content check;
+/// the game goes on with the rest.
+/// </summary>
 public sealed partial class ContentLibrary
 {
-    private readonly Dictionary<string, Template> mTemplates = [];
-    private readonly Dictionary<string, Asset> mAssets = [];
+    private readonly Mistakes mMistakes = new();
+
+    private ContentLibrary(IEnumerable<Assembly> code)
+    {
+        var classes = new ClassNames([typeof(ContentLibrary).Assembly, .. code]);
+        AllTemplates = new(mMistakes);
+        AllAssets = new(classes, mMistakes);
+        AllAssets.Fields = new(this, classes, mMistakes);
+        AllTemplates.Trees = new(this, AllAssets.Fields, classes, mMistakes);
+    }
+
+    internal TemplateShelf AllTemplates { get; }
+    internal AssetShelf AllAssets { get; }
 
     /// <summary>For tests that bring their own objects.</summary>
-    public static ContentLibrary Empty => new();
+    public static ContentLibrary Empty => new([]);
 
-    public Template? FindTemplate(string name) => mTemplates.GetValueOrDefault(name);
+    /// <param name="code">Where the classes are that content names, beside the engine's own.</param>
+    public static ContentLibrary Load(string folder, params Assembly[] code)
+    {
+        var library = new ContentLibrary(code);
+        library.mMistakes.Found = mistake => Log.Error($"content: {mistake}");
+        library.LoadArt(folder);
+        library.LoadTexts(folder);
+        return library;
+    }
 
-    public T? FindAsset<T>(string name) where T : Asset => mAssets.GetValueOrDefault(name) as T;
+    /// <summary>Reads all of the content and names every mistake in it.</summary>
+    public static Mistake[] FindMistakes(string folder, params Assembly[] code)
+    {
+        var library = new ContentLibrary(code);
+        library.AllAssets.Fields.IsStrict = true;
+        library.LoadArt(folder);
+        library.LoadTexts(folder);
+        library.AllTemplates.ReadAll();
+        library.AllAssets.ReadAll();
+        return library.mMistakes.All;
+    }
+
+    partial void LoadArt(string folder);
+
+    private void LoadTexts(string folder)
+    {
+        foreach (var file in Read(folder, "templates")) AllTemplates.Add(file);
+        foreach (var file in Read(folder, "data")) AllAssets.Add(file);
+    }
+
+    private IEnumerable<ContentNode> Read(string folder, string kind)
+    {
+        string within = Path.Combine(folder, kind);
+        if (!Directory.Exists(within)) yield break;
+        string[] files = Directory.GetFiles(within, "*.json", SearchOption.AllDirectories);
+        Array.Sort(files, StringComparer.Ordinal);
+        foreach (string file in files)
+            yield return ContentNode.Read(new(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)), mMistakes);
+    }
+
+    // ---- by name
+
+    public Template Template(string name) => AllTemplates.Find(name) ?? throw new ContentException(AllTemplates.WhyNot(name));
+
+    public Template? FindTemplate(string name) => AllTemplates.Find(name);
+
+    public T Asset<T>(string name) where T : Asset => FindAsset<T>(name) ?? throw new ContentException(AllAssets.WhyNot(name, typeof(T)));
+
+    public T? FindAsset<T>(string name) where T : Asset => (T?)AllAssets.Find(name, typeof(T));
+
+    /// <summary>All of a kind, in the order of the files.</summary>
+    public IReadOnlyList<T> Assets<T>() where T : Asset => AllAssets.All<T>();
 }
+
+/// <summary>Content that the game can't do without is missing.</summary>
+public sealed class ContentException(string message) : Exception(message);

@@ -1,14 +1,20 @@
-using System.Collections;
-
 namespace Corvane.Engine;
 
 /// <summary>
 /// A finished tree of objects that never runs; copies of it do. References inside the template point into the copy afterwards.
 /// </summary>
-public sealed class Template(string name, SceneObject root)
+public sealed class Template
 {
-    public string Name { get; } = name;
-    public SceneObject Root { get; } = root;
+    private readonly Func<SceneObject>? mBuild;
+    private SceneObject? mRoot;
+
+    public Template(string name, SceneObject root) => (Name, mRoot) = (name, root);
+
+    /// <summary>Built when somebody first looks: templates name each other in circles.</summary>
+    internal Template(string name, Func<SceneObject> build) => (Name, mBuild) = (name, build);
+
+    public string Name { get; }
+    public SceneObject Root => mRoot ??= mBuild!();
 
     /// <summary>Puts a copy into the running world. Its creation callbacks run before this returns, unless the template or the parent is inactive.</summary>
     /// <param name="position">Relative to the parent, if there is one.</param>
@@ -50,8 +56,7 @@ public sealed class Template(string name, SceneObject root)
     private static void CopyFields(SceneObject from)
     {
         foreach (var component in from.Components)
-            foreach (var field in ContentField.Of(component.GetType()))
-                field.Set(component.Twin!, CopyValue(field.Shape, field.Type, field.Item, field.Get(component)));
+            foreach (var field in ContentField.Of(component.GetType())) field.Set(component.Twin!, field.Kind.Copy(field.Get(component)));
         foreach (var child in from.Children) CopyFields(child);
     }
 
@@ -60,42 +65,5 @@ public sealed class Template(string name, SceneObject root)
         from.Twin = null;
         foreach (var component in from.Components) component.Twin = null;
         foreach (var child in from.Children) ForgetTwins(child);
-    }
-
-    private static object? CopyValue(ContentShape shape, Type type, Type? item, object? value)
-    {
-        if (value is null) return null;
-        return shape switch
-        {
-            ContentShape.Reference => value is EngineObject { Twin: { } twin } ? twin : value,
-            ContentShape.Data => CopyData(value),
-            ContentShape.List => CopyList((IList)value, type, item!),
-            _ => value,
-        };
-    }
-
-    private static object CopyList(IList from, Type type, Type item)
-    {
-        if (type.IsArray && item.IsValueType) return ((Array)from).Clone();
-        var to = type.IsArray ? Array.CreateInstance(item, from.Count) : (IList)Activator.CreateInstance(type)!;
-        for (int i = 0; i < from.Count; i++)
-        {
-            object? value = from[i] switch
-            {
-                EngineObject { Twin: { } twin } => twin,
-                { } data when data.GetType().IsDefined(typeof(ContentDataAttribute), true) => CopyData(data),
-                var other => other,
-            };
-            if (type.IsArray) to[i] = value;
-            else to.Add(value);
-        }
-        return to;
-    }
-
-    private static object CopyData(object from)
-    {
-        var to = Activator.CreateInstance(from.GetType())!;
-        foreach (var field in ContentField.Of(from.GetType())) field.Set(to, CopyValue(field.Shape, field.Type, field.Item, field.Get(from)));
-        return to;
     }
 }
