@@ -32,7 +32,7 @@ public sealed partial class World : IDisposable
         sCurrent?.Dispose();
         sCurrent = this;
         Clock.Reset();
-        Content = content ?? ContentLibrary.Empty;
+        Content = content ?? new();
         Data = data ?? DataFolder.Temporary();
         Tasks = new();
         Physics = new();

@@ -11,7 +11,9 @@ public sealed partial class ContentLibrary
 {
     private readonly Mistakes mMistakes = new();
 
-    private ContentLibrary(IEnumerable<Assembly> code)
+    /// <summary>An empty one, for tests that bring their own objects.</summary>
+    /// <param name="code">Where the classes are that content names, beside the engine's own.</param>
+    public ContentLibrary(params Assembly[] code)
     {
         var classes = new ClassNames([typeof(ContentLibrary).Assembly, .. code]);
         AllTemplates = new(mMistakes);
@@ -23,10 +25,6 @@ public sealed partial class ContentLibrary
     internal TemplateShelf AllTemplates { get; }
     internal AssetShelf AllAssets { get; }
 
-    /// <summary>For tests that bring their own objects.</summary>
-    public static ContentLibrary Empty => new([]);
-
-    /// <param name="code">Where the classes are that content names, beside the engine's own.</param>
     public static ContentLibrary Load(string folder, params Assembly[] code)
     {
         var library = new ContentLibrary(code);
@@ -67,6 +65,9 @@ public sealed partial class ContentLibrary
     }
 
     // ---- by name
+
+    /// <summary>Takes in a template that was made by code.</summary>
+    public void Add(Template template) => AllTemplates.Add(template);
 
     public Template Template(string name) => AllTemplates.Find(name) ?? throw new ContentException(AllTemplates.WhyNot(name));
 

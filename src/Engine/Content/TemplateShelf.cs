@@ -3,7 +3,7 @@ namespace Corvane.Engine;
 /// <summary>The templates by name. Each is built when it is first copied.</summary>
 internal sealed class TemplateShelf(Mistakes mistakes)
 {
-    private readonly Dictionary<string, (Template Template, ContentNode Node)> mByName = [];
+    private readonly Dictionary<string, (Template Template, ContentNode? Node)> mByName = [];
 
     public TreeReader Trees { get; set; } = null!;
     public IEnumerable<string> Names => mByName.Keys;
@@ -15,9 +15,11 @@ internal sealed class TemplateShelf(Mistakes mistakes)
         {
             var (name, node) = (member.Name, member.Value);
             if (!mByName.TryGetValue(name, out var other)) mByName[name] = (new(name, () => Trees.ReadTemplate(name, node)), node);
-            else if (other.Node.File != file.File) mistakes.Add(file.KeyOf(member), $"\"{name}\" exists already in {other.Node.File.Name}");
+            else if (other.Node?.File is { } otherFile && otherFile != file.File) mistakes.Add(file.KeyOf(member), $"\"{name}\" exists already in {otherFile.Name}");
         }
     }
+
+    public void Add(Template template) => mByName[template.Name] = (template, null);
 
     public Template? Find(string name) => mByName.GetValueOrDefault(name).Template;
 
