@@ -1,7 +1,123 @@
 namespace Corvane.Engine;
 
-/// <summary>Moves values from here to there over time.</summary>
+public enum Axis : byte { X, Y, Z }
+
+/// <summary>
+/// Moves values from here to there over time. Starting one costs a small object, running it costs none. A destroyed target ends
+/// its tweens silently.
+/// </summary>
 public sealed class Tweens
 {
-    internal void Update() { }
+    private readonly List<Tween> mRunning = [];
+
+    public int Count => mRunning.Count;
+
+    /// <summary>To a place in the world.</summary>
+    public Tween Move(SceneObject o, Vector3 to, float seconds) =>
+        Start(o, () => From(o.Position), From(to), seconds, v => o.Position = ToVector3(v));
+
+    /// <summary>Along one axis of the world; the others are left alone.</summary>
+    public Tween Move(SceneObject o, Axis axis, float to, float seconds) =>
+        Start(o, () => new(o.Position[(int)axis]), new(to), seconds, v => o.Position = With(o.Position, axis, v.X));
+
+    /// <summary>To a place seen from the parent.</summary>
+    public Tween MoveLocal(SceneObject o, Vector3 to, float seconds) =>
+        Start(o, () => From(o.LocalPosition), From(to), seconds, v => o.LocalPosition = ToVector3(v));
+
+    public Tween MoveLocal(SceneObject o, Axis axis, float to, float seconds) =>
+        Start(o, () => new(o.LocalPosition[(int)axis]), new(to), seconds, v => o.LocalPosition = With(o.LocalPosition, axis, v.X));
+
+    public Tween Scale(SceneObject o, Vector3 to, float seconds) =>
+        Start(o, () => From(o.LocalScale), From(to), seconds, v => o.LocalScale = ToVector3(v));
+
+    public Tween Scale(SceneObject o, float to, float seconds) => Scale(o, new Vector3(to), seconds);
+
+    /// <summary>By so many degrees about each axis, seen from the parent; more than a full turn is fine.</summary>
+    public Tween Turn(SceneObject o, Vector3 by, float seconds)
+    {
+        var start = Vector3.Zero;
+        return Start(o, () => { start = o.LocalEulerAngles; return default; }, From(by), seconds, v => o.LocalEulerAngles = start + ToVector3(v));
+    }
+
+    public Tween Tint(Renderer renderer, Color to, float seconds) =>
+        Start(renderer, () => From(renderer.Color), From(to), seconds, v => renderer.Color = ToColor(v));
+
+    /// <summary>To an opacity from 0 to 1; the colour stays.</summary>
+    public Tween Fade(Renderer renderer, float alpha, float seconds) =>
+        Start(renderer, () => new(renderer.Color.A), new(alpha), seconds, v => renderer.Color = renderer.Color.WithAlpha(v.X));
+
+    // ---- any value
+
+    /// <param name="owner">Ends the tween when it is destroyed, or by <see cref="Cancel"/>.</param>
+    public Tween Run(EngineObject? owner, float from, float to, float seconds, Action<float> set) =>
+        Add(new(owner, null, new(from), new(to), seconds, v => set(v.X)));
+
+    public Tween Run(EngineObject? owner, Vector2 from, Vector2 to, float seconds, Action<Vector2> set) =>
+        Add(new(owner, null, new(from, 0, 0), new(to, 0, 0), seconds, v => set(new(v.X, v.Y))));
+
+    public Tween Run(EngineObject? owner, Vector3 from, Vector3 to, float seconds, Action<Vector3> set) =>
+        Add(new(owner, null, From(from), From(to), seconds, v => set(ToVector3(v))));
+
+    public Tween Run(EngineObject? owner, Color from, Color to, float seconds, Action<Color> set) =>
+        Add(new(owner, null, From(from), From(to), seconds, v => set(ToColor(v))));
+
+    /// <summary>Starts from whatever <paramref name="get"/> gives when the delay is over.</summary>
+    public Tween Run(EngineObject? owner, Func<float> get, float to, float seconds, Action<float> set) =>
+        Start(owner, () => new(get()), new(to), seconds, v => set(v.X));
+
+    /// <summary>Calls once after a while, unless the owner is gone by then or the call was cancelled.</summary>
+    public Tween Call(EngineObject? owner, float seconds, Action action) => Add(new(owner, null, default, default, 0, null)).After(seconds).Then(action);
+
+    /// <summary>Ends all tweens and calls of an object and of its components, where they are now and without their completion calls.</summary>
+    public void Cancel(EngineObject owner)
+    {
+        foreach (var tween in mRunning)
+            if (ReferenceEquals(tween.Owner, owner) || tween.Owner is Component component && ReferenceEquals(component.Object, owner)) tween.Cancel();
+    }
+
+    private Tween Start(EngineObject? owner, Func<Vector4> read, Vector4 to, float seconds, Action<Vector4> write) =>
+        Add(new(owner, read, default, to, seconds, write));
+
+    private Tween Add(Tween tween)
+    {
+        mRunning.Add(tween);
+        return tween;
+    }
+
+    internal void Update()
+    {
+        int count = mRunning.Count;                  // what a completion call starts is stepped from the next frame on
+        for (int i = 0; i < count; i++) Step(mRunning[i]);
+        mRunning.RemoveAll(static tween => !tween.IsRunning);
+    }
+
+    private static void Step(Tween tween)
+    {
+        if (tween.Owner is { IsDestroyed: true }) tween.Cancel();
+        if (!tween.IsRunning) return;
+        try { tween.Step(); }
+        catch (Exception e)
+        {
+            tween.Cancel();
+            Log.Error($"a tween of \"{NameOf(tween.Owner)}\" (it ends here)", e);
+        }
+    }
+
+    private static string NameOf(EngineObject? owner) => owner switch
+    {
+        Component component => component.Name,
+        SceneObject o => o.Name,
+        _ => "nobody",
+    };
+
+    private static Vector3 With(Vector3 v, Axis axis, float value)
+    {
+        v[(int)axis] = value;
+        return v;
+    }
+
+    private static Vector4 From(Vector3 v) => new(v, 0);
+    private static Vector4 From(Color c) => new(c.R, c.G, c.B, c.A);
+    private static Vector3 ToVector3(Vector4 v) => new(v.X, v.Y, v.Z);
+    private static Color ToColor(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
 }
