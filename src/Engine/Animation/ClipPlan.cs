@@ -2,7 +2,7 @@ namespace Corvane.Engine;
 
 /// <summary>What clips do with a part. What no clip of a figure ever touches belongs to the game's code, which may set it and keep it.</summary>
 [Flags]
-internal enum PartSides : byte { None = 0, Pose = 1, Sprite = 2, Alpha = 4, Order = 8 }
+internal enum PartSides : byte { None = 0, Pose = 1, Sprite = 2, Alpha = 4, Order = 8, All = 15 }
 
 /// <summary>One part in one clip; <see cref="Resting"/> is what other clips of the figure change and this one leaves at rest.</summary>
 /// <param name="Part">Its place among the figure's parts; <see cref="FigurePlan.ROOT"/> for the whole figure.</param>
@@ -38,6 +38,9 @@ internal sealed class FigurePlan
     public PartPlan[] Parts { get; }
 
     public ClipPlan? Find(string clip) => mClips.GetValueOrDefault(clip);
+
+    /// <summary>What any clip changes of a part.</summary>
+    public PartSides SidesOf(int part) => Parts.FirstOrDefault(p => p.Part == part).Resting;
 
     // The opacity of the whole figure is that of each of its parts.
     private static IEnumerable<int> Changed(Figure figure, ClipTrack track, int part) =>

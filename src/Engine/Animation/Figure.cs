@@ -5,12 +5,55 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, Clip> clips)
 {
+    internal const string SHADOW = "shadow";
+
+    private FigurePlan? mPlan;
+    private float? mMiddle;
+    private Dictionary<string, Sprite>? mSprites;
+
     public string Name { get; } = name;
     /// <summary>Back to front; parents may stand behind their children.</summary>
     public IReadOnlyList<FigurePart> Parts { get; } = parts;
     public IReadOnlyDictionary<string, Clip> Clips { get; } = clips;
     /// <summary>Half the width and height of the shadow on the ground; zero for none.</summary>
     public Vector2 Shadow { get; init; }
+
+    internal FigurePlan Plan => mPlan ??= new(this);
+    internal bool HasShadow => Shadow != default || IndexOf(SHADOW) >= 0 && Parts[IndexOf(SHADOW)].Sprite is not null;
+
+    /// <summary>How high its middle is above the ground at rest.</summary>
+    internal float Middle => mMiddle ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).Y + sprite.Corner.Y + sprite.Size.Y : 0)
+        .DefaultIfEmpty().Max() / 2;
+
+    private Vector2 JointOf(int part) => part < 0 ? default : Parts[part].Joint + JointOf(Parts[part].Parent);
+
+    /// <summary>-1 for a part that the drawing hasn't.</summary>
+    public int IndexOf(string part)
+    {
+        for (int i = 0; i < Parts.Count; i++)
+            if (Parts[i].Name == part) return i;
+        return -1;
+    }
+
+    /// <summary>A picture of any part, by the name that clips use.</summary>
+    public Sprite? FindSprite(string name)
+    {
+        if (mSprites is null)
+        {
+            mSprites = [];
+            foreach (var part in Parts)
+            {
+                if (part.Sprite is not null) mSprites.TryAdd(part.Name, part.Sprite);
+                foreach (var (own, sprite) in part.Sprites) mSprites.TryAdd(own, sprite);
+            }
+        }
+        return mSprites.GetValueOrDefault(name);
+    }
+
+    /// <summary>What the whole drawing shows at rest, for those that hang on a part of another one.</summary>
+    internal Sprite? FirstSprite => Parts.FirstOrDefault(part => part is { Sprite: not null, IsHidden: false })?.Sprite;
+
+    public override string ToString() => Name;
 }
 
 /// <param name="Parent">Index of the part it hangs on, or -1 for the whole figure.</param>

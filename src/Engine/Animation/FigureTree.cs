@@ -7,40 +7,149 @@ namespace Corvane.Engine;
 public sealed class FigureTree : Behaviour
 {
     private const float UPRIGHT_STRETCH = 1.41421356f;            // the camera looks down by 45 degrees and would show heights shorter
-    private const int SHADOW_ORDER = -700;                        // above what lies on the ground, below all that stands on it
     private const int ORDERS_PER_PART = 4;                        // clips also name places between two parts
-    private const string SHADOW = "shadow";
 
     [Content("set by the drawing")] private Figure? _figure;
-    [Content("set by the drawing")] private SceneObject[] _parts = [];
     [Content("set by the drawing")] private SceneObject? _root;
+    [Content("set by the drawing")] private SceneObject[] _parts = [];
+    [Content("set by the drawing")] private SceneObject? _shadow;
 
-    private SpriteRenderer?[] mPictures = [];
-    private Figure?[]? mHeld;
+    private SpriteRenderer?[]? mPictures;
+    private Figure?[]? mHeld;                                     // by part; most figures hold nothing
+    private string?[]? mAsked;                                    // what the clip wants to see on each part; null for what it shows at rest
 
     public Figure Figure => _figure ?? throw new InvalidOperationException($"\"{Name}\" has an empty figure tree: use FigureTree.Build");
 
-    /// <summary>Hangs the parts of a figure below an object, at rest. For templates: their copies take the finished tree over.</summary>
-    /// <param name="upright">False for what lies flat or belongs to the interface.</param>
-    public static void Build(SceneObject owner, Figure figure, bool upright = true)
+    /// <summary>Hangs the parts of a figure below an object, at rest. Meant for templates: their copies take the finished tree over.</summary>
+    /// <param name="upright">False for what lies flat and for interfaces.</param>
+    public static FigureTree Build(SceneObject owner, Figure figure, bool upright = true)
     {
-        var stand = New("figure", owner, owner);
+        var stand = NewObject("figure", owner);
         if (upright) stand.LocalScale = new(1, UPRIGHT_STRETCH, 1);
         stand.Add<SortingGroup>();
-        var tree = new FigureTree { _figure = figure, _root = New("root", stand, owner), _parts = new SceneObject[figure.Parts.Count] };
-        for (int i = 0; i < figure.Parts.Count; i++) tree._parts[i] = new SceneObject(figure.Parts[i].Name) { Layer = owner.Layer };
-        for (int i = 0; i < figure.Parts.Count; i++)
+        var root = NewObject("root", stand);
+
+        var parts = new SceneObject[figure.Parts.Count];
+        for (int i = 0; i < parts.Length; i++) parts[i] = new(figure.Parts[i].Name) { Layer = owner.Layer };
+        for (int i = 0; i < parts.Length; i++)
         {
-            int parent = figure.Parts[i].Parent;
-            bool staysOnGround = figure.Parts[i].Name == SHADOW && !figure.ShadowHasClips;
-            tree._parts[i].SetParent(staysOnGround ? stand : parent < 0 ? tree._root : tree._parts[parent], keepPlace: false);
+            var part = figure.Parts[i];
+            parts[i].SetParent(part.Parent < 0 ? root : parts[part.Parent], keepPlace: false);
+            parts[i].Active = part.When.Length == 0 || !part.IsHidden;
+            bool isPlaceOnly = part.Sprite is null && part.Sprites.Count == 0 && (figure.Plan.SidesOf(i) & PartSides.Sprite) == 0;
+            if (!isPlaceOnly) parts[i].Add<SpriteRenderer>(picture => picture.Color = part.Tint);
         }
+        var tree = owner.Add<FigureTree>(t => (t._figure, t._root, t._parts) = (figure, root, parts));
+        for (int i = 0; i < parts.Length; i++) tree.Rest(i, PartSides.All);
+        if (figure.HasShadow) tree._shadow = BuildShadow(stand, figure, parts);
+        return tree;
     }
 
-    private static SceneObject New(string name, SceneObject parent, SceneObject owner)
+    /// <summary>Clips that move the shadow keep it on the ground themselves. Otherwise it stays there, and only follows sideways.</summary>
+    private static SceneObject? BuildShadow(SceneObject stand, Figure figure, SceneObject[] parts)
     {
-        var created = new SceneObject(name) { Layer = owner.Layer };
+        int at = figure.IndexOf(Figure.SHADOW);
+        var shadow = at < 0 ? NewObject(Figure.SHADOW, stand) : parts[at];
+        var picture = shadow.Find<SpriteRenderer>() ?? shadow.Add<SpriteRenderer>(p => p.Sprite = GroundShadow.Of(figure.Shadow));
+        picture.SortingOrder = GroundShadow.SORTING_ORDER;
+        if (at >= 0 && figure.Plan.SidesOf(at) != PartSides.None) return null;
+        shadow.SetParent(stand, keepPlace: false);
+        return shadow;
+    }
+
+    private static SceneObject NewObject(string name, SceneObject parent)
+    {
+        var created = new SceneObject(name) { Layer = parent.Layer };
         created.SetParent(parent, keepPlace: false);
         return created;
+    }
+
+    /// <summary>By its name in the drawing.</summary>
+    public SceneObject? Part(string name) => Figure.IndexOf(name) is >= 0 and int at ? _parts[at] : null;
+
+    /// <summary>Shows or hides the parts that the drawing has for one state: "whole", "broken", "shell". Clips don't touch that.</summary>
+    public void Show(string when, bool on)
+    {
+        for (int i = 0; i < _parts.Length; i++)
+            if (Figure.Parts[i].When == when) _parts[i].Active = on;
+    }
+
+    /// <summary>
+    /// Hangs another drawing on a part: a weapon in a hand, a helmet instead of a hat. Clips then choose among its pictures, by name;
+    /// names that it lacks are still looked up in the figure's own. Null takes it off.
+    /// </summary>
+    public void Hold(string part, Figure? drawing)
+    {
+        int at = Figure.IndexOf(part);
+        if (at < 0) throw new ArgumentException($"the drawing \"{Figure.Name}\" has no part \"{part}\" to hang \"{drawing?.Name}\" on");
+        mHeld ??= new Figure?[_parts.Length];
+        mHeld[at] = drawing;
+        Show(at, mAsked?[at]);
+    }
+
+    // ---- for clips
+
+    internal void Pose(int part, in PartPose pose)
+    {
+        var o = part < 0 ? _root! : _parts[part];
+        var joint = part < 0 ? default : Figure.Parts[part].Joint;
+        (float sin, float cos) = MathF.SinCos(pose.Turn * (MathF.PI / -360));      // half the angle, for clips turn clockwise
+        o.LocalPosition = new(joint.X + pose.X, joint.Y - pose.Y, 0);
+        o.LocalRotation = new(0, 0, sin, cos);
+        o.LocalScale = new(pose.ScaleX, pose.ScaleY, 1);
+    }
+
+    internal void Show(int part, string? sprite)
+    {
+        if (Picture(part) is not { } picture) return;
+        mAsked ??= new string?[_parts.Length];
+        mAsked[part] = sprite;
+        var own = Figure.Parts[part];
+        var held = mHeld?[part];
+        picture.Sprite = sprite switch
+        {
+            null => held?.FirstSprite ?? (own.IsHidden && own.When.Length == 0 ? null : own.Sprite),
+            "" => null,
+            _ => held?.FindSprite(sprite) ?? own.Sprites.GetValueOrDefault(sprite) ?? (sprite == own.Name ? own.Sprite : null),
+        };
+    }
+
+    internal void Fade(int part, float alpha)
+    {
+        if (Picture(part) is { } picture) picture.Color = picture.Color.WithAlpha(Figure.Parts[part].Tint.A * alpha);
+    }
+
+    internal void Order(int part, float place)
+    {
+        if (Picture(part) is { } picture) picture.PartOrder = (int)MathF.Round(place * ORDERS_PER_PART);
+    }
+
+    /// <summary>As the drawing has it.</summary>
+    internal void Rest(int part, PartSides sides)
+    {
+        if ((sides & PartSides.Pose) != 0) Pose(part, PartPose.Rest);
+        if ((sides & PartSides.Sprite) != 0) Show(part, (string?)null);
+        if ((sides & PartSides.Alpha) != 0) Fade(part, 1);
+        if ((sides & PartSides.Order) != 0) Order(part, part);
+    }
+
+    /// <summary>Whatever the figure does, its shadow lies below its middle, and smaller the higher it is.</summary>
+    internal void PutShadowBelow()
+    {
+        if (_shadow is null) return;
+        const float HALF_AS_LARGE = 250;                          // units above the ground
+        int part = Figure.IndexOf(Figure.SHADOW);
+        float pivot = part < 0 ? 0 : Figure.Parts[part].Joint.X;
+        var middle = _root!.LocalPosition + Vector3.Transform(new Vector3(0, Figure.Middle * _root.LocalScale.Y, 0), _root.LocalRotation);
+        float height = Math.Max(0, middle.Y - Figure.Middle), size = MathF.Abs(_root.LocalScale.X) * HALF_AS_LARGE / (HALF_AS_LARGE + height);
+        _shadow.LocalPosition = new(pivot + middle.X, 0, 0);
+        _shadow.LocalScale = new(size, size, 1);
+    }
+
+    private SpriteRenderer? Picture(int part)
+    {
+        if (part < 0) return null;
+        mPictures ??= Array.ConvertAll(_parts, static o => o.Find<SpriteRenderer>());
+        return mPictures[part];
     }
 }

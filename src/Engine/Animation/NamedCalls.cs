@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Corvane.Engine;
 
 /// <summary>
-/// Calls methods by name, as the events of clips do: on every component of an object that has one, disabled ones too. Looked up once
-/// for each class, name and argument.
+/// Calls public methods by name, as the events of clips do: on every component of an object that has one, disabled ones too. Looked
+/// up once for each class, name and argument.
 /// </summary>
 public static class NamedCalls
 {
@@ -52,16 +52,12 @@ public static class NamedCalls
 
     private static Call? LookUp(Type type, string name, string argument)
     {
-        const BindingFlags OWN = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var at = type; at != typeof(Component) && at is not null; at = at.BaseType)
+        foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public))
         {
-            foreach (var method in at.GetMethods(OWN))
-            {
-                if (method.Name != name) continue;
-                var parameters = method.GetParameters();
-                if (parameters.Length == 0) return new(MethodInvoker.Create(method), false, null);
-                if (parameters.Length == 1 && TryRead(argument, parameters[0].ParameterType, out object? value)) return new(MethodInvoker.Create(method), true, value);
-            }
+            if (method.Name != name || method.IsSpecialName) continue;
+            var parameters = method.GetParameters();
+            if (parameters.Length == 0) return new(MethodInvoker.Create(method), false, null);
+            if (parameters.Length == 1 && TryRead(argument, parameters[0].ParameterType, out object? value)) return new(MethodInvoker.Create(method), true, value);
         }
         return null;
     }
