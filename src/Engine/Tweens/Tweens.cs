@@ -1,7 +1,5 @@
 namespace Corvane.Engine;
 
-public enum Axis : byte { X, Y, Z }
-
 /// <summary>
 /// Moves values from here to there over time. Starting one costs a small object, running it costs none. A destroyed target ends
 /// its tweens silently.
