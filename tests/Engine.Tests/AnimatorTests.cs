@@ -209,7 +209,7 @@ public sealed class AnimatorTests : IDisposable
         var jump = Clip("Jump", 10, false, [], Poses("root", (0, PartPose.Rest with { X = 12, Y = -250 }, ClipEase.Hold)));
         var animator = NewAnimator(With(jump));
         var tree = animator.Find<FigureTree>()!;
-        Assert.Same(tree.Part("arm"), animator.Object.Child("figure/root/body/arm"));
+        Assert.Same(tree.Part("arm"), animator.Object.Child("figure/rig/body/arm"));
         Assert.False(tree.Part("stump")!.Active);
         tree.Show("broken", true);
         Assert.True(tree.Part("stump")!.Active);

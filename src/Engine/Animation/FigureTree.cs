@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// The parts of a figure, hung below this object: "figure" stands upright before the pitched camera, "root" in it is what clips move as
+/// The parts of a figure, hung below this object: "figure" stands upright before the pitched camera, "rig" in it is what clips move as
 /// a whole, and below that each part has the name and the place it has in the drawing.
 /// </summary>
 public sealed class FigureTree : Behaviour
@@ -27,7 +27,7 @@ public sealed class FigureTree : Behaviour
         var stand = NewObject("figure", owner);
         if (upright) stand.LocalScale = new(1, UPRIGHT_STRETCH, 1);
         stand.Add<SortingGroup>();
-        var root = NewObject("root", stand);
+        var root = NewObject("rig", stand);
 
         var parts = new SceneObject[figure.Parts.Count];
         for (int i = 0; i < parts.Length; i++) parts[i] = new(figure.Parts[i].Name) { Layer = owner.Layer };
