@@ -163,6 +163,17 @@ public sealed class Animator : Behaviour
 
     private void ReportMissing(string clip) => MissingClips.Report(Tree is { } tree ? tree.Figure.Name : "", clip, Name);
 
+    protected internal override void OnAuthored(Action<string> complain)
+    {
+        if (Tree is not { } tree) return;
+        foreach (var state in _states)
+        {
+            string clip = state.Clip.Length > 0 ? state.Clip : state.Name;
+            if (!HasClip(clip)) complain($"the state \"{state.Name}\" plays \"{clip}\", which the drawing \"{tree.Figure.Name}\" hasn't");
+        }
+        if (_start.Length > 0 && StateOf(_start) is null && !HasClip(_start)) complain($"it starts with \"{_start}\", which the drawing \"{tree.Figure.Name}\" hasn't");
+    }
+
     // ---- time
 
     protected internal override void OnEnabled()
