@@ -26,10 +26,15 @@ internal sealed class FramePace
     }
 
     /// <summary>How many frames the game takes now, and their length.</summary>
-    public (int Frames, float Seconds) Wait()
+    /// <param name="meanwhile">Called about every millisecond while there is time.</param>
+    public (int Frames, float Seconds) Wait(Action meanwhile)
     {
         bool waits = Now < mDue;
-        while (mDue - Now > SLEEP_IS_LATE_BY) Thread.Sleep(1);
+        while (mDue - Now > SLEEP_IS_LATE_BY)
+        {
+            Thread.Sleep(1);
+            meanwhile();
+        }
         while (Now < mDue) Thread.SpinWait(50);
 
         double now = Now;

@@ -16,6 +16,7 @@ public sealed class GameWindow : IDisposable
     private static readonly TimeSpan sMinimizedNap = TimeSpan.FromSeconds(0.05);
 
     private readonly FramePace mPace = new();
+    private readonly Devices mDevices = new();
     private readonly Painter mPainter;
     private bool mIsClosing, mWasMinimized;
 
@@ -44,21 +45,24 @@ public sealed class GameWindow : IDisposable
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
     public void Close() => mIsClosing = true;
 
-    /// <summary>Plays the world until the window is closed.</summary>
+    /// <summary>Plays the world until the window is closed. The player's devices move it, unless somebody else holds its controls.</summary>
     /// <param name="beforeFrame">Called before each frame of the game; ends the play by answering false.</param>
-    public void Run(World world, Func<bool>? beforeFrame = null)
+    /// <param name="isSteady">Every frame counts 1/60 s, however long it took: for plays that must go the same way each time.</param>
+    public void Run(World world, Func<bool>? beforeFrame = null, bool isSteady = false)
     {
+        world.Input.Source ??= mDevices;
+        Action look = ReferenceEquals(world.Input.Source, mDevices) ? mDevices.Look : Raylib.PollInputEvents;
         mPace.Restart();
         while (!mIsClosing && !Raylib.WindowShouldClose())
         {
             if (IsPutAway(world)) continue;
-            var (frames, seconds) = mPace.Wait();
+            var (frames, seconds) = mPace.Wait(look);
             for (int i = 0; i < frames; i++)
             {
-                Raylib.PollInputEvents();
+                look();
                 if (beforeFrame?.Invoke() == false) return;
                 long start = Stopwatch.GetTimestamp();
-                world.Step(seconds);
+                world.Step(isSteady ? 1f / Clock.FRAMES_PER_SECOND : seconds);
                 mPace.StepTook(Stopwatch.GetElapsedTime(start).TotalSeconds);
             }
             Draw(world);

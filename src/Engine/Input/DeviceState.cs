@@ -23,6 +23,9 @@ public sealed class DeviceState
     /// <summary>Notches since the last frame, up is positive.</summary>
     public float Wheel { get; set; }
 
+    /// <summary>What the game wants of the system's mouse pointer.</summary>
+    public bool ShowsPointer { get; internal set; } = true;
+
     /// <summary>While the program is out of focus, nothing counts as held.</summary>
     public bool HasFocus { get; set; } = true;
 

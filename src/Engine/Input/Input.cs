@@ -53,6 +53,13 @@ public sealed class Input
     /// <summary>The pointer on the reference canvas of 1920 x 1080, from its lower left corner; while a finger touches, that finger.</summary>
     public Vector2 Pointer { get; private set; }
 
+    /// <summary>Whether the system's mouse pointer is to be seen.</summary>
+    public bool ShowsPointer
+    {
+        get => mDevices.ShowsPointer;
+        set => mDevices.ShowsPointer = value;
+    }
+
     /// <summary>What the left mouse button or the pointing finger does; null while neither is down. A cancelled press is no click.</summary>
     public FingerPhase? PointerPress { get; private set; }
 
