@@ -29,12 +29,17 @@ public sealed record Benchmark(string Name, Action<Report> Measure)
 /// <summary>Prints figures beside their goals.</summary>
 public sealed class Report
 {
+    private const int QUICK_TIMES = 3;
+
+    public static bool IsQuick { get; set; }
+
     public void Say(string what, double goal, double result, string unit) =>
         Console.WriteLine($"{what,-64} {$"{goal:0.###} {unit}",12} {$"{result:0.###} {unit}",12}{(result > goal ? "  over" : "")}");
 
     /// <summary>The median time of one call in milliseconds, after some calls to warm up.</summary>
     public static double Median(int times, Action action)
     {
+        if (IsQuick) times = Math.Min(times, QUICK_TIMES);
         for (int i = 0; i < Math.Max(3, times / 10); i++) action();
         var taken = new double[times];
         for (int i = 0; i < times; i++)
@@ -50,6 +55,7 @@ public sealed class Report
     /// <summary>Bytes allocated by one call, on average.</summary>
     public static double Bytes(int times, Action action)
     {
+        if (IsQuick) times = Math.Min(times, QUICK_TIMES);
         action();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < times; i++) action();

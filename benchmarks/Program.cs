@@ -1,7 +1,9 @@
 using Corvane.Benchmarks;
 
-// dotnet run -c Release --project benchmarks [-- PART OF A NAME]
-string wanted = args.FirstOrDefault() ?? "";
+// dotnet run -c Release --project benchmarks [-- [--quick] [PART OF A NAME]]
+// --quick runs everything a few times only: it shows that the benchmarks work, not how fast the game is.
+Report.IsQuick = args.Contains("--quick");
+string wanted = args.FirstOrDefault(a => a != "--quick") ?? "";
 Console.WriteLine($"{"measure",-64} {"goal",12} {"result",12}");
 foreach (var benchmark in Benchmark.All)
     if (benchmark.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) benchmark.Run();
