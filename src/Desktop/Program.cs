@@ -1,1 +1,33 @@
-Console.WriteLine("nothing to play yet");
+using Corvane.Desktop;
+using Corvane.Engine.Window;
+
+const int WRONG_USE = 2;
+
+var options = StartOptions.Parse(args, out string complaint);
+if (options is null) return Complain(complaint);
+if (options.WantsHelp)
+{
+    Console.WriteLine("Corvane, an action adventure with a fishing rod.\n\n" + StartOptions.Help);
+    return 0;
+}
+try
+{
+    using var data = options.Data is null ? DataFolder.OfUser("Corvane") : new DataFolder(options.Data);
+    using var log = new LogFile(data);
+    try { return new Play(options, data).Run(); }
+    catch (Exception e) when (e is not (NoScreenException or ContentException or PlayFailure))
+    {
+        Log.Error("the game broke off", e);
+        return Complain($"Corvane had to stop: {e.Message} The log says more: {log.Path}");
+    }
+}
+catch (Exception e) when (e is NoScreenException or ContentException or PlayFailure or IOException or UnauthorizedAccessException)
+{
+    return Complain(e.Message);
+}
+
+static int Complain(string sentence)
+{
+    Console.Error.WriteLine(sentence);
+    return WRONG_USE;
+}

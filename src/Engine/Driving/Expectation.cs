@@ -21,18 +21,26 @@ internal sealed partial record Expectation(string Path, string Operator, string 
 
     public bool Holds(StateTree state, out string found)
     {
-        var node = state.Find(Path);
-        found = node is null ? "none" : node is JsonValue ? node.ToString() : node.ToJsonString(new() { WriteIndented = false });
-        if (node?.GetValueKind() is JsonValueKind.True or JsonValueKind.False) found = found.ToLowerInvariant();
-        if (Operator == "contains") return found.Contains(Value);
-        if (IsNumber(found, out double is_) && IsNumber(Value, out double wanted)) return Compare(is_ - wanted);
+        string text = Write(state.Find(Path));
+        found = text.Length > 0 ? text : "an empty text";
+        if (Operator == "contains") return text.Contains(Value);
+        if (IsNumber(text, out double number) && IsNumber(Value, out double wanted)) return Compare(number - wanted);
         return Operator switch
         {
-            "==" => found == Value,
-            "!=" => found != Value,
+            "==" => text == Value,
+            "!=" => text != Value,
             _ => false,                          // texts have no order
         };
     }
+
+    private static string Write(JsonNode? node) => node?.GetValueKind() switch
+    {
+        null => "none",
+        JsonValueKind.True => "true",
+        JsonValueKind.False => "false",
+        JsonValueKind.Object or JsonValueKind.Array => node.ToJsonString(),
+        _ => node.ToString(),
+    };
 
     private bool Compare(double difference) => Operator switch
     {

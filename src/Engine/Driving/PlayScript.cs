@@ -6,7 +6,7 @@ namespace Corvane.Engine;
 public sealed class PlayFailure(string message) : Exception(message);
 
 /// <summary>
-/// A game played from a text file: one step a line, # for comments. docs/driving.md lists the steps; <see cref="PlayRun"/> does them.
+/// A game played from a text file: one step a line, # for comments. <see cref="PlayRun"/> does the steps.
 /// </summary>
 public sealed class PlayScript
 {
@@ -31,6 +31,8 @@ public sealed class PlayScript
         ["shot"] = new("shot FILE.png", file => run => run.TakePicture(file)),
         ["state"] = new("state FILE.json", file => run => run.WriteState(file)),
     };
+
+    public static string Help => string.Join('\n', sVerbs.Values.Select(v => "  " + v.Usage));
 
     public string Name { get; }
     internal List<Step> Steps { get; } = [];

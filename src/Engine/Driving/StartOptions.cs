@@ -29,7 +29,9 @@ public sealed record StartOptions
     public bool IsHeadless { get; private init; }
     public bool WantsHelp { get; private init; }
 
-    public static string Help => string.Join('\n', sOptions.Select(o => $"  {o.Key + " " + o.Value.Value,-16} {o.Value.Meaning}"));
+    public static string Help =>
+        string.Join('\n', sOptions.Select(o => $"  {o.Key + " " + o.Value.Value,-16} {o.Value.Meaning}"))
+        + "\n\nSteps of a play script, one a line:\n" + PlayScript.Help;
 
     /// <summary>Answers with the options, or with one sentence about what is wrong with them.</summary>
     public static StartOptions? Parse(string[] words, out string complaint)
