@@ -37,7 +37,10 @@ public sealed class Report
         Console.WriteLine($"{what,-64} {$"{goal:0.###} {unit}",12} {$"{result:0.###} {unit}",12}{(result > goal ? "  over" : "")}");
 
     /// <summary>The median time of one call in milliseconds, after some calls to warm up.</summary>
-    public static double Median(int times, Action action)
+    public static double Median(int times, Action action) => Times(times, action)[times / 2];
+
+    /// <summary>The time of each call in milliseconds, the shortest first.</summary>
+    public static double[] Times(int times, Action action)
     {
         if (IsQuick) times = Math.Min(times, QUICK_TIMES);
         for (int i = 0; i < Math.Max(3, times / 10); i++) action();
@@ -49,7 +52,7 @@ public sealed class Report
             taken[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(taken);
-        return taken[times / 2];
+        return taken;
     }
 
     /// <summary>Bytes allocated by one call, on average.</summary>
