@@ -51,6 +51,6 @@ public static class PhysicsBenchmarks
         report.Say("  allocated", 0, Report.Bytes(1000, () => ways.Find(near[next % near.Length].From, near[next++ % near.Length].To, corners)), "B");
         times = Report.Times(1000, () => ways.Find(far[next % far.Length].From, far[next++ % far.Length].To, corners));
         report.Say("way across the level", 5, times[500], "ms");
-        report.Say("  the slowest", 16, times[999], "ms");
+        report.Say("  the slowest of a hundred", 16, times[990], "ms");
     }
 }

@@ -13,8 +13,8 @@ internal sealed class WalkGrid
 
     private readonly Vector2 mMin;
     private readonly ushort[] mBlocks;                   // how many things block a cell: they come and go one by one
-    private readonly int[] mRunOf;                       // each free cell belongs to a run: free cells side by side in a row
-    private readonly List<Run> mRuns = [];
+    private readonly List<Run> mRuns = [];               // free cells side by side, row by row
+    private readonly int[] mFirstRuns;                   // of each row, and one more
     private bool mIsStale = true;
 
     private struct Run
@@ -33,7 +33,7 @@ internal sealed class WalkGrid
         Width = (int)MathF.Ceiling(cells.X);
         Height = (int)MathF.Ceiling(cells.Y);
         mBlocks = new ushort[Width * Height];
-        mRunOf = new int[Width * Height];
+        mFirstRuns = new int[Height + 1];
         CloseRim();
     }
 
@@ -84,27 +84,38 @@ internal sealed class WalkGrid
     // ---- islands
 
     /// <summary>Cells with the same number are joined. Only for free ones.</summary>
-    public int IslandOf(int cell) => mRuns[mRunOf[cell]].Island;
+    public int IslandOf(int cell)
+    {
+        int z = cell / Width, x = cell % Width;
+        int low = mFirstRuns[z], high = mFirstRuns[z + 1] - 1;
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            if (mRuns[middle].End > x) high = middle;
+            else low = middle + 1;
+        }
+        return mRuns[low].Island;
+    }
 
     public void Refresh()
     {
         if (!mIsStale) return;
         mIsStale = false;
         mRuns.Clear();
-        int above = 0;
         for (int z = 0; z < Height; z++)
         {
-            int first = mRuns.Count;
-            FindRuns(z, above, first);
-            above = first;
+            mFirstRuns[z] = mRuns.Count;
+            FindRuns(z);
         }
+        mFirstRuns[Height] = mRuns.Count;
         var runs = CollectionsMarshal.AsSpan(mRuns);
         for (int i = 0; i < runs.Length; i++) runs[i].Island = runs[runs[i].Island].Island;      // an island has the number of its first run
     }
 
-    private void FindRuns(int z, int above, int aboveEnd)
+    private void FindRuns(int z)
     {
         var row = mBlocks.AsSpan(z * Width, Width);
+        int above = z == 0 ? 0 : mFirstRuns[z - 1], aboveEnd = mFirstRuns[z];
         for (int start = 0; start < Width;)
         {
             int free = row[start..].IndexOf((ushort)0);
@@ -114,7 +125,6 @@ internal sealed class WalkGrid
             int end = length < 0 ? Width : start + length;
             int number = mRuns.Count;
             mRuns.Add(new() { Start = start, End = end, Island = number });
-            mRunOf.AsSpan(z * Width + start, end - start).Fill(number);
             while (above < aboveEnd && mRuns[above].End <= start) above++;
             for (int other = above; other < aboveEnd && mRuns[other].Start < end; other++) Join(number, other);
             start = end;

@@ -183,4 +183,22 @@ public sealed class BodyTests : PhysicsFixture
         Assert.Equal(220, statue.Object.Position.X, 1f);
         Assert.Equal(165, walker.Object.Position.X, 2f);
     }
+
+    [Fact]
+    public void The_same_inputs_give_the_same_game_to_the_last_bit() => Assert.Equal(PlayCrowd(), PlayCrowd());
+
+    private Vector3[] PlayCrowd()
+    {
+        var random = new Random(9);
+        for (int i = 0; i < 60; i++) Box(new(random.Next(1000), 60, random.Next(1000)), new(random.Next(30, 90), 120, 50), turned: random.Next(90));
+        var bodies = Enumerable.Range(0, 40).Select(_ => Walker(new(random.Next(1000), 0, random.Next(1000)), random.Next(2) == 0)).ToArray();
+        for (int step = 0; step < 200; step++)
+        {
+            foreach (var body in bodies) Walk(body, new(random.Next(-5, 6), 0, random.Next(-5, 6)));
+            Step();
+        }
+        Vector3[] places = [.. bodies.Select(body => body.Object.Position)];
+        World.OpenScene("next", []);
+        return places;
+    }
 }
