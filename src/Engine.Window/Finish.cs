@@ -62,9 +62,9 @@ internal sealed unsafe class Finish : IDisposable
         var steps = Steps.None;
         Vector2 bloom = default, vignette = default;
         float contrast = 1;
-        foreach (var effect in effects)
+        for (int i = 0; i < effects.Count; i++)
         {
-            switch (effect)
+            switch (effects[i])
             {
                 case Bloom b: steps |= Steps.Bloom; bloom = new(b.Threshold, b.Intensity); break;
                 case Vignette v: steps |= Steps.Vignette; vignette = new(v.Intensity, v.Fringe / 1000); break;

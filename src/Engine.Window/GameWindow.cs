@@ -22,11 +22,9 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(string title, int width = 1280, int height = 720)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        LibraryLog.Begin();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new NoScreenException("Corvane needs a screen with OpenGL 3.3 and found none. Start it from a desktop, or with --headless to run it without a picture.");
         Raylib.SetExitKey(KeyboardKey.Null);             // Escape belongs to the game
         Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
         mPainter = new();

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -9,17 +8,6 @@ internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int MOST_QUADS = 16384;                // the library draws with 16-bit indices
     private const int FLOAT = 0x1406, UNSIGNED_BYTE = 0x1401, SHORT = 0x1402;
-
-    [StructLayout(LayoutKind.Sequential, Pack = 4)]
-    private struct Vertex
-    {
-        public Vector2 Place, Uv;
-        public Look Look;
-        public uint Tint;
-    }
-
-    /// <summary>Quads that can be drawn in one call.</summary>
-    private record struct Run(Texture Texture, QuadRole Role, int From, int To);
 
     private const string VERTEX_CODE = """
         #version 330
@@ -47,7 +35,7 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     private readonly Vertex* mVertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(MOST_QUADS * 4 * sizeof(Vertex)), 64);
     private readonly uint[] mArrays = new uint[3], mBuffers = new uint[3];       // in turn, so that nobody waits for the picture before
-    private readonly List<Run> mRuns = [];
+    private readonly VertexWriter mWriter = new();
     private readonly Shader mShader;
     private readonly int mScale;
     private readonly GpuTextures mTextures;
@@ -115,56 +103,17 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     private void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> order, bool marks)
     {
-        Fill(quads, order, marks);
+        mWriter.Write(quads, order, new(mVertices, MOST_QUADS * 4), marks);
         mTurn = (mTurn + 1) % mBuffers.Length;
         Rlgl.UpdateVertexBuffer(mBuffers[mTurn], mVertices, order.Length * 4 * sizeof(Vertex), 0);
         Rlgl.EnableVertexArray(mArrays[mTurn]);
-        foreach (var run in mRuns)
+        foreach (var run in mWriter.Runs)
         {
             if (marks) Gpu.BlendMarking(run.Role);
             Rlgl.EnableTexture(mTextures.Use(run.Texture));
             Rlgl.DrawVertexArrayElements(run.From * 6, (run.To - run.From) * 6, null);
             Calls++;
         }
-    }
-
-    /// <summary>Writes the vertices and notes where another call becomes necessary.</summary>
-    private void Fill(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> order, bool marks)
-    {
-        mRuns.Clear();
-        var run = new Run(quads[order[0]].Texture, quads[order[0]].Role, 0, 0);
-        Vertex* v = mVertices;
-        for (int i = 0; i < order.Length; i++, v += 4)
-        {
-            ref readonly Quad q = ref quads[order[i]];
-            if (!ReferenceEquals(q.Texture, run.Texture) || marks && q.Role != run.Role)
-            {
-                mRuns.Add(run with { To = i });
-                run = new(q.Texture, q.Role, i, 0);
-            }
-            uint tint = Premultiplied(q.Color, q.Adds);
-            Write(v, q.A, q.UvA, q.Look, tint);
-            Write(v + 1, q.B, q.UvB, q.Look, tint);
-            Write(v + 2, q.C, q.UvC, q.Look, tint);
-            Write(v + 3, q.D, q.UvD, q.Look, tint);
-        }
-        mRuns.Add(run with { To = order.Length });
-    }
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Write(Vertex* v, Vector2 place, Vector2 uv, in Look look, uint tint)
-    {
-        v->Place = place;
-        v->Uv = uv;
-        v->Look = look;
-        v->Tint = tint;
-    }
-
-    /// <summary>Colour without alpha adds light and covers nothing.</summary>
-    private static uint Premultiplied(Color color, bool adds)
-    {
-        var c = Vector4.Clamp(new Vector4(color.R, color.G, color.B, 1) * color.A, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
-        return (uint)c.X | (uint)c.Y << 8 | (uint)c.Z << 16 | (adds ? 0 : (uint)c.W << 24);
     }
 
     public void Dispose()

@@ -25,15 +25,14 @@ public sealed class Cameras
     private int mCount;
 
     /// <summary>The enabled ones on active objects, in the order in which they draw.</summary>
-    public IReadOnlyList<Camera> All
+    public IReadOnlyList<Camera> All => InOrder();
+
+    private List<Camera> InOrder()
     {
-        get
-        {
-            for (int i = 1; i < mCameras.Count; i++)             // nearly always sorted already
-                for (int k = i; k > 0 && mCameras[k].Depth < mCameras[k - 1].Depth; k--)
-                    (mCameras[k], mCameras[k - 1]) = (mCameras[k - 1], mCameras[k]);
-            return mCameras;
-        }
+        for (int i = 1; i < mCameras.Count; i++)                 // nearly always sorted already
+            for (int k = i; k > 0 && mCameras[k].Depth < mCameras[k - 1].Depth; k--)
+                (mCameras[k], mCameras[k - 1]) = (mCameras[k - 1], mCameras[k]);
+        return mCameras;
     }
 
     /// <summary>The camera behind all others that draw to the screen: the game's own.</summary>
@@ -41,7 +40,7 @@ public sealed class Cameras
     {
         get
         {
-            foreach (var camera in All)
+            foreach (var camera in InOrder())
                 if (camera.Target is null && !camera.DrawsOnDemand) return camera;
             return null;
         }
@@ -134,7 +133,7 @@ public sealed class Cameras
     {
         MeasureAll();
         mAsked.RemoveAll(static camera => camera.IsDestroyed);
-        foreach (var camera in All)
+        foreach (var camera in InOrder())
             if (!camera.DrawsOnDemand) Look(camera, true);
         TellChanges();
     }
@@ -200,7 +199,7 @@ public sealed class Cameras
 
     private void AddDue(List<Camera> into, bool toTextures)
     {
-        foreach (var camera in All)
+        foreach (var camera in InOrder())
             if (!camera.DrawsOnDemand && camera.Target is not null == toTextures && !into.Contains(camera)) into.Add(camera);
     }
 

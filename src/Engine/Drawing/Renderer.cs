@@ -109,9 +109,12 @@ public abstract class Renderer : Component, IMoveListener
     {
         if (!mKnowsGroup) FindGroup();
         return mGroup is null
-            ? DrawList.Key(SortingOrder, view.GroundZ(Object.Placement.Z), mNumber, Part)
+            ? KeyIn(view, Object.Placement.Z)
             : DrawList.Key(SortingOrder, view.GroundZ(mGroup.GroundZ), mGroup.Number, Part);
     }
+
+    /// <summary>For what stands somewhere else than its object.</summary>
+    internal ulong KeyIn(in View view, double groundZ) => DrawList.Key(SortingOrder, view.GroundZ(groundZ), mNumber, Part);
 
     // 0 is left for the lines around highlighted figures. Parts of equal order are drawn as they hang in the figure.
     private int Part => (Math.Clamp(PartOrder, -512, 511) + 512) * 128 + mPlaceInGroup;
