@@ -25,9 +25,11 @@ internal sealed class Painter : IDisposable
         world.Cameras.TakeDue(mDue);
         foreach (var camera in mDue)
         {
-            world.Cameras.Draw(camera, mList);
             var whole = camera.Target is { } texture ? mTextures.CanvasOf(texture).Surface with { TopRowFirst = true } : screen;
-            Draw(camera, whole.Part(camera.Viewport));
+            var part = whole.Part(camera.Viewport);
+            mList.PixelHeight = part.Height * camera.Resolution;
+            world.Cameras.Draw(camera, mList);
+            Draw(camera, part);
         }
         Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();

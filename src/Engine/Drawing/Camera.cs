@@ -94,7 +94,13 @@ public sealed class Camera : Behaviour
         return new((float)(view.X + seen.X), height, (float)(view.Z + (seen.Y - (height - view.Y) * view.Up) / view.Depth));
     }
 
-    private Vector2 FromMiddle(in View view, Vector2 screenPoint) =>
+    internal bool Shows(Vector2 screenPoint)
+    {
+        Vector2 inside = (screenPoint - ScreenCorner) / ScreenSize;
+        return inside is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+    }
+
+    internal Vector2 FromMiddle(in View view, Vector2 screenPoint) =>
         ((screenPoint - ScreenCorner) / ScreenSize * 2 - Vector2.One) * new Vector2(view.HalfWidth, view.HalfHeight);
 
     private Vector2 ScreenCorner => new(Viewport.X * CANVAS_WIDTH, Viewport.Y * CANVAS_HEIGHT);

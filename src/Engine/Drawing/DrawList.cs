@@ -14,10 +14,22 @@ public sealed class DrawList
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
+    private uint mLastTie;
 
     public int Count { get; private set; }
 
+    /// <summary>How many pixels the camera's picture is high: letters are drawn in their real size.</summary>
+    public float PixelHeight { get; set; } = Camera.CANVAS_HEIGHT;
+
     public ReadOnlySpan<Quad> Quads => mQuads.AsSpan(0, Count);
+
+    /// <summary>What was added since there were this many, to be cut or faded.</summary>
+    internal Span<Quad> Since(int count) => mQuads.AsSpan(count, Count - count);
+
+    internal void Shorten(int count) => Count = count;
+
+    /// <summary>For those who draw many things in an order of their own: each is larger than the one before.</summary>
+    internal uint NextTie() => Math.Min(++mLastTie, (1 << TIE_BITS) - 1);
 
     /// <summary>Whether something shines through what stands before it, which takes a second look at the finished picture.</summary>
     public bool HasMarks { get; private set; }
@@ -177,6 +189,7 @@ public sealed class DrawList
     public void Clear()
     {
         Count = 0;
+        mLastTie = 0;
         HasMarks = false;
     }
 }

@@ -71,7 +71,7 @@ public abstract class Renderer : Component, IMoveListener
     {
         if (!mListensToMoves) Object.AddMoveListener(this);
         mListensToMoves = true;
-        World.Cameras.Add(this);
+        if (!IsDrawnByCanvas) World.Cameras.Add(this);
     }
 
     protected internal override void OnDisabled()
@@ -127,5 +127,15 @@ public abstract class Renderer : Component, IMoveListener
         mPlaceInGroup = mGroup is null ? 1 : Math.Min(mGroup.PlaceOf(this), 127);
     }
 
-    internal void ForgetGroup() => mKnowsGroup = false;
+    /// <summary>The renderer has other objects above it than before.</summary>
+    internal void FamilyChanged()
+    {
+        mKnowsGroup = false;
+        if (!RunsNow || Slot < 0 == IsDrawnByCanvas) return;
+        if (Slot < 0) World.Cameras.Add(this);
+        else World.Cameras.Remove(this);
+    }
+
+    // A canvas decides itself when the things below it are drawn.
+    private bool IsDrawnByCanvas => (this is Canvas ? Object.Parent : Object)?.FindAbove<Canvas>() is not null;
 }

@@ -22,7 +22,7 @@ public sealed class SortingGroup : Component
     internal static void FamilyChanged(SceneObject at)
     {
         foreach (var component in at.Components)
-            if (component is Renderer renderer) renderer.ForgetGroup();
+            if (component is Renderer renderer) renderer.FamilyChanged();
         foreach (var child in at.Children) FamilyChanged(child);
     }
 
