@@ -176,7 +176,8 @@ public sealed class UiRect : Behaviour
         mIsPlaced = true;
         mParent = Object.Parent;
         Measure(out var size);
-        if (isNew) Spot = mReference + _anchoredPosition;
+        // A canvas stands where its object was put.
+        if (isNew && (_anchoredPosition != default || mParent?.Find<UiRect>() is not null)) Spot = mReference + _anchoredPosition;
         Resize(size);
     }
 

@@ -1,0 +1,50 @@
+namespace Corvane.Engine;
+
+/// <summary>What the pointer did.</summary>
+/// <param name="Position">On the canvas of 1920 x 1080, from its lower left corner.</param>
+/// <param name="Moved">Since the last frame.</param>
+/// <param name="IsCancelled">The press has become something else, a scroll or nothing at all: let go, but don't act.</param>
+public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, bool IsCancelled = false);
+
+// Any component may take up these interfaces. The frontmost picture under the pointer is asked first, then the objects above it, up to
+// the first that has the interface. Disabled components are told too.
+
+public interface IPointerEnter
+{
+    void OnPointerEnter(PointerEvent e);
+}
+
+public interface IPointerExit
+{
+    void OnPointerExit(PointerEvent e);
+}
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerEvent e);
+}
+
+/// <summary>Comes to whoever got the down, wherever the pointer is by then.</summary>
+public interface IPointerUp
+{
+    void OnPointerUp(PointerEvent e);
+}
+
+/// <summary>Down and up on the same object.</summary>
+public interface IPointerClick
+{
+    void OnPointerClick(PointerEvent e);
+}
+
+public interface IPointerDrag
+{
+    void OnDragBegan(PointerEvent e) { }
+    void OnDragged(PointerEvent e);
+    void OnDragEnded(PointerEvent e) { }
+}
+
+public interface IPointerWheel
+{
+    /// <param name="notches">Up is positive.</param>
+    void OnWheel(PointerEvent e, float notches);
+}

@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+
+namespace Corvane.Engine;
+
+/// <summary>Cuts quads along straight lines: for pictures that are filled in part, and for what lies under a <see cref="UiMask"/>.</summary>
+internal static class QuadCutter
+{
+    private const int MOST_CORNERS = 6;                  // a cut adds one to the four
+
+    private record struct Corner(Vector2 At, Vector2 Uv);
+
+    [InlineArray(MOST_CORNERS)]
+    private struct Corners
+    {
+        private Corner mFirst;
+    }
+
+    /// <summary>Keeps, of all quads since <paramref name="from"/>, what lies behind a line; everything is given in a frame.</summary>
+    /// <param name="outwards">Points at a right angle to the line, to the side that is cut away.</param>
+    public static void Keep(DrawList list, int from, in Frame frame, Vector2 on, Vector2 outwards)
+    {
+        Vector2 along = frame.Right * -outwards.Y + frame.Up * outwards.X, away = frame.Right * outwards.X + frame.Up * outwards.Y;
+        Vector2 normal = new(along.Y, -along.X);
+        if (Vector2.Dot(normal, away) < 0) normal = -normal;
+        Keep(list, from, frame.Origin + frame.Right * on.X + frame.Up * on.Y, normal);
+    }
+
+    /// <summary>The same on the screen.</summary>
+    public static void Keep(DrawList list, int from, Vector2 on, Vector2 outwards)
+    {
+        int end = list.Count, kept = from;
+        float limit = Vector2.Dot(on, outwards);
+        for (int i = from; i < end; i++)
+        {
+            var quad = list.Since(i)[0];
+            float a = Vector2.Dot(quad.A, outwards) - limit, b = Vector2.Dot(quad.B, outwards) - limit;
+            float c = Vector2.Dot(quad.C, outwards) - limit, d = Vector2.Dot(quad.D, outwards) - limit;
+            if (Math.Min(Math.Min(a, b), Math.Min(c, d)) >= 0) continue;
+            if (Math.Max(Math.Max(a, b), Math.Max(c, d)) > 0 && !Cut(list, ref quad, a, b, c, d)) continue;
+            list.Since(kept++)[0] = quad;
+        }
+        // Cuts may have added more quads at the end: they close the gap.
+        var added = list.Since(end);
+        added.CopyTo(list.Since(kept));
+        list.Shorten(kept + added.Length);
+    }
+
+    /// <param name="a">How far the corner lies beyond the line.</param>
+    private static bool Cut(DrawList list, ref Quad quad, float a, float b, float c, float d)
+    {
+        ReadOnlySpan<Corner> whole = [new(quad.A, quad.UvA), new(quad.B, quad.UvB), new(quad.C, quad.UvC), new(quad.D, quad.UvD)];
+        ReadOnlySpan<float> beyond = [a, b, c, d];
+        Corners rest = default;
+        int count = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            int next = (i + 1) % 4;
+            if (beyond[i] <= 0) rest[count++] = whole[i];
+            if (beyond[i] > 0 == beyond[next] > 0) continue;
+            float share = beyond[i] / (beyond[i] - beyond[next]);
+            rest[count++] = new(Vector2.Lerp(whole[i].At, whole[next].At, share), Vector2.Lerp(whole[i].Uv, whole[next].Uv, share));
+        }
+        if (count < 3) return false;
+        Set(ref quad, rest[0], rest[1], rest[2], rest[Math.Min(3, count - 1)]);
+        if (count < 5) return true;
+        var more = quad;
+        Set(ref more, rest[0], rest[3], rest[4], rest[count - 1]);
+        list.Add() = more;
+        return true;
+    }
+
+    private static void Set(ref Quad quad, Corner a, Corner b, Corner c, Corner d)
+    {
+        (quad.A, quad.B, quad.C, quad.D) = (a.At, b.At, c.At, d.At);
+        (quad.UvA, quad.UvB, quad.UvC, quad.UvD) = (a.Uv, b.Uv, c.Uv, d.Uv);
+    }
+}

@@ -1,0 +1,147 @@
+namespace Corvane.Engine;
+
+// Who is told what the pointer does.
+public sealed partial class UiSystem
+{
+    private const float DRAG_BEGINS_AFTER = 12;          // canvas units; a tap is never quite still
+
+    private SceneObject? mHovered, mPressed, mClicked, mDragged, mSelected;
+    private Vector2 mPointer, mPressedAt;
+    private Camera? mCamera;                             // through which the pointer last found something
+    private bool mIsDragging;
+
+    /// <summary>The object that keys and gamepads work on, for screens that want one; null once it is destroyed.</summary>
+    public SceneObject? Selected
+    {
+        get => mSelected ? mSelected : null;
+        set => mSelected = value;
+    }
+
+    /// <summary>The frontmost picture under the pointer that stops it, whether or not anybody listens there.</summary>
+    public SceneObject? UnderPointer { get; private set; }
+
+    internal void DeliverPointerEvents()
+    {
+        var input = World.Input;
+        PointerEvent now = new(input.Pointer, input.Pointer - mPointer);
+        mPointer = input.Pointer;
+        var press = input.PointerPress;
+        bool isAway = press is null && input.LastDevice == DeviceKind.Touch;         // no finger, no pointer
+        bool isDeaf = false;
+        UnderPointer = isAway ? null : FindAt(mPointer, out isDeaf);
+        var listener = isDeaf ? null : UnderPointer;
+
+        Hover(Above<IPointerEnter, IPointerExit>(listener), now);
+        if (press == FingerPhase.Began) Press(listener, now);
+        if (press is FingerPhase.Moved or FingerPhase.Stationary) Drag(now);
+        if (press is FingerPhase.Ended or FingerPhase.Cancelled) Release(listener, now with { IsCancelled = press == FingerPhase.Cancelled });
+        if (input.Wheel != 0) Tell<IPointerWheel, (PointerEvent Event, float Notches)>(Above<IPointerWheel, IPointerWheel>(listener), (now, input.Wheel), static (x, e) => x.OnWheel(e.Event, e.Notches));
+    }
+
+    /// <summary>Cameras in front are asked first.</summary>
+    private SceneObject? FindAt(Vector2 screenPoint, out bool isDeaf)
+    {
+        isDeaf = false;
+        var cameras = World.Cameras.All;
+        for (int i = cameras.Count - 1; i >= 0; i--)
+        {
+            var camera = cameras[i];
+            if (camera.Target is not null || camera.DrawsOnDemand || !camera.Shows(screenPoint)) continue;
+            var view = camera.View;
+            var point = camera.FromMiddle(view, screenPoint);
+            SceneObject? found = null;
+            ulong order = 0;
+            foreach (var canvas in mCanvases)
+            {
+                if (!canvas.IsSeenBy(camera) || found is not null && canvas.Order(view) < order) continue;
+                if (canvas.Find(point, view, out bool deaf) is not { } hit) continue;
+                (found, order, isDeaf) = (hit, canvas.Order(view), deaf);
+            }
+            if (found is null) continue;
+            if (mPressed is null && !mIsDragging) mCamera = camera;
+            return found;
+        }
+        return null;
+    }
+
+    /// <summary>The pointer's place in a rectangle, from its pivot; also far outside, while something is dragged.</summary>
+    internal Vector2? PointIn(UiRect rect, Vector2 screenPoint)
+    {
+        if (!mCamera) return null;
+        var view = mCamera.View;
+        var canvas = rect.FindAbove<Canvas>();
+        return canvas is null ? null : canvas.PointIn(rect, mCamera.FromMiddle(view, screenPoint), view);
+    }
+
+    private void Hover(SceneObject? target, PointerEvent e)
+    {
+        if (ReferenceEquals(target, mHovered)) return;
+        var left = mHovered;
+        mHovered = target;
+        Tell<IPointerExit, PointerEvent>(left, e, static (x, e) => x.OnPointerExit(e));
+        Tell<IPointerEnter, PointerEvent>(target, e, static (x, e) => x.OnPointerEnter(e));
+    }
+
+    private void Press(SceneObject? target, PointerEvent e)
+    {
+        mPressedAt = e.Position;
+        mPressed = Above<IPointerDown, IPointerUp>(target);
+        mClicked = Above<IPointerClick, IPointerClick>(target);
+        mDragged = Above<IPointerDrag, IPointerDrag>(target);
+        Tell<IPointerDown, PointerEvent>(mPressed, e, static (x, e) => x.OnPointerDown(e));
+    }
+
+    private void Drag(PointerEvent e)
+    {
+        if (!mDragged) return;
+        if (!mIsDragging)
+        {
+            // A knob follows at once; a button in a list is still a button until the pointer has clearly left its place.
+            bool isOwnPress = ReferenceEquals(mDragged, mPressed);
+            if (!isOwnPress && Vector2.Distance(e.Position, mPressedAt) < DRAG_BEGINS_AFTER) return;
+            mIsDragging = true;
+            e = e with { Moved = e.Position - mPressedAt };      // what is dragged stays under the finger
+            if (!isOwnPress) LetGo(e with { IsCancelled = true });
+            Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragBegan(e));
+        }
+        if (e.Moved != Vector2.Zero) Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragged(e));
+    }
+
+    private void Release(SceneObject? target, PointerEvent e)
+    {
+        var (dragged, clicked) = (mIsDragging ? mDragged : null, mClicked);
+        (mIsDragging, mDragged, mClicked) = (false, null, null);
+        LetGo(e);
+        Tell<IPointerDrag, PointerEvent>(dragged, e, static (x, e) => x.OnDragEnded(e));
+        if (!e.IsCancelled && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(target)))
+            Tell<IPointerClick, PointerEvent>(clicked, e, static (x, e) => x.OnPointerClick(e));
+    }
+
+    private void LetGo(PointerEvent e)
+    {
+        var pressed = mPressed;
+        mPressed = null;
+        if (e.IsCancelled) mClicked = null;
+        Tell<IPointerUp, PointerEvent>(pressed, e, static (x, e) => x.OnPointerUp(e));
+    }
+
+    /// <summary>The nearest object, from here upwards, with a component that listens to one of the two.</summary>
+    private static SceneObject? Above<TFirst, TSecond>(SceneObject? at)
+    {
+        for (; at is not null; at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is TFirst or TSecond) return at;
+        return null;
+    }
+
+    private static void Tell<TListener, TNews>(SceneObject? target, TNews news, Action<TListener, TNews> tell)
+    {
+        if (!target) return;
+        for (int i = 0; i < target.Components.Length; i++)       // a listener may add components
+        {
+            if (target.Components[i] is not TListener listener) continue;
+            try { tell(listener, news); }
+            catch (Exception e) { World.Failed(target.Components[i], typeof(TListener).Name[1..], e); }
+        }
+    }
+}

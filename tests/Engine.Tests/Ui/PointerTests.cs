@@ -1,0 +1,191 @@
+namespace Corvane.Engine.Tests;
+
+public sealed class PointerTests : IDisposable, IDeviceSource
+{
+    private sealed class Listener : Behaviour, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick
+    {
+        public List<string> Heard { get; set; } = [];
+        private void Say(string what, PointerEvent e) => Heard.Add($"{Name} {what}{(e.IsCancelled ? " cancelled" : "")}");
+        public void OnPointerEnter(PointerEvent e) => Say("enter", e);
+        public void OnPointerExit(PointerEvent e) => Say("exit", e);
+        public void OnPointerDown(PointerEvent e) => Say("down", e);
+        public void OnPointerUp(PointerEvent e) => Say("up", e);
+        public void OnPointerClick(PointerEvent e) => Say("click", e);
+    }
+
+    private readonly World mWorld = new();
+    private readonly List<string> mHeard = [];
+    private Vector2 mPointer;
+    private bool mIsDown;
+    private float mWheel;
+
+    public PointerTests() => mWorld.Input.Source = this;
+
+    public void Dispose() => mWorld.Dispose();
+
+    void IDeviceSource.Read(DeviceState devices)
+    {
+        devices.Pointer = mPointer;
+        devices.Set(MouseButton.Left, mIsDown);
+        devices.Wheel = mWheel;
+        mWheel = 0;
+    }
+
+    /// <summary>"100,200" moves there; "down", "up" and "wait" are a frame each.</summary>
+    private string Do(string steps)
+    {
+        foreach (string step in steps.Split(' '))
+        {
+            if (step.Contains(','))
+            {
+                string[] place = step.Split(',');
+                mPointer = new(float.Parse(place[0]), float.Parse(place[1]));
+            }
+            else if (step != "wait") mIsDown = step == "down";
+            mWorld.Step(1 / 60f);
+        }
+        string heard = string.Join(", ", mHeard);
+        mHeard.Clear();
+        return heard;
+    }
+
+    /// <summary>A screen with its own camera, far away from everything.</summary>
+    private SceneObject Screen(string name, float depth)
+    {
+        var screen = mWorld.NewObject(name);
+        screen.Position = new(0, depth * 3240 + 40_200, 20_000);
+        screen.Add<Camera>(c => c.Depth = depth);
+        screen.Add<Canvas>();
+        return screen;
+    }
+
+    private SceneObject Box(string name, SceneObject parent, float x, float y, float width, float height, bool listens = true)
+    {
+        var box = mWorld.NewObject(name, parent);
+        box.Add<UiRect>(r => (r.AnchorMin, r.AnchorMax, r.Pivot, r.AnchoredPosition, r.Size) = (default, default, default, new(x, y), new(width, height)));
+        box.Add<UiImage>();
+        if (listens) box.Add<Listener>(l => l.Heard = mHeard);
+        return box;
+    }
+
+    [Fact]
+    public void The_frontmost_picture_hears_the_pointer_and_the_up_goes_where_the_down_went()
+    {
+        var screen = Screen("screen", 1);
+        var a = Box("a", screen, 100, 100, 200, 100);
+        Box("b", screen, 250, 100, 200, 100);                                // over a's right end
+        Assert.Equal("a enter", Do("150,150"));
+        Assert.Equal("a exit, b enter", Do("280,150"));
+        Assert.Equal("b down, b exit, a enter, b up", Do("down 150,150 up"));        // no click: it was let go elsewhere
+        a.SiblingIndex = 1;
+        a.Find<Listener>()!.Enabled = false;                                 // disabled components are told too
+        Assert.Equal("a down, a up, a click", Do("280,150 down up"));
+        a.Active = false;
+        Assert.Equal("a exit, b enter", Do("wait"));
+    }
+
+    [Fact]
+    public void Screens_in_front_are_asked_first_and_their_groups_decide_what_reaches_those_behind()
+    {
+        Box("behind", Screen("back", 1), 0, 0, 500, 500);
+        var front = Screen("front", 1001);                                  // 3,283,440 units up
+        var box = Box("box", front, 0, 0, 300, 300);
+        var group = box.Add<CanvasGroup>();
+        Assert.Equal("box enter", Do("100,100"));
+        group.Interactable = false;
+        Assert.Equal("box exit", Do("wait"));                                // it hears nothing, but still stands in the way
+        group.BlocksPointers = false;
+        Assert.Equal("behind enter", Do("wait"));
+        (group.Interactable, group.BlocksPointers) = (true, true);
+        Assert.Equal("behind exit, box enter", Do("wait"));
+        front.Find<Camera>()!.Enabled = false;
+        Assert.Equal("box exit, behind enter", Do("wait"));
+    }
+
+    [Fact]
+    public void Masks_hide_from_the_pointer_too_and_children_speak_for_their_parents()
+    {
+        var screen = Screen("screen", 1);
+        var window = Box("window", screen, 100, 100, 100, 100, false);
+        window.Add<UiMask>();
+        var button = Box("button", window, 50, 0, 200, 50);
+        Box("label", button, 0, 0, 200, 50, false);
+        Assert.Equal("button enter", Do("180,120"));
+        Assert.Equal("button exit", Do("220,120"));
+    }
+
+    [Fact]
+    public void A_press_in_a_list_becomes_a_scroll_when_it_moves_far_enough()
+    {
+        var screen = Screen("screen", 1);
+        var list = Box("list", screen, 100, 100, 200, 300, false);
+        var content = mWorld.NewObject("content", list).Add<UiRect>(r => (r.AnchorMin, r.AnchorMax, r.Pivot, r.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), new(0, 900)));
+        var item = Box("item", content.Object, 0, 850, 200, 50);
+        var bar = Box("bar", screen, 310, 100, 20, 300, false).Add<ScrollBar>();
+        bar.Knob = Box("knob", bar.Object, 0, 0, 20, 30, false).Find<UiRect>();
+        var heard = new List<float>();
+        var view = list.Add<ScrollView>(s => (s.Content, s.VerticalBar) = (content, bar));
+        view.ValueChanged += heard.Add;
+
+        Assert.Equal("item enter, item down, item up, item click", Do("150,380 down 150,385 up"));
+        Assert.Equal(1, view.Value);
+        Assert.Equal("item down, item exit, item up cancelled", Do("down 150,390 150,500"));
+        Assert.InRange(view.Value, 0.79f, 0.81f);                            // 120 of 600
+        Assert.Equal(1 / 3f, bar.Size, 3);
+        Assert.Equal(view.Value, bar.Value);
+        Do("150,2000 up");
+        Assert.Equal(0, view.Value);                                         // no further than the end
+
+        Do("320,385 down 320,370 up");                                       // grabs the bar near its upper end
+        Assert.InRange(view.Value, 0.9f, 1);
+        view.Value = 0.5f;
+        Assert.Equal(300, content.AnchoredPosition.Y, 1);
+        content.Object.LocalPosition -= new Vector3(0, 150, 0);              // whoever moves the content moves the bar
+        mWheel = -1;
+        Do("150,200");
+        Assert.InRange(bar.Value, 0.7f, 0.75f);
+        for (int i = 0; i < 60; i++) mWorld.Step(1 / 60f);
+        Assert.InRange(content.AnchoredPosition.Y, 255, 285);                // a notch further, then still
+        Assert.Equal(view.Value, heard[^1]);
+        Assert.NotNull(item);
+    }
+
+    [Fact]
+    public void Sliders_follow_the_pointer_in_their_steps_even_beside_the_track()
+    {
+        var track = Box("track", Screen("screen", 1), 100, 100, 400, 30, false);
+        var knob = Box("knob", track, 0, 0, 40, 40, false).Find<UiRect>()!;
+        var heard = new List<float>();
+        var slider = track.Add<UiSlider>(s => (s.Knob, s.Minimum, s.Maximum, s.WholeNumbers) = (knob, 1, 5, true));
+        slider.ValueChanged += heard.Add;
+        Do("190,115 down 420,600 900,115 up");
+        Assert.Equal([2, 4, 5], heard);
+        Assert.Equal(1, knob.AnchorMin.X);
+        slider.Interactable = false;
+        Do("120,115 down up");
+        Assert.Equal(5, slider.Value);
+    }
+
+    [Fact]
+    public void Clicks_run_what_content_bound_to_them()
+    {
+        var box = Box("box", Screen("screen", 1), 0, 0, 100, 100, false);
+        var bell = box.Add<Bell>();
+        var button = box.Add<UiButton>();
+        button.Clicked.Bind(bell, "Ring");
+        Do("50,50 down up");
+        button.Interactable = false;
+        Do("down up");
+        Assert.Equal(1, bell.Rung);
+        button.Interactable = true;
+        button.Clicked.Bind(bell, "Mute");
+        Do("down up");
+        Assert.Contains("no operation \"Mute\"", Assert.Single(Log.TakeErrors()));
+    }
+
+    private sealed class Bell : Behaviour
+    {
+        public int Rung { get; private set; }
+        private void Ring() => Rung++;
+    }
+}
