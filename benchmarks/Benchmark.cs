@@ -37,7 +37,10 @@ public sealed class Report
         Console.WriteLine($"{what,-64} {$"{goal:0.###} {unit}",12} {$"{result:0.###} {unit}",12}{(result > goal ? "  over" : "")}");
 
     /// <summary>The median time of one call in milliseconds, after some calls to warm up.</summary>
-    public static double Median(int times, Action action) => Times(times, action)[times / 2];
+    public static double Median(int times, Action action) => Part(0.5, Times(times, action));
+
+    /// <summary>The time that a part of all calls stays below: 0.99 tells how slow one in a hundred is.</summary>
+    public static double Part(double part, double[] times) => times[(int)(times.Length * part)];
 
     /// <summary>The time of each call in milliseconds, the shortest first.</summary>
     public static double[] Times(int times, Action action)

@@ -19,12 +19,7 @@ public enum BodyLocks
 /// </summary>
 public sealed class Body : Component
 {
-    [Content("heavier ones give way less; any unit, as long as all use it")] private float _mass = 1;
-    [Content("part of the velocity lost in a second")] private float _drag;
-    [Content("part of the turning speed lost in a second")] private float _angularDrag;
-    [Content("falls")] private bool _hasGravity;
     [Content("moved by code alone, and in nobody's power")] private bool _isKinematic;
-    [Content("what physics may not do with it")] private BodyLocks _locks;
 
     private Vector3 mForce;
     private Vector3? mDestination;
@@ -33,40 +28,26 @@ public sealed class Body : Component
     /// <summary>It or something beside it has changed, so it may stand in a solid.</summary>
     internal bool MayOverlap;
 
+    [Content("heavier ones give way less; any unit, as long as all use it")]
+    public float Mass { get; set; } = 1;
+
+    [Content("part of the velocity lost in a second")]
+    public float Drag { get; set; }
+
+    [Content("part of the turning speed lost in a second")]
+    public float AngularDrag { get; set; }
+
+    [Content("whether it falls")]
+    public bool HasGravity { get; set; }
+
+    [Content("what physics may not do with it")]
+    public BodyLocks Locks { get; set; }
+
     /// <summary>Units a second.</summary>
     public Vector3 Velocity { get; set; }
+
     /// <summary>Degrees a second about each axis. Pushes and contacts never turn a body.</summary>
     public Vector3 AngularVelocity { get; set; }
-
-    public float Mass
-    {
-        get => _mass;
-        set => _mass = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"\"{Name}\" can't have a mass of {value}: it must be above 0");
-    }
-
-    public float Drag
-    {
-        get => _drag;
-        set => _drag = value;
-    }
-
-    public float AngularDrag
-    {
-        get => _angularDrag;
-        set => _angularDrag = value;
-    }
-
-    public bool HasGravity
-    {
-        get => _hasGravity;
-        set => _hasGravity = value;
-    }
-
-    public BodyLocks Locks
-    {
-        get => _locks;
-        set => _locks = value;
-    }
 
     /// <summary>A kinematic body keeps its velocity for later, but neither moves by it nor gives way.</summary>
     public bool IsKinematic
@@ -86,6 +67,11 @@ public sealed class Body : Component
     /// <summary>Puts the object there at the next fixed step, whatever is locked.</summary>
     public void MoveTo(Vector3 position) => mDestination = position;
 
+    protected internal override void OnAuthored(Action<string> complain)
+    {
+        if (Mass <= 0) complain($"a mass of {Mass}: it must be above 0");
+    }
+
     protected internal override void OnEnabled() => World.Physics.Add(this);
 
     protected internal override void OnDisabled() => World.Physics.Remove(this);
@@ -104,7 +90,7 @@ public sealed class Body : Component
 
     /// <summary>Moved by physics now.</summary>
     internal bool IsFree => !_isKinematic && IsRunning;
-    internal bool KeepsHeight => (_locks & BodyLocks.MoveY) != 0;
+    internal bool KeepsHeight => (Locks & BodyLocks.MoveY) != 0;
 
     internal void Advance(float seconds, Vector3 gravity)
     {
@@ -115,8 +101,8 @@ public sealed class Body : Component
         }
         if (IsFree)
         {
-            Velocity += (mForce / _mass + (_hasGravity ? gravity : default)) * seconds;
-            Velocity = Allowed(Velocity * MathF.Max(0, 1 - _drag * seconds));
+            Velocity += (mForce / Mass + (HasGravity ? gravity : default)) * seconds;
+            Velocity = Allowed(Velocity * MathF.Max(0, 1 - Drag * seconds));
             if (Velocity != default) Object.Position += Velocity * seconds;
             if (AngularVelocity != default) Turn(seconds);
         }
@@ -125,7 +111,7 @@ public sealed class Body : Component
 
     private void Turn(float seconds)
     {
-        AngularVelocity *= MathF.Max(0, 1 - _angularDrag * seconds);
+        AngularVelocity *= MathF.Max(0, 1 - AngularDrag * seconds);
         AngularVelocity = Unlocked(AngularVelocity, BodyLocks.TurnX, BodyLocks.TurnY, BodyLocks.TurnZ);
         Object.Rotation = Angles.ToRotation(AngularVelocity * seconds) * Object.Rotation;
     }
@@ -135,5 +121,5 @@ public sealed class Body : Component
     private Vector3 Allowed(Vector3 way) => Unlocked(way, BodyLocks.MoveX, BodyLocks.MoveY, BodyLocks.MoveZ);
 
     private Vector3 Unlocked(Vector3 way, BodyLocks x, BodyLocks y, BodyLocks z) =>
-        new((_locks & x) != 0 ? 0 : way.X, (_locks & y) != 0 ? 0 : way.Y, (_locks & z) != 0 ? 0 : way.Z);
+        new((Locks & x) != 0 ? 0 : way.X, (Locks & y) != 0 ? 0 : way.Y, (Locks & z) != 0 ? 0 : way.Z);
 }
