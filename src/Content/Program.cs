@@ -1,1 +1,28 @@
-Console.WriteLine("nothing to build yet");
+using Corvane.Content;
+
+const string HELP = """
+    Builds and checks what people write and draw for the game.
+
+        build [SOURCE OUTPUT]     content/ into artifacts/content/, which the game loads; building the game does this, too
+        check [SOURCE]            names every mistake in content/ with file and line
+    """;
+
+string source = Path.GetFullPath(args.ElementAtOrDefault(1) ?? "content"), output = Path.GetFullPath(args.ElementAtOrDefault(2) ?? "artifacts/content");
+string verb = args.FirstOrDefault() ?? "";
+if (verb is not ("build" or "check"))
+{
+    Console.WriteLine(HELP);
+    return verb is "" or "help" or "--help" ? 0 : 2;
+}
+if (!Directory.Exists(source))
+{
+    Console.Error.WriteLine($"there is no folder {source}: run this in the root of the checkout, or name the folder");
+    return 2;
+}
+
+Mistakes mistakes = new();
+if (verb == "build") ContentBuild.Run(source, output, mistakes);
+else ContentCheck.Run(source, mistakes);
+mistakes.Write(Console.Error);
+if (verb == "check") Console.WriteLine(mistakes.Count == 0 ? "no mistakes" : $"{mistakes.Count} mistakes");
+return mistakes.Count == 0 ? 0 : 1;

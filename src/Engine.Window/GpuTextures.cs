@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Corvane.Engine.Window;
@@ -28,14 +29,19 @@ internal sealed unsafe class GpuTextures : IDisposable
     private static uint Load(Texture texture)
     {
         uint id;
-        if (texture.File is { } file)
+        if (texture.File is not null)
         {
-            var image = Raylib.LoadImage(file);
-            if (!Raylib.IsImageValid(image)) throw new FileNotFoundException($"the picture {file} is missing or broken: build the content again", file);
-            Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-            Raylib.ImageAlphaPremultiply(ref image);
-            id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            Raylib.UnloadImage(image);
+            int count = texture.Width * texture.Height;
+            var pixels = (uint*)NativeMemory.Alloc((nuint)count, sizeof(uint));
+            try
+            {
+                texture.ReadFile(new(pixels, count));
+                id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            }
+            finally
+            {
+                NativeMemory.Free(pixels);
+            }
         }
         else
         {

@@ -66,4 +66,6 @@ public sealed record FigurePart(string Name, int Parent, Vector2 Joint, Sprite? 
     public bool IsHidden { get; init; }
     /// <summary>"whole" or "broken": props show only the parts of their present state. Empty: always there.</summary>
     public string When { get; init; } = "";
+    /// <summary>"back" or "front" when somebody stands between the parts; else empty.</summary>
+    public string Layer { get; init; } = "";
 }

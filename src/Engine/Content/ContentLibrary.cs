@@ -25,6 +25,20 @@ public sealed partial class ContentLibrary
     internal TemplateShelf AllTemplates { get; }
     internal AssetShelf AllAssets { get; }
 
+    /// <summary>Beside the program when it was published, else in the artifacts/ of the checkout it was built in.</summary>
+    public static string FindFolder()
+    {
+        string beside = Path.Combine(AppContext.BaseDirectory, "content");
+        if (Directory.Exists(beside)) return beside;
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+        {
+            string built = Path.Combine(folder.FullName, "artifacts", "content");
+            if (Directory.Exists(built)) return built;
+        }
+        throw new DirectoryNotFoundException($"the game's content is missing: neither {beside} nor artifacts/content above it is there. Run: dotnet run --project src/Content -- build");
+    }
+
+    /// <param name="folder">What the content build has written: <see cref="FindFolder"/>.</param>
     public static ContentLibrary Load(string folder, params Assembly[] code)
     {
         var library = new ContentLibrary(code);
@@ -45,8 +59,6 @@ public sealed partial class ContentLibrary
         library.AllAssets.ReadAll();
         return library.mMistakes.All;
     }
-
-    partial void LoadArt(string folder);
 
     private void LoadTexts(string folder)
     {

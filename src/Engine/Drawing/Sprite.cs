@@ -18,6 +18,9 @@ public sealed class Sprite(string name, Texture texture, Vector4 uv, Vector2 siz
     /// </summary>
     public Vector4 Field { get; init; }
 
+    /// <summary>How long effects that consist of several pictures show this one, at 60 frames a second. Zero: as long as one likes.</summary>
+    public int Frames { get; init; }
+
     /// <summary>A white square of one unit around its middle: scale and colour it for plain areas.</summary>
     public static Sprite White { get; } = new("white", Texture.White, new(0, 0, 1, 1), Vector2.One, new(-0.5f));
 

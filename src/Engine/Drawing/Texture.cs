@@ -41,6 +41,9 @@ public sealed class Texture
 
     public void Uploaded() => ChangedRows = default;
 
+    /// <summary>Fetches the pixels from the file, for whoever uploads them.</summary>
+    public void ReadFile(Span<uint> to) => PackedPixels.Unpack(System.IO.File.ReadAllBytes(File!), to, Width);
+
     private static Texture MakeWhite()
     {
         var white = new Texture(1, 1);

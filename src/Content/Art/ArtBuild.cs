@@ -1,0 +1,65 @@
+using System.Collections.Concurrent;
+
+namespace Corvane.Content.Art;
+
+/// <summary>Turns the drawings and clips of content/ into texture pages, sprites and figures.</summary>
+public static class ArtBuild
+{
+    private const int TELL_EVERY = 500;                   // pictures; a first build paints some 3000
+
+    /// <summary>Only what has changed is painted again.</summary>
+    /// <param name="memory">A folder for what this build wants to know next time.</param>
+    public static void Run(string source, string output, string memory, Mistakes mistakes, Action<string> say)
+    {
+        var drawings = Drawings.Read(source, mistakes);
+        var pictures = Cut(drawings, mistakes);
+        string pages = Directory.CreateDirectory(Path.Combine(output, ArtFile.PAGES)).FullName;
+        ArtMemory painted = new(Path.Combine(memory, "art.json"), pages);
+        int count = 0;
+        Parallel.ForEach(pictures.GroupBy(p => p.Drawing.Pages, p => p.Picture), atlas => new Atlas(atlas.Key, pages, painted).Build([.. atlas], () =>
+        {
+            if (Interlocked.Increment(ref count) % TELL_EVERY == 0) say($"{count} pictures painted");
+        }));
+        painted.Save();
+
+        Dictionary<string, Texture> textures = [];
+        var sprites = pictures.Select(p => MakeSprite(p.Picture, painted.Find(p.Drawing.Pages, p.Picture)!, textures)).OfType<Sprite>().ToDictionary(s => s.Name);
+        new ArtFile([.. sprites.Values], ReadFigures(drawings, sprites, mistakes)) { Grounds = drawings.Grounds }.Write(output);
+        foreach (string page in Directory.GetFiles(pages).Except(painted.Pages.Select(p => Path.Combine(pages, p)))) File.Delete(page);
+    }
+
+    private static (Drawing Drawing, Picture Picture)[] Cut(Drawings drawings, Mistakes mistakes)
+    {
+        return [.. drawings.All.Where(d => !d.IsForCopiesOnly).AsParallel().AsOrdered().SelectMany(drawing => drawing.Groups
+            .Select(group => (drawing, Picture: Picture.Of(drawings, drawing, group, mistakes)))).Where(p => p.Picture.Svg.Length > 0)];
+    }
+
+    private static Sprite? MakeSprite(Picture picture, Placed place, Dictionary<string, Texture> textures)
+    {
+        if (place.Width == 0) return null;
+        if (!textures.TryGetValue(place.Page, out var texture)) textures[place.Page] = texture = new(Atlas.WIDTH, place.PageHeight, place.Page);
+        // Drawings count downwards, the game upwards.
+        Vector4 Upwards(Vector4 box) => new(box.X - picture.Pivot.X, picture.Pivot.Y - box.Y - box.W, box.X + box.Z - picture.Pivot.X, picture.Pivot.Y - box.Y);
+        var box = picture.Cut ?? new Vector4(place.Left, place.Top, place.Width, place.Height) / picture.Pixels;
+        var uv = new Vector4(place.X + place.Edge, place.Y + place.Edge, place.X + place.Width - place.Edge, place.Y + place.Height - place.Edge)
+            / new Vector4(Atlas.WIDTH, place.PageHeight, Atlas.WIDTH, place.PageHeight);
+        var corner = Upwards(box);
+        return new(picture.Name, texture, uv, new(box.Z, box.W), new(corner.X, corner.Y))
+        {
+            Border = new(picture.Border.X, picture.Border.W, picture.Border.Z, picture.Border.Y),
+            Field = picture.Field is { } field ? Upwards(field) : default,
+            Frames = picture.Frames,
+        };
+    }
+
+    private static Figure[] ReadFigures(Drawings drawings, Dictionary<string, Sprite> sprites, Mistakes mistakes)
+    {
+        ConcurrentDictionary<string, Lazy<ClipFile>> files = [];
+        return [.. drawings.All.Where(d => !d.IsForCopiesOnly && !d.IsSheet).AsParallel().AsOrdered().Select(drawing =>
+        {
+            var clips = drawings.ClipFileOf(drawing, mistakes) is { } file ? files.GetOrAdd(file, f => new(() => new(f, mistakes))).Value : null;
+            var figure = new FigureReader(drawing, sprites, mistakes).Read(clips?.Clips ?? []);
+            return figure;
+        })];
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Corvane.Content.Art;
+
+/// <summary>One file of drawings. Its top-level groups are pictures of their own; docs/content.md lists what may be written.</summary>
+internal sealed class Drawing
+{
+    public static readonly XNamespace SVG = "http://www.w3.org/2000/svg";
+
+    private readonly Dictionary<string, XElement> mById = [];
+
+    /// <param name="pages">Drawings with the same one share their texture pages.</param>
+    public Drawing(string name, string file, string pages, XElement root, Mistakes mistakes)
+    {
+        (Name, File, Pages, Root) = (name, file, pages, root);
+        foreach (var element in root.Descendants())
+            if ((string?)element.Attribute("id") is { } id && !mById.TryAdd(id, element) && element.Parent == root)
+                mistakes.Add(file, Line(element), $"there are two groups \"{id}\"; give one of them another name");
+        foreach (var group in Groups)
+            if (group.Attribute("id") is null) mistakes.Add(file, Line(group), "a top-level group needs an id: it is the name of its picture");
+    }
+
+    public string Name { get; }
+    public string File { get; }
+    public string Pages { get; }
+    public XElement Root { get; }
+
+    public IEnumerable<XElement> Groups => Root.Elements(SVG + "g");
+
+    /// <summary>A sheet holds pictures that have nothing to do with each other, each around its own 0 0: icons, effects, tiles.</summary>
+    public bool IsSheet => Groups.Any(g => g.Attribute("transform") is not null);
+
+    /// <summary>Only there to be copied: eyes, mouths, boots.</summary>
+    public bool IsForCopiesOnly => (string?)Root.Attribute("data-use") == "copies";
+
+    public XElement? Find(string id) => mById.GetValueOrDefault(id);
+
+    public static int Line(XObject place) => ((IXmlLineInfo)place).LineNumber;
+
+    /// <summary>An attribute of a group, or of the whole drawing when the group has none.</summary>
+    public string? Setting(XElement group, string name) => (string?)group.Attribute(name) ?? (string?)Root.Attribute(name);
+
+    public static float[] Numbers(string? text)
+    {
+        if (text is null) return [];
+        return [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture))];
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Corvane.Content.Art;
+
+/// <summary>All drawings of content/ by name. Folders below figures/ and interface/ only say which of them share texture pages.</summary>
+internal sealed class Drawings
+{
+    private readonly ConcurrentDictionary<string, Drawing> mByName = [];
+
+    private Drawings(Palette palette) => Palette = palette;
+
+    public Palette Palette { get; }
+
+    public IEnumerable<Drawing> All => mByName.Values.OrderBy(d => d.Name, StringComparer.Ordinal);
+
+    /// <summary>Kinds of ground, the lowest first.</summary>
+    public IReadOnlyList<string> Grounds { get; private set; } = [];
+
+    public Drawing? Find(string name) => mByName.GetValueOrDefault(name);
+
+    /// <summary>Clips lie beside their drawing. Drawings that move alike share those of one of them: data-clips names it.</summary>
+    public string? ClipFileOf(Drawing drawing, Mistakes mistakes)
+    {
+        string? like = (string?)drawing.Root.Attribute("data-clips");
+        if (like is not null && Find(like) is null) mistakes.Add(drawing.File, 1, $"data-clips names a drawing \"{like}\" that doesn't exist");
+        string file = Path.ChangeExtension((Find(like ?? "") ?? drawing).File, ".json");
+        return File.Exists(file) ? file : null;
+    }
+
+    public static Drawings Read(string content, Mistakes mistakes)
+    {
+        Drawings drawings = new(new(Path.Combine(content, "palette.json")));
+        string[] folders = [.. new[] { "figures", "interface" }.Select(f => Path.Combine(content, f)).Where(Directory.Exists)];
+        Parallel.ForEach(folders.SelectMany(f => Directory.EnumerateFiles(f, "*.svg", SearchOption.AllDirectories)), file =>
+        {
+            string pages = Path.GetRelativePath(content, Path.GetDirectoryName(file)!).Replace(Path.DirectorySeparatorChar, '-');
+            try
+            {
+                drawings.Add(file, pages, XElement.Load(file, LoadOptions.SetLineInfo), mistakes);
+            }
+            catch (XmlException e)
+            {
+                mistakes.Add(file, e.LineNumber, e.Message);
+            }
+        });
+        string ground = Path.Combine(content, "ground.json");
+        var kinds = GroundKind.Read(ground);
+        drawings.Grounds = [.. kinds.Keys];
+        foreach (var (name, kind) in kinds) drawings.Add(ground, "ground", GroundSheets.Draw(name, kind), mistakes);
+        return drawings;
+    }
+
+    private void Add(string file, string pages, XElement root, Mistakes mistakes)
+    {
+        string name = (string?)root.Attribute("id") ?? Path.GetFileNameWithoutExtension(file);
+        if (!mByName.TryAdd(name, new(name, file, pages, root, mistakes)))
+            mistakes.Add(file, 0, $"there is another drawing \"{name}\": {mByName[name].File}; names are unique in all folders");
+    }
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using Corvane.Content.Art;
+
+namespace Corvane.Content;
+
+/// <summary>Turns content/ into the folder that the game loads.</summary>
+internal static class ContentBuild
+{
+    /// <summary>Below the output; the game never looks into it.</summary>
+    private const string MEMORY = ".build";
+
+    public static void Run(string source, string output, Mistakes mistakes)
+    {
+        string memory = Directory.CreateDirectory(Path.Combine(output, MEMORY)).FullName;
+        using var turn = WaitForOthers(Path.Combine(memory, "lock"));
+        var time = Stopwatch.StartNew();
+        void Say(string text) => Console.WriteLine($"content: {text} ({time.Elapsed.TotalSeconds:0} s)");
+        Parallel.Invoke(
+            () => ArtBuild.Run(source, output, memory, mistakes, Say),
+            () => TextFiles.Copy(source, output));
+    }
+
+    /// <summary>Two builds in one folder would spoil each other's files. The system frees the lock of a build that was killed.</summary>
+    private static FileStream WaitForOthers(string file)
+    {
+        for (bool isFirst = true; ; isFirst = false)
+        {
+            try
+            {
+                return new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                if (isFirst) Console.WriteLine("content: another build is at work here; waiting for it");
+                Thread.Sleep(100);
+            }
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using Corvane.Content.Art;
+
+namespace Corvane.Content;
+
+/// <summary>Finds every mistake in content/ without building it.</summary>
+internal static class ContentCheck
+{
+    public static void Run(string source, Mistakes mistakes)
+    {
+        ArtCheck.Run(source, mistakes);
+    }
+}
