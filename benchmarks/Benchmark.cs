@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Reflection;
 
 namespace Corvane.Benchmarks;
@@ -9,6 +10,10 @@ public sealed class MeasuresAttribute(string what) : Attribute
 {
     public string What { get; } = what;
 }
+
+/// <summary>Marks a public static method for <see cref="Report.Cold"/>: it takes a text and returns what is to be timed.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class MeasuresColdAttribute : Attribute;
 
 public sealed record Benchmark(string Name, Action<Report> Measure)
 {
@@ -56,6 +61,31 @@ public sealed class Report
         }
         Array.Sort(taken);
         return taken;
+    }
+
+    /// <summary>The median time of a method's first run in a fresh process, in milliseconds.</summary>
+    public static double Cold(string method, string argument)
+    {
+        var taken = new double[IsQuick ? 1 : 5];
+        for (int i = 0; i < taken.Length; i++)
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!, [COLD, method, argument]) { RedirectStandardOutput = true };
+            using var process = Process.Start(start)!;
+            taken[i] = double.Parse(process.StandardOutput.ReadToEnd(), CultureInfo.InvariantCulture);
+        }
+        Array.Sort(taken);
+        return taken[taken.Length / 2];
+    }
+
+    internal const string COLD = "--cold";
+
+    internal static void RunCold(string method, string argument)
+    {
+        var action = Assembly.GetExecutingAssembly().GetTypes().SelectMany(t => t.GetMethods())
+            .Single(m => m.Name == method && m.IsDefined(typeof(MeasuresColdAttribute))).CreateDelegate<Func<string, Action>>()(argument);
+        long start = Stopwatch.GetTimestamp();
+        action();
+        Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>Bytes allocated by one call, on average.</summary>

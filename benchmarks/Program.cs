@@ -2,6 +2,11 @@ using Corvane.Benchmarks;
 
 // dotnet run -c Release --project benchmarks [-- [--quick] [PART OF A NAME]]
 // --quick runs everything a few times only: it shows that the benchmarks work, not how fast the game is.
+if (args is [Report.COLD, var method, var argument])
+{
+    Report.RunCold(method, argument);
+    return;
+}
 Report.IsQuick = args.Contains("--quick");
 string wanted = args.FirstOrDefault(a => a != "--quick") ?? "";
 Console.WriteLine($"{"measure",-64} {"goal",12} {"result",12}");
