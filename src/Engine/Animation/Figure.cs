@@ -25,7 +25,8 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     internal float Middle => mMiddle ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).Y + sprite.Corner.Y + sprite.Size.Y : 0)
         .DefaultIfEmpty().Max() / 2;
 
-    private Vector2 JointOf(int part) => part < 0 ? default : Parts[part].Joint + JointOf(Parts[part].Parent);
+    /// <summary>Seen from where the figure stands.</summary>
+    internal Vector2 JointOf(int part) => part < 0 ? default : Parts[part].Joint + JointOf(Parts[part].Parent);
 
     /// <summary>-1 for a part that the drawing hasn't.</summary>
     public int IndexOf(string part)

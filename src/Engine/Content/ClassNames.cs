@@ -35,7 +35,7 @@ internal sealed class ClassNames
         }
     }
 
-    /// <summary>A class that can be made and is a <paramref name="kind"/>, by its name alone or with its namespace.</summary>
+    /// <summary>A class that can be made and is a <paramref name="kind"/>, by its name alone or with whatever it is in.</summary>
     public Type? Find(string name, Type kind)
     {
         if (mFound.TryGetValue((name, kind), out var known)) return known;
@@ -69,7 +69,7 @@ internal sealed class ClassNames
             foreach (var assembly in mAssemblies) Index(assembly);
         if (!mFirst.TryGetValue(last, out var first)) return [];
         var all = mTwins.TryGetValue(last, out var twins) ? [first, .. twins] : new List<Place> { first };
-        return all.Select(p => p.Module.ResolveType(p.Token)).Where(t => last.Length == name.Length || FullName(t) == name);
+        return all.Select(p => p.Module.ResolveType(p.Token)).Where(t => last.Length == name.Length || ("." + FullName(t)).EndsWith("." + name, StringComparison.Ordinal));
     }
 
     private static bool Fits(Type type, Type kind) => type is { IsAbstract: false, IsInterface: false, ContainsGenericParameters: false } && kind.IsAssignableFrom(type);

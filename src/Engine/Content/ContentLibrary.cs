@@ -10,20 +10,22 @@ namespace Corvane.Engine;
 public sealed partial class ContentLibrary
 {
     private readonly Mistakes mMistakes = new();
+    private readonly ClassNames mClasses;
 
     /// <summary>An empty one, for tests that bring their own objects.</summary>
     /// <param name="code">Where the classes are that content names, beside the engine's own.</param>
     public ContentLibrary(params Assembly[] code)
     {
-        var classes = new ClassNames([typeof(ContentLibrary).Assembly, .. code]);
+        mClasses = new([typeof(ContentLibrary).Assembly, .. code]);
         AllTemplates = new(mMistakes);
-        AllAssets = new(classes, mMistakes);
-        AllAssets.Fields = new(this, classes, mMistakes);
-        AllTemplates.Trees = new(this, AllAssets.Fields, classes, mMistakes);
+        AllAssets = new(mClasses, mMistakes);
+        AllAssets.Fields = new(this, mClasses, mMistakes);
+        AllTemplates.Trees = new(this, AllAssets.Fields, mClasses, mMistakes);
     }
 
     internal TemplateShelf AllTemplates { get; }
     internal AssetShelf AllAssets { get; }
+    internal IEnumerable<string> DrawingNames => mFigures.Keys;
 
     /// <summary>Beside the program when it was published, else in the artifacts/ of the checkout it was built in.</summary>
     public static string FindFolder()
@@ -57,23 +59,23 @@ public sealed partial class ContentLibrary
         library.LoadTexts(folder);
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
+        foreach (string scene in library.SceneNames) library.Scene(scene);
         return library.mMistakes.All;
     }
 
     private void LoadTexts(string folder)
     {
-        foreach (var file in Read(folder, "templates")) AllTemplates.Add(file);
-        foreach (var file in Read(folder, "data")) AllAssets.Add(file);
+        foreach (string file in FilesOf(folder, "templates")) AllTemplates.Add(ContentNode.Read(new(folder, file), mMistakes));
+        foreach (string file in FilesOf(folder, "data")) AllAssets.Add(ContentNode.Read(new(folder, file), mMistakes));
+        FindScenes(folder);
     }
 
-    private IEnumerable<ContentNode> Read(string folder, string kind)
+    private static string[] FilesOf(string folder, string kind)
     {
         string within = Path.Combine(folder, kind);
-        if (!Directory.Exists(within)) yield break;
-        string[] files = Directory.GetFiles(within, "*.json", SearchOption.AllDirectories);
+        string[] files = Directory.Exists(within) ? Directory.GetFiles(within, "*.json", SearchOption.AllDirectories) : [];
         Array.Sort(files, StringComparer.Ordinal);
-        foreach (string file in files)
-            yield return ContentNode.Read(new(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)), mMistakes);
+        return files;
     }
 
     // ---- by name

@@ -4,11 +4,13 @@ using System.Text.Json;
 namespace Corvane.Engine;
 
 /// <summary>A content file as it was read, to find lines and columns again.</summary>
-internal sealed class ContentFile(string name, byte[] bytes)
+internal sealed class ContentFile(string folder, string path)
 {
+    private byte[]? mBytes;
+
     /// <summary>Seen from the content folder, with slashes.</summary>
-    public string Name { get; } = name;
-    public byte[] Bytes { get; } = bytes;
+    public string Name { get; } = Path.GetRelativePath(folder, path).Replace('\\', '/');
+    public byte[] Bytes => mBytes ??= File.ReadAllBytes(path);
 
     public (int Line, int Column) Place(int at)
     {
@@ -49,6 +51,12 @@ internal sealed class ContentNode(ContentFile file, int at, ContentKind kind)
 
     /// <summary>A name in a map, taken as a text of its own.</summary>
     public ContentNode KeyOf(in ContentMember member) => new(File, member.At, ContentKind.Text) { Text = member.Name };
+
+    /// <summary>A text made up at the place of this node.</summary>
+    public ContentNode TextHere(string text) => new(File, At, ContentKind.Text) { Text = text };
+
+    public ContentNode NumberHere(double number) => new(File, At, ContentKind.Number) { Number = number };
+    public ContentNode ListHere(params ContentNode[] items) => new(File, At, ContentKind.List) { Items = items };
 
     /// <summary>A map made up at the place of this one.</summary>
     public ContentNode WithMembers(params ContentMember[] members) => new(File, At, ContentKind.Map) { Members = members };

@@ -5,10 +5,12 @@ namespace Corvane.Engine;
 /// <summary>Looks up the objects that a field may name.</summary>
 /// <param name="Own">The object whose component is being set.</param>
 /// <param name="Root">The template or scene object that was written as one piece.</param>
-/// <param name="Beyond">What else may be named: the other objects of a scene.</param>
-internal sealed record ObjectNames(SceneObject Own, SceneObject Root, Func<string, SceneObject?>? Beyond = null)
+/// <param name="Room">Has the other objects that may be named, if the object stands in a scene.</param>
+internal sealed record ObjectNames(SceneObject Own, SceneObject Root, RoomBuilder? Room = null)
 {
-    public SceneObject? Find(string path) => path == "." ? Own : Root.Child(path) is { } found && found != Root ? found : Beyond?.Invoke(path);
+    public SceneObject? Find(string path) => path == "." ? Own : Root.Child(path) is { } found && found != Root ? found : Room?.Find(path);
+
+    public IEnumerable<string> All => FieldReader.Paths(Root).Concat(Room?.AllNames ?? []);
 }
 
 /// <summary>Sets the [Content] members of components, assets and data from what is written in the files.</summary>
@@ -17,6 +19,11 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
     private readonly record struct Later(object Holder, ContentField Field, ContentNode Value, ObjectNames? Names);
 
     private readonly List<Later> mLater = [];
+    private readonly HashSet<object> mDoubtful = [];
+
+    /// <summary>Something about it was read wrongly: more complaints would only follow from that.</summary>
+    public void Doubt(object holder) => mDoubtful.Add(holder);
+    public bool IsDoubtful(object holder) => mDoubtful.Contains(holder);
 
     /// <summary>Asks for members that must not stay empty, too.</summary>
     public bool IsStrict { get; set; }
@@ -38,13 +45,24 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
             }
             else if (holder is Component component && member.Name == "enabled") component.Enabled = member.Value.IsTrue;
             else if (holder is Component || !IsAboutItself(member.Name))
+            {
                 mistakes.Add(map.KeyOf(member), $"{holder.GetType().Name} has no field \"{member.Name}\"{Spelling.Suggest(member.Name, ContentField.Of(holder.GetType()).Select(f => f.Name))}");
+                Doubt(holder);
+            }
         }
     }
 
     private void Set(object holder, ContentField field, ContentNode value, ObjectNames? names)
     {
         if (TryRead(field, value, names, out object? read)) field.Set(holder, read);
+        else Doubt(holder);
+    }
+
+    /// <summary>Takes the members it knows out of a map that also holds other things.</summary>
+    public void SetKnown(object holder, ContentNode map)
+    {
+        foreach (ref readonly var member in map.Members.AsSpan())
+            if (ContentField.Of(holder.GetType(), member.Name) is { } field) Set(holder, field, member.Value, null);
     }
 
     private static bool IsAboutItself(string word) => word is "is" or "extends" or "name" or "unfinished";
@@ -122,7 +140,7 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
         value = null;
         if (place.Names is null) return Say(node, place, "only objects of a template or scene can be named here, and this is neither");
         if (node.Kind != ContentKind.Text) return Wrong(node, place, "the name of an object");
-        if (place.Names.Find(node.Text) is not { } found) return Say(node, place, $"no object \"{node.Text}\"{Spelling.Suggest(node.Text, Paths(place.Names.Root))}");
+        if (place.Names.Find(node.Text) is not { } found) return Say(node, place, $"no object \"{node.Text}\"{Spelling.Suggest(node.Text, place.Names.All)}");
         if (type.IsInstanceOfType(found)) value = found;
         foreach (var component in found.Components)
             if (value is null && type.IsInstanceOfType(component)) value = component;
@@ -186,17 +204,19 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
     }
 
     /// <summary>Complains of members that are declared as never null and were given nothing.</summary>
-    public void AskForMissing(object holder, ContentNode place, string path)
+    /// <param name="settledLater">Says for which members that is all right, since scenes set them.</param>
+    public void AskForMissing(object holder, ContentNode place, string path, Func<ContentField, bool>? settledLater = null)
     {
-        if (!IsStrict) return;
+        if (!IsStrict || IsDoubtful(holder)) return;
         foreach (var field in ContentField.Of(holder.GetType()))
         {
             object? value = field.Get(holder);
-            if (value is null && field.IsRequired) mistakes.Add(place, $"{path}.{field.Name} must be set");
+            if (value is null && field.IsRequired && settledLater?.Invoke(field) != true) mistakes.Add(place, $"{path}.{field.Name} must be set");
             if (value is null || (field.Kind.Item ?? field.Kind).Shape != ContentShape.Data) continue;
             if (field.Kind.Item is null) AskForMissing(value, place, $"{path}.{field.Name}");
             else if (value is IList items)
-                for (int i = 0; i < items.Count; i++) AskForMissing(items[i]!, place, $"{path}.{field.Name} {i + 1}");
+                for (int i = 0; i < items.Count; i++)
+                    if (items[i] is { } item) AskForMissing(item, place, $"{path}.{field.Name} {i + 1}");
         }
     }
 

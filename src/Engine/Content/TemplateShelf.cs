@@ -23,6 +23,34 @@ internal sealed class TemplateShelf(Mistakes mistakes)
 
     public Template? Find(string name) => mByName.GetValueOrDefault(name).Template;
 
+    /// <summary>A fresh tree without the template's own figure.</summary>
+    public SceneObject ReadBare(Template template) =>
+        mByName[template.Name].Node is { } node ? Trees.ReadTemplate(template.Name, node, isBare: true) : Template.CopyTree(template.Root);
+
+    // ---- how things stand in scenes
+
+    /// <summary>The template whose short names count for all objects.</summary>
+    public const string ANYTHING = "thing";
+
+    private readonly Dictionary<string, Placement> mPlacements = [];
+
+    public Placement? PlacementOf(string name)
+    {
+        if (mPlacements.TryGetValue(name, out var known)) return known;
+        if (mByName.GetValueOrDefault(name).Node is not { } node) return null;
+        var placement = mPlacements[name] = new();
+        if (node["extends"] is { } above && PlacementOf(above.Text) is { } from)
+            foreach (var field in ContentField.Of(typeof(Placement))) field.Set(placement, field.Kind.Copy(field.Get(from)));
+        var inherited = placement.Settings;
+        Trees.Fields.SetKnown(placement, node);
+        foreach (var (word, target) in inherited) placement.Settings.TryAdd(word, target);
+        return placement;
+    }
+
+    /// <summary>What a short name stands for in objects that are placed like this.</summary>
+    public string? FindShort(Placement? placement, string name) =>
+        placement?.Settings.GetValueOrDefault(name) ?? PlacementOf(ANYTHING)?.Settings.GetValueOrDefault(name);
+
     public string WhyNot(string name) => $"no template \"{name}\"{Spelling.Suggest(name, Names)}";
 
     /// <summary>For the content check.</summary>

@@ -6,12 +6,27 @@ namespace Corvane.Engine;
 /// </summary>
 internal sealed class TreeReader(ContentLibrary library, FieldReader fields, ClassNames classes, Mistakes mistakes)
 {
-    private static readonly string[] sSettings = ["extends", "template", "unfinished", "new", "at", "turn", "scale", "layer", "active", "kept"];
+    /// <summary>An object whose components may still miss the other objects that they name.</summary>
+    public readonly record struct Draft(SceneObject Root, ContentNode Map, int FirstWritten, int Written);
+
+    private enum Part { Object, Template, BareTemplate }
+
+    /// <summary>What is known while the settings of one object are read.</summary>
+    /// <param name="Placement">Of the template that it was made from.</param>
+    private readonly record struct Context(ObjectNames Names, Part Part = Part.Object, Placement? Placement = null);
+
+    // What a short name may stand for besides fields and kinds of values.
+    private const string FIGURE = "figure", VARIANT = "template ", ABSENT = "absent";
+
+    private static readonly string[] sSettings = ["template", "at", "turn", "scale", "layer", "active", "kept", "figure"];
+
+    public FieldReader Fields => fields;
 
     private readonly HashSet<string> mBeingRead = [];
     private readonly List<(Component Component, ContentNode Place)> mWritten = [];
 
-    public SceneObject ReadTemplate(string name, ContentNode map)
+    /// <param name="isBare">Without its figure, for something that has another one.</param>
+    public SceneObject ReadTemplate(string name, ContentNode map, bool isBare = false)
     {
         string last = name[(name.LastIndexOf('/') + 1)..];
         if (!mBeingRead.Add(name))
@@ -19,82 +34,119 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
             mistakes.Add(map, $"\"{name}\" contains itself");
             return new(last);
         }
-        try { return Read(last, map, null); }
+        int waiting = fields.Waiting;
+        try
+        {
+            var draft = Begin(last, map, null, isBare ? Part.BareTemplate : Part.Template);
+            fields.SetRest(waiting);
+            if (library.AllTemplates.PlacementOf(name) is { } placement) LayDown(draft.Root, OrderOf(placement));
+            if (map["unfinished"] is null) AskRules(draft, library.AllTemplates.PlacementOf(name));
+            mWritten.RemoveRange(draft.FirstWritten, draft.Written);
+            return draft.Root;
+        }
         finally { mBeingRead.Remove(name); }
     }
 
-    /// <param name="beyond">Finds the other objects of the scene, if there is one.</param>
-    public SceneObject Read(string name, ContentNode map, Func<string, SceneObject?>? beyond)
+    /// <param name="room">Where it will stand in a scene.</param>
+    public Draft Begin(string name, ContentNode map, RoomBuilder? room) => Begin(name, map, room, Part.Object);
+
+    private Draft Begin(string name, ContentNode map, RoomBuilder? room, Part part)
     {
-        var (waiting, written, known) = (fields.Waiting, mWritten.Count, mistakes.Count);
-        var root = Begin(map);
-        root.Name = name;
-        Fill(root, map, new(root, root, beyond), root.ChildCount > 0);
-        fields.SetRest(waiting);
-        if (mistakes.Count == known && map["unfinished"] is null) AskRules(root, map, written);       // one slip, one line
-        mWritten.RemoveRange(written, mWritten.Count - written);
-        return root;
+        int written = mWritten.Count;
+        var root = Make(name, map, part, out var placement);
+        Fill(root, map, new(new(root, root, room), part, placement), root.ChildCount > 0);
+        return new(root, map, written, mWritten.Count - written);
     }
 
-    private SceneObject Begin(ContentNode map)
+    /// <summary>A new object, from its template if it has one, with its own figure.</summary>
+    private SceneObject Make(string name, ContentNode map, Part part, out Placement? placement)
     {
-        if ((map["extends"] ?? map["template"]) is not { } name) return new();
-        if (library.FindTemplate(name.Text) is { } template) return Template.CopyTree(template.Root);
-        mistakes.Add(name, library.AllTemplates.WhyNot(name.Text));
-        return new();
+        placement = null;
+        var template = (map["extends"] ?? map["template"]) is { } from ? FindTemplate(from, from.Text, out placement) : null;
+        if (part == Part.Object && VariantOf(map, placement) is { } variant) template = FindTemplate(map, variant, out placement);
+        var figure = FigureOf(map, part, placement);
+        var made = template is null ? new()
+            : figure is null && part != Part.BareTemplate ? Template.CopyTree(template.Root) : library.AllTemplates.ReadBare(template);
+        made.Name = name;
+        if (figure is not null && part != Part.BareTemplate) Build(made, figure, placement);
+        return made;
+    }
+
+    private Template? FindTemplate(ContentNode place, string name, out Placement? placement)
+    {
+        placement = library.AllTemplates.PlacementOf(name);
+        if (library.FindTemplate(name) is { } template) return template;
+        mistakes.Add(place, library.AllTemplates.WhyNot(name));
+        return null;
+    }
+
+    /// <summary>Another template that a setting asks for: a gate that stands "side"ways.</summary>
+    private string? VariantOf(ContentNode map, Placement? placement)
+    {
+        foreach (ref readonly var member in map.Members.AsSpan())
+            if (member.Value.IsTrue && library.AllTemplates.FindShort(placement, member.Name) is { } target && target.StartsWith(VARIANT, StringComparison.Ordinal)) return target[VARIANT.Length..];
+        return null;
+    }
+
+    private ContentNode? FigureOf(ContentNode map, Part part, Placement? placement)
+    {
+        foreach (ref readonly var member in map.Members.AsSpan())
+            if (member.Name == FIGURE || part == Part.Object && library.AllTemplates.FindShort(placement, member.Name) == FIGURE) return member.Value;
+        return null;
     }
 
     /// <param name="isKnown">The object came with its children from a template: new ones must say so, since they may be misspelt.</param>
-    private void Fill(SceneObject o, ContentNode map, ObjectNames names, bool isKnown)
+    private void Fill(SceneObject o, ContentNode map, Context context, bool isKnown)
     {
         if (map.Kind != ContentKind.Map) mistakes.Add(map, $"\"{o.Name}\": an object with {{ components, children and settings }} expected");
         foreach (ref readonly var member in map.Members.AsSpan())
         {
-            if (member.Name.StartsWith('/')) FillChild(o, map, member, names, isKnown);
-            else if (member.Name.Length > 0 && char.IsUpper(member.Name[0])) SetComponent(o, map.KeyOf(member), member.Value, names);
-            else Set(o, map.KeyOf(member), member.Value);
+            if (member.Name.StartsWith('/')) FillChild(o, map, member, context, isKnown);
+            else if (member.Name.Length > 0 && char.IsUpper(member.Name[0])) SetComponent(o, map.KeyOf(member), member.Value, context.Names);
+            else Set(o, map.KeyOf(member), member.Value, context);
         }
     }
 
-    private void FillChild(SceneObject o, ContentNode map, in ContentMember member, ObjectNames names, bool isKnown)
+    private void FillChild(SceneObject o, ContentNode map, in ContentMember member, Context context, bool isKnown)
     {
         string path = member.Name[1..];
-        var child = o.Child(path);
-        bool isNew = child is null;
-        if (child is null)
+        if (o.Child(path) is { } known)
         {
-            int slash = path.LastIndexOf('/');
-            var parent = slash < 0 ? o : o.Child(path[..slash]);
-            if (parent is null || isKnown && member.Value["template"] is null && member.Value["new"] is null)
-            {
-                mistakes.Add(map.KeyOf(member), $"\"{o.Name}\" has no child \"{path}\"{Spelling.Suggest(path, FieldReader.Paths(o))} (a new one says \"new\": true)");
-                return;
-            }
-            child = Begin(member.Value);
-            child.Name = path[(slash + 1)..];
-            parent.AddChild(child);
+            Fill(known, member.Value, new(context.Names with { Own = known }), isKnown: true);
+            return;
         }
-        Fill(child, member.Value, names with { Own = child }, !isNew || child.ChildCount > 0);
+        int slash = path.LastIndexOf('/');
+        var parent = slash < 0 ? o : o.Child(path[..slash]);
+        if (parent is null || isKnown && member.Value["template"] is null && member.Value["new"] is null)
+        {
+            mistakes.Add(map.KeyOf(member), $"\"{o.Name}\" has no child \"{path}\"{Spelling.Suggest(path, FieldReader.Paths(o))} (a new one says \"new\": true)");
+            return;
+        }
+        var child = Make(path[(slash + 1)..], member.Value, Part.Object, out var placement);
+        parent.AddChild(child);
+        Fill(child, member.Value, new(context.Names with { Own = child }, Part.Object, placement), child.ChildCount > 0);
     }
+
+    // ---- components
 
     /// <summary>"BoxCollider 2" is the second one of its class.</summary>
     private void SetComponent(SceneObject o, ContentNode name, ContentNode value, ObjectNames names)
     {
         int space = name.Text.IndexOf(' ');
         int number = space > 0 && int.TryParse(name.Text.AsSpan(space), out int written) ? written : 1;
-        string className = space > 0 ? name.Text[..space] : name.Text;
-        if (classes.Find(className, typeof(Component)) is not { } type)
-        {
-            mistakes.Add(name, classes.WhyNot(className, typeof(Component)));
-            return;
-        }
-        var component = Component(o, type, number);
+        if (FindComponent(o, name, space > 0 ? name.Text[..space] : name.Text, number) is not { } component) return;
         fields.Set(component, value, names, waits: true);
         mWritten.Add((component, name));
     }
 
-    private static Component Component(SceneObject o, Type type, int number)
+    private Component? FindComponent(SceneObject o, ContentNode place, string className, int number)
     {
+        if (classes.Find(className, typeof(Component)) is not { } type)
+        {
+            mistakes.Add(place, classes.WhyNot(className, typeof(Component)));
+            fields.Doubt(o);
+            return null;
+        }
         foreach (var component in o.Components)
             if (component.GetType() == type && --number == 0) return component;
         var added = (Component)Activator.CreateInstance(type)!;
@@ -102,19 +154,45 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         return added;
     }
 
-    private void Set(SceneObject o, ContentNode name, ContentNode value)
+    // ---- settings
+
+    private void Set(SceneObject o, ContentNode name, ContentNode value, Context context)
     {
+        if (context.Part != Part.Object ? ContentField.Of(typeof(Placement), name.Text) is not null : TrySetShort(o, name, value, context)) return;
         switch (name.Text)
         {
-            case "extends" or "template" or "unfinished" or "new": break;
-            case "at": o.LocalPosition = Read<Vector3>(name, value); break;
+            case "extends" or "template" or "unfinished" or "new" or "figure": break;
+            case "at": o.LocalPosition = ReadPlace(o, name, value, context.Names); break;
             case "turn": o.LocalEulerAngles = Read<Vector3>(name, value); break;
             case "scale": o.LocalScale = value.Kind == ContentKind.Number ? new((float)value.Number) : Read<Vector3>(name, value); break;
-            case "layer": o.Layer = Read<int>(name, value); break;
+            case "layer": o.Layer = ReadLayer(value); break;
             case "active": o.Active = Read<bool>(name, value); break;
             case "kept": o.KeptAcrossScenes = Read<bool>(name, value); break;
-            default: mistakes.Add(name, $"an object has no setting \"{name.Text}\"{Spelling.Suggest(name.Text, sSettings)}"); break;
+            default: mistakes.Add(name, $"an object has no setting \"{name.Text}\"{Spelling.Suggest(name.Text, [.. sSettings, .. context.Placement?.Settings.Keys.ToArray() ?? []])}"); break;
         }
+    }
+
+    /// <summary>A short name that the template has for a field.</summary>
+    private bool TrySetShort(SceneObject o, ContentNode name, ContentNode value, Context context)
+    {
+        if (library.AllTemplates.FindShort(context.Placement, name.Text) is not { } target) return false;
+        if (target == FIGURE || target.StartsWith(VARIANT, StringComparison.Ordinal)) return true;
+        if (target == ABSENT)
+        {
+            o.Active = value is { Kind: ContentKind.Number, Number: <= 1 };
+            return true;
+        }
+        if (!char.IsUpper(target[0]))
+        {
+            ShortSettings.Check(target, name, value, context.Names, mistakes);
+            return true;
+        }
+        string[] parts = target.Split(' ', 2);
+        int dot = parts[0].LastIndexOf('.');
+        if (FindComponent(o, name, parts[0][..dot], 1) is not { } component) return true;
+        var field = new ContentMember(parts[0][(dot + 1)..], name.At, parts.Length == 1 ? value : ShortSettings.Convert(parts[1], value, context.Names));
+        fields.Set(component, value.WithMembers(field), context.Names, waits: true);
+        return true;
     }
 
     private T? Read<T>(ContentNode name, ContentNode value)
@@ -125,19 +203,61 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         return default;
     }
 
+    /// <summary>In units; what stands in a scene may also name a letter of the map, or a column and row.</summary>
+    private Vector3 ReadPlace(SceneObject o, ContentNode name, ContentNode value, ObjectNames names)
+    {
+        if (names.Room is not { File: var room } || !ReferenceEquals(o, names.Root) || value.Items.Length == 3) return Read<Vector3>(name, value);
+        if (room.TileOf(value) is { } tile) return room.PlaceOf(tile);
+        mistakes.Add(value, value.Kind == ContentKind.Text ? $"at: the letter {value.Text} is not on the map of this room" : "at: a letter of the map or [column, row] expected");
+        return default;
+    }
+
+    /// <summary>A number, or a name from the game's enumeration PhysicsLayers.</summary>
+    public int ReadLayer(ContentNode value)
+    {
+        if (value.Kind == ContentKind.Number) return (int)value.Number;
+        if (classes.Find("PhysicsLayers", typeof(Enum)) is { } layers && PlainValues.ReadEnum(layers, value) is { } layer) return Convert.ToInt32(layer);
+        if (int.TryParse(value.Text, out int number)) return number;
+        mistakes.Add(value, $"no layer \"{value.Text}\"");
+        return 0;
+    }
+
+    private void Build(SceneObject o, ContentNode name, Placement? placement)
+    {
+        if (library.FindFigure(name.Text) is { } figure) FigureTree.Build(o, figure);
+        else mistakes.Add(name, $"no drawing \"{name.Text}\"{Spelling.Suggest(name.Text, library.DrawingNames)}");
+        if (placement is not null) LayDown(o, OrderOf(placement));
+    }
+
+    private static void LayDown(SceneObject o, int order)
+    {
+        if (order == 0) return;
+        foreach (var component in o.Components)
+            if (component is Renderer { SortingOrder: 0 } renderer) renderer.SortingOrder = order;
+        foreach (var child in o.Children) LayDown(child, order);
+    }
+
+    /// <summary>What lies on the ground is drawn before all that stands.</summary>
+    public static int OrderOf(Placement placement) =>
+        placement.Under ? LevelGrid.UNDER_WATER_ORDER : placement.Deck is not null ? LevelGrid.DECK_ORDER : placement.Flat ? LevelGrid.FLAT_ORDER : 0;
+
     // ---- rules
 
-    /// <summary>Every component may mend itself or complain, once.</summary>
-    private void AskRules(SceneObject o, ContentNode map, int written)
+    /// <summary>Every component may mend itself or complain, once. Whoever was read wrongly isn't asked: one slip, one line.</summary>
+    /// <param name="placement">Of a template: scenes will set the fields that it has short names for.</param>
+    public void AskRules(in Draft draft, Placement? placement = null) => AskRules(draft.Root, draft, placement);
+
+    private void AskRules(SceneObject o, in Draft draft, Placement? placement)
     {
         foreach (var component in o.Components)
         {
-            var place = map;
-            for (int i = written; i < mWritten.Count; i++)
+            if (fields.IsDoubtful(o) || fields.IsDoubtful(component)) continue;
+            var place = draft.Map;
+            for (int i = draft.FirstWritten; i < draft.FirstWritten + draft.Written; i++)
                 if (ReferenceEquals(mWritten[i].Component, component)) place = mWritten[i].Place;
             component.OnAuthored(text => mistakes.Add(place, $"{o.Name}: {text}"));
-            fields.AskForMissing(component, place, $"{o.Name}: {component.GetType().Name}");
+            fields.AskForMissing(component, place, $"{o.Name}: {component.GetType().Name}", field => placement?.HasShort(component.GetType(), field.Name) ?? false);
         }
-        foreach (var child in o.Children) AskRules(child, map, written);
+        foreach (var child in o.Children) AskRules(child, draft, placement);
     }
 }

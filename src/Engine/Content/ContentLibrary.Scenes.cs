@@ -1,0 +1,37 @@
+namespace Corvane.Engine;
+
+// Scenes by name.
+public sealed partial class ContentLibrary
+{
+    private readonly Dictionary<string, ContentFile> mScenes = [];
+
+    public IReadOnlyCollection<string> SceneNames => mScenes.Keys;
+
+    /// <summary>Everything in a scene, ready for <see cref="World.OpenScene"/>.</summary>
+    public IReadOnlyList<SceneObject> Scene(string name)
+    {
+        var loading = BeginScene(name);
+        loading.Build();
+        return loading.Objects;
+    }
+
+    /// <summary>Reads a scene's file on another thread; its objects are built by and by: <see cref="SceneLoading.Build"/>.</summary>
+    public SceneLoading BeginScene(string name)
+    {
+        if (!mScenes.TryGetValue(name, out var file)) throw new ContentException($"no scene \"{name}\"{Spelling.Suggest(name, SceneNames)}");
+        var grounds = Assets<TileKind>().ToDictionary(kind => kind.Name, kind => kind.Grows);
+        return new(name, Task.Run(() => new SceneFile(file, grounds, mMistakes)), Begin);
+    }
+
+    private SceneBuilder Begin(SceneFile file)
+    {
+        var fields = new FieldReader(this, mClasses, mMistakes) { IsStrict = AllAssets.Fields.IsStrict };
+        return new(file, this, new(this, fields, mClasses, mMistakes), fields);
+    }
+
+    private void FindScenes(string folder)
+    {
+        foreach (string path in FilesOf(folder, "scenes"))
+            mScenes[Path.GetFileNameWithoutExtension(path)] = new(folder, path);
+    }
+}

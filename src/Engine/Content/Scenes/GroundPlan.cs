@@ -1,0 +1,88 @@
+namespace Corvane.Engine;
+
+/// <summary>The ground of a whole scene, tile by tile, and the walls around what nobody walks on. Rows count from the south.</summary>
+internal sealed class GroundPlan
+{
+    private const float WALL_BOTTOM = -50, WALL_TOP = 250;        // units; whatever flies low is stopped too
+
+    private readonly bool[] mClosed;
+
+    public GroundPlan(SceneFile scene, ContentLibrary library)
+    {
+        (Columns, Rows) = (scene.Columns, scene.Rows);
+        Cells = new byte[Columns * Rows];
+        mClosed = new bool[Cells.Length];
+        var kinds = new List<TileKind>();
+        var unknown = new bool[Cells.Length];
+        Array.Fill(unknown, true);
+        foreach (var room in scene.Rooms)
+            for (int row = 0; row < room.Rows; row++)
+                for (int column = 0; column < room.Columns; column++)
+                {
+                    if (room.GroundAt(column, row) is not { } name) continue;
+                    var kind = library.Asset<TileKind>(name);
+                    if (!kinds.Contains(kind)) kinds.Add(kind);
+                    int at = (room.Bottom + room.Rows - 1 - row) * Columns + room.Left + column;
+                    (Cells[at], mClosed[at], unknown[at]) = ((byte)kinds.IndexOf(kind), kind.IsClosed, false);
+                }
+        Kinds = [.. kinds];
+        FillGaps(unknown);
+    }
+
+    public int Columns { get; }
+    public int Rows { get; }
+    public TileKind[] Kinds { get; }
+    /// <summary>Numbers of kinds.</summary>
+    public byte[] Cells { get; }
+
+    /// <summary>Between the rooms grows what closes most of the scene: edges towards it look like all others.</summary>
+    private void FillGaps(bool[] unknown)
+    {
+        int[] used = new int[Kinds.Length];
+        for (int i = 0; i < Cells.Length; i++)
+            if (!unknown[i] && mClosed[i]) used[Cells[i]]++;
+        byte usual = (byte)Math.Max(0, Array.IndexOf(used, used.DefaultIfEmpty().Max()));
+        for (int i = 0; i < Cells.Length; i++)
+            if (unknown[i]) (Cells[i], mClosed[i]) = (usual, true);
+    }
+
+    public bool IsClosed(int column, int row) => column < 0 || row < 0 || column >= Columns || row >= Rows || mClosed[row * Columns + column];
+
+    /// <summary>Planks over water: the tiles whose middle lies on them can be walked on.</summary>
+    /// <param name="middle">In tiles; whole numbers are middles of tiles.</param>
+    public void Open(Vector2 middle, Vector2 size)
+    {
+        for (int row = (int)MathF.Ceiling(middle.Y - size.Y / 2); row <= middle.Y + size.Y / 2; row++)
+            for (int column = (int)MathF.Ceiling(middle.X - size.X / 2); column <= middle.X + size.X / 2; column++)
+                if (column >= 0 && row >= 0 && column < Columns && row < Rows) mClosed[row * Columns + column] = false;
+    }
+
+    /// <summary>Few large boxes that cover all closed tiles, by the layer that the tiles name.</summary>
+    public IEnumerable<(string Layer, Bounds Box)> Walls()
+    {
+        var done = new bool[Cells.Length];
+        for (int row = 0; row < Rows; row++)
+            for (int column = 0; column < Columns; column++)
+            {
+                if (!Continues(column, row, Kinds.Length == 0 ? "" : Kinds[Cells[row * Columns + column]].Layer, done)) continue;
+                string layer = Kinds[Cells[row * Columns + column]].Layer;
+                int east = column, north = row;
+                while (east + 1 < Columns && Continues(east + 1, row, layer, done)) east++;
+                while (north + 1 < Rows && Enumerable.Range(column, east - column + 1).All(c => Continues(c, north + 1, layer, done))) north++;
+                for (int r = row; r <= north; r++) Array.Fill(done, true, r * Columns + column, east - column + 1);
+                yield return (layer, Box(column, row, east + 1, north + 1));
+            }
+    }
+
+    private bool Continues(int column, int row, string layer, bool[] done)
+    {
+        int at = row * Columns + column;
+        return mClosed[at] && !done[at] && Kinds[Cells[at]].Layer == layer;
+    }
+
+    /// <summary>Nobody leaves the map.</summary>
+    public IEnumerable<Bounds> Fence() => [Box(-1, -1, 0, Rows + 1), Box(Columns, -1, Columns + 1, Rows + 1), Box(0, -1, Columns, 0), Box(0, Rows, Columns, Rows + 1)];
+
+    private static Bounds Box(int west, int south, int east, int north) =>
+        new(LevelGrid.Size(new(west, south), WALL_BOTTOM), LevelGrid.Size(new(east, north), WALL_TOP));
+}

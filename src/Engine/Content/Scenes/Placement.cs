@@ -1,0 +1,28 @@
+namespace Corvane.Engine;
+
+/// <summary>What scenes must know of a thing to put it on their ground. Templates say it beside their components.</summary>
+[ContentData]
+internal sealed class Placement
+{
+    [Content("width and depth of what nobody walks through, in tiles: a solid box, unless the template has colliders of its own")] public Vector2? Feet;
+    [Content("lies on the ground, below everything that stands")] public bool Flat;
+    [Content("lies in the water, below all land")] public bool Under;
+    [Content("makes closed ground walkable: width and depth in tiles")] public Vector2? Deck;
+    [Content("how far one piece lies from the next if it is longer than one, in tiles east and south")] public Vector2 Step;
+    [Content("the drawing of the last piece, if it has an end")] public string? End;
+    [Content("short names for scenes: the field that each sets, as \"Component.field\", or the kind of value if no class reads it yet")] public Dictionary<string, string> Settings = [];
+
+    public bool HasShort(Type component, string field) =>
+        Settings.Values.Any(target => target.Split(' ')[0] is { } path && (path == $"{component.Name}.{field}" || path.EndsWith($".{component.Name}.{field}", StringComparison.Ordinal)));
+
+    // Only the content check reads these.
+    [Content("what quests and drops call it, until that class itself stands in the template")] public string? Class;
+    [Content("closed ground on which it may stand")] public string? On;
+    [Content("its feet leave room to pass")] public bool Holes;
+    [Content("nobody sees it; it may stand anywhere")] public bool Unseen;
+    [Content("closes a way until something opens it")] public bool Gate;
+    [Content("gates may wait for it")] public bool Switch;
+    [Content("the hook holds on to it")] public bool Hook;
+    [Content("what clears it out of the way")] public string? Opens;
+    [Content("a foe, and how strong: 1 to 9")] public int Foe;
+}

@@ -1,0 +1,16 @@
+namespace Corvane.Engine;
+
+/// <summary>What a sign on a level's map means when it is ground.</summary>
+public class TileKind : Asset
+{
+    [Content("the drawn ground that it shows: ground-NAME")] private string _ground;
+    [Content("nobody walks there")] private bool _closed;
+    [Content("of the walls around closed ground: a name from PhysicsLayers, or its number")] private string _layer = "0";
+
+    [Content("template of what grows all over it")] private string? _grows;
+
+    public string Ground => _ground;
+    public bool IsClosed => _closed;
+    public string Layer => _layer;
+    public string? Grows => _grows;
+}

@@ -1,0 +1,61 @@
+namespace Corvane.Engine;
+
+/// <summary>
+/// Still drawings that stand about, all in one renderer: a room has hundreds of plants. Each counts as standing at its own place on the
+/// ground, so that one walks between them.
+/// </summary>
+public sealed class Scenery : Renderer
+{
+    private readonly record struct Piece(Vector3 Place, Sprite Sprite, Vector4 Edges, Color Color);
+
+    private const float UPRIGHT_STRETCH = 1.41421356f;   // undoes the pitch of the game's camera
+
+    private readonly List<Piece> mPieces = [];
+    private Bounds mReach;
+
+    protected internal override bool ChangesShapeAnytime => false;
+
+    public override Bounds Bounds => new(mReach.Min + Object.Position, mReach.Max + Object.Position);
+
+    /// <summary>A drawing at rest.</summary>
+    /// <param name="place">Where it stands, seen from this object.</param>
+    public void Add(Figure figure, Vector3 place, float size = 1, bool isMirrored = false)
+    {
+        for (int i = 0; i < figure.Parts.Count; i++)
+        {
+            if (figure.Parts[i] is not { Sprite: { } sprite, IsHidden: false } part) continue;
+            Vector2 low = (figure.JointOf(i) + sprite.Corner) * size, high = low + sprite.Size * size;
+            Add(new(place, sprite, isMirrored ? new(-low.X, low.Y, -high.X, high.Y) : new(low, high.X, high.Y), part.Tint));
+        }
+    }
+
+    public void Add(Sprite sprite, Vector3 place) => Add(new(place, sprite, new(sprite.Corner, sprite.Corner.X + sprite.Size.X, sprite.Corner.Y + sprite.Size.Y), Color.White));
+
+    private void Add(in Piece piece)
+    {
+        var edges = piece.Edges;
+        float reach = Math.Max(MathF.Abs(edges.X), MathF.Abs(edges.Z));
+        var box = new Bounds(piece.Place + new Vector3(-reach, edges.Y * UPRIGHT_STRETCH, 0), piece.Place + new Vector3(reach, edges.W * UPRIGHT_STRETCH, 0));
+        mReach = mPieces.Count == 0 ? box : mReach.With(box);
+        mPieces.Add(piece);
+        ShapeChanged();
+    }
+
+    protected internal override void Draw(in View view, DrawList list)
+    {
+        ref readonly var here = ref Object.Placement;
+        float upright = view.Up * UPRIGHT_STRETCH;
+        for (int i = 0; i < mPieces.Count; i++)
+        {
+            var (place, sprite, edges, color) = mPieces[i];
+            var foot = view.Project(here.X + place.X, here.Y + place.Y, here.Z + place.Z);
+            float left = foot.X + edges.X, right = foot.X + edges.Z, low = foot.Y + edges.Y * upright, high = foot.Y + edges.W * upright;
+            if (low > view.HalfHeight || high < -view.HalfHeight || Math.Min(left, right) > view.HalfWidth || Math.Max(left, right) < -view.HalfWidth) continue;
+            ref Quad quad = ref list.Add(view, this, sprite.Texture);
+            quad.Key = DrawList.Key(SortingOrder, view.GroundZ(here.Z + place.Z), i);
+            quad.Color *= color;
+            quad.Uv = sprite.Uv;
+            (quad.A, quad.B, quad.C, quad.D) = (new(left, low), new(right, low), new(right, high), new(left, high));
+        }
+    }
+}

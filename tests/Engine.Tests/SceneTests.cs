@@ -1,0 +1,169 @@
+namespace Corvane.Engine.Tests;
+
+public sealed class SceneTests : IDisposable
+{
+    private readonly string mFolder = Directory.CreateTempSubdirectory("content").FullName;
+
+    public SceneTests()
+    {
+        Write("data/tiles.json", """
+            {
+              "is": "TileKind",
+              "grass": { "ground": "grass" },
+              "water": { "ground": "water", "closed": true, "layer": "20" },
+              "hedge": { "ground": "grass", "closed": true, "layer": "8" },
+            }
+            """);
+        Write("templates/things.json", """
+            {
+              "thing": { "layer": 8, "settings": { "looks": "left|right" } },
+              "level": { "SceneTests.Level": {}, "settings": { "title": "SceneTests.Level.title" } },
+              "stone": { "feet": [1, 1] },
+              "plank": { "deck": [2, 1], "step": [0, 1], "settings": { "long": "number" } },
+              "lever": { "settings": { "opens": "Lever.opens", "size": "Lever.reach in tiles", "way": "Lever.way as places" } },
+              "gate": { "Gate": {}, "settings": { "side": "template side gate", "needs": "names" } },
+              "side gate": { "extends": "gate", "turn": [0, 90, 0] },
+            }
+            """);
+    }
+
+    public void Dispose()
+    {
+        Directory.Delete(mFolder, true);
+        Log.TakeErrors();
+    }
+
+    private void Write(string file, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(mFolder, file))!);
+        File.WriteAllText(Path.Combine(mFolder, file), text);
+    }
+
+    private sealed class Level : Behaviour
+    {
+        [Content] public string Title { get; private set; }
+    }
+
+    private sealed class Gate : Behaviour;
+
+    private sealed class Lever : Behaviour
+    {
+        [Content] public Gate? Opens { get; private set; }
+        [Content] public Vector3 Reach { get; private set; }
+        [Content] public List<Vector3> Way { get; private set; } = [];
+    }
+
+    /// <summary>24 rows of 30 signs: the given ones from the third on, with hedge around them.</summary>
+    private static string Tiles(params string[] rows)
+    {
+        var all = Enumerable.Repeat(new string('#', 30), 24).ToArray();
+        for (int i = 0; i < rows.Length; i++) all[i + 2] = $"#{rows[i].PadRight(28, '.')}#";
+        return string.Join(",\n", all.Select(row => $"\"{row}\""));
+    }
+
+    private void WriteTwoRooms(string moreInSouth = "") => Write("scenes/two.json", $$"""
+        {
+          "title": "Two Rooms",
+          "legend": { "#": "hedge", ".": "grass", "~": "water", "*": "stone" },
+          "rooms": {
+            "north": { "cell": [0, 1], "tiles": [{{Tiles("..G", "")}}], "objects": { "gate": { "template": "gate", "at": "G", "side": true } } },
+            "south": {
+              "cell": [0, 0],
+              "tiles": [{{Tiles("..*.L", "", "~~~~~~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~~~~~~~~~~~~~~~~~~~~~", "", "")}}],
+              "objects": {
+                "lever": { "template": "lever", "at": "L", "opens": "north/gate", "size": [2, 1], "way": [[0, 23], [1, 23]] },
+                "bridge": { "template": "plank", "at": [2.5, 4], "long": 2 },
+                {{moreInSouth}}
+              },
+            },
+          },
+        }
+        """);
+
+    [Fact]
+    public void A_level_stands_on_its_grid_with_walls_where_nobody_walks()
+    {
+        WriteTwoRooms();
+        var library = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly);
+        using var world = new World(library);
+        world.OpenScene("two", library.Scene("two"));
+        Assert.Empty(Log.Errors);
+
+        Assert.Equal("Two Rooms", world.Find<Level>()!.Title);
+        var north = world.FindObject("north")!;
+        Assert.Equal((0, 1), (north.Find<RoomPlan>()!.Column, north.Find<RoomPlan>()!.Row));
+        Assert.Equal(1527.12f, north.Position.Z, 2);
+        Assert.Equal(1527.12f, north.Find<RoomPlan>()!.Bounds.Size.Z, 2);
+
+        var lever = world.Find<Lever>()!;
+        Assert.Equal(5.5f * 64, lever.Object.Position.X);
+        Assert.Equal(21.5f * 1527.12f / 24, lever.Object.Position.Z, 1);
+        Assert.Same(north.Child("gate")!.Find<Gate>(), lever.Opens);
+        Assert.Equal(90, lever.Opens!.Object.EulerAngles.Y, 3);
+        Assert.Equal((128f, 63.63f), (lever.Reach.X, MathF.Round(lever.Reach.Z, 2)));
+        Assert.Equal([32f, 96f], lever.Way.Select(place => place.X));
+
+        Assert.Equal(PathStatus.Complete, world.Navigation.Status(At(1, 3), At(9, 7)));       // over the bridge
+        Assert.Equal(PathStatus.Invalid, world.Navigation.Status(At(1, 3), At(1, 10)));       // in the hedge
+        Assert.Equal(PathStatus.Partial, world.Navigation.Status(At(1, 3), north.Position + At(1, 2)));
+        Assert.True(IsSolid(world, At(3, 2), layer: 8));                                      // the stone
+        Assert.True(IsSolid(world, At(5, 4), layer: 20));
+        Assert.False(IsSolid(world, At(2, 4), layer: 20));
+    }
+
+    private static bool IsSolid(World world, Vector3 place, int layer) => world.Physics.Overlap(Shape.Sphere(place, 10), new Collider[1], 1 << layer) > 0;
+
+    [Theory]
+    [InlineData(""" "a": { "template": "leaver", "at": [1, 2] } """, """template "leaver"; did you mean "lever"?""")]
+    [InlineData(""" "a": { "template": "lever", "at": "Z" } """, "at: the letter Z is not on the map of this room")]
+    [InlineData(""" "a": { "template": "lever", "at": "L" } """, "2 objects stand at the letter L")]
+    [InlineData(""" "a": { "template": "lever", "at": [1, 2], "opens": "gate" } """, """opens: no object "gate" """)]
+    [InlineData(""" "a": { "template": "gate", "at": [1, 2], "needs": ["levr"] } """, """needs: no object "levr"; did you mean "lever"?""")]
+    [InlineData(""" "a": { "template": "lever", "at": [1, 2], "opns": "gate" } """, """an object has no setting "opns"; did you mean "opens"?""")]
+    [InlineData(""" "a": { "template": "lever", "at": [1, 2], "looks": "up" } """, "looks: one of left|right expected")]
+    public void Each_mistake_in_a_scene_is_named(string objects, string mistake)
+    {
+        WriteTwoRooms(objects);
+        var found = Assert.Single(ContentLibrary.FindMistakes(mFolder, typeof(SceneTests).Assembly));
+        Assert.Equal("scenes/two.json", found.File);
+        Assert.EndsWith(mistake.TrimEnd(), found.Text);
+    }
+
+    [Fact]
+    public void A_map_must_fit_the_grid_and_its_legend()
+    {
+        Write("scenes/odd.json", """
+            {
+              "title": "odd", "legend": { "#": "hedge", "x": "grass" },
+              "rooms": {
+                "a": { "cell": [0, 0], "tiles": ["##.#"] },
+                "b": { "cell": [0, 0], "tiles": [] },
+              },
+            }
+            """);
+        Assert.Equal(
+        [
+            """2:45: "x" can't be a sign of the map: letters and digits are places of objects, and a sign is one character""",
+            "4:37: 1 rows of tiles instead of 24",
+            "4:38: row 1 has 4 signs instead of 30",
+            "4:38: row 1: the sign . is not in the legend",
+            """5:10: "b" lies on "a" """.TrimEnd(),
+            "5:37: 0 rows of tiles instead of 24",
+        ], ContentLibrary.FindMistakes(mFolder, typeof(SceneTests).Assembly).Select(m => $"{m.Line}:{m.Column}: {m.Text}"));
+    }
+
+    [Fact]
+    public void A_developer_scene_needs_no_rooms()
+    {
+        Write("scenes/gallery.json", """
+            { "SceneTests.Level": { "title": "gallery" }, "objects": { "gate": { "template": "gate", "at": [10, 0, 20] } } }
+            """);
+        var objects = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly).Scene("gallery");
+        Assert.Equal("gallery", objects[0].Find<Level>()!.Title);
+        Assert.Equal(new Vector3(10, 0, 20), objects[1].LocalPosition);
+        Assert.Empty(Log.Errors);
+    }
+
+    /// <summary>The middle of a tile of the southern room, rows from the north.</summary>
+    private static Vector3 At(float column, float row) => new((column + 0.5f) * 64, 0, (23.5f - row) * 1527.12f / 24);
+}
