@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Corvane.Engine.Window;
 
 namespace Corvane.Desktop;
@@ -6,6 +7,9 @@ namespace Corvane.Desktop;
 internal sealed class Play(StartOptions options, DataFolder data)
 {
     private const int FAILED = 1;
+    private static readonly PosixSignal[] sRequestsToEnd = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
+
+    private volatile bool mMustEnd;
 
     public int Run()
     {
@@ -15,11 +19,20 @@ internal sealed class Play(StartOptions options, DataFolder data)
         using var world = new World(data: data);
         var run = script is null ? null : new PlayRun(script, world, options.Output, window is null ? null : path => window.Screenshot(world, path));
 
-        if (window is null)
-            while (run!.Advance()) world.Step(1f / Clock.FRAMES_PER_SECOND);
-        else if (run is null) window.Run(world);
-        else window.Run(world, run.Advance, isSteady: true);
+        var requests = Array.ConvertAll(sRequestsToEnd, s => PosixSignalRegistration.Create(s, EndSoon));
+        bool GoesOn() => !mMustEnd && (run is null || run.Advance());
+        if (window is not null) window.Run(world, GoesOn, isSteady: run is not null);
+        else
+            while (GoesOn()) world.Step(1f / Clock.FRAMES_PER_SECOND);
+        foreach (var request in requests) request.Dispose();
         return run is null ? 0 : Report(run);
+    }
+
+    // Settings and saves are written when the frame is over. Who asks twice doesn't want to wait for that.
+    private void EndSoon(PosixSignalContext request)
+    {
+        request.Cancel = !mMustEnd;
+        mMustEnd = true;
     }
 
     private GameWindow OpenWindow()

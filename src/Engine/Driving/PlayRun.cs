@@ -27,9 +27,10 @@ public sealed class PlayRun
         world.Input.Source = mHands;
         mStep = script.Steps.FirstOrDefault();
         mPlay = Play().GetEnumerator();
+        Failure = $"{script.Name}: the game ended before the script did";
     }
 
-    /// <summary>Names the file, the line, what was expected and what was found. Null while all is well.</summary>
+    /// <summary>Names the file, the line, what was expected and what was found. Null when all held.</summary>
     public string? Failure { get; private set; }
 
     public bool Advance()
@@ -38,6 +39,7 @@ public sealed class PlayRun
         try
         {
             if (mPlay.MoveNext()) return true;
+            Failure = null;
         }
         catch (Exception e) { Failure = $"{mScript.Name}:{mStep.Line}: {mStep.Text}: {(e is PlayFailure ? "" : e.GetType().Name + ": ")}{e.Message}"; }
         foreach (var (line, text) in mErrors)
