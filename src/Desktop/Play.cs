@@ -20,7 +20,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         var run = script is null ? null : new PlayRun(script, world, options.Output, window is null ? null : path => window.Screenshot(world, path));
 
         var requests = Array.ConvertAll(sRequestsToEnd, s => PosixSignalRegistration.Create(s, EndSoon));
-        bool GoesOn() => !mMustEnd && (run is null || run.Advance());
+        bool GoesOn() => !mMustEnd && !world.HasQuit && (run is null || run.Advance());
         if (window is not null) window.Run(world, GoesOn, isSteady: run is not null);
         else
             while (GoesOn()) world.Step(1f / Clock.FRAMES_PER_SECOND);

@@ -72,6 +72,10 @@ public sealed partial class World : IDisposable
         Cameras.Update();
     }
 
+    /// <summary>The game asks for the end of the program; whoever runs the frames ends it after this one.</summary>
+    public void Quit() => HasQuit = true;
+    public bool HasQuit { get; private set; }
+
     /// <summary>Ends everything, kept objects too. Another world may begin in the same process.</summary>
     public void Dispose()
     {
