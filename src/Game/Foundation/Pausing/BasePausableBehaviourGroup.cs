@@ -1,0 +1,153 @@
+namespace vorel.Utils;
+
+/// <summary>Freezes components of the scene, each in its own way, and releases exactly those again.</summary>
+public abstract class BasePausableBehaviourGroup : Behaviour
+{
+    /// <summary>Freezes a component and gives the way back; null when it isn't of that kind.</summary>
+    private delegate Action? Freezer(Component component);
+
+    // In this order: a loading screen switches its animator on again when it is told of the pause, so animators come before that.
+    private static readonly Freezer[] sFreezers = [FreezeBody, FreezeTrail, FreezeAnimator, FreezeBehaviour, FreezeParticles, FreezeWithPlugin];
+    private static readonly Dictionary<Type, BasePausableBehaviourGroupPlugin> sPlugins = [];
+    private static readonly HashSet<Component> sFrozenByAnyGroup = [];
+
+    private readonly List<(Component Component, Action Release)> mFrozen = [];
+
+    static BasePausableBehaviourGroup() => ProcessState.OnReset(() =>
+    {
+        sPlugins.Clear();
+        sFrozenByAnyGroup.Clear();
+    });
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Tells how another kind of component is paused. Each kind can be registered once.</summary>
+    public static void AddPlugin<T>(BasePausableBehaviourGroupPlugin plugin) where T : Component => sPlugins.Add(typeof(T), plugin);
+
+    /// <summary>The components to freeze.</summary>
+    protected abstract List<Component> SearchComponentsToPause(HashSet<Component> exceptionComponents);
+
+    public void SetPauseState(bool isPaused, HashSet<Component> exceptionComponents)
+    {
+        IsPaused = isPaused;
+        if (isPaused) Freeze(SearchComponentsToPause(exceptionComponents));
+        else Release();
+    }
+
+    private void Freeze(List<Component> components)
+    {
+        components.RemoveAll(sFrozenByAnyGroup.Contains);     // frozen twice, it would remember being frozen
+        foreach (var freezer in sFreezers)
+        {
+            foreach (var component in components)
+            {
+                if (freezer(component) is not { } release) continue;
+                mFrozen.Add((component, release));
+                sFrozenByAnyGroup.Add(component);
+            }
+        }
+    }
+
+    private void Release()
+    {
+        foreach (var (component, release) in mFrozen)
+        {
+            sFrozenByAnyGroup.Remove(component);
+            if (component) release();
+        }
+        mFrozen.Clear();
+    }
+
+    private static Action? FreezeBody(Component component)
+    {
+        if (component is not Body body) return null;
+        var (velocity, wasKinematic) = (body.Velocity, body.IsKinematic);
+        body.IsKinematic = true;
+        return () =>
+        {
+            body.IsKinematic = wasKinematic;
+            if (!wasKinematic) body.Velocity = velocity;
+        };
+    }
+
+    private static Action? FreezeTrail(Component component)
+    {
+        if (component is not TrailRenderer trail || trail.Find<ImNotAPausable>() is not null) return null;
+        float time = trail.Lifetime;
+        trail.Lifetime = float.PositiveInfinity;               // it stops fading
+        return () => trail.Lifetime = time;
+    }
+
+    private static Action? FreezeAnimator(Component component)
+    {
+        if (component is not Animator animator) return null;
+        bool wasEnabled = animator.Enabled;
+        animator.Enabled = false;
+        return () => animator.Enabled |= wasEnabled;
+    }
+
+    private static Action? FreezeBehaviour(Component component)
+    {
+        if (component is not PausableBehaviour behaviour) return null;
+        behaviour.Pause(true);
+        return () => behaviour.Pause(false);
+    }
+
+    private static Action? FreezeParticles(Component component)
+    {
+        if (component is not ParticleEmitter particles) return null;
+        float speed = particles.Speed;
+        particles.Speed = 0;
+        return () => particles.Speed = speed;
+    }
+
+    private static Action? FreezeWithPlugin(Component component)
+    {
+        foreach (var (type, plugin) in sPlugins)
+        {
+            if (!type.IsInstanceOfType(component)) continue;
+            plugin.SetPauseState(component, true);
+            return () => plugin.SetPauseState(component, false);
+        }
+        return null;
+    }
+}
+
+/// <summary>How one more kind of component is paused.</summary>
+public abstract class BasePausableBehaviourGroupPlugin
+{
+    public abstract void SetPauseState(Component component, bool isPaused);
+}
+
+/// <summary>Marks a trail that goes on fading during a pause.</summary>
+public sealed class ImNotAPausable : Behaviour;
+
+/// <summary>The group over the whole scene; there is one from start-up on.</summary>
+public sealed class OverallPausableBehaviourGroup : BasePausableBehaviourGroup
+{
+    public static OverallPausableBehaviourGroup Create()
+    {
+        var holder = World.Current.NewObject(nameof(OverallPausableBehaviourGroup));
+        holder.KeptAcrossScenes = true;
+        return holder.Add<OverallPausableBehaviourGroup>();
+    }
+
+    protected override List<Component> SearchComponentsToPause(HashSet<Component> exceptionComponents)
+    {
+        var components = new List<Component>();
+        World.FindAll(components);
+        components.RemoveAll(exceptionComponents.Contains);
+        return components;
+    }
+}
+
+/// <summary>A group over its own object and what is active below it.</summary>
+public sealed class PausableBehaviourGroup : BasePausableBehaviourGroup
+{
+    protected override List<Component> SearchComponentsToPause(HashSet<Component> exceptionComponents)
+    {
+        var components = new List<Component>();
+        Object.FindAllBelow(components);
+        return components;
+    }
+}

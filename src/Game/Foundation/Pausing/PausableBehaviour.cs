@@ -1,0 +1,27 @@
+namespace vorel.Utils;
+
+/// <summary>The base of the game's own behaviours that stop their frame work while the game is paused.</summary>
+public abstract class PausableBehaviour : Behaviour
+{
+    public delegate void PauseStateHandler(PausableBehaviour behaviour);
+
+    public event PauseStateHandler? PauseStateChanged;
+
+    public bool IsPaused { get; private set; }
+
+    public void Pause(bool isPaused)
+    {
+        IsPaused = isPaused;
+        OnPauseStateChanged();
+        PauseStateChanged?.Invoke(this);
+    }
+
+    protected virtual void OnPauseStateChanged() { }
+
+    protected virtual void UpdateWhenNotPaused() { }
+
+    protected override void OnFrame()
+    {
+        if (!IsPaused) UpdateWhenNotPaused();
+    }
+}

@@ -1,0 +1,67 @@
+namespace Corvane.Game.Tests.Foundation;
+
+public sealed class PauseTests : IDisposable
+{
+    private readonly World mWorld = new();
+
+    public PauseTests()
+    {
+        GameTimeScheduler.Create();
+        OverallPausableBehaviourGroup.Create();
+    }
+
+    public void Dispose() => mWorld.Dispose();
+
+    private sealed class Waiter : PausableBehaviour
+    {
+        public int Frames { get; private set; }
+        protected override void UpdateWhenNotPaused() => Frames++;
+    }
+
+    private (Waiter, Body, Animator, ParticleEmitter) NewActor(string name)
+    {
+        var actor = mWorld.NewObject(name);
+        return (actor.Add<Waiter>(), actor.Add<Body>(b => b.Velocity = new(100, 0, 0)), actor.Add<Animator>(), actor.Add<ParticleEmitter>(p => p.Speed = 2));
+    }
+
+    [Fact]
+    public void The_first_request_freezes_the_last_release_frees_exactly_what_was_frozen()
+    {
+        var (waiter, body, animator, particles) = NewActor("frozen");
+        var (sparedWaiter, sparedBody, _, _) = NewActor("spared");
+        animator.Enabled = false;
+        var pause = PhysicsPauseManager.Instance;
+        pause.Pause(sparedBody.Object);
+        pause.Pause();
+        var (bornWaiter, _, _, _) = NewActor("born in the pause");
+        mWorld.Step(0.1f);
+        Assert.Equal((0, 1, 1), (waiter.Frames, sparedWaiter.Frames, bornWaiter.Frames));
+        Assert.Equal((0f, 0f, 10f), (body.Object.Position.X, particles.Speed, sparedBody.Object.Position.X));
+        pause.Resume();
+        mWorld.Step(0.1f);
+        Assert.Equal(0, waiter.Frames);
+        waiter.Object.Active = false;                          // asleep when the pause ends, and yet not frozen for ever
+        pause.Resume();
+        pause.Resume();
+        waiter.Object.Active = true;
+        mWorld.Step(0.1f);
+        Assert.Equal((1, 2f, false, false), (waiter.Frames, particles.Speed, animator.Enabled, pause.IsPaused));
+        Assert.Equal(10, body.Object.Position.X, 3);
+    }
+
+    [Fact]
+    public void Time_comes_back_at_the_scale_it_had_and_sleepers_hear_the_end_of_a_logical_pause()
+    {
+        Clock.Scale = 0.5f;
+        TimeScalePauseManager.Instance.Pause();
+        Assert.Equal(0, Clock.Scale);
+        TimeScalePauseManager.Instance.Resume();
+        Assert.Equal(0.5f, Clock.Scale);
+
+        var (waiter, _, _, _) = NewActor("sleeper");
+        LogicalPauseManager.Instance.Pause();
+        waiter.Object.Active = false;
+        LogicalPauseManager.Instance.Resume();
+        Assert.False(waiter.IsPaused);
+    }
+}
