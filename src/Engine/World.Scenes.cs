@@ -9,6 +9,8 @@ public sealed partial class World
     /// <summary>The new scene stands and its creation callbacks have run; its first-frame callbacks have not.</summary>
     public event Action<string>? SceneLoaded;
 
+    public void OpenScene(string name) => OpenScene(name, Content.Scene(name));
+
     /// <summary>
     /// Ends the old scene with all callbacks, then brings the new one to life. Objects marked as kept stay.
     /// </summary>

@@ -9,11 +9,12 @@ public sealed class HeadlessGame : IDisposable
     public World World { get; }
     public Hands Hands { get; }
 
-    public HeadlessGame(ContentLibrary? content = null, int seed = 1)
+    /// <param name="begin">Makes the world; an empty one without it.</param>
+    public HeadlessGame(Func<World>? begin = null, int seed = 1)
     {
         Log.TakeErrors();
         RandomSource.Seed(seed);
-        World = new(content);
+        World = begin is null ? new() : begin();
         Hands = new(World.Input);
         World.Input.Source = Hands;
     }

@@ -135,6 +135,12 @@ public sealed class PlayRun
         yield return default;
     }
 
+    internal IEnumerable<Frame> OpenScene(string name)
+    {
+        mWorld.OpenScene(name);
+        yield return default;
+    }
+
     internal IEnumerable<Frame> Expect(Expectation expectation)
     {
         if (!expectation.Holds(mWorld.State, out string found)) throw new PlayFailure($"it is {found}");

@@ -27,6 +27,7 @@ public sealed class PlayScript
         ["click"] = new("click X Y", text => ReadPlace(text) is var (x, y) ? run => run.Click(x, y) : null),
         ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
         ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),
+        ["scene"] = new("scene NAME", name => run => run.OpenScene(name)),
         ["expect"] = new("expect PATH == VALUE (or !=, <, <=, >, >=, contains), or expect error TEXT", ReadExpect),
         ["shot"] = new("shot FILE.png", file => run => run.TakePicture(file)),
         ["state"] = new("state FILE.json", file => run => run.WriteState(file)),
