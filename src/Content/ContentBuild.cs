@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Corvane.Content.Art;
+using Corvane.Content.Sound;
 
 namespace Corvane.Content;
 
@@ -17,6 +18,7 @@ internal static class ContentBuild
         void Say(string text) => Console.WriteLine($"content: {text} ({time.Elapsed.TotalSeconds:0} s)");
         Parallel.Invoke(
             () => ArtBuild.Run(source, output, memory, mistakes, Say),
+            () => SoundBuild.Run(source, output, mistakes, Say),
             () => TextFiles.Copy(source, output));
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Content.Art;
+using Corvane.Content.Sound;
 
 namespace Corvane.Content;
 
@@ -8,5 +9,6 @@ internal static class ContentCheck
     public static void Run(string source, Mistakes mistakes)
     {
         ArtCheck.Run(source, mistakes);
+        SoundBuild.Check(source, mistakes);
     }
 }

@@ -1,11 +1,21 @@
 using Corvane.Content;
+using Corvane.Content.Sound;
 
 const string HELP = """
     Builds and checks what people write and draw for the game.
 
         build [SOURCE OUTPUT]     content/ into artifacts/content/, which the game loads; building the game does this, too
         check [SOURCE]            names every mistake in content/ with file and line
+        waves FOLDER [PART]       writes the sounds whose names have this part as wave files, to listen and to measure
     """;
+
+Mistakes mistakes = new();
+if (args is ["waves", var folder, .. var part])
+{
+    SoundBuild.SaveWaves("content", folder, mistakes, part.FirstOrDefault() ?? "");
+    mistakes.Write(Console.Error);
+    return mistakes.Count == 0 ? 0 : 1;
+}
 
 string source = Path.GetFullPath(args.ElementAtOrDefault(1) ?? "content"), output = Path.GetFullPath(args.ElementAtOrDefault(2) ?? "artifacts/content");
 string verb = args.FirstOrDefault() ?? "";
@@ -20,7 +30,6 @@ if (!Directory.Exists(source))
     return 2;
 }
 
-Mistakes mistakes = new();
 if (verb == "build") ContentBuild.Run(source, output, mistakes);
 else ContentCheck.Run(source, mistakes);
 mistakes.Write(Console.Error);

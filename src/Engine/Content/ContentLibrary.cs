@@ -46,6 +46,7 @@ public sealed partial class ContentLibrary
         var library = new ContentLibrary(code);
         library.mMistakes.Found = mistake => Log.Error($"content: {mistake}");
         library.LoadArt(folder);
+        library.LoadSounds(folder);
         library.LoadTexts(folder);
         return library;
     }

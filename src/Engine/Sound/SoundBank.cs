@@ -38,10 +38,11 @@ public sealed class SoundItem
 }
 
 /// <summary>How loud and how clear the groups are: a mood of the whole mix, such as a cave's or a menu's.</summary>
-public sealed record SoundMix(string Name)
+public sealed record SoundMix
 {
-    public static readonly SoundMix Plain = new("");
+    public static readonly SoundMix Plain = new();
 
+    public string Name { get; init; } = "";
     public float Music { get; init; }                      // decibels
     public float Effects { get; init; }                    // decibels
     public float MusicBelow { get; init; } = 20000;        // hertz; what is higher is muffled
@@ -51,8 +52,8 @@ public sealed record SoundMix(string Name)
 /// <summary>All sounds and mixes by name, as the content build lists them. Lengths are known without decoding anything.</summary>
 public sealed class SoundBank
 {
-    /// <summary>The list's name in the folder of the built sounds.</summary>
-    public const string INDEX = "sounds.txt";
+    /// <summary>Where the built content keeps its sounds, and the list of them.</summary>
+    public const string FOLDER = "sounds", INDEX = "sounds.txt";
 
     private readonly Dictionary<string, SoundItem> mItems;
     private readonly Dictionary<string, SoundMix> mMixes;
@@ -103,6 +104,6 @@ public sealed class SoundBank
     private static SoundMix ReadMix(string[] words)
     {
         float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
-        return new(words[1]) { Music = Number(2), Effects = Number(3), MusicBelow = Number(4), Echo = Number(5) };
+        return new() { Name = words[1], Music = Number(2), Effects = Number(3), MusicBelow = Number(4), Echo = Number(5) };
     }
 }
