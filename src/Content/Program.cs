@@ -1,5 +1,6 @@
 using Corvane.Content;
 using Corvane.Content.Sound;
+using Mistakes = Corvane.Content.Mistakes;
 
 const string HELP = """
     Builds and checks what people write and draw for the game.
