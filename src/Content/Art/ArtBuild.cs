@@ -24,11 +24,11 @@ public static class ArtBuild
 
         Dictionary<string, Texture> textures = [];
         var sprites = pictures.Select(p => MakeSprite(p.Picture, painted.Find(p.Drawing.Pages, p.Picture)!, textures)).OfType<Sprite>().ToDictionary(s => s.Name);
-        new ArtFile([.. sprites.Values], ReadFigures(drawings, sprites, mistakes)) { Grounds = drawings.Grounds }.Write(output);
+        new ArtFile([.. sprites.Values], [.. ReadFigures(drawings, sprites, mistakes).Select(f => f.Figure)]) { Grounds = drawings.Grounds }.Write(output);
         foreach (string page in Directory.GetFiles(pages).Except(painted.Pages.Select(p => Path.Combine(pages, p)))) File.Delete(page);
     }
 
-    private static (Drawing Drawing, Picture Picture)[] Cut(Drawings drawings, Mistakes mistakes)
+    internal static (Drawing Drawing, Picture Picture)[] Cut(Drawings drawings, Mistakes mistakes)
     {
         return [.. drawings.All.Where(d => !d.IsForCopiesOnly).AsParallel().AsOrdered().SelectMany(drawing => drawing.Groups
             .Select(group => (drawing, Picture: Picture.Of(drawings, drawing, group, mistakes)))).Where(p => p.Picture.Svg.Length > 0)];
@@ -52,14 +52,14 @@ public static class ArtBuild
         };
     }
 
-    private static Figure[] ReadFigures(Drawings drawings, Dictionary<string, Sprite> sprites, Mistakes mistakes)
+    /// <summary>All drawings but sheets are figures, even if they have a single part and never move.</summary>
+    internal static (Drawing Drawing, ClipFile? Clips, Figure Figure)[] ReadFigures(Drawings drawings, Dictionary<string, Sprite> sprites, Mistakes mistakes)
     {
         ConcurrentDictionary<string, Lazy<ClipFile>> files = [];
         return [.. drawings.All.Where(d => !d.IsForCopiesOnly && !d.IsSheet).AsParallel().AsOrdered().Select(drawing =>
         {
             var clips = drawings.ClipFileOf(drawing, mistakes) is { } file ? files.GetOrAdd(file, f => new(() => new(f, mistakes))).Value : null;
-            var figure = new FigureReader(drawing, sprites, mistakes).Read(clips?.Clips ?? []);
-            return figure;
+            return (drawing, clips, new FigureReader(drawing, sprites, mistakes).Read(clips?.Clips ?? []));
         })];
     }
 }

@@ -1,9 +1,83 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
 namespace Corvane.Content.Art;
 
 /// <summary>Holds drawings, clips and screens against each other.</summary>
-internal static class ArtCheck
+internal static partial class ArtCheck
 {
+    private const string ROOT = "root";
+
+    /// <summary>What stands between braces in a text of a screen: a picture in the line.</summary>
+    [GeneratedRegex(@"\{([\w-]+/[\w-]+)\}")]
+    private static partial Regex InLine { get; }
+
     public static void Run(string source, Mistakes mistakes)
     {
+        var drawings = Drawings.Read(source, mistakes);
+        Texture nothing = new(1, 1);
+        var sprites = ArtBuild.Cut(drawings, mistakes).ToDictionary(p => p.Picture.Name, p => new Sprite(p.Picture.Name, nothing, default, default, default));
+        HashSet<string> shown = [.. sprites.Keys.Select(name => name.Split('/')[1])];
+        foreach (var (drawing, clips, figure) in ArtBuild.ReadFigures(drawings, sprites, mistakes))
+        {
+            CheckLent(drawing, figure, mistakes);
+            if (clips is not null) CheckClips(clips, figure, shown, mistakes);
+        }
+        FindLonelyClips(source, mistakes);
+        foreach (string screen in Directory.GetFiles(Path.Combine(source, "interface", "screens"), "*.json")) CheckScreen(screen, drawings, sprites, mistakes);
+    }
+
+    private static void CheckLent(Drawing drawing, Figure figure, Mistakes mistakes)
+    {
+        foreach (var group in drawing.Groups)
+            foreach (string owner in ((string?)group.Attribute("data-part") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                if (figure.IndexOf(owner) < 0)
+                    mistakes.Add(drawing.File, Drawing.Line(group), $"\"{group.Attribute("id")?.Value}\" is a picture of the part \"{owner}\", which doesn't exist");
+    }
+
+    private static void CheckClips(ClipFile clips, Figure figure, HashSet<string> shown, Mistakes mistakes)
+    {
+        foreach (var (line, name, sprite) in clips.Uses.Where(use => use.Part != ROOT).DistinctBy(use => (use.Part, use.Sprite)))
+        {
+            int place = figure.IndexOf(name);
+            if (place < 0) mistakes.Add(clips.Path, line, $"the drawing {figure.Name} has no part \"{name}\"");
+            else if (sprite is { Length: > 0 } && !CanShow(figure.Parts[place], sprite, shown))
+                mistakes.Add(clips.Path, line, $"the part \"{name}\" of {figure.Name} has no picture \"{sprite}\"");
+        }
+    }
+
+    /// <summary>A part without pictures of its own shows those of whatever drawing is hung on it.</summary>
+    private static bool CanShow(FigurePart part, string sprite, HashSet<string> shown) =>
+        part.Sprites.Count == 0 && part.Sprite is null ? shown.Contains(sprite) : part.Sprites.ContainsKey(sprite) || part.Name == sprite;
+
+    private static void FindLonelyClips(string source, Mistakes mistakes)
+    {
+        foreach (string file in Directory.GetFiles(Path.Combine(source, "figures"), "*.json", SearchOption.AllDirectories))
+            if (!File.Exists(Path.ChangeExtension(file, ".svg"))) mistakes.Add(file, 0, $"these clips have no drawing: {Path.GetFileNameWithoutExtension(file)}.svg belongs beside them");
+    }
+
+    private static void CheckScreen(string file, Drawings drawings, Dictionary<string, Sprite> sprites, Mistakes mistakes)
+    {
+        byte[] text = File.ReadAllBytes(file);
+        Utf8JsonReader reader = new(text, JsonLines.Format);
+        JsonLines lines = new(text);
+        string property = "";
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonTokenType.PropertyName) property = reader.GetString()!;
+            else if (reader.TokenType == JsonTokenType.String)
+            {
+                string value = reader.GetString()!;
+                var pictures = property switch
+                {
+                    "picture" => [value],
+                    "cells" => value.Split(' ').Where(word => word.Contains('/')),
+                    _ => InLine.Matches(value).Select(m => m.Groups[1].Value),
+                };
+                foreach (string picture in pictures)
+                    if (!sprites.ContainsKey(picture) && drawings.Find(picture) is null)
+                        mistakes.Add(file, lines.At(reader), $"there is no picture \"{picture}\"");
+            }
+        }
     }
 }

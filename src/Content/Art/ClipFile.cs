@@ -27,7 +27,7 @@ internal sealed class ClipFile
         }
         catch (InvalidOperationException)
         {
-            mistakes.Add(file, new JsonLines(text).At(reader), "another kind of value belongs here: see the clips in docs/content.md");
+            mistakes.Add(file, new JsonLines(text).At(reader), "another kind of value belongs here: docs/art.md lists what may stand in clips");
         }
     }
 
@@ -122,6 +122,7 @@ internal sealed class ClipFile
         else if (name.EndsWith(ORDER)) tracks.Order(part, reader.GetSingle());
         else
         {
+            if (reader.TokenType != JsonTokenType.StartArray) throw new InvalidOperationException();
             float[] values = [0, 0, 0, 1, 1];
             for (int i = 0; reader.Read() && reader.TokenType == JsonTokenType.Number; i++)
                 if (i < values.Length) values[i] = reader.GetSingle();

@@ -7,6 +7,8 @@ namespace Corvane.Content.Art;
 /// <summary>All drawings of content/ by name. Folders below figures/ and interface/ only say which of them share texture pages.</summary>
 internal sealed class Drawings
 {
+    private const string PLACES = "figures-places-";
+
     private readonly ConcurrentDictionary<string, Drawing> mByName = [];
 
     private Drawings(Palette palette) => Palette = palette;
@@ -55,7 +57,15 @@ internal sealed class Drawings
     private void Add(string file, string pages, XElement root, Mistakes mistakes)
     {
         string name = (string?)root.Attribute("id") ?? Path.GetFileNameWithoutExtension(file);
-        if (!mByName.TryAdd(name, new(name, file, pages, root, mistakes)))
-            mistakes.Add(file, 0, $"there is another drawing \"{name}\": {mByName[name].File}; names are unique in all folders");
+        Add(new(name, file, pages, root, mistakes), mistakes);
+        // The same plant grows in other regions with their leaves: "tree" is there "tree-swamp".
+        foreach (string region in ((string?)root.Attribute("data-regions") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            Add(new($"{name}-{region}", file, $"{PLACES}{region}", root, mistakes) { Dress = ColourSwap.LeavesOf(region) }, mistakes);
+    }
+
+    private void Add(Drawing drawing, Mistakes mistakes)
+    {
+        if (!mByName.TryAdd(drawing.Name, drawing))
+            mistakes.Add(drawing.File, 0, $"there is another drawing \"{drawing.Name}\": {mByName[drawing.Name].File}; names are unique in all folders");
     }
 }

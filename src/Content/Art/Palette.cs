@@ -46,9 +46,14 @@ internal sealed partial class Palette
 /// <summary>Other families for a copy: "navy=red skin=umber".</summary>
 internal sealed class ColourSwap(string text)
 {
+    private static readonly string[] sLeaves = ["leaf", "leaf0", "leaf1", "leaf2", "leaf3", "leaf4"];
+
     private readonly Dictionary<string, string> mFamilies = Parse(text);
 
     public static ColourSwap None { get; } = new("");
+
+    /// <summary>The leaves of another region, which palette.json names after it: "leaf2" becomes "swampleaf2".</summary>
+    public static ColourSwap LeavesOf(string region) => new(string.Join(' ', sLeaves.Select(leaf => $"{leaf}={region}{leaf}")));
 
     public string Text { get; } = text;
 

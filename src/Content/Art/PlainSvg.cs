@@ -39,7 +39,7 @@ internal sealed class PlainSvg
         if (!group.HasElements) return "";
         PlainSvg writer = new(drawings, drawing, mistakes);
         StringBuilder body = new();
-        Place here = new(drawing, ColourSwap.None);
+        Place here = new(drawing, drawing.Dress);
         string[] places = ["id", "display", "transform"];
         body.Append("<g");
         writer.WriteAttributes(group.Attributes().Where(a => !places.Contains(a.Name.LocalName)), here, body);
