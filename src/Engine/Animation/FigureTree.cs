@@ -108,7 +108,7 @@ public sealed class FigureTree : Behaviour
         var held = mHeld?[part];
         picture.Sprite = sprite switch
         {
-            null => held?.FirstSprite ?? (own.IsHidden && own.When.Length == 0 ? null : own.Sprite),
+            null => own.IsHidden && own.When.Length == 0 ? null : held?.FirstSprite ?? own.Sprite,
             "" => null,
             _ => held?.FindSprite(sprite) ?? own.Sprites.GetValueOrDefault(sprite) ?? (sprite == own.Name ? own.Sprite : null),
         };
