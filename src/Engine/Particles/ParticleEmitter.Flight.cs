@@ -4,6 +4,7 @@ namespace Corvane.Engine;
 public sealed partial class ParticleEmitter
 {
     private const float STRETCH = 1.41421356f;                    // the game's camera shows heights and depths shorter
+    private const float GOLDEN_SHARE = 0.618034f;                 // ways this far apart never bunch, however many there are
 
     [Content("what flies")] public Sprite[] Pictures { get; set; } = [];
     [Content("the pictures follow each other in each particle's life; otherwise each particle takes one of them")] public bool PlaysPictures { get; set; }
@@ -44,6 +45,7 @@ public sealed partial class ParticleEmitter
 
     private Particle[] mParticles = [];
     private int mCount;
+    private float mTurnOfNext;                                    // 0 to 1 within the angle
 
     /// <summary>All particles in the air, to be read and changed; good until the next step.</summary>
     public Span<Particle> Living => mParticles.AsSpan(0, mCount);
@@ -57,7 +59,8 @@ public sealed partial class ParticleEmitter
         ref readonly var here = ref Object.Placement;
         float scale = here.Right.Length();
         Vector3 right = here.Right / scale, up = Vector3.Normalize(Plane == ParticlePlane.Ground ? here.Forward : here.Up);
-        var (sin, cos) = MathF.SinCos(Between(Angle) * MathF.PI / 180);
+        mTurnOfNext = (mTurnOfNext + GOLDEN_SHARE) % 1;
+        var (sin, cos) = MathF.SinCos((Angle.X + (Angle.Y - Angle.X) * mTurnOfNext) * MathF.PI / 180);
         var way = AsSeen(right * cos + up * sin) * scale;
         var place = new Vector3(Between(new(-Area.X, Area.X)), Between(new(-Area.Y, Area.Y)), Between(new(-Area.Z, Area.Z))) * scale + way * Between(Distance);
         float lifetime = Math.Max(Between(Lifetime), 0.001f);
