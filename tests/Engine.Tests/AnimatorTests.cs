@@ -152,6 +152,9 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(("Walk", 5f, 1f), (animator.CurrentState, MathF.Round(body.LocalEulerAngles.Z, 2), body.LocalScale.X));
         Frames(4);
         Assert.Equal(Quaternion.Identity, body.LocalRotation);
+        animator.CrossFade("Spin", 0.25f);                                    // longer than the clip itself
+        Frames(16);
+        Assert.Equal(10, body.LocalEulerAngles.Z, 2);
     }
 
     [Fact]
@@ -188,7 +191,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_part_can_hold_another_drawing_and_the_clip_chooses_its_picture()
+    public void It_holds_and_wears_other_drawings_and_the_clip_chooses_their_pictures()
     {
         var sword = new Figure("sword", [new("Idle", -1, default, Picture("sword"), new Dictionary<string, Sprite>()),
             new("Blur", -1, default, Picture("blurred sword"), new Dictionary<string, Sprite>()) { IsHidden = true }], []);
@@ -199,6 +202,15 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal("sword", blade.Sprite!.Name);
         animator.Play("Strike");
         Assert.Equal("blurred sword", blade.Sprite!.Name);
+        var armor = new Figure("armor", [new("arm", -1, default, Picture("iron arm"), new Dictionary<string, Sprite> { ["fist"] = Picture("iron fist") }),
+            new("blade", -1, default, null, new Dictionary<string, Sprite>())], []);
+        var arm = tree.Part("arm")!.Find<SpriteRenderer>()!;
+        tree.Wear(armor);
+        Assert.Equal(("iron fist", "blurred sword"), (arm.Sprite!.Name, blade.Sprite!.Name));
+        animator.Play("Walk");
+        Assert.Equal("iron arm", arm.Sprite!.Name);
+        tree.Wear(tree.Figure);
+        Assert.Equal("arm", arm.Sprite!.Name);
         tree.Hold("blade", null);
         Assert.Null(blade.Sprite);
     }

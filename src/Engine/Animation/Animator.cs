@@ -205,16 +205,19 @@ public sealed class Animator : Behaviour
 
     private void Advance(float seconds)
     {
-        double way = seconds * FRAMES * Speed * StateSpeed;
-        if (mHasEnded || seconds == 0 || double.IsNaN(way)) return;
-        mTime += Math.Clamp(way, -MOST_ROUNDS * Length, MOST_ROUNDS * Length);
+        if (seconds == 0 || mHasEnded && mFade >= mFadeSeconds) return;
         mFade += seconds;
-        if (mPlan is not { Clip.Loops: true })
-        {
-            mHasEnded = way > 0 ? mTime >= Length - ROUNDING : way < 0 && mTime <= ROUNDING;
-            mTime = Math.Clamp(mTime, 0, Length);
-        }
+        if (!mHasEnded) Move(seconds * FRAMES * Speed * StateSpeed);
         ShowPose();
+    }
+
+    private void Move(double frames)
+    {
+        if (double.IsNaN(frames)) return;
+        mTime += Math.Clamp(frames, -MOST_ROUNDS * Length, MOST_ROUNDS * Length);
+        if (mPlan is { Clip.Loops: true }) return;
+        mHasEnded = frames > 0 ? mTime >= Length - ROUNDING : frames < 0 && mTime <= ROUNDING;
+        mTime = Math.Clamp(mTime, 0, Length);
     }
 
     private float StateSpeed
@@ -269,7 +272,7 @@ public sealed class Animator : Behaviour
             mPoses[i] = part.Poses.Length > 0 ? part.Poses.At(clip, frame) : PartPose.Rest;
             if (mFade < mFadeSeconds) mPoses[i] = FadedIn(mLeftPoses![i], mPoses[i], Ease.InOutSine.At(mFade / mFadeSeconds));
             if (part.Poses.Length > 0 || mFadeSeconds > 0 && (part.Resting & PartSides.Pose) != 0) tree.Pose(part.Part, mPoses[i]);
-            if (part.Sprites.Length > 0) tree.Show(part.Part, part.Sprites.At(frame));
+            if (part.Sprites.Length > 0) tree.Picture(part.Part, part.Sprites.At(frame));
             if (part.Alphas.Length > 0) tree.Fade(part.Part, part.Alphas.At(clip, frame));
             if (part.Orders.Length > 0) tree.Order(part.Part, part.Orders.StepAt(frame));
         }

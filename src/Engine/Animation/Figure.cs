@@ -8,8 +8,9 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     internal const string SHADOW = "shadow";
 
     private FigurePlan? mPlan;
-    private float? mMiddle;
+    private float? mMiddle, mShadowPivot;
     private Dictionary<string, Sprite>? mSprites;
+    private Sprite? mShadowPicture;
 
     public string Name { get; } = name;
     /// <summary>Back to front; parents may stand behind their children.</summary>
@@ -19,7 +20,12 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     public Vector2 Shadow { get; init; }
 
     internal FigurePlan Plan => mPlan ??= new(this);
-    internal bool HasShadow => Shadow != default || IndexOf(SHADOW) >= 0 && Parts[IndexOf(SHADOW)].Sprite is not null;
+    internal float ShadowPivot => mShadowPivot ??= IndexOf(SHADOW) is >= 0 and int at ? Parts[at].Joint.X : 0;
+
+    /// <summary>An empty part "shadow" says where the shadow lies; its size stands beside.</summary>
+    internal Sprite? AtRest(int part) => Parts[part].Sprite ?? (Parts[part].Name == SHADOW ? ShadowPicture : null);
+
+    internal Sprite? ShadowPicture => Shadow == default ? null : mShadowPicture ??= GroundShadow.Of(Shadow);
 
     /// <summary>How high its middle is above the ground at rest.</summary>
     internal float Middle => mMiddle ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).Y + sprite.Corner.Y + sprite.Size.Y : 0)
@@ -51,8 +57,17 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
         return mSprites.GetValueOrDefault(name);
     }
 
-    /// <summary>What the whole drawing shows at rest, for those that hang on a part of another one.</summary>
-    internal Sprite? FirstSprite => Parts.FirstOrDefault(part => part is { Sprite: not null, IsHidden: false })?.Sprite;
+    /// <summary>What this drawing shows at rest when it hangs on a part of another one: its own part of that name, or its first picture.</summary>
+    internal Sprite? AtRest(string part)
+    {
+        int own = IndexOf(part);
+        for (int i = Math.Max(own, 0); i < Parts.Count; i++)
+        {
+            if (Parts[i] is { Sprite: { } sprite, IsHidden: false }) return sprite;
+            if (i == own) return null;
+        }
+        return null;
+    }
 
     public override string ToString() => Name;
 }
@@ -67,6 +82,6 @@ public sealed record FigurePart(string Name, int Parent, Vector2 Joint, Sprite? 
     public bool IsHidden { get; init; }
     /// <summary>"whole" or "broken": props show only the parts of their present state. Empty: always there.</summary>
     public string When { get; init; } = "";
-    /// <summary>"back" or "front" when somebody stands between the parts; else empty.</summary>
+    /// <summary>"back" or "front" when somebody stands between the parts, each on the ground at its joint; else empty.</summary>
     public string Layer { get; init; } = "";
 }

@@ -10,7 +10,7 @@ public sealed class FigureTree : Behaviour
     private const int ORDERS_PER_PART = 4;                        // clips also name places between two parts
 
     [Content("set by the drawing")] private Figure? _figure;
-    [Content("set by the drawing")] private SceneObject? _root;
+    [Content("set by the drawing")] private SceneObject? _rig;
     [Content("set by the drawing")] private SceneObject[] _parts = [];
     [Content("set by the drawing")] private SceneObject? _shadow;
 
@@ -21,36 +21,38 @@ public sealed class FigureTree : Behaviour
     public Figure Figure => _figure ?? throw new InvalidOperationException($"\"{Name}\" has an empty figure tree: use FigureTree.Build");
 
     /// <summary>Hangs the parts of a figure below an object, at rest. Meant for templates: their copies take the finished tree over.</summary>
-    /// <param name="upright">False for what lies flat and for interfaces.</param>
-    public static FigureTree Build(SceneObject owner, Figure figure, bool upright = true)
+    public static FigureTree Build(SceneObject owner, Figure figure)
     {
         var stand = NewObject("figure", owner);
-        if (upright) stand.LocalScale = new(1, UPRIGHT_STRETCH, 1);
+        stand.LocalScale = new(1, UPRIGHT_STRETCH, 1);
         stand.Add<SortingGroup>();
-        var root = NewObject("rig", stand);
+        var rig = NewObject("rig", stand);
 
         var parts = new SceneObject[figure.Parts.Count];
-        for (int i = 0; i < parts.Length; i++) parts[i] = new(figure.Parts[i].Name) { Layer = owner.Layer };
+        for (int i = 0; i < parts.Length; i++) parts[i] = new(figure.Parts[i].Name);
         for (int i = 0; i < parts.Length; i++)
         {
             var part = figure.Parts[i];
-            parts[i].SetParent(part.Parent < 0 ? root : parts[part.Parent], keepPlace: false);
+            parts[i].SetParent(part.Parent < 0 ? rig : parts[part.Parent], keepPlace: false);
             parts[i].Active = part.When.Length == 0 || !part.IsHidden;
-            bool isPlaceOnly = part.Sprite is null && part.Sprites.Count == 0 && (figure.Plan.SidesOf(i) & PartSides.Sprite) == 0;
+            bool isPlaceOnly = figure.AtRest(i) is null && part.Sprites.Count == 0 && (figure.Plan.SidesOf(i) & PartSides.Sprite) == 0;
+            if (part.Layer.Length > 0) parts[i].Add<SortingGroup>(group => group.Offset = figure.JointOf(i).Y * UPRIGHT_STRETCH);
             if (!isPlaceOnly) parts[i].Add<SpriteRenderer>(picture => picture.Color = part.Tint);
         }
-        var tree = owner.Add<FigureTree>(t => (t._figure, t._root, t._parts) = (figure, root, parts));
+        var tree = owner.Add<FigureTree>(t => (t._figure, t._rig, t._parts) = (figure, rig, parts));
         for (int i = 0; i < parts.Length; i++) tree.Rest(i, PartSides.All);
-        if (figure.HasShadow) tree._shadow = BuildShadow(stand, figure, parts);
+        tree._shadow = LayShadow(stand, figure, parts);
         return tree;
     }
 
-    /// <summary>Clips that move the shadow keep it on the ground themselves. Otherwise it stays there, and only follows sideways.</summary>
-    private static SceneObject? BuildShadow(SceneObject stand, Figure figure, SceneObject[] parts)
+    /// <summary>Clips that move the shadow keep it on the ground themselves. Any other stays there, and only follows sideways: that one is returned.</summary>
+    private static SceneObject? LayShadow(SceneObject stand, Figure figure, SceneObject[] parts)
     {
         int at = figure.IndexOf(Figure.SHADOW);
+        if (at < 0 && figure.ShadowPicture is null) return null;
         var shadow = at < 0 ? NewObject(Figure.SHADOW, stand) : parts[at];
-        var picture = shadow.Find<SpriteRenderer>() ?? shadow.Add<SpriteRenderer>(p => p.Sprite = GroundShadow.Of(figure.Shadow));
+        if (at < 0) shadow.Add<SpriteRenderer>(picture => picture.Sprite = figure.ShadowPicture);
+        if (shadow.Find<SpriteRenderer>() is not { } picture) return null;
         picture.SortingOrder = GroundShadow.SORTING_ORDER;
         if (at >= 0 && figure.Plan.SidesOf(at) != PartSides.None) return null;
         shadow.SetParent(stand, keepPlace: false);
@@ -59,9 +61,15 @@ public sealed class FigureTree : Behaviour
 
     private static SceneObject NewObject(string name, SceneObject parent)
     {
-        var created = new SceneObject(name) { Layer = parent.Layer };
+        var created = new SceneObject(name);
         created.SetParent(parent, keepPlace: false);
         return created;
+    }
+
+    // A canvas is seen straight from the front.
+    protected internal override void OnCreated()
+    {
+        if (Object.FindAbove<Canvas>() is not null) _rig!.Parent!.LocalScale = Vector3.One;
     }
 
     /// <summary>By its name in the drawing.</summary>
@@ -84,14 +92,21 @@ public sealed class FigureTree : Behaviour
         if (at < 0) throw new ArgumentException($"the drawing \"{Figure.Name}\" has no part \"{part}\" to hang \"{drawing?.Name}\" on");
         mHeld ??= new Figure?[_parts.Length];
         mHeld[at] = drawing;
-        Show(at, mAsked?[at]);
+        Picture(at, mAsked?[at]);
+    }
+
+    /// <summary>Dresses it in another drawing of the same build, part by part; what is held stays in its hands. Its own drawing undresses it.</summary>
+    public void Wear(Figure clothes)
+    {
+        foreach (var part in clothes.Parts)
+            if ((part.Sprite is not null || part.Sprites.Count > 0) && Figure.IndexOf(part.Name) >= 0) Hold(part.Name, clothes);
     }
 
     // ---- for clips
 
     internal void Pose(int part, in PartPose pose)
     {
-        var o = part < 0 ? _root! : _parts[part];
+        var o = part < 0 ? _rig! : _parts[part];
         var joint = part < 0 ? default : Figure.Parts[part].Joint;
         (float sin, float cos) = MathF.SinCos(pose.Turn * (MathF.PI / -360));      // half the angle, for clips turn clockwise
         o.LocalPosition = new(joint.X + pose.X, joint.Y - pose.Y, 0);
@@ -99,16 +114,17 @@ public sealed class FigureTree : Behaviour
         o.LocalScale = new(pose.ScaleX, pose.ScaleY, 1);
     }
 
-    internal void Show(int part, string? sprite)
+    /// <param name="sprite">Its name; empty for nothing, null for what the part shows at rest.</param>
+    internal void Picture(int part, string? sprite)
     {
-        if (Picture(part) is not { } picture) return;
+        if (RendererOf(part) is not { } picture) return;
         mAsked ??= new string?[_parts.Length];
         mAsked[part] = sprite;
         var own = Figure.Parts[part];
         var held = mHeld?[part];
         picture.Sprite = sprite switch
         {
-            null => own.IsHidden && own.When.Length == 0 ? null : held?.FirstSprite ?? own.Sprite,
+            null => own.IsHidden && own.When.Length == 0 ? null : held?.AtRest(own.Name) ?? Figure.AtRest(part),
             "" => null,
             _ => held?.FindSprite(sprite) ?? own.Sprites.GetValueOrDefault(sprite) ?? (sprite == own.Name ? own.Sprite : null),
         };
@@ -116,19 +132,19 @@ public sealed class FigureTree : Behaviour
 
     internal void Fade(int part, float alpha)
     {
-        if (Picture(part) is { } picture) picture.Color = picture.Color.WithAlpha(Figure.Parts[part].Tint.A * alpha);
+        if (RendererOf(part) is { } picture) picture.Color = picture.Color.WithAlpha(Figure.Parts[part].Tint.A * alpha);
     }
 
     internal void Order(int part, float place)
     {
-        if (Picture(part) is { } picture) picture.PartOrder = (int)MathF.Round(place * ORDERS_PER_PART);
+        if (RendererOf(part) is { } picture) picture.PartOrder = (int)MathF.Round(place * ORDERS_PER_PART);
     }
 
     /// <summary>As the drawing has it.</summary>
     internal void Rest(int part, PartSides sides)
     {
         if ((sides & PartSides.Pose) != 0) Pose(part, PartPose.Rest);
-        if ((sides & PartSides.Sprite) != 0) Show(part, (string?)null);
+        if ((sides & PartSides.Sprite) != 0) Picture(part, null);
         if ((sides & PartSides.Alpha) != 0) Fade(part, 1);
         if ((sides & PartSides.Order) != 0) Order(part, part);
     }
@@ -138,15 +154,13 @@ public sealed class FigureTree : Behaviour
     {
         if (_shadow is null) return;
         const float HALF_AS_LARGE = 250;                          // units above the ground
-        int part = Figure.IndexOf(Figure.SHADOW);
-        float pivot = part < 0 ? 0 : Figure.Parts[part].Joint.X;
-        var middle = _root!.LocalPosition + Vector3.Transform(new Vector3(0, Figure.Middle * _root.LocalScale.Y, 0), _root.LocalRotation);
-        float height = Math.Max(0, middle.Y - Figure.Middle), size = MathF.Abs(_root.LocalScale.X) * HALF_AS_LARGE / (HALF_AS_LARGE + height);
-        _shadow.LocalPosition = new(pivot + middle.X, 0, 0);
+        var middle = _rig!.LocalPosition + Vector3.Transform(new Vector3(0, Figure.Middle * _rig.LocalScale.Y, 0), _rig.LocalRotation);
+        float height = Math.Max(0, middle.Y - Figure.Middle), size = MathF.Abs(_rig.LocalScale.X) * HALF_AS_LARGE / (HALF_AS_LARGE + height);
+        _shadow.LocalPosition = new(Figure.ShadowPivot + middle.X, 0, 0);
         _shadow.LocalScale = new(size, size, 1);
     }
 
-    private SpriteRenderer? Picture(int part)
+    private SpriteRenderer? RendererOf(int part)
     {
         if (part < 0) return null;
         mPictures ??= Array.ConvertAll(_parts, static o => o.Find<SpriteRenderer>());
