@@ -55,6 +55,9 @@ public sealed class Gamepad
     public bool IsConnected { get; set; }
     public string Name { get; set; } = "";
 
+    /// <summary>How far a stick must be pushed to count, 0 to 1. Worn ones need more.</summary>
+    public float DeadZone { get; set; } = 0.15f;
+
     /// <summary>-1 to 1, right and up are positive; nothing inside the dead zone.</summary>
     public Vector2 LeftStick
     {
@@ -98,11 +101,7 @@ public sealed class Gamepad
     }
 
     // The rest of the way is not stretched: a game that asks for more than a slight push must get the real one.
-    private static Vector2 OutsideDeadZone(Vector2 stick)
-    {
-        const float DEAD_ZONE = 0.15f;
-        return stick.LengthSquared() <= DEAD_ZONE * DEAD_ZONE ? Vector2.Zero : stick;
-    }
+    private Vector2 OutsideDeadZone(Vector2 stick) => stick.LengthSquared() <= DeadZone * DeadZone ? Vector2.Zero : stick;
 
     private static Vector2 DirectionOf(PadButton button) => button switch
     {

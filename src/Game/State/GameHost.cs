@@ -1,3 +1,5 @@
+using vorel.Corvane.Controllers;
+
 /// <summary>How the game begins, whoever runs its frames: the window, a play script or a test.</summary>
 public static class GameHost
 {
@@ -9,6 +11,7 @@ public static class GameHost
     public static World Begin(DataFolder? data = null, string? scene = null)
     {
         var world = new World(sContent.Value, data);
+        InputDeviceInitializer.Initialize();
         world.OpenScene(scene ?? FIRST_SCENE);
         return world;
     }
