@@ -3,12 +3,13 @@ using Corvane.Content.Sound;
 
 namespace Corvane.Content;
 
-/// <summary>Finds every mistake in content/ without building it.</summary>
+/// <summary>Finds every mistake in content/.</summary>
 internal static class ContentCheck
 {
-    public static void Run(string source, Mistakes mistakes)
+    public static void Run(string source, string output, Mistakes mistakes)
     {
         ArtCheck.Run(source, mistakes);
         SoundBuild.Check(source, mistakes);
+        TextCheck.Run(source, output, mistakes);
     }
 }

@@ -6,7 +6,7 @@ namespace Corvane.Content;
 /// </summary>
 public sealed class Mistakes
 {
-    private readonly SortedSet<(string File, int Line, string Text)> mFound = [];
+    private readonly SortedSet<(string File, int Line, int Column, string Text)> mFound = [];
 
     public int Count
     {
@@ -15,15 +15,16 @@ public sealed class Mistakes
 
     /// <param name="line">Counted from 1; 0 when the whole file is meant.</param>
     /// <param name="text">What is wrong, and what to write instead.</param>
-    public void Add(string file, int line, string text)
+    /// <param name="column">Counted from 1; 0 when it isn't known.</param>
+    public void Add(string file, int line, string text, int column = 0)
     {
-        lock (mFound) mFound.Add((file, line, text));
+        lock (mFound) mFound.Add((file, line, column, text));
     }
 
     public void Write(TextWriter to)
     {
         lock (mFound)
-            foreach (var (file, line, text) in mFound)
-                to.WriteLine($"{Path.GetRelativePath(Directory.GetCurrentDirectory(), file)}{(line > 0 ? $"({line})" : "")}: error: {text}");
+            foreach (var (file, line, column, text) in mFound)
+                to.WriteLine($"{Path.GetRelativePath(Directory.GetCurrentDirectory(), file)}{(column > 0 ? $"({line},{column})" : line > 0 ? $"({line})" : "")}: error: {text}");
     }
 }

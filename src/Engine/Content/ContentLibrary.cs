@@ -25,7 +25,6 @@ public sealed partial class ContentLibrary
 
     internal TemplateShelf AllTemplates { get; }
     internal AssetShelf AllAssets { get; }
-    internal IEnumerable<string> DrawingNames => mFigures.Keys;
 
     /// <summary>Beside the program when it was published, else in the artifacts/ of the checkout it was built in.</summary>
     public static string FindFolder()

@@ -25,6 +25,9 @@ internal static class PlainValues
 
     public static Form? Of(Type type) => sForms.GetValueOrDefault(type);
 
+    /// <summary>What the list of fields calls it: "number", "colour".</summary>
+    public static string? NameOf(Type type) => Of(type)?.Wanted.Split(" like")[0] is { } wanted ? wanted.StartsWith("a ") ? wanted[2..] : wanted : null;
+
     public static float[]? ReadNumbers(ContentNode node, int least, int most)
     {
         if (node.Kind != ContentKind.List || node.Items.Length < least || node.Items.Length > most) return null;

@@ -55,6 +55,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         int written = mWritten.Count;
         var root = Make(name, map, part, out var placement);
         Fill(root, map, new(new(root, root, room), part, placement), root.ChildCount > 0);
+        if (!IsMoved(root)) LetIdle(root);
         return new(root, map, written, mWritten.Count - written);
     }
 
@@ -64,12 +65,26 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         placement = null;
         var template = (map["extends"] ?? map["template"]) is { } from ? FindTemplate(from, from.Text, out placement) : null;
         if (part == Part.Object && VariantOf(map, placement) is { } variant) template = FindTemplate(map, variant, out placement);
-        var figure = FigureOf(map, part, placement);
+        var figure = FigureOf(map, part, placement) ?? Dressed(template, map);
         var made = template is null ? new()
             : figure is null && part != Part.BareTemplate ? Template.CopyTree(template.Root) : library.AllTemplates.ReadBare(template);
         made.Name = name;
         if (figure is not null && part != Part.BareTemplate) Build(made, figure, placement);
         return made;
+    }
+
+    /// <summary>The region whose leaves the plants of the scene wear, as drawings name it; empty for those that they are drawn with.</summary>
+    public string Leaves { get; set; } = "";
+
+    private ContentNode? Dressed(Template? template, ContentNode place) =>
+        Leaves.Length > 0 && template?.Root.Find<FigureTree>() is { } tree && Dress(tree.Figure) is { } dressed && dressed != tree.Figure ? place.TextHere(dressed.Name) : null;
+
+    /// <summary>"tree" is "tree-swamp" there, and "decals/fern" is "decals-swamp/fern".</summary>
+    public Figure Dress(Figure figure)
+    {
+        if (Leaves.Length == 0) return figure;
+        int slash = figure.Name.IndexOf('/');
+        return FindDrawing(figure.Name.Insert(slash < 0 ? figure.Name.Length : slash, "-" + Leaves)) ?? figure;
     }
 
     private Template? FindTemplate(ContentNode place, string name, out Placement? placement)
@@ -224,9 +239,35 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
 
     private void Build(SceneObject o, ContentNode name, Placement? placement)
     {
-        if (library.FindFigure(name.Text) is { } figure) FigureTree.Build(o, figure);
-        else mistakes.Add(name, $"no drawing \"{name.Text}\"{Spelling.Suggest(name.Text, library.DrawingNames)}");
+        if (FindDrawing(name.Text) is { } figure) FigureTree.Build(o, figure);
+        else mistakes.Add(name, $"no drawing \"{name.Text}\"{Spelling.Suggest(name.Text, library.FigureNames)}");
         if (placement is not null) LayDown(o, OrderOf(placement));
+    }
+
+    /// <summary>A whole drawing, or one picture of a sheet: "decals/fern".</summary>
+    private Figure? FindDrawing(string name)
+    {
+        if (library.FindFigure(name) is { } figure) return figure;
+        return library.FindSprite(name) is { } sprite ? new(name, [new("picture", -1, default, sprite, new Dictionary<string, Sprite>())], []) : null;
+    }
+
+    /// <summary>By any class of the game.</summary>
+    private static bool IsMoved(SceneObject o)
+    {
+        foreach (var component in o.Components)
+            if (component is Behaviour and not (FigureTree or Animator)) return true;
+        foreach (var child in o.Children)
+            if (IsMoved(child)) return true;
+        return false;
+    }
+
+    /// <summary>What nobody moves shows at least that it lives.</summary>
+    private static void LetIdle(SceneObject o)
+    {
+        const string IDLE = "Idle";
+        if (o.Find<FigureTree>() is { } tree && o.Find<Animator>() is null && tree.Figure.Clips.ContainsKey(IDLE))
+            ContentField.Of(typeof(Animator), "start")!.Set(o.Add(typeof(Animator)), IDLE);
+        foreach (var child in o.Children) LetIdle(child);
     }
 
     private static void LayDown(SceneObject o, int order)

@@ -29,7 +29,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     private (Figure?, Placement?) Look(string name)
     {
         if (scene.Library.FindTemplate(name)?.Root is not { ChildCount: 1, Components: [FigureTree tree] }) return default;
-        return (tree.Figure, scene.Library.AllTemplates.PlacementOf(name));
+        return (scene.Trees.Dress(tree.Figure), scene.Library.AllTemplates.PlacementOf(name));
     }
 
     private Scenery Scenery(int order)

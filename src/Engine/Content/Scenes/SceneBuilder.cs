@@ -3,13 +3,14 @@ namespace Corvane.Engine;
 /// <summary>Makes the objects that a scene's file describes: the level with its ground and walls, and the rooms with their things.</summary>
 internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, TreeReader trees, FieldReader fields)
 {
-    private static readonly string[] sOfLevels = ["legend", "rooms", "tiles", "objects", "name"], sOfRooms = ["cell", "cells", "tiles", "objects"];
+    private static readonly string[] sOfLevels = ["legend", "rooms", "tiles", "objects", "name", "leaves"], sOfRooms = ["cell", "cells", "tiles", "objects"];
 
     private readonly List<TreeReader.Draft> mDrafts = [];
     private readonly List<RoomBuilder> mRooms = [];
 
     public List<SceneObject> Roots { get; } = [];
     public ContentLibrary Library => library;
+    public TreeReader Trees => trees;
     public GroundPlan Ground { get; } = new(scene, library);
     /// <summary>Of what stands in the way, unless its template names another.</summary>
     public int SolidLayer { get; } = library.FindTemplate(TemplateShelf.ANYTHING)?.Root.Layer ?? 0;
@@ -17,6 +18,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     /// <summary>Comes back after each piece of work, so that it can be spread over frames.</summary>
     public IEnumerable<bool> Steps()
     {
+        trees.Leaves = scene.Map["leaves"]?.Text ?? "";
         var level = BeginHead("level", scene.Map, sOfLevels);
         foreach (var file in scene.Rooms)
         {
@@ -59,6 +61,11 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
 
     private void BuildGround(SceneObject level)
     {
+        level.Add<TileMap>(map =>
+        {
+            map.Configure(Ground.Columns, Ground.Rows, [.. Ground.Kinds.Select(kind => kind.Ground)], Ground.Cells);
+            map.SortingOrder = LevelGrid.LAND_ORDER;
+        });
         var size = LevelGrid.Size(new(Ground.Columns, Ground.Rows));
         level.Add<WalkableGround>(ground => ground.Size = new(size.X, size.Z));
         foreach (var walls in Ground.Walls().Concat(Ground.Fence().Select(box => ("", box))).GroupBy(wall => wall.Item1, wall => wall.Item2))

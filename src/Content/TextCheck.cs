@@ -1,0 +1,18 @@
+using System.Reflection;
+
+namespace Corvane.Content;
+
+/// <summary>Reads all templates, data and scenes as the game does, and asks every component what it thinks of its fields.</summary>
+internal static class TextCheck
+{
+    /// <summary>Where the classes are that content names.</summary>
+    public static Assembly Game => Assembly.Load("Corvane.Game");
+
+    public static void Run(string source, string output, Mistakes mistakes)
+    {
+        // Texts name drawings, so those must be built; that takes no time unless something has changed.
+        ContentBuild.Run(source, output, mistakes);
+        foreach (var mistake in ContentLibrary.FindMistakes(output, Game))
+            mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);
+    }
+}
