@@ -75,7 +75,7 @@ internal sealed class Meadow(World world)
             var middle = map.Position + new Vector3(i % COLUMNS + .5f, 0, i / COLUMNS + .5f) * TileMap.TILE;
             cells[i] = GroundAt(middle.X + WIDTH / 2, HEIGHT / 2 - middle.Z / TO_GROUND);
         }
-        map.Add<TileMap>(m => m.SortingOrder = -2000).Configure(COLUMNS, ROWS, sGrounds, cells);
+        map.Add<TileMap>(m => (m.BottomOrder, m.SortingOrder) = (-2000, -2000)).Configure(COLUMNS, ROWS, sGrounds, cells);
     }
 
     private static byte GroundAt(float x, float y)

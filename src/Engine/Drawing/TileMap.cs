@@ -1,18 +1,21 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// The ground of a level: rows of tiles of 64 x 64 units, from its object's place to the east and north. Kinds of ground lie on each
+/// The ground of a level: rows of tiles, from its object's place to the east and north. Kinds of ground lie on each
 /// other in the order of <see cref="ContentLibrary.Grounds"/>, with drawn edges between the centres of neighbouring tiles.
 /// </summary>
 public sealed class TileMap : Renderer
 {
-    public const float TILE = 64;                        // units
+    public const float TILE = LevelGrid.TILE_WIDTH, DEPTH = LevelGrid.TILE_DEPTH;
     public const int NONE = -1;
 
     private string[] mKinds = [];
     private byte[] mCells = [];
     private sbyte[] mHeights = [];                       // by kind: its place among those that the map uses, from the lowest up
     private GroundSprites[] mGrounds = [];               // from the lowest up
+
+    [Content("sorting order of the lowest kind of ground, so that something can lie in the water and below the land")]
+    public int BottomOrder { get; set; }
 
     public int Columns { get; private set; }
     public int Rows { get; private set; }
@@ -30,7 +33,7 @@ public sealed class TileMap : Renderer
     public int KindAt(Vector3 place)
     {
         var corner = Object.Placement.PlaceFrom(place.X, place.Y, place.Z);
-        return KindAt((int)MathF.Floor(-corner.X / TILE), (int)MathF.Floor(-corner.Z / TILE));
+        return KindAt((int)MathF.Floor(-corner.X / TILE), (int)MathF.Floor(-corner.Z / DEPTH));
     }
 
     public int KindAt(int column, int row)
@@ -44,7 +47,7 @@ public sealed class TileMap : Renderer
 
     protected internal override bool ChangesShapeAnytime => false;
 
-    public override Bounds Bounds => new(Object.Position, Object.Position + new Vector3(Columns, 0, Rows) * TILE);
+    public override Bounds Bounds => new(Object.Position, Object.Position + new Vector3(Columns * TILE, 0, Rows * DEPTH));
 
     // ---- drawing
 
@@ -63,17 +66,19 @@ public sealed class TileMap : Renderer
 
         // The drawn pieces lie between the centres of four tiles: piece (0, 0) north-east of the centre of tile (0, 0).
         ref readonly var here = ref Object.Placement;
-        float x = (float)(here.X - view.X) + TILE / 2, tileHeight = TILE * view.Depth;
+        float x = (float)(here.X - view.X) + TILE / 2, tileHeight = DEPTH * view.Depth;
         float y = view.Project(here).Y + tileHeight / 2;
         int west = Math.Max((int)MathF.Floor((-view.HalfWidth - x) / TILE), -1), east = Math.Min((int)MathF.Floor((view.HalfWidth - x) / TILE), Columns - 1);
         int south = Math.Max((int)MathF.Floor((-view.HalfHeight - y) / tileHeight), -1), north = Math.Min((int)MathF.Floor((view.HalfHeight - y) / tileHeight) + 1, Rows - 1);
 
-        ulong key = KeyIn(view, view.Z);                 // the same for all: they are drawn as they are added
         for (int height = 0; height < mGrounds.Length; height++)
+        {
+            ulong key = DrawList.Key(height == 0 ? BottomOrder : SortingOrder, 0, 0);        // the same for all: they are drawn as they are added
             for (int row = north; row >= south; row--)                      // thick ground throws its shadow on the row south of it
                 for (int column = west; column <= east; column++)
                     if (SpriteFor(column, row, height) is { } sprite)
                         Add(view, list, key, sprite, new(x + column * TILE, x + (column + 1) * TILE), new(y + (row + 1) * tileHeight, tileHeight / GroundSprites.HEIGHT));
+        }
     }
 
     private void Add(in View view, DrawList list, ulong key, Sprite sprite, Vector2 sides, Vector2 topAndScale)

@@ -64,7 +64,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
         level.Add<TileMap>(map =>
         {
             map.Configure(Ground.Columns, Ground.Rows, [.. Ground.Kinds.Select(kind => kind.Ground)], Ground.Cells);
-            map.SortingOrder = LevelGrid.LAND_ORDER;
+            (map.BottomOrder, map.SortingOrder) = (LevelGrid.WATER_ORDER, LevelGrid.LAND_ORDER);
         });
         var size = LevelGrid.Size(new(Ground.Columns, Ground.Rows));
         level.Add<WalkableGround>(ground => ground.Size = new(size.X, size.Z));
