@@ -80,11 +80,11 @@ internal sealed unsafe class QuadBatch : IDisposable
         surface.Use();
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
+        Gpu.Cover();                                     // first: the library may lay the shader down for it
         Rlgl.EnableShader(mShader.Id);
         var scale = new Vector2(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight);
         Rlgl.SetUniform(mScale, &scale, (int)ShaderUniformDataType.Vec2, 1);
         Rlgl.ActiveTextureSlot(0);
-        Gpu.Cover();
         var order = list.Sort();
         if (!marks) order = WithoutShine(list.Quads, order);
         for (int from = 0; from < order.Length; from += MOST_QUADS)
