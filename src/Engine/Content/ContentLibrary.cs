@@ -46,6 +46,7 @@ public sealed partial class ContentLibrary
         library.mMistakes.Found = mistake => Log.Error($"content: {mistake}");
         library.LoadArt(folder);
         library.LoadSounds(folder);
+        library.LoadInterface(folder);
         library.LoadTexts(folder);
         return library;
     }
@@ -56,6 +57,7 @@ public sealed partial class ContentLibrary
         var library = new ContentLibrary(code);
         library.AllAssets.Fields.IsStrict = true;
         library.LoadArt(folder);
+        library.LoadInterface(folder);
         library.LoadTexts(folder);
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();

@@ -43,7 +43,7 @@ public sealed partial class UiText
     private bool RestsUpright(in View view)
     {
         int moves = Object.MoveCount;
-        bool rests = moves == mMoves;
+        bool rests = moves == mMoves || mMoves < 0;
         mMoves = moves;
         return rests && Rect is not null;
     }

@@ -133,9 +133,8 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
 
     private void Lay(TextBlock block, float size, float width)
     {
-        var ui = World.Ui;
         mLaidSize = size;
-        block.Lay(Characters, new(size, _weight, _letterSpacing, _lineSpacing, width, _steadyDigits), ui.Lettering, mFindSprite ??= FindSprite);
+        block.Lay(Characters, new(size, _weight, _letterSpacing, _lineSpacing, width, _steadyDigits), World.Content.Lettering, mFindSprite ??= FindSprite);
     }
 
     private Sprite? FindSprite(ReadOnlySpan<char> name)
