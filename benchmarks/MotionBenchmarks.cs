@@ -18,8 +18,7 @@ public static class MotionBenchmarks
             var animator = template.Copy(new(i * 40, 0, i)).Find<Animator>()!;
             animator.Play("Walk", i / 60f);
         }
-        report.Say("animators: 60 figures of 25 parts, all moving", 0.5, Report.Median(FRAMES, () => { Clock.BeginFrame(1 / 60f); world.Animators.Update(); }), "ms");
-        Measure(report, world, "the same, whole frames", 2);
+        Measure(report, world, "a frame with 60 figures of 25 parts, all moving", 0.5);
     }
 
     [Measures("1,000 particles")]
@@ -35,12 +34,11 @@ public static class MotionBenchmarks
                 (e.Velocity, e.Gravity, e.Drag, e.Spin, e.AlphaOverLife) = (new(50, 100), 200, 1, new(-90, 90), Curve.Linear((0, 1), (1, 0)));
             });
         }
-        report.Say("particles: 1,000 in the air", 0.2, Report.Median(FRAMES, () => { Clock.BeginFrame(1 / 60f); world.Particles.Update(); }), "ms");
+        Measure(report, world, "a frame with 1,000 particles in the air", 0.2);
         var camera = world.NewObject("camera").Add<Camera>();
         var list = new DrawList();
         world.Step(1 / 60f);
-        report.Say("putting their picture together", 0.2, Report.Median(FRAMES, () => world.Cameras.Draw(camera, list)), "ms");
-        Measure(report, world, "the same, whole frames", 1);
+        report.Say("putting their picture together", 0.3, Report.Median(FRAMES, () => world.Cameras.Draw(camera, list)), "ms");
     }
 
     [Measures("200 tweens")]
@@ -49,12 +47,12 @@ public static class MotionBenchmarks
         using var world = new World();
         for (int i = 0; i < 200; i++)
             world.Tweens.Move(world.NewObject("box"), new Vector3(100, 0, 0), 0.5f).Eased((Ease)(i % 32)).BackAndForth();
-        report.Say("tweens: 200 on their way", 0.05, Report.Median(FRAMES, () => { Clock.BeginFrame(1 / 60f); world.Tweens.Update(); }), "ms");
-        Measure(report, world, "the same, whole frames", 0.2);
+        Measure(report, world, "a frame with 200 tweens on their way", 0.1);
     }
 
     private static void Measure(Report report, World world, string what, double goal)
     {
+        for (int i = 0; i < FRAMES; i++) world.Step(1 / 60f);             // until the compiler has done its best
         report.Say(what, goal, Report.Median(FRAMES, () => world.Step(1 / 60f)), "ms");
         report.Say("allocated in each", 0, Report.Bytes(FRAMES, () => world.Step(1 / 60f)), "bytes");
     }
