@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Corvane.Engine.Window;
 
@@ -21,6 +22,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
         var requests = Array.ConvertAll(sRequestsToEnd, s => PosixSignalRegistration.Create(s, EndSoon));
         bool GoesOn() => !mMustEnd && !world.HasQuit && (run is null || run.Advance());
+        if (window is not null && run is null) world.Browser = ShowPage;
         if (window is not null) window.Run(world, GoesOn, isSteady: run is not null);
         else
             while (GoesOn()) world.Step(1f / Clock.FRAMES_PER_SECOND);
@@ -33,6 +35,12 @@ internal sealed class Play(StartOptions options, DataFolder data)
     {
         request.Cancel = !mMustEnd;
         mMustEnd = true;
+    }
+
+    private static void ShowPage(Uri address)
+    {
+        try { Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose(); }
+        catch (Exception e) { Log.Warning($"no browser would open {address} ({e.Message}): copy the address"); }
     }
 
     private GameWindow OpenWindow()

@@ -72,6 +72,15 @@ public sealed partial class World : IDisposable
         Cameras.Update();
     }
 
+    /// <summary>Shows web pages to the player; null in plays that nobody watches.</summary>
+    public Action<Uri>? Browser { get; set; }
+
+    public void OpenPage(Uri address)
+    {
+        if (Browser is null) Log.Info($"a player would see {address} now");
+        else Browser(address);
+    }
+
     /// <summary>The game asks for the end of the program; whoever runs the frames ends it after this one.</summary>
     public void Quit() => HasQuit = true;
     public bool HasQuit { get; private set; }
