@@ -1,0 +1,34 @@
+namespace vorel.Utils;
+
+/// <summary>The world outside of the game. Phones would open links in their apps; on a desktop everything goes to the browser.</summary>
+public static class ApplicationExtensions
+{
+    /// <summary>Shows a web page in the player's browser; nothing else can be opened.</summary>
+    public static void OpenURL(string url)
+    {
+        bool isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
+        if (isPage) World.Current.OpenPage(address!);
+        else Log.Warning($"\"{url}\" is no web page and was not opened");
+    }
+
+    /// <summary>Whether an app of the phone is there.</summary>
+    public static bool CheckIfPackageExists(string packageIdentifier) => false;
+
+    /// <summary>Goes to an app if it is there, else to its web page.</summary>
+    public static void MakeExternalIntent(string packageIdentifier, string externalUrlCall, string fallbackBrowserUrl) =>
+        OpenURL(CheckIfPackageExists(packageIdentifier) ? externalUrlCall : fallbackBrowserUrl);
+
+    public static bool IsAmazonDevice() => false;
+}
+
+public static class FacebookExtensions
+{
+    public static void OpenProfilePage(string profileId) => ApplicationExtensions.MakeExternalIntent(
+        "com.facebook.katana", "fb://profile/" + Uri.EscapeDataString(profileId), "https://www.facebook.com/" + Uri.EscapeDataString(profileId));
+}
+
+public static class TwitterExtensions
+{
+    public static void OpenProfilePage(string profileName) => ApplicationExtensions.MakeExternalIntent(
+        "com.twitter.android", "twitter://user?screen_name=" + Uri.EscapeDataString(profileName), "https://twitter.com/" + Uri.EscapeDataString(profileName));
+}

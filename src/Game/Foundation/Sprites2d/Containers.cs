@@ -1,0 +1,47 @@
+using vorel.Utils;
+using vorel.Utils.Text;
+using vorel.Utils.Typing;
+
+namespace vorel.sprites2d;
+
+/// <summary>The colour of a picture, in the world or on a screen.</summary>
+public sealed class SpriteColorContainer(Renderer sprite) : IColorContainer
+{
+    public Color Color { get => sprite.Color; set => sprite.Color = value; }
+}
+
+public sealed class TextMeshColorContainer(UiText textMesh) : IColorContainer
+{
+    public Color Color { get => textMesh.Color; set => textMesh.Color = value; }
+}
+
+/// <summary>A text for those who fit and count texts.</summary>
+public sealed class Sprite2dTextMeshContainer(UiText textMesh) : ITextMesh
+{
+    public string Text { get => textMesh.Text; set => textMesh.Text = value; }
+    public Vector3 Scale { get => textMesh.Object.LocalScale; set => textMesh.Object.LocalScale = value; }
+
+    /// <summary>Texts make room for themselves.</summary>
+    public int MaxChars { get; set; }
+
+    public Bounds GetEstimatedMeshBoundsForString(string text)
+    {
+        string shown = textMesh.Text;
+        textMesh.Text = text;
+        var size = new Vector3(textMesh.PreferredSize(0), textMesh.PreferredSize(1), 0);
+        textMesh.Text = shown;
+        return Bounds.Around(default, size * Scale);
+    }
+}
+
+public sealed class Sprite2dLocalizedTextMesh : ILocalizedTextMesh
+{
+    protected override ITextMesh GetTargetTextMesh() =>
+        new Sprite2dTextMeshContainer(Find<UiText>() ?? throw new InvalidOperationException($"\"{Name}\" has no UiText to write to"));
+}
+
+public sealed class Sprite2dTypingMethod(UiText textMesh) : ITypingMethod
+{
+    public void Type(char charToType) => textMesh.Text += charToType;
+    public void TypeAllString(string stringToType) => textMesh.Text = stringToType;
+}

@@ -1,0 +1,64 @@
+namespace vorel.Utils;
+
+/// <summary>Starts frame tasks later, or on somebody's behalf: with a behaviour, a task ends when that is destroyed.</summary>
+public static class AsyncManager
+{
+    public static FrameTask Invoke(Behaviour? behaviour, IEnumerator<Wait> routine) => World.Current.Tasks.Start(routine, behaviour);
+
+    public static FrameTask Execute(Behaviour? behaviour, Func<IEnumerator<Wait>> function)
+    {
+        ArgumentNullException.ThrowIfNull(function);
+        return Invoke(behaviour, function());
+    }
+
+    /// <param name="delay">Seconds of the game's time.</param>
+    public static FrameTask Execute(Behaviour? behaviour, float delay, Func<IEnumerator<Wait>> function)
+    {
+        ArgumentNullException.ThrowIfNull(function);
+        CheckDelay(delay);
+        return Invoke(behaviour, ExecuteLater(delay, function));
+    }
+
+    /// <param name="delay">Seconds of the game's time. Without a delay it happens in the next frame.</param>
+    public static FrameTask ExecuteAction(Behaviour? behaviour, float delay, Action action)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        CheckDelay(delay);
+        return Invoke(behaviour, ExecuteActionLater(delay, action));
+    }
+
+    public static void Stop(FrameTask routine) => routine.Stop();
+
+    public static bool IsExecuting(FrameTask routine) => routine.IsRunning;
+
+    private static void CheckDelay(float delay)
+    {
+        if (!(delay >= 0)) throw new ArgumentOutOfRangeException(nameof(delay), "delay must be non-negative");
+    }
+
+    private static IEnumerator<Wait> ExecuteLater(float delay, Func<IEnumerator<Wait>> function)
+    {
+        yield return Wait.Seconds(delay);
+        using var steps = function();
+        while (steps.MoveNext()) yield return steps.Current;
+    }
+
+    private static IEnumerator<Wait> ExecuteActionLater(float delay, Action action)
+    {
+        yield return Wait.Seconds(delay);
+        action();
+    }
+}
+
+/// <summary>A wait that goes on while the game's time stands still: <c>yield return new WaitForRealSeconds(2).Wait;</c></summary>
+public sealed class WaitForRealSeconds(float seconds)
+{
+    private readonly double mEnd = Clock.UnscaledNow + seconds;
+    private bool mIsCancelled;
+
+    public bool IsFinished => mIsCancelled || Clock.UnscaledNow >= mEnd;
+
+    public Wait Wait => Wait.Until(() => IsFinished);
+
+    public void Cancel() => mIsCancelled = true;
+}
