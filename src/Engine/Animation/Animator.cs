@@ -143,6 +143,8 @@ public sealed class Animator : Behaviour
 
     public bool HasClip(string name) => FindPlan(name) is not null;
 
+    public Clip? FindClip(string name) => FindPlan(name)?.Clip;
+
     public void SetNumber(string name, float value) => (mNumbers ??= [])[name] = value;
 
     /// <summary>0 for a number that nobody has set.</summary>

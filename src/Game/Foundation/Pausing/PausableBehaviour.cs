@@ -1,7 +1,10 @@
 namespace vorel.Utils;
 
-/// <summary>The base of the game's own behaviours that stop their frame work while the game is paused.</summary>
-public abstract class PausableBehaviour : Behaviour
+/// <summary>
+/// The base of the game's own behaviours that stop their frame work while the game is paused. As it is, it tells the other components of
+/// its object about pauses.
+/// </summary>
+public class PausableBehaviour : Behaviour
 {
     public delegate void PauseStateHandler(PausableBehaviour behaviour);
 

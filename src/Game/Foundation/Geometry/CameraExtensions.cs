@@ -1,0 +1,17 @@
+namespace vorel.Utils;
+
+public static class CameraExtensions
+{
+    /// <summary>Width and height of what the camera shows, in units on the screen; zero without a camera.</summary>
+    public static Vector3 GetCameraDrawingSize(this Camera? camera)
+    {
+        if (!camera) return default;
+        float height = 2 * camera.HalfHeight;
+        return new(camera.Aspect * height, height, 0);
+    }
+
+    /// <summary>The <see cref="Camera.HalfHeight"/> at which the camera shows this width.</summary>
+    public static float GetOrtographicSizeByCameraWidth(this Camera camera, float cameraWidth) => cameraWidth / camera.Aspect / 2;
+
+    public static float GetOrtographicSizeByCameraHeight(float cameraHeight) => cameraHeight / 2;
+}

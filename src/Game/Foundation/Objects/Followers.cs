@@ -1,0 +1,46 @@
+/// <summary>Stays where it is, seen from its target on the ground, and keeps its own height.</summary>
+public sealed class FollowXAndZPositions : Behaviour
+{
+    [Content] private SceneObject _target = null!;
+
+    private Vector3 mOffset;
+    private float mInitialYPosition;
+
+    protected override void OnCreated()
+    {
+        mInitialYPosition = Object.Position.Y;
+        mOffset = (Object.Position - _target.Position).RemoveY();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_target) Object.Position = (_target.Position + mOffset) with { Y = mInitialYPosition };
+    }
+}
+
+/// <summary>Hangs its object onto the game's camera, in the middle of the picture, as soon as there is one.</summary>
+public sealed class CameraEnchilder : Behaviour
+{
+    private static readonly Vector2 sMiddle = new Vector2(Camera.CANVAS_WIDTH - 1, Camera.CANVAS_HEIGHT - 1) / 2;
+
+    protected override void OnFirstFrame() => World.Tasks.Start(WaitForCamera(), this);
+
+    private IEnumerator<Wait> WaitForCamera()
+    {
+        Camera? camera;
+        while ((camera = World.Cameras.Main) is not { Pitch: > 0 }) yield return Wait.Frame;       // menus look straight ahead
+        Object.SetParent(camera.Object);
+        Object.Position = camera.GroundUnder(sMiddle);
+    }
+}
+
+/// <summary>Helps scene makers: writes to the log how many children its object has.</summary>
+public sealed class ChildCounter : Behaviour
+{
+    [Content("count when the scene begins")] private bool _count;
+
+    protected override void OnFirstFrame()
+    {
+        if (_count) Log.Info($"\"{Name}\" has {Object.ChildCount} children");
+    }
+}

@@ -1,0 +1,40 @@
+namespace vorel.Utils;
+
+/// <summary>Puts an object where a point of the window is, counted from the upper left corner on the canvas of 1920 x 1080.</summary>
+public sealed class WindowTransform : Behaviour
+{
+    [Content("from the upper left corner; canvas pixels")] private Vector2 _windowPosition;
+    [Content("empty for the game's")] private Camera? _camera;
+
+    public Camera? CurrentCamera => _camera ? _camera : World.Cameras.Main;
+
+    public Vector3 WindowPosition
+    {
+        get => new(_windowPosition, 0);
+        set
+        {
+            _windowPosition = new(value.X, value.Y);
+            SetCorrectPosition();
+        }
+    }
+
+    protected override void OnCreated() => SetCorrectPosition();
+
+    public void SetCorrectPosition()
+    {
+        var camera = CurrentCamera;
+        if (!camera) return;
+        var place = camera.RayThrough(AdjustWindowPositionToCommonOrigin(_windowPosition)).From;
+        Object.Position = place with { Z = Object.Position.Z };
+    }
+
+    /// <summary>Takes the object's present place as its place in the window.</summary>
+    public void CalculateCurrentWindowPosition()
+    {
+        var camera = CurrentCamera;
+        if (camera) _windowPosition = AdjustWindowPositionToCommonOrigin(camera.ToScreen(Object.Position));
+    }
+
+    /// <summary>From the upper left corner to the lower left one, and back.</summary>
+    public static Vector2 AdjustWindowPositionToCommonOrigin(Vector2 windowPosition) => new(windowPosition.X, Camera.CANVAS_HEIGHT - windowPosition.Y);
+}
