@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Text;
@@ -7,6 +8,7 @@ namespace Corvane.Benchmarks;
 public static class ContentBenchmarks
 {
     private const int TEMPLATES = 400, ASSETS = 300, CLASSES = 200, COPIES = 1000;
+    private const string LEVEL = "1_4_2";                // the one with the most on its map
     private const int FIELDS = 5, COMPONENTS = 5, CHILDREN = 3, ENTRIES_IN_A_FILE = 10;
 
     [Measures("content of a full game")]
@@ -40,6 +42,36 @@ public static class ContentBenchmarks
         var library = Open(folder);
         _ = library.Template("Prefabs/Made/Template0").Root;
         return () => Copy(library);
+    }
+
+    [Measures("scenes")]
+    public static void Scenes(Report report)
+    {
+        string folder = ContentLibrary.FindFolder();
+        report.Say($"level {LEVEL}, cold", 300, Report.Cold(nameof(SceneCold), folder), "ms");
+        var library = ContentLibrary.Load(folder, typeof(PhysicsLayers).Assembly);
+        report.Say($"level {LEVEL}, again", 100, Report.Median(5, () => library.Scene(LEVEL)), "ms");
+        report.Say("longest piece of it between two frames", 5, LongestPiece(library), "ms");
+    }
+
+    [MeasuresCold]
+    public static Action SceneCold(string folder)
+    {
+        var library = ContentLibrary.Load(folder, typeof(PhysicsLayers).Assembly);
+        return () => library.Scene(LEVEL);
+    }
+
+    private static double LongestPiece(ContentLibrary library)
+    {
+        double longest = 0;
+        var loading = library.BeginScene(LEVEL);
+        for (bool isDone = false; !isDone;)
+        {
+            long start = Stopwatch.GetTimestamp();
+            isDone = loading.Build(0);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return longest;
     }
 
     private static ContentLibrary Open(string folder) => ContentLibrary.Load(folder, Assembly.LoadFrom(Path.Combine(folder, "made.dll")));
