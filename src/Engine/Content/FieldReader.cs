@@ -131,7 +131,8 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
         return value is not null || Say(node, place,
             type == typeof(Type) ? classes.WhyNot(node.Text, kind)
             : type == typeof(Template) ? library.AllTemplates.WhyNot(node.Text)
-            : type == typeof(Sprite) || type == typeof(Figure) ? $"no {type.Name.ToLowerInvariant()} \"{node.Text}\""
+            : type == typeof(Sprite) ? $"no sprite \"{node.Text}\"{Spelling.Suggest(node.Text, library.SpriteNames)}"
+            : type == typeof(Figure) ? $"no drawing \"{node.Text}\"{Spelling.Suggest(node.Text, library.FigureNames)}"
             : library.AllAssets.WhyNot(node.Text, type));
     }
 
