@@ -1,45 +1,66 @@
 using Corvane.Content;
+using Corvane.Content.Art;
 using Corvane.Content.Sound;
+using Corvane.Engine;
 using Mistakes = Corvane.Content.Mistakes;
 
 const string HELP = """
-    Builds and checks what people write and draw for the game.
+    Builds and checks what people write and draw for the game. Run it in the root of the checkout.
 
         build [SOURCE OUTPUT]     content/ into artifacts/content/, which the game loads; building the game does this, too
         check [SOURCE]            names every mistake in content/ with file and line
+        show FIGURE [CLIP [FRAME ...]] [PART=DRAWING ...] [TO.png]
+                                  draws the clips of a figure side by side, as the game shows them:
+                                  show hero SwordAttack01 0 6 12 weapon=weapon-sword
         waves FOLDER [PART]       writes the sounds whose names have this part as wave files, to listen and to measure
         fields [PART OF A NAME]   lists the components and data classes that content can use, with their fields
     """;
 
-Mistakes mistakes = new();
-if (args is ["waves", var folder, .. var part])
+switch (args.FirstOrDefault() ?? "help")
 {
-    SoundBuild.SaveWaves("content", folder, mistakes, part.FirstOrDefault() ?? "");
+    case "build": return Work(ContentBuild.Run);
+    case "check": return Work(ContentCheck.Run);
+    case "show" when args.Length > 1: return Show();
+    case "waves" when args.Length > 1: return Report(mistakes => SoundBuild.SaveWaves("content", args[1], mistakes, args.ElementAtOrDefault(2) ?? ""));
+    case "fields": FieldList.Write(Console.Out, args.ElementAtOrDefault(1) ?? ""); return 0;
+    case "help" or "--help": Console.WriteLine(HELP); return 0;
+    default: Console.Error.WriteLine(HELP); return 2;
+}
+
+int Work(Action<string, string, Mistakes> work)
+{
+    string source = Path.GetFullPath(args.ElementAtOrDefault(1) ?? "content"), output = Path.GetFullPath(args.ElementAtOrDefault(2) ?? "artifacts/content");
+    if (!Directory.Exists(source))
+    {
+        Console.Error.WriteLine($"there is no folder {source}: run this in the root of the checkout, or name the folder");
+        return 2;
+    }
+    return Report(mistakes => work(source, output, mistakes));
+}
+
+int Report(Action<Mistakes> work)
+{
+    Mistakes mistakes = new();
+    work(mistakes);
     mistakes.Write(Console.Error);
+    if (args[0] == "check") Console.WriteLine(mistakes.Count == 0 ? "no mistakes" : $"{mistakes.Count} mistakes");
     return mistakes.Count == 0 ? 0 : 1;
 }
 
-if (args is ["fields", .. var name])
+int Show()
 {
-    FieldList.Write(Console.Out, name.FirstOrDefault() ?? "");
+    string[] words = [.. args.Skip(2).Where(a => !a.Contains('=') && !a.EndsWith(".png"))];
+    string file = Path.GetFullPath(args.FirstOrDefault(a => a.EndsWith(".png")) ?? $"artifacts/{args[1]}.png");
+    var held = args.Skip(2).Where(a => a.Contains('=')).Select(a => a.Split('=', 2)).ToDictionary(a => a[0], a => a[1]);
+    try
+    {
+        PoseSheet.Save(ContentLibrary.Load(ContentLibrary.FindFolder()), args[1], words.FirstOrDefault(), [.. words.Skip(1).Select(int.Parse)], held, file);
+    }
+    catch (Exception e) when (e is ArgumentException or FormatException or DirectoryNotFoundException)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 1;
+    }
+    Console.WriteLine(file);
     return 0;
 }
-
-string source = Path.GetFullPath(args.ElementAtOrDefault(1) ?? "content"), output = Path.GetFullPath(args.ElementAtOrDefault(2) ?? "artifacts/content");
-string verb = args.FirstOrDefault() ?? "";
-if (verb is not ("build" or "check"))
-{
-    Console.WriteLine(HELP);
-    return verb is "" or "help" or "--help" ? 0 : 2;
-}
-if (!Directory.Exists(source))
-{
-    Console.Error.WriteLine($"there is no folder {source}: run this in the root of the checkout, or name the folder");
-    return 2;
-}
-
-if (verb == "build") ContentBuild.Run(source, output, mistakes);
-else ContentCheck.Run(source, output, mistakes);
-mistakes.Write(Console.Error);
-if (verb == "check") Console.WriteLine(mistakes.Count == 0 ? "no mistakes" : $"{mistakes.Count} mistakes");
-return mistakes.Count == 0 ? 0 : 1;
