@@ -43,7 +43,7 @@ internal sealed unsafe class Finish : IDisposable
     private readonly Program?[] mFinal = new Program?[8];
     private readonly uint mArray, mBuffer;
     private Program? mBright, mBlur;
-    private Canvas? mGlow, mSpare;
+    private Sheet? mGlow, mSpare;
 
     public Finish()
     {
@@ -57,7 +57,7 @@ internal sealed unsafe class Finish : IDisposable
     }
 
     /// <param name="covers">Whether the picture replaces what lies below; else it is laid over it.</param>
-    public void Draw(Canvas picture, Surface to, IReadOnlyList<ImageEffect> effects, bool covers)
+    public void Draw(Sheet picture, Surface to, IReadOnlyList<ImageEffect> effects, bool covers)
     {
         var steps = Steps.None;
         Vector2 bloom = default, vignette = default;
@@ -73,8 +73,11 @@ internal sealed unsafe class Finish : IDisposable
         }
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
+        Gpu.Cover();                                     // first: the library then drops its shader and vertices
         Rlgl.EnableVertexArray(mArray);
+        Rlgl.DisableColorBlend();
         if (steps.HasFlag(Steps.Bloom)) MakeGlow(picture, bloom);
+        if (!covers) Rlgl.EnableColorBlend();
         var program = mFinal[(int)steps] ??= new(VERTEX_CODE, FinalCode(steps));
         program.Use(to);
         program.Set("bloom", bloom);
@@ -82,8 +85,6 @@ internal sealed unsafe class Finish : IDisposable
         program.Set("contrast", contrast);
         if (steps.HasFlag(Steps.Bloom)) program.Set("glow", 1, mGlow!.Texture);
         program.Set("picture", 0, picture.Texture);
-        if (covers) Rlgl.DisableColorBlend();
-        else Gpu.Cover();
         Rlgl.DrawVertexArray(0, 3);
         Rlgl.EnableColorBlend();
         Rlgl.DisableVertexArray();
@@ -105,7 +106,7 @@ internal sealed unsafe class Finish : IDisposable
         return code + "color = c; }";
     }
 
-    private void MakeGlow(Canvas picture, Vector2 bloom)
+    private void MakeGlow(Sheet picture, Vector2 bloom)
     {
         int width = picture.Width / GLOW_SHRINKS, height = picture.Height / GLOW_SHRINKS;
         if (mGlow is null || mGlow.Width != width || mGlow.Height != height)
@@ -114,7 +115,6 @@ internal sealed unsafe class Finish : IDisposable
             mSpare?.Dispose();
             (mGlow, mSpare) = (new(width, height), new(width, height));
         }
-        Rlgl.DisableColorBlend();
         mBright ??= new(VERTEX_CODE, BRIGHT_CODE);
         mBlur ??= new(VERTEX_CODE, BLUR_CODE);
         Pass(mBright, "bloom", bloom, picture, mGlow);
@@ -125,7 +125,7 @@ internal sealed unsafe class Finish : IDisposable
         }
     }
 
-    private static void Pass(Program program, string parameter, Vector2 value, Canvas from, Canvas to)
+    private static void Pass(Program program, string parameter, Vector2 value, Sheet from, Sheet to)
     {
         program.Use(to.Surface);
         program.Set(parameter, value);

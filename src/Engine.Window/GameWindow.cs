@@ -86,16 +86,20 @@ public sealed class GameWindow : IDisposable
     public void Draw(World world)
     {
         var window = new Surface(0, 0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        window.Use();
-        window.Clear(Color.Black);
-        mPainter.Draw(world, window.Part(PictureArea(window.Width, window.Height)));
+        var picture = window.Part(PictureArea(window.Width, window.Height));
+        if (picture != window)
+        {
+            window.Use();
+            window.Clear(Color.Black);
+        }
+        mPainter.Draw(world, picture);
         Raylib.SwapScreenBuffer();
     }
 
     /// <summary>Saves the world as it is now as a PNG file of the reference size, whatever the size of the window.</summary>
     public void Screenshot(World world, string path)
     {
-        using var canvas = new Canvas((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
+        using var canvas = new Sheet((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
         mPainter.Draw(world, canvas.Surface with { TopRowFirst = true });
         canvas.Save(path);
     }

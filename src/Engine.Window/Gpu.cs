@@ -2,86 +2,33 @@ using Raylib_cs;
 
 namespace Corvane.Engine.Window;
 
-/// <summary>Something to draw on: the window or a texture, or a part of either. Textures for cameras keep their top row first, as all others do.</summary>
-internal readonly record struct Surface(uint Framebuffer, int X, int Y, int Width, int Height, bool TopRowFirst = false)
-{
-    /// <summary>Left, bottom, width and height as shares of this surface.</summary>
-    public Surface Part(Vector4 area)
-    {
-        float bottom = TopRowFirst ? 1 - area.Y - area.W : area.Y;
-        int left = X + (int)MathF.Round(area.X * Width), low = Y + (int)MathF.Round(bottom * Height);
-        int right = X + (int)MathF.Round((area.X + area.Z) * Width), high = Y + (int)MathF.Round((bottom + area.W) * Height);
-        return this with { X = left, Y = low, Width = right - left, Height = high - low };
-    }
-
-    /// <summary>What is drawn from now on lands here, and nowhere beside it.</summary>
-    public void Use()
-    {
-        Rlgl.EnableFramebuffer(Framebuffer);
-        Rlgl.Viewport(X, Y, Width, Height);
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor(X, Y, Width, Height);
-    }
-
-    /// <param name="alpha">Left behind in the surface's alpha; by default the colour's own.</param>
-    public void Clear(Color color, float? alpha = null)
-    {
-        static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
-        Rlgl.ClearColor(Byte(color.R * color.A), Byte(color.G * color.A), Byte(color.B * color.A), Byte(alpha ?? color.A));
-        Rlgl.ClearScreenBuffers();
-    }
-}
-
-/// <summary>A texture that can be drawn on.</summary>
-internal sealed unsafe class Canvas : IDisposable
-{
-    public Canvas(int width, int height)
-    {
-        (Width, Height) = (width, height);
-        Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Gpu.Smooth(Texture, false);
-        Framebuffer = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(Framebuffer, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        if (!Rlgl.FramebufferComplete(Framebuffer)) throw new InvalidOperationException($"the graphics driver can't draw on a texture of {width} x {height}");
-    }
-
-    public int Width { get; }
-    public int Height { get; }
-    public uint Texture { get; }
-    public uint Framebuffer { get; }
-    public Surface Surface => new(Framebuffer, 0, 0, Width, Height);
-
-    /// <summary>As a PNG file without transparency.</summary>
-    public void Save(string path)
-    {
-        byte* pixels = (byte*)Rlgl.ReadTexturePixels(Texture, Width, Height, PixelFormat.UncompressedR8G8B8A8);
-        for (int i = 3; i < Width * Height * 4; i += 4) pixels[i] = 255;
-        var image = new Image { Data = pixels, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-        bool isSaved = Raylib.ExportImage(image, path);
-        Raylib.UnloadImage(image);
-        if (!isSaved) throw new IOException($"can't write the picture {path}: does its folder exist?");
-    }
-
-    public void Dispose()
-    {
-        Rlgl.UnloadFramebuffer(Framebuffer);
-        Rlgl.UnloadTexture(Texture);
-    }
-}
-
 /// <summary>What the window library leaves to us.</summary>
 internal static class Gpu
 {
     private const int ZERO = 0, ONE = 1, ONE_MINUS_SOURCE_ALPHA = 0x0303, ONE_MINUS_TARGET_ALPHA = 0x0305, SUM = 0x8006;
     private const int WRAP_X = 0x2802, WRAP_Y = 0x2803, WHEN_LARGER = 0x2800, WHEN_SMALLER = 0x2801;
     private const int REPEAT = 0x2901, CLAMP = 0x812F, LINEAR = 0x2601, LINEAR_NEAREST_MIPMAP = 0x2701;
+    private const int MIPMAP_BIAS = 0x4000, PREFERS_SHARPNESS = -60;         // hundredths of a level
 
-    public static void Smooth(uint texture, bool repeats, bool hasMipmaps = false)
+    public static void Smooth(uint texture, bool repeats)
     {
-        Rlgl.TextureParameters(texture, WHEN_SMALLER, hasMipmaps ? LINEAR_NEAREST_MIPMAP : LINEAR);
+        Rlgl.TextureParameters(texture, WHEN_SMALLER, LINEAR);
         Rlgl.TextureParameters(texture, WHEN_LARGER, LINEAR);
         Rlgl.TextureParameters(texture, WRAP_X, repeats ? REPEAT : CLAMP);
         Rlgl.TextureParameters(texture, WRAP_Y, repeats ? REPEAT : CLAMP);
+    }
+
+    /// <summary>
+    /// For pictures that are drawn larger than most screens show them. Down to half their size they are sharpest as they are; in
+    /// smaller windows, thin lines would flicker without a smaller copy.
+    /// </summary>
+    public static unsafe void SmoothWhenSmaller(uint texture, int width, int height)
+    {
+        int copies;
+        Rlgl.GenTextureMipmaps(texture, width, height, PixelFormat.UncompressedR8G8B8A8, &copies);
+        Smooth(texture, false);
+        Rlgl.TextureParameters(texture, WHEN_SMALLER, LINEAR_NEAREST_MIPMAP);
+        Rlgl.TextureParameters(texture, MIPMAP_BIAS, PREFERS_SHARPNESS);
     }
 
     /// <summary>Textures hold premultiplied colours, so one way of blending serves covering and adding quads.</summary>

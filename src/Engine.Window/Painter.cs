@@ -10,7 +10,7 @@ internal sealed class Painter : IDisposable
     private readonly QuadBatch mBatch;
     private readonly DrawList mList = new();
     private readonly List<Camera> mDue = [];
-    private Canvas? mPicture;
+    private Sheet? mPicture;
 
     public Painter() => mBatch = new(mTextures);
 
@@ -20,12 +20,15 @@ internal sealed class Painter : IDisposable
     public void Draw(World world, Surface screen)
     {
         mBatch.Calls = 0;
-        screen.Use();
-        screen.Clear(Color.Black);
         world.Cameras.TakeDue(mDue);
+        if (!mDue.Exists(static camera => camera.Clears && camera.Target is null && camera.Viewport is { Z: 1, W: 1 }))
+        {
+            screen.Use();
+            screen.Clear(Color.Black);
+        }
         foreach (var camera in mDue)
         {
-            var whole = camera.Target is { } texture ? mTextures.CanvasOf(texture).Surface with { TopRowFirst = true } : screen;
+            var whole = camera.Target is { } texture ? mTextures.SheetOf(texture).Surface with { TopRowFirst = true } : screen;
             var part = whole.Part(camera.Viewport);
             mList.PixelHeight = part.Height * camera.Resolution;
             world.Cameras.Draw(camera, mList);
@@ -55,7 +58,7 @@ internal sealed class Painter : IDisposable
         mFinish.Draw(picture, to, camera.Effects, camera.Clears);
     }
 
-    private Canvas PictureOf(int width, int height)
+    private Sheet PictureOf(int width, int height)
     {
         if (mPicture is not null && mPicture.Width == width && mPicture.Height == height) return mPicture;
         mPicture?.Dispose();

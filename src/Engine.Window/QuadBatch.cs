@@ -39,6 +39,7 @@ internal sealed unsafe class QuadBatch : IDisposable
     private readonly Shader mShader;
     private readonly int mScale;
     private readonly GpuTextures mTextures;
+    private Vector2 mScaleNow;
     private int mTurn;
 
     public QuadBatch(GpuTextures textures)
@@ -80,11 +81,7 @@ internal sealed unsafe class QuadBatch : IDisposable
         surface.Use();
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        Gpu.Cover();                                     // first: the library may lay the shader down for it
-        Rlgl.EnableShader(mShader.Id);
-        var scale = new Vector2(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight);
-        Rlgl.SetUniform(mScale, &scale, (int)ShaderUniformDataType.Vec2, 1);
-        Rlgl.ActiveTextureSlot(0);
+        mScaleNow = new(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight);
         var order = list.Sort();
         if (!marks) order = WithoutShine(list.Quads, order);
         for (int from = 0; from < order.Length; from += MOST_QUADS)
@@ -106,14 +103,27 @@ internal sealed unsafe class QuadBatch : IDisposable
         mWriter.Write(quads, order, new(mVertices, MOST_QUADS * 4), marks);
         mTurn = (mTurn + 1) % mBuffers.Length;
         Rlgl.UpdateVertexBuffer(mBuffers[mTurn], mVertices, order.Length * 4 * sizeof(Vertex), 0);
-        Rlgl.EnableVertexArray(mArrays[mTurn]);
+        QuadRole? role = null;
         foreach (var run in mWriter.Runs)
         {
-            if (marks) Gpu.BlendMarking(run.Role);
+            if (role != run.Role) Begin(run.Role, marks);
+            role = run.Role;
             Rlgl.EnableTexture(mTextures.Use(run.Texture));
             Rlgl.DrawVertexArrayElements(run.From * 6, (run.To - run.From) * 6, null);
             Calls++;
         }
+    }
+
+    // A change of blending comes first: the library then drops its shader and vertices.
+    private void Begin(QuadRole role, bool marks)
+    {
+        if (marks) Gpu.BlendMarking(role);
+        else Gpu.Cover();
+        Rlgl.EnableShader(mShader.Id);
+        var scale = mScaleNow;
+        Rlgl.SetUniform(mScale, &scale, (int)ShaderUniformDataType.Vec2, 1);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableVertexArray(mArrays[mTurn]);
     }
 
     public void Dispose()

@@ -202,4 +202,24 @@ public sealed class DrawingTests : IDisposable
         for (int i = 0; i < 6; i++) mWorld.Step(0.1f);
         Assert.Equal(Vector3.Zero, trail.Bounds.Size);
     }
+
+    [Fact]
+    public void A_tile_map_knows_its_tiles_and_draws_only_those_in_view()
+    {
+        var o = mWorld.NewObject("ground");
+        o.Position = new(-100 * TileMap.TILE, 0, -100 * TileMap.DEPTH);
+        var map = o.Add<TileMap>();
+        var cells = new byte[200 * 200];
+        cells[100 * 200 + 100] = 1;
+        cells[5] = 2;
+        map.Configure(200, 200, ["grass", "path", ""], cells);
+        Assert.Equal((0, 1, 1, TileMap.NONE, TileMap.NONE), (map.KindAt(new(-1, 0, 5)), map.KindAt(new(1, 0, 1)),
+            map.KindAt(new(63, 900, 62)), map.KindAt(5, 0), map.KindAt(new(0, 0, 101 * TileMap.DEPTH))));
+        var camera = NewCamera(new(0, 1000, -1000));
+        mWorld.Step(0);
+        mWorld.Cameras.Draw(camera, mList);
+        // 1422 x 1131 units of ground, and the path with its four edges on top.
+        Assert.InRange(mList.Count, 23 * 18 + 4, 25 * 21 + 4);
+        Log.TakeErrors();                        // about the missing pictures
+    }
 }

@@ -51,7 +51,7 @@ public sealed class DrawList
         if (Count == mQuads.Length) Array.Resize(ref mQuads, Count * 2);
         ref Quad quad = ref mQuads[Count++];
         quad.Texture = texture;
-        quad.Color = renderer.Color;
+        quad.Color = renderer.Tint;
         quad.Look = renderer.Look;
         quad.Key = renderer.KeyIn(view);
         quad.Adds = false;
@@ -183,6 +183,7 @@ public sealed class DrawList
         ref Quad copy = ref Add();
         copy = mQuads[at];
         copy.Look = look;
+        copy.Color = Color.White.WithAlpha(copy.Color.A);
         return ref copy;
     }
 

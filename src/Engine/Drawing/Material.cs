@@ -29,7 +29,7 @@ public sealed class Material : Asset
     [Content("1 is neutral")] private float _contrast = 1;
     [Content("the colour that a one-channel tint keeps")] private ColorChannel? _keptChannel;
     [Content("around a highlight; units")] private float _lineWidth = 4;
-    [Content("how brightly a highlight shines through other things; 0 to 1")] private float _shine = 0.45f;
+    [Content("how brightly a highlight shines through other things; 0 to 1")] private float _shine = 0.35f;
     [Content("how much the one-channel tint takes from the other two; 0 to 1")] private float _removal = 0.3f;
 
     public Material() { }

@@ -102,6 +102,9 @@ public abstract class Renderer : Component, IMoveListener
         }
     }
 
+    /// <summary>A flat colour takes no other: only the opacity is left of the renderer's own.</summary>
+    internal Color Tint => _material.Kind == MaterialKind.FlatTint ? Color.White.WithAlpha(Color.A) : Color;
+
     // ---- the place in the picture
 
     /// <summary>The parts of a figure count from where the figure stands, whatever their own height and reach.</summary>

@@ -1,0 +1,106 @@
+using Raylib_cs;
+using Color = Corvane.Engine.Color;
+
+namespace Corvane.Engine.Window.Tests;
+
+/// <summary>For tests that look at what the graphics card made. They are left out where there is no screen.</summary>
+public sealed class ScreenFactAttribute : FactAttribute
+{
+    public ScreenFactAttribute()
+    {
+        bool hasScreen = !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 };
+        if (!hasScreen || OperatingSystem.IsMacOS()) Skip = "needs a screen: run it with xvfb-run";
+    }
+}
+
+public sealed class PictureTests : IDisposable
+{
+    private readonly GameWindow mWindow = new("test", 640, 400);
+    private readonly World mWorld = new();
+
+    public void Dispose()
+    {
+        mWorld.Dispose();
+        mWindow.Dispose();
+    }
+
+    private Camera NewCamera(float depth = 0, Action<Camera>? set = null) => mWorld.NewObject("camera").Add<Camera>(c =>
+    {
+        (c.Depth, c.Clears, c.Background) = (depth, depth == 0, Color.Parse("#204060"));
+        set?.Invoke(c);
+    });
+
+    /// <summary>A square of 100 around a place, counted from the middle.</summary>
+    private SpriteRenderer NewSquare(float x, float y, string color, Action<SpriteRenderer>? set = null)
+    {
+        var o = mWorld.NewObject("square");
+        (o.Position, o.LocalScale) = (new(x, y, 0), new(100, 100, 1));
+        return o.Add<SpriteRenderer>(s =>
+        {
+            (s.Sprite, s.Color) = (Sprite.White, Color.Parse(color));
+            set?.Invoke(s);
+        });
+    }
+
+    private string[] Look(params (float X, float Y)[] places)
+    {
+        string file = Path.Combine(Path.GetTempPath(), $"corvane-{Environment.ProcessId}.png");
+        mWorld.Step(0);
+        mWindow.Draw(mWorld);
+        mWindow.Screenshot(mWorld, file);
+        var image = Raylib.LoadImage(file);
+        File.Delete(file);
+        string[] colors = [.. places.Select(p => Raylib.GetImageColor(image, 960 + (int)p.X, 540 - (int)p.Y)).Select(c => $"#{c.R:x2}{c.G:x2}{c.B:x2}")];
+        Raylib.UnloadImage(image);
+        return colors;
+    }
+
+    [ScreenFact]
+    public void Colours_arrive_as_painted_faded_and_changed()
+    {
+        NewCamera();
+        NewSquare(-300, 100, "#ff8000");
+        NewSquare(-150, 100, "#ff800080");
+        NewSquare(0, 100, "#ff8000", s => s.Material = new("flash", MaterialKind.FlatTint));
+        NewSquare(150, 100, "#ffffff", s => (s.Material, s.Color) = (new("dim") { Brightness = -0.5f }, Color.White));
+        Assert.Equal(["#204060", "#ff8000", "#906030", "#ffffff", "#808080"], Look((-400, 100), (-300, 100), (-150, 100), (0, 100), (150, 100)));
+    }
+
+    [ScreenFact]
+    public void A_camera_draws_into_a_texture_that_another_one_shows_upright()
+    {
+        var texture = Texture.ForCamera(200, 200);
+        NewCamera(1, c => (c.Target, c.HalfHeight, c.Layers, c.Clears, c.Background) = (texture, 100, 2, true, Color.Parse("#000000")));
+        NewCamera(0, c => c.Layers = 1);
+        NewSquare(0, 50, "#00ff00").Object.Layer = 1;                       // in the upper half
+        NewSquare(0, 0, "#ffffff", s => s.Sprite = new("map", texture, new(0, 0, 1, 1), new(2, 2), new(-1)));
+        Assert.Equal(["#00ff00", "#000000"], Look((0, 60), (0, -60)));
+    }
+
+    [ScreenFact]
+    public void Effects_and_coarser_pictures_leave_everything_in_its_place()
+    {
+        var camera = NewCamera(0, c => c.Resolution = 0.5f);
+        NewSquare(300, 200, "#808080");
+        var label = NewCamera(1, c => c.Layers = 2);
+        NewSquare(300, 200, "#ff0000", s => s.Object.LocalScale = new(10, 10, 1)).Object.Layer = 1;
+        camera.Layers = 1;
+        Assert.Equal(["#ff0000", "#808080", "#204060"], Look((300, 200), (320, 200), (300, 260)));
+        var contrast = camera.Object.Add<ContrastBoost>(c => c.Contrast = 2);
+        camera.Object.Add<Vignette>(v => (v.Intensity, v.Fringe) = (1, 0));
+        Assert.Equal(["#ff0000", "#818181", "#000141", "#000000"], Look((300, 200), (320, 200), (0, 0), (-950, 530)));
+        contrast.Enabled = false;
+        label.Enabled = false;
+        Assert.Equal(["#808080", "#204060"], Look((300, 200), (0, 0)));
+    }
+
+    [ScreenFact]
+    public void A_highlight_shines_through_what_stands_in_front_but_not_through_itself()
+    {
+        NewCamera();
+        Material lit = new("lit", MaterialKind.HighlightBehind) { Shine = 0.5f, LineWidth = 10 };
+        NewSquare(0, 0, "#ff0000", s => s.Material = lit);
+        NewSquare(50, 0, "#000000", s => s.SortingOrder = 1);
+        Assert.Equal(["#ffffff", "#ff0000", "#808080", "#000000"], Look((-55, 0), (-20, 0), (30, 0), (80, 0)));
+    }
+}
