@@ -208,6 +208,7 @@ public sealed partial class World
     /// <summary>Tells everybody that the program was minimised or suspended, or is back.</summary>
     public void SetApplicationPaused(bool paused)
     {
+        Sound.SetAsleep(paused);
         var all = new List<Component>();
         FindAll(all);
         foreach (var component in all)

@@ -3,8 +3,8 @@ namespace Corvane.Content.Sound;
 /// <summary>What the ear doesn't notice: how much noise each band of a block may hide.</summary>
 internal static class Hearing
 {
-    // In decibels below what hides the noise: a pure tone hides less than a rush of many.
-    private const double BELOW_TONES = 25, BELOW_RUSH = 14;
+    // In decibels below what hides the noise: a pure tone hides less than a rush of many, and a high one less than a low one.
+    private const double BELOW_LOWEST_TONE = 23, MORE_EACH_BAND = 0.5, BELOW_RUSH = 14;
     private const double FULL_SCALE = 96;        // how loud the strongest sound is played, above the threshold of hearing at 1 kHz
 
     private static readonly double[,] sSpread = NewSpread();
@@ -14,7 +14,7 @@ internal static class Hearing
     public static double[] Allowance(ReadOnlySpan<float> tones, double patience)
     {
         var hiding = new double[BlockCode.BANDS];
-        for (int band = 0; band < BlockCode.BANDS; band++) hiding[band] = Hiding(tones[BlockCode.Edges[band]..BlockCode.Edges[band + 1]]);
+        for (int band = 0; band < BlockCode.BANDS; band++) hiding[band] = Hiding(band, tones[BlockCode.Edges[band]..BlockCode.Edges[band + 1]]);
         var allowed = new double[BlockCode.BANDS];
         for (int band = 0; band < BlockCode.BANDS; band++)
         {
@@ -25,18 +25,19 @@ internal static class Hearing
         return allowed;
     }
 
-    private static double Hiding(ReadOnlySpan<float> band)
+    private static double Hiding(int band, ReadOnlySpan<float> tones)
     {
         double energy = 1e-12, logarithms = 0;
-        foreach (float tone in band)
+        foreach (float tone in tones)
         {
             double own = tone * (double)tone;
             energy += own;
             logarithms += Math.Log(own + 1e-12);
         }
         // Evenly spread energy has a geometric mean near its average. For noise the two lie a factor of 0.45 apart.
-        double evenness = Math.Min(1, Math.Exp(logarithms / band.Length) / (energy / band.Length) / 0.45);
-        return energy * Signal.Gain(-2 * (BELOW_TONES + (BELOW_RUSH - BELOW_TONES) * evenness));
+        double evenness = Math.Min(1, Math.Exp(logarithms / tones.Length) / (energy / tones.Length) / 0.45);
+        double belowTone = BELOW_LOWEST_TONE + MORE_EACH_BAND * band;
+        return energy * Signal.Gain(-2 * double.Lerp(belowTone, BELOW_RUSH, evenness));
     }
 
     /// <summary>Loud tones hide their neighbours: a little the lower ones, more the higher ones.</summary>

@@ -74,7 +74,7 @@ internal static class SoundEncoder
 
     public static byte[] Encode(float[][] channels, bool loops)
     {
-        int blocks = BlocksOf(channels[0].Length);
+        int blocks = BlocksOf(channels[0].Length + (loops ? BlockCode.SEAM : 0));
         float[][] samples = [.. channels.Select(channel => Fill(channel, blocks * BLOCK, loops))];
         float[] patience = [.. Enumerable.Range(0, blocks).Select(block => Hearing.PatienceAround(samples, block * BLOCK))];
         foreach (float[] channel in samples) ToTones(channel);
@@ -95,7 +95,6 @@ internal static class SoundEncoder
     /// <summary>A sound is complete when the block behind its end has begun.</summary>
     private static int BlocksOf(int frames) => (frames + HALF + BLOCK - 1) / BLOCK;
 
-    /// <summary>Behind its end a loop goes on with its start, so that no jump has to be stored.</summary>
     private static float[] Fill(float[] channel, int length, bool loops)
     {
         var filled = new float[length];

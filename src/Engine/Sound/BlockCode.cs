@@ -20,6 +20,8 @@ internal sealed class BlockCode
 {
     public const int BLOCK = 1024;
     public const int BANDS = 25;
+    /// <summary>A stored loop goes on with its start for this many frames, to blend into it.</summary>
+    public const int SEAM = 256;
 
     /// <summary>The first tone of each band; they grow with the pitch, as the ear's do. Beyond 20 kHz nothing is stored.</summary>
     public static readonly int[] Edges =

@@ -19,6 +19,10 @@ public sealed class SoundItem
     /// <summary>The length of each take in frames.</summary>
     public required int[] Takes { get; init; }
 
+    /// <summary>Its samples, once they are there.</summary>
+    internal volatile SoundFile? File;
+    internal bool IsRequested;
+
     internal int LastTake = -1;
     internal double LastStart = double.NegativeInfinity;
     internal int StartedTogether;
@@ -34,19 +38,31 @@ public sealed class SoundItem
         return LastTake = choice;
     }
 
+    /// <summary>How many of it have begun at practically the same time: ten foes that are hit at once must not be ten times as loud.</summary>
+    internal int CountStart()
+    {
+        const double TOGETHER = 0.04;            // seconds
+        StartedTogether = Clock.UnscaledNow - LastStart < TOGETHER ? StartedTogether + 1 : 1;
+        LastStart = Clock.UnscaledNow;
+        return StartedTogether;
+    }
+
     internal void Forget() => (LastTake, LastStart, StartedTogether) = (-1, double.NegativeInfinity, 0);
 }
 
 /// <summary>How loud and how clear the groups are: a mood of the whole mix, such as a cave's or a menu's.</summary>
 public sealed record SoundMix
 {
-    public static readonly SoundMix Plain = new();
+    public const float SILENT = -80;             // decibels
+    public const float OPEN = 20000;             // hertz: nothing is muffled
 
     public string Name { get; init; } = "";
-    public float Music { get; init; }                      // decibels
-    public float Effects { get; init; }                    // decibels
-    public float MusicBelow { get; init; } = 20000;        // hertz; what is higher is muffled
-    public float Echo { get; init; } = -80;                // decibels, of placed sounds
+    public float Music { get; init; }            // decibels
+    public float Effects { get; init; }          // decibels
+    public float MusicBelow { get; init; } = OPEN;
+    public float Echo { get; init; } = SILENT;   // of placed sounds
+
+    public static float Gain(float decibels) => decibels <= SILENT ? 0 : MathF.Pow(10, decibels / 20);
 }
 
 /// <summary>All sounds and mixes by name, as the content build lists them. Lengths are known without decoding anything.</summary>
@@ -73,6 +89,31 @@ public sealed class SoundBank
 
     public SoundItem? Find(string name) => mItems.GetValueOrDefault(name);
     public SoundMix? FindMix(string name) => mMixes.GetValueOrDefault(name);
+
+    /// <summary>Reads a sound's file in the background, once.</summary>
+    internal void Request(SoundItem item)
+    {
+        if (item.IsRequested) return;
+        item.IsRequested = true;
+        Task.Run(() => Load(item));
+    }
+
+    /// <summary>All effects together are small; music is read when it is played.</summary>
+    internal void RequestEffects()
+    {
+        var effects = mItems.Values.Where(item => !item.IsMusic && !item.IsRequested).ToList();
+        foreach (var item in effects) item.IsRequested = true;
+        Task.Run(() => effects.ForEach(Load));
+    }
+
+    private void Load(SoundItem item)
+    {
+        try { item.File = new SoundFile(Path.Combine(Folder, item.Name + SoundFile.EXTENSION)); }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Log.Warning($"\"{item.Name}\" stays silent, since its file can't be read ({e.Message}): build the content again");
+        }
+    }
 
     /// <summary>One line for each sound: "NAME CATEGORY music|effects loop|once CHANNELS FRAMES ..."; for each mix: "mix NAME MUSIC EFFECTS BELOW ECHO".</summary>
     public static SoundBank Load(string folder)

@@ -66,6 +66,7 @@ internal sealed class SoundDecoder
     private readonly float[][] mSamples = [new float[HALF + BlockCode.BLOCK], new float[HALF + BlockCode.BLOCK]];
     private BlockCode mCode;
     private BitReader mBits;
+    private Range mComplete;
     private bool mIsFirst;
 
     public SoundDecoder() => mCode = mCodes[0];
@@ -76,10 +77,14 @@ internal sealed class SoundDecoder
         mCode.Restart();
         mBits = new(data, start);
         mIsFirst = true;
+        mComplete = 0..0;
     }
 
-    /// <summary>The next samples of each channel; they stay until the next call. A mono sound gives the same for both.</summary>
-    public void Next(out ReadOnlySpan<float> left, out ReadOnlySpan<float> right)
+    /// <summary>The samples that the last <see cref="Next"/> has made. A mono sound gives the same for both sides.</summary>
+    public Span<float> Left => mSamples[0].AsSpan(mComplete);
+    public Span<float> Right => mSamples[mCode.Tones.Length - 1].AsSpan(mComplete);
+
+    public void Next()
     {
         mCode.Pass(ref mBits);
         int channels = mCode.Tones.Length;
@@ -95,10 +100,8 @@ internal sealed class SoundDecoder
             mTransform.Transform(samples[HALF..]);
             if (!mIsFirst) mTransform.Unweave(samples[..HALF], samples[HALF..]);
         }
-        var complete = (mIsFirst ? HALF : 0)..BlockCode.BLOCK;
+        mComplete = (mIsFirst ? HALF : 0)..BlockCode.BLOCK;
         mIsFirst = false;
-        left = mSamples[0].AsSpan(complete);
-        right = mSamples[channels - 1].AsSpan(complete);
     }
 
     /// <summary>From numbers of steps to strengths.</summary>

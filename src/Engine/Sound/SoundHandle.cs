@@ -55,10 +55,11 @@ internal sealed class SoundVoice
 
     public int Stamp, Take, StartFrame;
     public SoundItem Item = null!;
-    public float Volume, SpatialBlend, CrowdVolume;
-    public bool IsPlaced;
+    public float Volume, SpatialBlend, ShareOfCrowd;
+    public bool IsPlaced, WasMixed;
     public Vector3 Place;                        // from the followed object, if there is one
     public SceneObject? Followed;
+    public MixerChannel? Channel;
 
     private double mBeginsAt, mEndsAt, mPausedAt;
     private double mFadeBeganAt, mFadeSeconds;
@@ -67,7 +68,8 @@ internal sealed class SoundVoice
     public void Begin(SoundItem item, float volume, float delay, float startTime)
     {
         (Item, Take) = (item, item.ChooseTake());
-        (Volume, SpatialBlend, IsPlaced, Place, Followed) = (volume, 0, false, default, null);
+        (Volume, SpatialBlend, IsPlaced, Place, Followed, WasMixed) = (volume, 0, false, default, null, false);
+        ShareOfCrowd = 1f / item.CountStart();
         double length = item.Seconds(Take), skipped = item.Loops ? startTime % length : Math.Min(startTime, length);
         StartFrame = (int)(skipped * SoundItem.RATE);
         mBeginsAt = Clock.UnscaledNow + delay;

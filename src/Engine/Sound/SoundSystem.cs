@@ -124,27 +124,17 @@ public sealed partial class SoundSystem : IDisposable
             if (voice.Item.Category == category && !voice.IsOver) voice.Paused = paused;
     }
 
-    // ---- volumes
-
-    /// <summary>In decibels: 0 is full, -80 is silence.</summary>
-    public float MusicVolume { get; set; }
-    public float EffectsVolume { get; set; }
-
-    /// <summary>Where the ears are. Without it, placed sounds are heard as if they were everywhere.</summary>
-    public SceneObject? Listener { get; set; }
-
-    /// <summary>Moves the whole mix to another mood.</summary>
-    public void SetMix(string name, float seconds = 0) { }
-
     // ---- once a frame
 
     internal void Update()
     {
+        UpdateMix();
         int kept = 0;
         for (int i = 0; i < mVoices.Count; i++)
         {
             var voice = mVoices[i];
             Follow(voice);
+            if (mMixer is not null) Feed(voice, mMixer);
             if (voice.IsOver) Recycle(voice);
             else mVoices[kept++] = voice;
         }
@@ -165,8 +155,14 @@ public sealed partial class SoundSystem : IDisposable
     {
         voice.Stamp++;
         voice.Followed = null;
+        if (!voice.EndsByItself) voice.Channel?.Stop();
+        voice.Channel = null;
         mSpare.Push(voice);
     }
 
-    public void Dispose() { }
+    public void Dispose()
+    {
+        foreach (var voice in mVoices) voice.Channel?.Stop();
+        mMixer = null;
+    }
 }

@@ -19,9 +19,9 @@ public sealed class SoundEncoderTests
         List<float> left = [], right = [];
         while (left.Count < channels[0].Length)
         {
-            decoder.Next(out var someLeft, out var someRight);
-            left.AddRange(someLeft);
-            right.AddRange(someRight);
+            decoder.Next();
+            left.AddRange(decoder.Left);
+            right.AddRange(decoder.Right);
         }
         return ([.. left[..channels[0].Length]], [.. right[..channels[0].Length]], data.Length);
     }
