@@ -16,8 +16,10 @@ internal sealed class Play(StartOptions options, DataFolder data)
     {
         var script = options.Play is { } file ? PlayScript.Load(file) : null;
         if (options.Seed is { } seed) RandomSource.Seed(seed);
+        using var loudspeaker = new SoundDevice();
         using var window = options.IsHeadless ? null : OpenWindow();
         using var world = GameHost.Begin(data, options.Scene);
+        if (window is not null) loudspeaker.TryOpen(world.Sound);
         var run = script is null ? null : new PlayRun(script, world, options.Output, window is null ? null : path => window.Screenshot(world, path));
 
         var requests = Array.ConvertAll(sRequestsToEnd, s => PosixSignalRegistration.Create(s, EndSoon));

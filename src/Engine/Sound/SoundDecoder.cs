@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvane.Engine;
 
 /// <summary>Reads the bits of a stored sound; what lies beyond its end reads as zeros.</summary>
@@ -15,6 +17,7 @@ internal struct BitReader : IBits
 
     private uint Byte() => mAt < mData.Length ? mData[mAt++] : 0u;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Pass(ref ushort chance, int bit)
     {
         uint border = (mRange >> 11) * chance;
@@ -44,6 +47,7 @@ internal struct BitReader : IBits
         return bit;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Fill()
     {
         while (mRange < 1 << 24)
