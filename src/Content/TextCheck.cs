@@ -1,4 +1,5 @@
 using System.Reflection;
+using Corvane.Content.Levels;
 
 namespace Corvane.Content;
 
@@ -12,7 +13,7 @@ internal static class TextCheck
     {
         // Texts name drawings, so those must be built; that takes no time unless something has changed.
         ContentBuild.Run(source, output, mistakes);
-        foreach (var mistake in ContentLibrary.FindMistakes(output, Game))
+        foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], LevelRules.Check))
             mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);
     }
 }

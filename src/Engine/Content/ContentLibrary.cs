@@ -52,7 +52,10 @@ public sealed partial class ContentLibrary
     }
 
     /// <summary>Reads all of the content and names every mistake in it.</summary>
-    public static Mistake[] FindMistakes(string folder, params Assembly[] code)
+    public static Mistake[] FindMistakes(string folder, params Assembly[] code) => FindMistakes(folder, code, _ => { });
+
+    /// <param name="checkScenes">Looks at all scenes together and may complain, too.</param>
+    internal static Mistake[] FindMistakes(string folder, Assembly[] code, Action<IReadOnlyList<SceneBuilder>> checkScenes)
     {
         var library = new ContentLibrary(code);
         library.AllAssets.Fields.IsStrict = true;
@@ -61,7 +64,12 @@ public sealed partial class ContentLibrary
         library.LoadTexts(folder);
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
-        foreach (string scene in library.SceneNames) library.Scene(scene);
+        checkScenes([.. library.SceneNames.Select(name =>
+        {
+            var scene = library.BeginScene(name);
+            scene.Build();
+            return scene.Builder;
+        })]);
         return library.mMistakes.All;
     }
 

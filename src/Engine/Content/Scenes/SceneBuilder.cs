@@ -9,6 +9,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     private readonly List<RoomBuilder> mRooms = [];
 
     public List<SceneObject> Roots { get; } = [];
+    public SceneFile File => scene;
     public ContentLibrary Library => library;
     public TreeReader Trees => trees;
     public GroundPlan Ground { get; } = new(scene, library);

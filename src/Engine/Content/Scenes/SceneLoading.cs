@@ -21,6 +21,9 @@ public sealed class SceneLoading
     /// <summary>Its objects, finished but not alive yet.</summary>
     public IReadOnlyList<SceneObject> Objects => IsDone ? mBuilder!.Roots : throw new InvalidOperationException($"scene \"{Name}\" is not built yet: call Build until it says true");
 
+    /// <summary>For the content check, which looks at the map as well.</summary>
+    internal SceneBuilder Builder => mBuilder!;
+
     /// <summary>Goes on building for a while. True when everything stands.</summary>
     public bool Build(double milliseconds = double.PositiveInfinity)
     {

@@ -1,0 +1,103 @@
+namespace Corvane.Content.Levels;
+
+/// <summary>What must hold in every level, and between them, whatever its designer had in mind.</summary>
+internal sealed class LevelRules(IReadOnlyList<Level> levels)
+{
+    private const int MOST_IN_A_WAVE = 7;
+
+    private static readonly string[] sDirections = ["up", "down", "left", "right", "up left", "up right", "down left", "down right"];
+
+    public static void Check(IEnumerable<SceneBuilder> scenes)
+    {
+        var rules = new LevelRules([.. scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))]);
+        foreach (var level in rules.Levels) rules.Check(level);
+    }
+
+    private IReadOnlyList<Level> Levels => levels;
+
+    private void Check(Level level)
+    {
+        CheckLetters(level);
+        foreach (var thing in level.Objects)
+        {
+            if (thing.Template is "exit" or "portal") CheckWay(level, thing);
+            if (thing.Template == "person" && thing.Map["to"] is not null && levels.FirstOrDefault(other => other.Name == thing.Text("to"))?.Entry(thing.Text("there")) is null)
+                level.Complain(thing, $"\"{thing.Text("to")}\" has no place {thing.Text("there")}");
+            if (thing.Template == "signpost")
+                foreach (var way in thing.Map["shows"]?.Members ?? [])
+                    if (!sDirections.Contains(way.Name)) level.Complain(thing.Map, $"a signpost can't show \"{way.Name}\": write one of {string.Join(", ", sDirections)}");
+            if (thing.Placement.Gate && thing.Template != "key-gate") CheckGate(level, thing);
+            if (thing.Template == "chest" && !(thing.Map["holds"]?.Members.Length > 0)) level.Complain(thing, "an empty chest never counts as emptied");
+            if (thing.Template == "challenge" && !thing.Is("lesson")) CheckChallenge(level, thing);
+            if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template == "challenge"))
+                level.Complain(thing, "belongs to a wave, but the room has no challenge");
+            if (thing.Template == "raft") CheckRaft(level, thing);
+        }
+        new LevelWalk(level).Check();
+    }
+
+    private static void CheckLetters(Level level)
+    {
+        var entries = level.Objects.Where(thing => thing.Map["letter"] is not null).ToList();
+        if (entries.Count == 0) level.Complain(level.Map, "nobody can arrive here: no object has a letter");
+        foreach (var twins in entries.GroupBy(thing => thing.Text("letter")).Where(group => group.Count() > 1))
+            level.Complain(twins.Last(), $"the letter {twins.Key} belongs to \"{twins.First().Name}\" already");
+    }
+
+    private void CheckWay(Level level, Thing way)
+    {
+        if (way.Is("later")) return;
+        string to = way.Text("to"), there = way.Text("there");
+        if (levels.FirstOrDefault(other => other.Name == to) is not { } goal) level.Complain(way, $"leads to \"{to}\", which does not exist");
+        else if (goal.Entry(there) is not { } end) level.Complain(way, $"\"{to}\" has no place {there}");
+        else if (end.Text("to") != level.Name || end.Text("there") != way.Text("letter")) level.Complain(way, $"the way back from \"{to}\" ({end.Name}) leads elsewhere");
+    }
+
+    private static void CheckGate(Level level, Thing gate)
+    {
+        var needs = gate.List("needs");
+        if (needs.Length == 0 && level.Map["script"]?.Members.Any(m => m.Value.Text == $"{gate.Room.Name}/{gate.Name}") != true) level.Complain(gate, "nothing opens it");
+        foreach (var name in needs)
+            if (level.Find(gate.Room, name.Text) is { Placement: { Switch: false, Foe: 0 } } thing) level.Complain(name, $"{gate.Name} cannot wait for {thing.Name}");
+        if (gate.Template == "dungeon-gate" && needs.Length is < 2 or > 8) level.Complain(gate, "waits for two to eight foes");
+    }
+
+    private static void CheckChallenge(Level level, Thing challenge)
+    {
+        var waves = level.Objects.Where(thing => thing.Room == challenge.Room && thing.Map["wave"] is not null).CountBy(thing => thing.Number("wave", 0)).ToDictionary();
+        int expected = challenge.Number("waves", 1);
+        if (!waves.Keys.Order().SequenceEqual(Enumerable.Range(1, expected))) level.Complain(challenge, $"has {expected} waves, but foes stand in waves {string.Join(", ", waves.Keys.Order())}");
+        foreach (var (wave, foes) in waves)
+            if (foes > MOST_IN_A_WAVE) level.Complain(challenge, $"wave {wave} is a crowd of {foes}; at most {MOST_IN_A_WAVE} can be fought");
+
+        var field = challenge.Size("size") / 2 + Vector2.One;
+        foreach (var name in challenge.List("gates"))
+        {
+            if (level.Find(challenge.Room, name.Text) is not { } gate) continue;
+            if (gate.Room != challenge.Room) level.Complain(name, $"{gate.Name} stands in another room");
+            if (!gate.List("needs").Any(need => need.Text == challenge.Name)) level.Complain(name, $"{gate.Name} does not wait for {challenge.Name}");
+            var apart = Vector2.Abs(gate.Place - challenge.Place);
+            if (apart.X <= field.X && apart.Y <= field.Y) level.Complain(name, $"{gate.Name} would fall on the hero");
+        }
+        if (challenge.Map["shows"] is not { } shown) return;
+        if (!challenge.List("gates").Any(name => name.Text == shown.Text)) level.Complain(shown, $"{shown.Text} is not one of its gates");
+        else if (level.Find(challenge.Room, shown.Text)?.Is("open") == false) level.Complain(shown, $"{shown.Text} must stand open at first, or the fight never starts");
+    }
+
+    private static void CheckRaft(Level level, Thing raft)
+    {
+        var route = raft.List("route");
+        for (int i = 1; i < route.Length; i++)
+            if (IsAcross(route[i]) == IsAcross(route[i - 1])) level.Complain(route[i], "a raft turns at every step: across, up, across");
+        var track = LevelWalk.Track(raft);
+        if (raft.Is("loop") && (route.Length % 2 != 0 || Vector2.Distance(track[^1], raft.Place) > 0.01f)) level.Complain(raft, "a loop has an even number of steps and ends where it began");
+        foreach (var place in track)
+            if (!level.IsWater((int)MathF.Round(place.X), (int)MathF.Round(place.Y)))
+            {
+                level.Complain(raft, $"runs aground {place.X - raft.Place.X:0.#} tiles east and {place.Y - raft.Place.Y:0.#} north of its start");
+                break;
+            }
+    }
+
+    private static bool IsAcross(ContentNode step) => step.Text[0] is 'e' or 'w';
+}

@@ -1,0 +1,79 @@
+using Corvane.Content.Levels;
+
+namespace Corvane.Content.Tests;
+
+/// <summary>A clearing with a stream down its middle: what the hero can't do there must be said.</summary>
+public sealed class LevelTests : IDisposable
+{
+    private readonly string mFolder = Directory.CreateTempSubdirectory("levels").FullName;
+
+    public LevelTests()
+    {
+        Write("data/tiles.json", """
+            {
+              "is": "TileKind",
+              "grass": { "ground": "grass" },
+              "water": { "ground": "water", "closed": true, "layer": "Ground" },
+              "hedge": { "ground": "grass", "closed": true, "layer": "Scenery" },
+            }
+            """);
+        Write("templates/things.json", """
+            {
+              "thing": { "layer": 8, "settings": { "later": "anything" } },
+              "spawn": { "unseen": true, "settings": { "letter": "letter" } },
+              "exit": { "unseen": true, "settings": { "letter": "letter", "to": "text", "there": "letter", "side": "west" } },
+              "chest": { "feet": [1, 1], "settings": { "holds": "amounts" } },
+              "hatch": { "flat": true, "hook": true, "on": "water" },
+              "bridge": { "deck": [8, 2], "flat": true, "on": "water" },
+              "lever": { "feet": [1, 1], "switch": true },
+              "gate": { "feet": [1, 30], "gate": true, "settings": { "needs": "names", "key": "text" } },
+              "bamboo": { "feet": [1, 30], "opens": "blade" },
+            }
+            """);
+    }
+
+    public void Dispose() => Directory.Delete(mFolder, recursive: true);
+
+    private void Write(string file, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(mFolder, file))!);
+        File.WriteAllText(Path.Combine(mFolder, file), text);
+    }
+
+    private string[] Mistakes(string objects, string stream = "~~~~")
+    {
+        string bank = new('.', (28 - stream.Length) / 2);
+        var rows = Enumerable.Repeat($"#{bank}{stream}{bank}#", 22).Prepend(new string('#', 30)).Append(new string('#', 30));
+        Write("scenes/stream.json", $$"""
+            {
+              "legend": { "#": "hedge", ".": "grass", "~": "water" },
+              "rooms": { "clearing": { "cell": [0, 0], "tiles": [{{string.Join(", ", rows.Select(row => $"\"{row}\""))}}], "objects": {
+                "start": { "template": "spawn", "at": [3, 12], "letter": "A" },
+                {{objects}}
+              } } },
+            }
+            """);
+        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], LevelRules.Check).Select(mistake => mistake.Text)];
+    }
+
+    private const string CHEST = """ "chest": { "template": "chest", "at": [25, 12], "holds": { "coin": 1 } }, """;
+
+    [Theory]
+    [InlineData(CHEST, "chest: cannot be reached")]
+    [InlineData(CHEST + """ "ring": { "template": "hatch", "at": [19, 12] } """)]
+    [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] } """)]
+    [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] }, "gate": { "template": "gate", "at": [20, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [5, 5] } """)]
+    [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] }, "gate": { "template": "gate", "at": [20, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [27, 5] } """,
+        "chest: cannot be reached", "gate: never opens", "lever: cannot be reached")]
+    [InlineData(""" "bamboo": { "template": "bamboo", "at": [8, 12] }, "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """)]
+    [InlineData(""" "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """, "chest: can be reached without the blade")]
+    [InlineData(""" "chest": { "template": "chest", "at": [14, 12], "holds": { "coin": 1 } } """, "chest: stands in the water")]
+    [InlineData(""" "way": { "template": "exit", "at": [2, 2], "letter": "B", "to": "nowhere", "there": "A", "side": "west" } """, "way: leads to \"nowhere\", which does not exist")]
+    [InlineData(""" "other": { "template": "spawn", "at": [5, 5], "letter": "A" } """, "other: the letter A belongs to \"start\" already")]
+    public void What_the_hero_can_not_do_is_named(string objects, params string[] mistakes) =>
+        Assert.Equal(mistakes, Mistakes(objects).Order());
+
+    [Fact]
+    public void A_ring_too_far_away_helps_nobody() =>
+        Assert.Contains("chest: cannot be reached", Mistakes(CHEST + """ "ring": { "template": "hatch", "at": [21, 12] } """, stream: "~~~~~~~~~~"));
+}
