@@ -31,6 +31,6 @@ public sealed record ContentClass(string Name, string Kind, string Base, IReadOn
         if (kind.Shape == ContentShape.List) return $"list of {Describe(kind.Item!)}";
         if (kind.Shape == ContentShape.Dictionary) return $"map of {Describe(ContentType.Of(kind.Key)!)} to {Describe(kind.Item!)}";
         if (type.IsEnum) return string.Join(" | ", Enum.GetNames(type));
-        return PlainValues.NameOf(type) ?? (type == typeof(Type) ? "class" : type.Name);
+        return PlainValues.NameOf(type) ?? (type == typeof(Type) || type == typeof(ClassReference) ? "class" : type.Name);
     }
 }

@@ -62,6 +62,7 @@ public sealed partial class ContentLibrary
         library.LoadArt(folder);
         library.LoadInterface(folder);
         library.LoadTexts(folder);
+        library.AllAssets.Fields.ClassesToCome = [.. library.Assets<ClassesToCome>().SelectMany(list => list.Names)];
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
         checkScenes([.. library.SceneNames.Select(name =>
@@ -100,6 +101,9 @@ public sealed partial class ContentLibrary
     public T Asset<T>(string name) where T : Asset => FindAsset<T>(name) ?? throw new ContentException(AllAssets.WhyNot(name, typeof(T)));
 
     public T? FindAsset<T>(string name) where T : Asset => (T?)AllAssets.Find(name, typeof(T));
+
+    /// <summary>A class of the game by its name, whatever it is. Null when there is none, or more than one.</summary>
+    public Type? FindClass(string name) => mClasses.FindAny(name, typeof(object));
 
     /// <summary>All of a kind, in the order of the files.</summary>
     public IReadOnlyList<T> Assets<T>() where T : Asset => AllAssets.All<T>();

@@ -28,6 +28,9 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
     /// <summary>Asks for members that must not stay empty, too.</summary>
     public bool IsStrict { get; set; }
 
+    /// <summary>Names that may stand for a class although there is none yet.</summary>
+    public HashSet<string> ClassesToCome { get; set; } = [];
+
     /// <param name="waits">Whatever may name objects is left to <see cref="SetRest"/>, when all of them stand.</param>
     public void Set(object holder, ContentNode map, ObjectNames? names = null, bool waits = false)
     {
@@ -79,7 +82,7 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
     // ---- values
 
     private bool TryRead(ContentField field, ContentNode node, ObjectNames? names, out object? value) =>
-        TryRead(field.Kind, node, new(field.Name, field.Type == typeof(Type) || field.Kind.Item is not null ? field.Attribute.Kind : null, names), out value);
+        TryRead(field.Kind, node, new(field.Name, field.Type == typeof(Type) || field.Type == typeof(ClassReference) || field.Kind.Item is not null ? field.Attribute.Kind : null, names), out value);
 
     /// <summary>What the reading of a value must know of the member it is for.</summary>
     private readonly record struct Place(string Field, Type? ClassKind, ObjectNames? Names);
@@ -123,6 +126,11 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
     private bool TryFindNamed(Type type, ContentNode node, in Place place, out object? value)
     {
         var kind = place.ClassKind ?? typeof(object);
+        if (type == typeof(ClassReference))
+        {
+            value = new ClassReference(node.Text);
+            return !IsStrict || classes.FindAny(node.Text, kind) is not null || ClassesToCome.Contains(node.Text) || Say(node, place, classes.WhyNot(node.Text, kind, ClassesToCome));
+        }
         value = type == typeof(Type) ? classes.Find(node.Text, kind)
             : type == typeof(Template) ? library.FindTemplate(node.Text)
             : type == typeof(Sprite) ? library.FindSprite(node.Text)
@@ -154,6 +162,7 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
         if (node.Kind != ContentKind.Map) return Wrong(node, place, $"{{ {string.Join(", ", ContentField.Of(type).Select(f => f.Name))} }}");
         if (ClassOf(type, node) is not { } made) return false;
         value = Activator.CreateInstance(made)!;
+        if (node.Members.Length == 1 && ContentField.Of(made, node.Members[0].Name) is null && Pairs(made, node) is [var pair]) node = pair;
         Set(value, node, place.Names);
         return true;
     }
@@ -185,7 +194,7 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
         return true;
     }
 
-    /// <summary>A list of pairs may be written as a map: { "Rope": 2 } for [{ "item": "Rope", "amount": 2 }].</summary>
+    /// <summary>A pair may be written as { "Rope": 2 } for { "item": "Rope", "amount": 2 }, and a list of pairs as one map.</summary>
     private static ContentNode[]? Pairs(Type pair, ContentNode map)
     {
         var fields = ContentField.Of(pair);

@@ -44,7 +44,7 @@ internal sealed class ContentType
         return IsShared(type) ? new(type, ContentShape.Plain) : null;
     }
 
-    private static bool IsShared(Type type) => type.IsValueType || type == typeof(string) || type == typeof(Type) || type == typeof(Template)
+    private static bool IsShared(Type type) => type.IsValueType || type == typeof(string) || type == typeof(Type) || type == typeof(ClassReference) || type == typeof(Template)
         || type == typeof(Sprite) || type == typeof(Figure) || type == typeof(Material) || type == typeof(Curve) || typeof(Asset).IsAssignableFrom(type);
 
     // ---- copying
