@@ -1,0 +1,182 @@
+/// <summary>Every sound, piece of music and ambience of the game. The name is that of its entry in content/sounds and content/music.</summary>
+public enum AudioID
+{
+    Default, BGM_Boss, BGM_Boss_Final, BGM_Camp, BGM_Cutscenes, BGM_DarkForest, BGM_Desert, BGM_Dungeon_1, BGM_Dungeon_2, BGM_Dungeon_3,
+    BGM_Mini_Boss, BGM_Swamp, BGM_City, BGM_Tropical, Theme_Corvane_2, BGM_EndCinematic,
+
+    Ambience_Boss_DarkWoods = 50, Ambience_Boss_Desert, Ambience_Boss_Swamp, Ambience_Boss_TropicalForest, Ambience_Cenario_DarkWoods,
+    Ambience_Cenario_Desert, Ambience_Cenario_Swamp, Ambience_Cenario_TropicalForest,
+
+    Interface_CheckpointOrWaypoint_UnlockedOrActivated, Interface_Companion_Balloon_End, Interface_Companion_Balloon_Loop,
+    Interface_Companion_Balloon_Start, Interface_Life_Fill, Interface_Loot_Collect, Interface_Loot_NewItem, Interface_Portal_Activate,
+    Interface_Portal_EnterRange, Interface_Portal_Teleporting_In, Interface_Portal_Teleporting_Out, Interface_Puzzle_Solved,
+    Interface_Quest_Complete, Interface_Quest_New, Interface_Quest_Update, Interface_SpecialBar_Filled, Interface_SuperReward_CraftedSuit,
+    Interface_SuperReward_CraftedWeapon, Interface_SuperReward_HeartUpgrade, Interface_Tracker_Hide, Interface_Tracker_Next,
+    Interface_Tracker_Show, Interface_Armorsmith_StoreScreenOpened, Interface_Dialog_End, Interface_Dialog_End_Boss, Interface_Dialog_Next,
+    Interface_Dialog_Next_Boss, Interface_Dialog_Open, Interface_Dialog_Open_Boss, Interface_Inventory_Armor_Equip,
+    Interface_Inventory_Armor_Open, Interface_Inventory_Lure_Equip, Interface_Inventory_Lure_Open, Interface_Inventory_Misc_Open,
+    Interface_Inventory_Weapon_Equip, Interface_Inventory_Weapon_Open, Interface_LureVendor_StoreScreenOpened, Interface_Map_Open,
+    Interface_Start_Game, Interface_Tracker_TaskComplete, Interface_UI_ConfirmOrOpen, Interface_UI_Navigate, Interface_UI_NavigateScrollBar,
+    Interface_UI_NegativeOrBlock, Interface_UI_ReturnOrClose, Interface_Weaponsmith_StoreScreenOpened, Interface_MinigameFishing_StartRed,
+    Interface_MinigameFishing_StartYellow, Interface_MinigameFishing_StartGreen, Interface_MinigameFishing_Success,
+    Interface_MinigameFishing_Fail, Interface_MinigameFishing_QualityChum, Interface_MinigameFishing_QuantityChum, Interface_RollTutorialError,
+
+    VudOver_Attack_Shout, VudOver_Damage, VudOver_Dead, VudOver_Fish_Cast_Shout, VudOver_Fish_Pull_Shout, VudOver_FishingRod_Cast,
+    VudOver_FishingRod_Loop, VudOver_Hook_Connect, VudOver_Hook_Pull, VudOver_Last_Attack_Shout, VudOver_Roll, VudOver_Special_Attack_Charged,
+    VudOver_Special_Attack_Charging, VudOver_Special_Attack_Shout, VudOver_Special_PreAttack_Shout, VudOver_Try_Release, VudOver_Walking_Grass,
+    VudOver_Walking_Ground_City, VudOver_Walking_Ground_Desert, VudOver_Walking_Ground_Dungeon, VudOver_Walking_Ground_Swamp,
+    VudOver_Walking_Mud, VudOver_MinigameFishing_Pulling, VudOver_MinigameFishing_Reel, VudOver_MinigameFishing_Reel_Fail,
+
+    Enemy_Generic_Death, Enemy_Generic_HitGroundBig, Enemy_Generic_HitGroundSmall, Loot_Drop,
+
+    Enemies_TropicalForest_VovOza_GenericSmall_KnockHit, Enemies_TropicalForest_VovOza_GenericSmall_Death,
+    Enemies_TropicalForest_VovOza_GenericSmall_Aggro, Enemies_TropicalForest_VovOza_GenericSmall_Fish,
+    Enemies_TropicalForest_VovOza_GenericBig_Hit, Enemies_TropicalForest_VovOza_GenericBig_Aggro, Enemies_TropicalForest_VovOza_GenericBig_Death,
+    Enemies_TropicalForest_VovOza_MeleeSmall_PreAttackShout, Enemies_TropicalForest_VovOza_MeleeSmall_AttackShout,
+    Enemies_TropicalForest_VovOza_Ranged_PreAttackShout, Enemies_TropicalForest_VovOza_Ranged_AttackBlow,
+    Enemies_TropicalForest_VovOza_MeleeBig_PreAttack, Enemies_TropicalForest_VovOza_MeleeBig_Attack,
+    Enemies_TropicalForest_VovOza_GenericShaman_PreMeleeAttack, Enemies_TropicalForest_VovOza_GenericShaman_MeleeAttack,
+    Enemies_TropicalForest_VovOza_GenericShaman_TeleportAway, Enemies_TropicalForest_VovOza_GenericShaman_TeleportBack,
+    Enemies_TropicalForest_VovOza_ShamanShield_ApplyShield, Enemies_TropicalForest_VovOza_ShamanShield_PreCastProjectileAttack,
+    Enemies_TropicalForest_VovOza_ShamanShield_CastProjectileAttack, Enemies_TropicalForest_VovOza_ShamanShield_DestroyShield,
+    Enemies_TropicalForest_VovOza_ShamanShield_MagicRitual, Enemies_TropicalForest_VovOza_ShamanSummoner_PrePotionAttack,
+    Enemies_TropicalForest_VovOza_ShamanSummoner_PrePotionAttackShout, Enemies_TropicalForest_VovOza_ShamanSummoner_PotionExplosion,
+    Enemies_TropicalForest_VovOza_ShamanSummoner_MagicRitual, Enemies_TropicalForest_VovOza_ShamanSummoner_Summon,
+
+    Enemies_TropicalForest_Slug_Generic_Hit, Enemies_TropicalForest_Slug_Generic_Death, Enemies_TropicalForest_Slug_Generic_Aggro,
+    Enemies_TropicalForest_Slug_Generic_Fish, Enemies_TropicalForest_Slug_Generic_PreAttack, Enemies_TropicalForest_Slug_Generic_Attack,
+
+    Enemies_TropicalForest_Bat_Generic_Hit, Enemies_TropicalForest_Bat_Generic_Death, Enemies_TropicalForest_Bat_Generic_Aggro,
+    Enemies_TropicalForest_Bat_Generic_Fish, Enemies_TropicalForest_Bat_Generic_PreAttack, Enemies_TropicalForest_Bat_Generic_Attack,
+
+    Enemies_TropicalForest_Zombie_GenericSmall_KnockHit, Enemies_TropicalForest_Zombie_GenericSmall_Death,
+    Enemies_TropicalForest_Zombie_GenericSmall_Aggro, Enemies_TropicalForest_Zombie_GenericSmall_Fish,
+    Enemies_TropicalForest_Zombie_GenericBig_Aggro, Enemies_TropicalForest_Zombie_GenericBig_Death,
+    Enemies_TropicalForest_Zombie_MeleeSmall_PreMeleeAttack, Enemies_TropicalForest_Zombie_MeleeSmall_RunningAttack,
+    Enemies_TropicalForest_Zombie_MeleeSmall_PreRisingAttack, Enemies_TropicalForest_Zombie_MeleeBig_PreMeleeAttack,
+
+    Enemies_Swamp_VovOza_Ranged02_JumpLaugh,
+
+    Enemies_Swamp_Crab_Small_KnockHit, Enemies_Swamp_Crab_Small_Death, Enemies_Swamp_Crab_Small_Aggro, Enemies_Swamp_Crab_Small_Fish,
+    Enemies_Swamp_Crab_Small_PreAttackGrunt, Enemies_Swamp_Crab_Small_DiggingDown, Enemies_Swamp_Crab_Small_Diving,
+    Enemies_Swamp_Crab_Small_DigginUp, Enemies_Swamp_Crab_Small_RiseAttack, Enemies_Swamp_Crab_Small_ShellHit,
+    Enemies_Swamp_Crab_Small_ShellBreak, Enemies_Swamp_Crab_Big_Aggro, Enemies_Swamp_Crab_Big_Death, Enemies_Swamp_Crab_Big_PreMeleeAttackGrunt,
+    Enemies_Swamp_Crab_Big_PreSpikeAttackGrunt,
+
+    Enemies_Swamp_Zombie_Ranged_PreGrenadeAttackGrunt,
+
+    Enemies_DarkForest_Bat_Blind_Flash, Enemies_DarkForest_Bat_Blind_PreFlash,
+
+    Enemies_DarkForest_Eel_ChargedSmall_DashAttack, Enemies_DarkForest_Eel_ChargedSmall_PreDashAttack,
+    Enemies_DarkForest_Eel_ChargedSmall_PreMeleeAttack, Enemies_DarkForest_Eel_GenericSmall_Aggro, Enemies_DarkForest_Eel_GenericSmall_Death,
+    Enemies_DarkForest_Eel_GenericSmall_Fish, Enemies_DarkForest_Eel_GenericSmall_KnockHit, Enemies_DarkForest_Eel_GenericSmall_StaggerHit,
+    Enemies_DarkForest_Eel_RangedSmall_PreAttackKnife, Enemies_DarkForest_Eel_RangedSmall_PreAttackNet,
+
+    Enemies_DarkForest_Parasite_Generic_Death, Enemies_DarkForest_Parasite_Generic_DownToParasite, Enemies_DarkForest_Parasite_Generic_Fish,
+    Enemies_DarkForest_Parasite_Generic_ParasiteHit, Enemies_DarkForest_Parasite_Generic_RiseToParasite,
+    Enemies_DarkForest_Parasite_Generic_StaggerHit,
+
+    Enemies_DarkForest_Shark_GenericBig_Aggro, Enemies_DarkForest_Shark_GenericBig_Death, Enemies_DarkForest_Shark_GenericBig_Hit,
+    Enemies_DarkForest_Shark_MeleeBig_PosWhirlwind, Enemies_DarkForest_Shark_MeleeBig_PreAnchorAttack,
+    Enemies_DarkForest_Shark_MeleeBig_PreWhirlwind, Enemies_DarkForest_Shark_MeleeBig_Whirlwind, Enemies_DarkForest_Shark_RangedBig_PreShockwave,
+    Enemies_DarkForest_Shark_RangedBig_PreShooting, Enemies_DarkForest_Shark_RangedBig_Shooting,
+
+    Enemies_DarkForest_Zombie_MeleeShield_Defense, Enemies_DarkForest_Zombie_MeleeShield_DefenseBreak,
+    Enemies_DarkForest_Zombie_MeleeShield_PreAttack, Enemies_DarkForest_Zombie_RangedBigBomb_GrowingPlant,
+    Enemies_DarkForest_Zombie_RangedBigBomb_PreHandAttack, Enemies_DarkForest_Zombie_RangedBigBomb_PreThrowBomb,
+    Enemies_DarkForest_Zombie_RangedPoison_PreGrenadeAttack,
+
+    Enemies_Desert_Bat_Fire_Dying, Enemies_Desert_Bat_Fire_PreAttack,
+
+    Enemies_Desert_Lobster_Assassin_HideBackstabAttack, Enemies_Desert_Lobster_Assassin_PreMeleeAttack,
+    Enemies_Desert_Lobster_Assassin_ShowBackstabAttack, Enemies_Desert_Lobster_GenericBig_Aggro, Enemies_Desert_Lobster_GenericBig_Death,
+    Enemies_Desert_Lobster_GenericBig_Hit, Enemies_Desert_Lobster_GenericSmall_Aggro, Enemies_Desert_Lobster_GenericSmall_Death,
+    Enemies_Desert_Lobster_GenericSmall_Fish, Enemies_Desert_Lobster_GenericSmall_KnockHit, Enemies_Desert_Lobster_GenericSmall_StaggerHit,
+    Enemies_Desert_Lobster_Mage_HitFail, Enemies_Desert_Lobster_Mage_PreMeleeAttack, Enemies_Desert_Lobster_Mage_PreSpellAttack,
+    Enemies_Desert_Lobster_Mage_PreSplit, Enemies_Desert_Lobster_Mage_SpellCast, Enemies_Desert_Lobster_Mage_SpellCastLoop,
+    Enemies_Desert_Lobster_Mage_Split, Enemies_Desert_Lobster_Mage_WarpIn, Enemies_Desert_Lobster_Mage_WarpOut,
+    Enemies_Desert_Lobster_MeleeBig_JumpLeapAttack, Enemies_Desert_Lobster_MeleeBig_PreComboAttack,
+    Enemies_Desert_Lobster_MeleeBig_PreLeapAttack, Enemies_Desert_Lobster_MeleeShield_Defense, Enemies_Desert_Lobster_MeleeShield_DefenseBreak,
+    Enemies_Desert_Lobster_MeleeShield_PreAttack,
+
+    Enemies_Desert_Zombie_Mage_LifeGetOut, Enemies_Desert_Zombie_Mage_LifeStealing, Enemies_Desert_Zombie_Mage_PreLifeSteal,
+    Enemies_Desert_Zombie_Mage_PreSummon,
+
+    Boss_Tropical_Shaman_AnticipationLightningStorm, Boss_Tropical_Shaman_AnticipationThunderStrike, Boss_Tropical_Shaman_AttackLightningStorm,
+    Boss_Tropical_Shaman_AttackThunderStrike, Boss_Tropical_Shaman_ElectricTurretAttack, Boss_Tropical_Shaman_ElectricTurretAttack_OneShot,
+    Boss_Tropical_Shaman_Ending1, Boss_Tropical_Shaman_Ending2, Boss_Tropical_Shaman_Intro1, Boss_Tropical_Shaman_LightningStorm,
+    Boss_Tropical_Shaman_PreCreatingShield, Boss_Tropical_Shaman_PreCreatingShieldEnemy, Boss_Tropical_Shaman_PreMeleeAttack,
+    Boss_Tropical_Shaman_PreRangeAttack, Boss_Tropical_Shaman_PreSummoning, Boss_Tropical_Shaman_PreThunderStrike,
+    Boss_Tropical_Shaman_StaggerHit, Boss_Tropical_Shaman_StaggerHit_ShieldBreak, Boss_Tropical_Shaman_TeleportAway,
+    Boss_Tropical_Shaman_TeleportBack, Boss_Tropical_Shaman_TotemDestroyed, Boss_Tropical_Shaman_TotemEnergy, Boss_Tropical_Shaman_TotemHit,
+    Boss_Tropical_Shaman_TotemRising,
+
+    Boss_Swamp_Crab_CardinalAttack, Boss_Swamp_Crab_ClawAttack, Boss_Swamp_Crab_DiggingDown, Boss_Swamp_Crab_DiggingUp, Boss_Swamp_Crab_Diving,
+    Boss_Swamp_Crab_Ending1, Boss_Swamp_Crab_Ending2, Boss_Swamp_Crab_FollowAttack, Boss_Swamp_Crab_GroundAttack, Boss_Swamp_Crab_Hit,
+    Boss_Swamp_Crab_Intro1, Boss_Swamp_Crab_Intro2, Boss_Swamp_Crab_PreBubbleAttack, Boss_Swamp_Crab_PreCardinalAttack,
+    Boss_Swamp_Crab_PreComboAttack, Boss_Swamp_Crab_PreFollowAttack, Boss_Swamp_Crab_PreGroundAttack, Boss_Swamp_Crab_PreRadialAttack,
+    Boss_Swamp_Crab_PreRiseClawAttack, Boss_Swamp_Crab_RadialAttack, Boss_Swamp_Crab_Rise, Boss_Swamp_Crab_RiseAttack,
+    Boss_Swamp_Crab_RiseClawAttack, Boss_Swamp_Crab_RunningStart, Boss_Swamp_Crab_ShellBreak, Boss_Swamp_Crab_ShellBreakShout,
+    Boss_Swamp_Crab_ShellHit, Boss_Swamp_Crab_ShockwaveAttack, Boss_Swamp_Crab_ShockwaveRepercurssion, Boss_Swamp_Crab_StrongImpactSound,
+
+    Boss_DarkForest_DarkHook_AttackMelee, Boss_DarkForest_DarkHook_ChargeAttackSpecial, Boss_DarkForest_DarkHook_Death,
+    Boss_DarkForest_DarkHook_Ending1, Boss_DarkForest_DarkHook_Ending2, Boss_DarkForest_DarkHook_GetInArena,
+    Boss_DarkForest_DarkHook_GetOutArena, Boss_DarkForest_DarkHook_Intro1, Boss_DarkForest_DarkHook_Intro2,
+    Boss_DarkForest_DarkHook_LastAttackMelee, Boss_DarkForest_DarkHook_PreAttackMelee, Boss_DarkForest_DarkHook_Projetil_Bomb,
+    Boss_DarkForest_DarkHook_Projetil_Creating, Boss_DarkForest_DarkHook_Projetil_Saw, Boss_DarkForest_DarkHook_Roll,
+    Boss_DarkForest_DarkHook_SpecialAttackShout, Boss_DarkForest_DarkHook_SpiritAppears, Boss_DarkForest_DarkHook_SpiritDisappears,
+    Boss_DarkForest_DarkHook_Tired, Boss_DarkForest_DarkHook_WarmingUp,
+
+    Boss_Desert_Diru_AbyssalSword_Cast, Boss_Desert_Diru_AbyssalSword_Explosion, Boss_Desert_Diru_AbyssalSword_Summon,
+    Boss_Desert_Diru_AttackCombo, Boss_Desert_Diru_AttackSuperman, Boss_Desert_Diru_AttackTentacles, Boss_Desert_Diru_Companion_Attack,
+    Boss_Desert_Diru_Companion_PreAttack, Boss_Desert_Diru_CompanionTrapCrystal_CaughtPlayer, Boss_Desert_Diru_CompanionTrapCrystal_Destroyed,
+    Boss_Desert_Diru_CompanionTrapCrystal_Scratch, Boss_Desert_Diru_Ending1, Boss_Desert_Diru_Ending2, Boss_Desert_Diru_HandsOfDoom_Cast,
+    Boss_Desert_Diru_HandsOfDoom_Loop, Boss_Desert_Diru_HandsOfDoom_PreDrainLife, Boss_Desert_Diru_HandsOfDoom_PreHomingProjectile,
+    Boss_Desert_Diru_HandsOfDoom_PreSmashPunch, Boss_Desert_Diru_HandsOfDoom_ProjectileShot, Boss_Desert_Diru_HandsOfDoom_ShowUp,
+    Boss_Desert_Diru_Intro1, Boss_Desert_Diru_PreAttackCombo, Boss_Desert_Diru_PreAttackSuperman, Boss_Desert_Diru_PreAttackTentacles,
+    Boss_Desert_Diru_RotatoryCrystal_Attack, Boss_Desert_Diru_RotatoryCrystal_AttackOneShot, Boss_Desert_Diru_RotatoryCrystal_Cast,
+    Boss_Desert_Diru_RotatoryCrystal_Energizing, Boss_Desert_Diru_RotatoryCrystal_PreAttack, Boss_Desert_Diru_RotatoryCrystal_ShowUp,
+    Boss_Desert_Diru_StaggerHit, Boss_Desert_Diru_StartSecondPhase1, Boss_Desert_Diru_StartSecondPhase2, Boss_Desert_Diru_SurroundCrystals_Cast,
+    Boss_Desert_Diru_SurroundCrystals_Collision, Boss_Desert_Diru_SurroundCrystals_PreAttack, Boss_Desert_Diru_SurroundCrystals_ShowUp,
+    Boss_Desert_Diru_TeleportEnd, Boss_Desert_Diru_TeleportStart, Boss_Desert_Diru_ThornedCrystal_Cast,
+    Boss_Desert_Diru_ThornedCrystal_HideSpike, Boss_Desert_Diru_ThornedCrystal_PreAttack, Boss_Desert_Diru_ThornedCrystal_ShowSpike,
+    Boss_Desert_Diru_ThornedCrystal_ShowUp, Boss_Desert_Diru_ThornedCrystal_StaggerHit, Boss_Desert_Diru_ThornedCrystalRow_Cast,
+    Boss_Desert_Diru_ThornedCrystalRow_Moving, Boss_Desert_Diru_ThornedCrystalRow_MovingOneShot,
+
+    Puzzle_Button_Down, Puzzle_ButtonFake_Down, Puzzle_ChallengeRoom_Start, Puzzle_ChallengeRoom_WaveStart, Puzzle_Chest_Opened,
+    Puzzle_Chest_PreOpen, Puzzle_Chest_Spawned, Puzzle_Chest_Spawned_RewardingSound, Puzzle_DungeonGate_Ghost, Puzzle_DungeonGate_LastLightOn,
+    Puzzle_DungeonGate_LightOn, Puzzle_EnemySpawn_Spawn, Puzzle_Gate_Closing, Puzzle_Gate_Openning, Puzzle_KeyGate_Openning, Puzzle_Lever_Move,
+    Puzzle_Lever_Rust_DontMove, Puzzle_QuestHatch_Unveiled, Puzzle_SpecialEnemySpawn_Spawn, Puzzle_Bamboo_CouldNotCut, Puzzle_Bamboo_Cut,
+    Puzzle_GroundSpike_Destroyed, Puzzle_GroundSpike_Threat, Puzzle_GroundSpike_Thrust, Puzzle_RotatoryTurret_Shot, Puzzle_Vine_CaughtPlayer,
+    Puzzle_Vine_Destroyed, Puzzle_Vine_Recover, Puzzle_Bubble_CaughtPlayer, Puzzle_Bubble_GrowUp, Puzzle_Bubble_Pop, Puzzle_Bubble_Scratch,
+    Puzzle_HatchTimed_Closing, Puzzle_HatchTimed_Opening, Puzzle_MovingPlatform_Move, Puzzle_QuickMud_CaughtPlayer, Puzzle_QuickMud_Destroyed,
+    Puzzle_QuickMud_Recover, Puzzle_SpawnerBubble_PreparingShot, Puzzle_SpawnerBubble_Spit, Puzzle_UnbreakableSpike_Cut,
+    Puzzle_UnbreakableSpike_Threat, Puzzle_UnbreakableSpike_Thrust, Puzzle_Bomb_Bounce, Puzzle_Bomb_CountTime, Puzzle_Bomb_Drown,
+    Puzzle_Bomb_Hit, Puzzle_BombFlower_Cut, Puzzle_BombFlower_GrowUp, Puzzle_MagicSap_Destroyed, Puzzle_MagicSap_Fish, Puzzle_MagicSap_Place,
+    Puzzle_MagicSapBirth_CreatingSap, Puzzle_MagicSapBirth_StoneCharging, Puzzle_MagicSapTarget_Activating, Puzzle_MagicSapTarget_FillingVeins,
+    Puzzle_MushroomPoison_PreparingAttack, Puzzle_MushroomPoison_TakeHit, Puzzle_Net_Destroyed, Puzzle_Net_Place, Puzzle_Net_Scratch,
+    Puzzle_FireGate_FlameBar, Puzzle_FireGateSwitch_Off, Puzzle_FireGateSwitch_On, Puzzle_FireGateSwitch_TimeCount,
+    Puzzle_FireGateSwitch_TimeCount_Double, Puzzle_FireTurret_FlameAttack, Puzzle_FireTurret_PreFlameAttack, Puzzle_HatchTeleport_WarpIn,
+    Puzzle_HatchTeleport_WarpOut,
+
+    Attack_Explosion, Attack_Magic_Explosion, Attack_Poison, Attack_Shock, Attack_ReleaseGroundSequence, Attack_ShockwaveImpact,
+    Attack_ShockwaveImpact_Stronger, Attack_Slash_Enemy_Melee_Heavy, Attack_Slash_Enemy_Melee_Medium, Attack_Slash_Enemy_Ranged,
+    Attack_Slash_Heavy_Weapon, Attack_Slash_Heavy_Weapon_Hit, Attack_Slash_Light_Weapon, Attack_Slash_Light_Weapon_Hit,
+    Attack_Slash_Medium_Weapon, Attack_Slash_Medium_Weapon_Hit,
+
+    SFX_CHECKPOINT, TR_FIR_HIT, TR_SPK_UP,
+
+    BigRock_Break, BigRock_Hit, Bush_Cut_Or_Hit, CrateOrBarrel_Break, Crystal_Hit, DryShrub_Cut_Or_Hit, FireStatue_Loop, Forge_Break,
+    MagicShield_Hit, Metal_Hit, Mushroom_Cut_Or_Hit, SmallRock_Break, Straw_Hit, Totem_Break, Vase_Break, Wood_Hit,
+
+    MinigameFishing_SplashIn, MinigameFishing_Splash, MinigameFishing_SplashOut,
+}
+
+/// <summary>What is heard while the story is told at the beginning and at the end.</summary>
+public enum AudioID_Cinematic
+{
+    Cinematic_Intro_01, Cinematic_Intro_02_1, Cinematic_Intro_02_2, Cinematic_Intro_03, Cinematic_Intro_04, Cinematic_Intro_05,
+    Cinematic_Intro_06_1_Option_1, Cinematic_Intro_06_1_Option_2, Cinematic_Intro_06_2, Cinematic_Intro_07, Cinematic_Intro_08,
+    Cinematic_Intro_09_Option_1, Cinematic_Intro_09_Option_2, Cinematic_Intro_09_Option_3,
+    Cinematic_End_01, Cinematic_End_02, Cinematic_End_03, Cinematic_End_04, Cinematic_End_05, Cinematic_End_06,
+}

@@ -1,0 +1,13 @@
+/// <summary>The one place through which the game gives, takes, counts and equips items.</summary>
+public static class InventoryManager
+{
+    /// <summary>The list of the running game itself. Null when none runs.</summary>
+    public static List<ItemAmount>? PlayerInventory => GameStateManager.ActiveGameState?.PlayerInventory;
+
+    public static int AmountOfItem(AbstractItem item)
+    {
+        foreach (var entry in PlayerInventory ?? [])
+            if (entry.Item == item) return entry.Amount;
+        return 0;
+    }
+}

@@ -1,0 +1,42 @@
+/// <summary>How far a running quest has come. Two are equal when they belong to the same quest.</summary>
+public sealed class QuestProgress
+{
+    public QuestProgress(QuestData questData) : this(questData, new int[questData.Tasks.Length]) { }
+
+    public QuestProgress(QuestData data, int[] progressPerTask) => (Data, ProgressPerTask) = (data, progressPerTask);
+
+    public QuestData Data { get; set; }
+
+    /// <summary>A number for each task, in the order of the tasks. Shorter when the quest has got more tasks since it was saved.</summary>
+    public int[] ProgressPerTask { get; set; }
+
+    public QuestProgress Copy() => new(Data, [.. ProgressPerTask]);
+
+    public bool IsCurrentTaskComplete(int index)
+    {
+        if (index >= 0 && index < Data.Tasks.Length) return ProgressOf(index) >= Data.Tasks[index].GetAmount();
+        Log.Error($"{Data} has no task {index}, only {Data.Tasks.Length}");
+        return false;
+    }
+
+    public bool IsCurrentTaskComplete(TaskData task)
+    {
+        int index = Array.IndexOf(Data.Tasks, task);
+        if (index >= 0) return IsCurrentTaskComplete(index);
+        Log.Error($"\"{task.EffectiveText}\" is no task of {Data}");
+        return false;
+    }
+
+    public bool IsQuestComplete()
+    {
+        for (int i = 0; i < Data.Tasks.Length; i++)
+            if (!IsCurrentTaskComplete(i)) return false;
+        return true;
+    }
+
+    private int ProgressOf(int index) => index < ProgressPerTask.Length ? ProgressPerTask[index] : 0;
+
+    public override bool Equals(object? other) => other is QuestProgress progress && progress.Data == Data;
+
+    public override int GetHashCode() => Data.GetHashCode();
+}

@@ -1,0 +1,22 @@
+/// <summary>One of the shores of the sea.</summary>
+public sealed class RegionData : Asset
+{
+    [Content("key of its name in the sheet UI")] private string _text = "";
+    [Content("how strong its enemies are, and how much it pays", Kind = typeof(AbstractTier))] private ClassReference _tier = null!;
+
+    [Content("the first number of its scenes")] public int RegionCode { get; private set; }
+    [Content] public MapRegion MapRegion { get; private set; } = MapRegion.All;
+
+    public string RegionNameLocalizationID => _text;
+
+    /// <summary>As players read it.</summary>
+    public new string Name => GameTexts.GetText(_text, LocalizationSheets.UI);
+
+    public AbstractTier Tier => TiersManager.GetTierInformation(_tier.Type!);
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (_text == "") complain("has no text");
+        if (MapRegion == MapRegion.All) complain("has no mapRegion");
+    }
+}

@@ -1,0 +1,21 @@
+/// <summary>Who stands behind the counter of a kind of store.</summary>
+public sealed class StoreOwner : Asset
+{
+    [Content("key of the name in the sheet NPCs")] private string _text = "";
+    [Content("key of the store's name in the sheet NPCs")] private string _storeText = "";
+
+    [Content] public AbstractNPC_Merchant.StoreTypes StoreType { get; private set; }
+    [Content("at the counter")] public Sprite NPCSprite { get; private set; } = null!;
+
+    public string NameLocalizationID => _text;
+    public string StoreLocalizationID => _storeText;
+    public string NPCName => GameTexts.GetText(_text, LocalizationSheets.NPCs);
+    public string StoreName => GameTexts.GetText(_storeText, LocalizationSheets.NPCs);
+}
+
+public static class StoreOwnerUIData
+{
+    public static IReadOnlyList<StoreOwner> OwnersList => World.Current.Content.Assets<StoreOwner>();
+
+    public static StoreOwner? GetOwnerByEnum(AbstractNPC_Merchant.StoreTypes storeType) => OwnersList.First(owner => owner.StoreType == storeType);
+}

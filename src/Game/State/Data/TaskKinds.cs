@@ -1,0 +1,118 @@
+using System.Text;
+
+/// <summary>Reach a place: something in the scene ends it.</summary>
+public sealed class TaskTriggerData : TaskData
+{
+    public override string DefaultText => "Reach Specific Area";
+    public override int GetAmount() => 1;
+}
+
+/// <summary>Win in a challenge room.</summary>
+public sealed class TaskChallengeData : TaskData
+{
+    public override string DefaultText => "Complete the Challenge";
+    public override int GetAmount() => 1;
+}
+
+/// <summary>Have so many of an item. Whoever sells them falls back.</summary>
+public sealed class TaskCollectData : TaskData
+{
+    [Content] private AbstractItem _item = null!;
+    [Content] private int _amount = 1;
+
+    private ItemAmount? mItemToCollect;
+
+    public TaskCollectData() { }
+
+    public TaskCollectData(ItemAmount items) => (_item, _amount) = (items.Item, items.Amount);
+
+    public ItemAmount ItemToCollect => mItemToCollect ??= new(_item, _amount);
+    public override string DefaultText => MakeText("TASK_COLLECT", _item.ItemName, $"{_amount}", _item.ItemName);
+    public override int GetAmount() => _amount;
+    public override int IncrementProgressByAmount(int currentProgress, int amount) => Math.Min(_amount, InventoryManager.AmountOfItem(_item));
+}
+
+public sealed class TaskDestroyPropData : TaskData
+{
+    [Content("any of this class or of one derived from it")] private ClassReference _target = null!;
+
+    [Content] public int Amount { get; private set; } = 1;
+
+    public Type? TargetProp => _target.Type;
+    public override int GetAmount() => Amount;
+
+    public override string DefaultText
+    {
+        get
+        {
+            string? name = TargetProp is { } prop ? GameTexts.Props.Names.GetValueOrDefault(prop) : null;
+            return MakeText("TASK_DESTROYPROP", name, $"{Amount}", name ?? "???");
+        }
+    }
+}
+
+/// <summary>Talk to somebody, or look at something; a script may also count other deeds.</summary>
+public sealed class TaskInteractData : TaskData
+{
+    [Content("whom or what; unless set, a script counts")] private ClassReference? _target;
+    [Content("what is said then")] private DialogProperties[] _dialog = [];
+    [Content("what is handed over")] private ItemAmount[] _takes = [];
+
+    private TaskCollectData[]? mCollectTasks;
+
+    [Content] public int Amount { get; private set; } = 1;
+
+    public Type? TargetType => _target?.Type;
+    public DialogProperties[] TaskDialog => _dialog;
+    public bool IsDelivery => _takes.Length > 0;
+    public TaskCollectData[] CollectTasks => mCollectTasks ??= Array.ConvertAll(_takes, items => new TaskCollectData(items));
+    public override int GetAmount() => Amount;
+
+    public override string DefaultText
+    {
+        get
+        {
+            string? name = GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(TargetType, out var speaker) ? speaker.Name : null;
+            return MakeText("TASK_INTERACT", name, name ?? "???");
+        }
+    }
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        base.OnAuthored(complain);
+        AbstractItem.ComplainOfAmounts("takes", _takes, complain);
+    }
+}
+
+public sealed class TaskKillData : TaskData
+{
+    [Content("any of exactly these classes")] private ClassReference[] _enemies = [];
+
+    [Content] public int Amount { get; private set; } = 1;
+
+    public ClassReference[] EnemyType => _enemies;
+    public override int GetAmount() => Amount;
+
+    public bool Contains(Type enemyType) => _enemies.Any(enemy => enemy.Type == enemyType);
+
+    public override string DefaultText =>
+        GameTexts.Language == LanguageCode.AR && _enemies.Length == 0 ? GameTexts.GetText("TASK_KILL", LocalizationSheets.Default)
+        : MakeText("TASK_KILL", _enemies is [var first, ..] ? NameOf(first) : null, $"{Amount}", ListNames());
+
+    /// <summary>"A", "A and B", "A, B and C".</summary>
+    private string ListNames()
+    {
+        var names = new StringBuilder();
+        for (int i = 0; i < _enemies.Length; i++)
+            names.Append(i == 0 ? "" : i < _enemies.Length - 1 ? ", " : " and ").Append(NameOf(_enemies[i]) ?? "???");
+        return names.ToString();
+    }
+
+    private static string? NameOf(ClassReference enemy) => enemy.Type is { } type ? GameTexts.Enemies.Name.GetValueOrDefault(type) : null;
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        base.OnAuthored(complain);
+        if (_enemies.Length == 0) complain("names no enemies");
+    }
+}
