@@ -5,7 +5,7 @@ namespace Corvane.Engine;
 /// <summary>One letter or sign: centre lines for a round pen, in hundredths of a capital's height, y upwards from the baseline.</summary>
 public sealed class Letter
 {
-    internal Letter(int index, char spacesLike, float width, Vector4[] lines)
+    internal Letter(int index, int spacesLike, float width, Vector4[] lines)
     {
         (Index, SpacesLike, Width, Lines) = (index, spacesLike, width, lines);
         Reach = new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
@@ -15,8 +15,8 @@ public sealed class Letter
     }
 
     internal int Index { get; }
-    /// <summary>A letter with an accent keeps the distances of its plain one.</summary>
-    internal char SpacesLike { get; }
+    /// <summary>Index of the letter whose distances it keeps: its plain one, if it has an accent.</summary>
+    internal int SpacesLike { get; }
     public float Width { get; }
     /// <summary>From (x, y) to (z, w).</summary>
     internal Vector4[] Lines { get; }
@@ -34,22 +34,25 @@ public sealed class Lettering
     public const float LINE_SPACING = 1.8f;
 
     private readonly Dictionary<char, Letter> mLetters = [];
-    private readonly Dictionary<(char, char), float> mPairs = [];
+    private readonly float[,] mPairs;
     private readonly HashSet<char> mMissing = [];
     private readonly Letter mBox;
 
     private Lettering(JsonElement file)
     {
-        var like = file.GetProperty("like");
-        foreach (var letter in file.GetProperty("letters").EnumerateObject())
+        JsonElement letters = file.GetProperty("letters"), like = file.GetProperty("like");
+        var places = new Dictionary<char, int>();
+        foreach (var letter in letters.EnumerateObject()) places[letter.Name[0]] = places.Count;
+        foreach (var letter in letters.EnumerateObject())
         {
             char spacesLike = like.TryGetProperty(letter.Name, out var plain) ? plain.GetString()![0] : letter.Name[0];
             var lines = PenPath.Parse(letter.Value[1].GetString()!);
-            mLetters[letter.Name[0]] = new(mLetters.Count, spacesLike, letter.Value[0].GetSingle(), lines);
+            mLetters[letter.Name[0]] = new(places[letter.Name[0]], places[spacesLike], letter.Value[0].GetSingle(), lines);
         }
+        mBox = new(places.Count, places.Count, 56, PenPath.Parse("M0,0 V-100 H56 V0 Z"));
+        mPairs = new float[places.Count + 1, places.Count + 1];
         foreach (var pair in file.GetProperty("pairs").EnumerateObject())
-            mPairs[(pair.Name[0], pair.Name[1])] = pair.Value.GetSingle();
-        mBox = new(mLetters.Count, '\0', 56, PenPath.Parse("M0,0 V-100 H56 V0 Z"));
+            mPairs[places[pair.Name[0]], places[pair.Name[1]]] = pair.Value.GetSingle();
     }
 
     /// <summary>Reads lettering.json: letters with width and path, the distances of pairs, and which letters space like which.</summary>
@@ -70,5 +73,5 @@ public sealed class Lettering
     }
 
     /// <summary>How much nearer or further than usual two neighbours stand.</summary>
-    public float Pair(Letter before, Letter after) => mPairs.GetValueOrDefault((before.SpacesLike, after.SpacesLike));
+    public float Pair(Letter before, Letter after) => mPairs[before.SpacesLike, after.SpacesLike];
 }
