@@ -24,7 +24,7 @@ public static class ArtBuild
 
         Dictionary<string, Texture> textures = [];
         var sprites = pictures.Select(p => MakeSprite(p.Picture, painted.Find(p.Drawing.Pages, p.Picture)!, textures)).OfType<Sprite>().ToDictionary(s => s.Name);
-        new ArtFile([.. sprites.Values], [.. ReadFigures(drawings, sprites, mistakes).Select(f => f.Figure)]) { Grounds = drawings.Grounds }.Write(output);
+        new ArtFile([.. sprites.Values], [.. ReadFigures(drawings, sprites, mistakes).Select(f => f.Figure), .. ReadScreens(source, mistakes)]) { Grounds = drawings.Grounds }.Write(output);
         foreach (string page in Directory.GetFiles(pages).Except(painted.Pages.Select(p => Path.Combine(pages, p)))) File.Delete(page);
     }
 
@@ -61,5 +61,15 @@ public static class ArtBuild
             var clips = drawings.ClipFileOf(drawing, mistakes) is { } file ? files.GetOrAdd(file, f => new(() => new(f, mistakes))).Value : null;
             return (drawing, clips, new FigureReader(drawing, sprites, mistakes).Read(clips?.Clips ?? []));
         })];
+    }
+
+    /// <summary>Screens may have clips that move their elements. The game finds the parts itself: they are whatever the screen says.</summary>
+    private static IEnumerable<Figure> ReadScreens(string source, Mistakes mistakes)
+    {
+        string folder = Path.Combine(source, "interface", "screens");
+        if (!Directory.Exists(folder)) yield break;
+        foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+            if (new ClipFile(file, mistakes, isScreen: true).Clips is { Count: > 0 } clips)
+                yield return new($"screen/{Path.GetFileNameWithoutExtension(file)}", [], clips);
     }
 }

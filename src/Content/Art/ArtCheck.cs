@@ -1,16 +1,9 @@
-using System.Text.Json;
-using System.Text.RegularExpressions;
-
 namespace Corvane.Content.Art;
 
-/// <summary>Holds drawings, clips and screens against each other.</summary>
-internal static partial class ArtCheck
+/// <summary>Holds drawings and clips against each other.</summary>
+internal static class ArtCheck
 {
     private const string ROOT = "root";
-
-    /// <summary>What stands between braces in a text of a screen: a picture in the line.</summary>
-    [GeneratedRegex(@"\{([\w-]+/[\w-]+)\}")]
-    private static partial Regex InLine { get; }
 
     public static void Run(string source, Mistakes mistakes)
     {
@@ -24,7 +17,6 @@ internal static partial class ArtCheck
             if (clips is not null) CheckClips(clips, figure, shown, mistakes);
         }
         FindLonelyClips(source, mistakes);
-        foreach (string screen in Directory.GetFiles(Path.Combine(source, "interface", "screens"), "*.json")) CheckScreen(screen, drawings, sprites, mistakes);
     }
 
     private static void CheckLent(Drawing drawing, Figure figure, Mistakes mistakes)
@@ -54,30 +46,5 @@ internal static partial class ArtCheck
     {
         foreach (string file in Directory.GetFiles(Path.Combine(source, "figures"), "*.json", SearchOption.AllDirectories))
             if (!File.Exists(Path.ChangeExtension(file, ".svg"))) mistakes.Add(file, 0, $"these clips have no drawing: {Path.GetFileNameWithoutExtension(file)}.svg belongs beside them");
-    }
-
-    private static void CheckScreen(string file, Drawings drawings, Dictionary<string, Sprite> sprites, Mistakes mistakes)
-    {
-        byte[] text = File.ReadAllBytes(file);
-        Utf8JsonReader reader = new(text, JsonLines.Format);
-        JsonLines lines = new(text);
-        string property = "";
-        while (reader.Read())
-        {
-            if (reader.TokenType == JsonTokenType.PropertyName) property = reader.GetString()!;
-            else if (reader.TokenType == JsonTokenType.String)
-            {
-                string value = reader.GetString()!;
-                var pictures = property switch
-                {
-                    "picture" => [value],
-                    "cells" => value.Split(' ').Where(word => word.Contains('/')),
-                    _ => InLine.Matches(value).Select(m => m.Groups[1].Value),
-                };
-                foreach (string picture in pictures)
-                    if (!sprites.ContainsKey(picture) && drawings.Find(picture) is null)
-                        mistakes.Add(file, lines.At(reader), $"there is no picture \"{picture}\"");
-            }
-        }
     }
 }

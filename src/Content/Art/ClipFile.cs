@@ -11,10 +11,12 @@ internal sealed class ClipFile
     private readonly List<(int Line, string Part, string? Sprite)> mUses = [];
     private readonly string mFile;
     private readonly Mistakes mMistakes;
+    private readonly bool mIsScreen;
 
-    public ClipFile(string file, Mistakes mistakes)
+    /// <param name="isScreen">The description of a screen, which says other things besides.</param>
+    public ClipFile(string file, Mistakes mistakes, bool isScreen = false)
     {
-        (mFile, mMistakes) = (file, mistakes);
+        (mFile, mMistakes, mIsScreen) = (file, mistakes, isScreen);
         byte[] text = File.ReadAllBytes(file);
         Utf8JsonReader reader = new(text, JsonLines.Format);
         try
@@ -43,7 +45,7 @@ internal sealed class ClipFile
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
         {
             bool isClips = reader.ValueTextEquals("clips");
-            if (!isClips) mMistakes.Add(mFile, lines.At(reader), $"\"{reader.GetString()}\" means nothing here; only \"clips\" does");
+            if (!isClips && !mIsScreen) mMistakes.Add(mFile, lines.At(reader), $"\"{reader.GetString()}\" means nothing here; only \"clips\" does");
             reader.Read();
             if (!isClips) reader.Skip();
             else

@@ -72,6 +72,13 @@ public sealed class FigureTree : Behaviour
         if (Object.FindAbove<Canvas>() is not null) _rig!.Parent!.LocalScale = Vector3.One;
     }
 
+    /// <summary>Lets clips move objects that stand already: the elements of a screen.</summary>
+    internal static void Adopt(SceneObject owner, IReadOnlyDictionary<string, Clip> clips, SceneObject[] parts)
+    {
+        var figure = new Figure(owner.Name, [.. parts.Select(o => new FigurePart(o.Name, -1, new(o.LocalPosition.X, o.LocalPosition.Y), null, new Dictionary<string, Sprite>()))], new(clips));
+        owner.Add<FigureTree>(t => (t._figure, t._rig, t._parts) = (figure, owner, parts));
+    }
+
     /// <summary>By its name in the drawing.</summary>
     public SceneObject? Part(string name) => Figure.IndexOf(name) is >= 0 and int at ? _parts[at] : null;
 
@@ -133,6 +140,7 @@ public sealed class FigureTree : Behaviour
     internal void Fade(int part, float alpha)
     {
         if (RendererOf(part) is { } picture) picture.Color = picture.Color.WithAlpha(Figure.Parts[part].Tint.A * alpha);
+        else if (part >= 0 && _parts[part].Find<CanvasGroup>() is { } group) group.Alpha = alpha;
     }
 
     internal void Order(int part, float place)

@@ -23,7 +23,22 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
         root.Add<UiRect>(rect => rect.Size = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT));
         root.Add<Canvas>();
         foreach (var element in screen["elements"]?.Items ?? []) Read(element, root);
+        if (screen["clips"] is { } clips && library.FindFigure($"screen/{name}") is { } moves) Animate(root, clips, moves.Clips);
         return root;
+    }
+
+    /// <summary>The clips move whole elements, by name; an <see cref="Animator"/> on the screen plays them.</summary>
+    private void Animate(SceneObject root, ContentNode at, IReadOnlyDictionary<string, Clip> clips)
+    {
+        var moved = new List<SceneObject>();
+        foreach (var track in clips.Values.SelectMany(clip => clip.Tracks).DistinctBy(track => track.Part))
+        {
+            if (mElements.TryGetValue(track.Part, out var element)) moved.Add(element.Object);
+            else mistakes.Add(at, $"clips move an element \"{track.Part}\", which doesn't exist{Spelling.Suggest(track.Part, mElements.Keys)}");
+        }
+        foreach (var o in moved)
+            if (o.Find<CanvasGroup>() is null && clips.Values.Any(clip => clip.Tracks.Any(track => track.Part == o.Name && track.Alphas.Length > 0))) o.Add<CanvasGroup>();
+        FigureTree.Adopt(root, clips, [.. moved]);
     }
 
     private void Read(ContentNode element, SceneObject root)
@@ -151,6 +166,8 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
             mistakes.Add(style ?? at, $"a text needs a style{(style is null ? "" : $", and there is no \"{style.Text}\"{Spelling.Suggest(style.Text, styles.TextNames)}")}");
             return;
         }
+        foreach (Match match in Braces.Matches(text))
+            if (match.Value.Contains('/') && library.FindSprite(match.Groups[1].Value) is null) mistakes.Add(at, $"no picture \"{match.Groups[1]}\"");
         o.Add<UiText>(written =>
         {
             found.ApplyTo(written);
