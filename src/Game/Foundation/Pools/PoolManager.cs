@@ -6,6 +6,7 @@ public sealed class PoolManager
     private const string PREFAB_POOL_NAME_PREFIX = "PrefabPool_";
     private const string OBJECT_POOL_NAME_PREFIX = "ObjectPool_";
 
+    // By path and key: making up the pools' names at every pop would leave garbage behind.
     private readonly Dictionary<string, BasePool> mPrefabPools = [], mGameObjectPools = [];
 
     static PoolManager() => ProcessState.OnReset(() => Instance = new());
@@ -21,21 +22,21 @@ public sealed class PoolManager
     public static string GetObjectPoolName(string key) => OBJECT_POOL_NAME_PREFIX + key;
 
     public void CreatePool(string resourcePath, int initialSize, bool skipRecharge) =>
-        Register(mPrefabPools, new PrefabPool(GetPrefabPoolName(resourcePath), resourcePath, initialSize, skipRecharge));
+        Register(mPrefabPools, resourcePath, new PrefabPool(GetPrefabPoolName(resourcePath), resourcePath, initialSize, skipRecharge));
 
     public void CreatePool(string key, Template model, int initialSize, bool skipRecharge) =>
-        Register(mGameObjectPools, new ObjectPool(GetObjectPoolName(key), model, initialSize, skipRecharge));
+        Register(mGameObjectPools, key, new ObjectPool(GetObjectPoolName(key), model, initialSize, skipRecharge));
 
-    private static void Register(Dictionary<string, BasePool> pools, BasePool pool)
+    private static void Register(Dictionary<string, BasePool> pools, string key, BasePool pool)
     {
-        if (pools.TryGetValue(pool.Name, out var replaced)) replaced.Destroy();
-        pools[pool.Name] = pool;
+        if (pools.TryGetValue(key, out var replaced)) replaced.Destroy();
+        pools[key] = pool;
         pool.Initialize();
     }
 
     public void DestroyPool(string resourcePath)
     {
-        if (mPrefabPools.Remove(GetPrefabPoolName(resourcePath), out var pool)) pool.Destroy();
+        if (mPrefabPools.Remove(resourcePath, out var pool)) pool.Destroy();
     }
 
     public bool HasPool(string key) => FindPool(key) is not null;
@@ -57,12 +58,11 @@ public sealed class PoolManager
     public void PushElements<T>()
     {
         if (PoolDatabase.Reference<T>() is not { } reference) return;
-        if (mPrefabPools.TryGetValue(GetPrefabPoolName(reference.Path), out var pool)) pool.PushAll();
-        if (mGameObjectPools.TryGetValue(GetObjectPoolName(reference.Path), out pool)) pool.PushAll();
+        if (mPrefabPools.TryGetValue(reference.Path, out var pool)) pool.PushAll();
+        if (mGameObjectPools.TryGetValue(reference.Path, out pool)) pool.PushAll();
     }
 
-    internal BasePool? FindPool(string key) =>
-        mPrefabPools.GetValueOrDefault(GetPrefabPoolName(key)) ?? mGameObjectPools.GetValueOrDefault(GetObjectPoolName(key));
+    internal BasePool? FindPool(string key) => mPrefabPools.GetValueOrDefault(key) ?? mGameObjectPools.GetValueOrDefault(key);
 
     // A copy, because users' handlers may create pools.
     private BasePool[] AllPools() => [.. mPrefabPools.Values, .. mGameObjectPools.Values];
