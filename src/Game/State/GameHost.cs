@@ -12,6 +12,10 @@ public static class GameHost
     {
         var world = new World(sContent.Value, data);
         InputDeviceInitializer.Initialize();
+        GameTimeScheduler.Create();
+        NextFrameScheduler.Create();
+        CodeAnimationManager.Initialize();
+        OverallPausableBehaviourGroup.Create();
         world.OpenScene(scene ?? FIRST_SCENE);
         return world;
     }
