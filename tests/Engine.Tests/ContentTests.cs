@@ -25,6 +25,9 @@ public sealed class ContentTests : IDisposable
 
     private enum Wood { Oak, Reed }
 
+    private static class Left { public sealed class Latch : Behaviour; }
+    private static class Right { public sealed class Latch : Behaviour; }
+
     private interface IOpens;
 
     [ContentData]
@@ -111,6 +114,24 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void Another_drawing_keeps_what_a_template_says_of_its_parts()
+    {
+        static Figure Crab(string name) => new(name, [new("claw", -1, default, null, new Dictionary<string, Sprite>())], new() { ["Idle"] = new("Idle", 10, true, [], []) });
+        new ArtFile([], [Crab("crab"), Crab("crab-red")]).Write(mFolder);
+        var library = Load("""
+            {
+              "crab": { "figure": "crab", "/figure/rig/claw": { "layer": 3 }, "/hat": { "new": true } },
+              "red crab": { "extends": "crab", "figure": "crab-red" },
+            }
+            """);
+        var red = library.Template("red crab").Root;
+        Assert.Empty(Log.Errors);
+        Assert.Equal("crab-red", red.Find<FigureTree>()!.Figure.Name);
+        Assert.Equal((2, 3), (red.ChildCount, red.Child("figure/rig/claw")!.Layer));
+        Assert.NotNull(red.Find<Animator>());            // nobody else moves it
+    }
+
+    [Fact]
     public void Assets_name_each_other_in_circles_and_keep_their_order()
     {
         var library = Load("{}", """
@@ -134,6 +155,7 @@ public sealed class ContentTests : IDisposable
     [Theory]
     [InlineData("""{ "a": { "Door": { "angel": 3 } } }""", """1:20: Door has no field "angel"; did you mean "angle"?""")]
     [InlineData("""{ "a": { "Dor": {} } }""", """1:10: no Component class "Dor"; did you mean "Door"?""")]
+    [InlineData("""{ "a": { "Latch": {}, "Left.Latch": {} } }""", """1:10: 2 classes are called "Latch": write Corvane.Engine.Tests.ContentTests.Left.Latch or Corvane.Engine.Tests.ContentTests.Right.Latch""")]
     [InlineData("""{ "a": { "Door": { "wood": "reed" } } }""", """1:28: wood: one of Oak, Reed expected; did you mean "Reed"?""")]
     [InlineData("""{ "a": { "Door": { "angle": "wide" } } }""", "1:29: angle: a number expected")]
     [InlineData("""{ "a": { "Door": { "needs": "Door" } } }""", """1:29: needs: "Door" is no Good""")]

@@ -23,9 +23,9 @@ internal sealed class TemplateShelf(Mistakes mistakes)
 
     public Template? Find(string name) => mByName.GetValueOrDefault(name).Template;
 
-    /// <summary>A fresh tree without the template's own figure.</summary>
-    public SceneObject ReadBare(Template template) =>
-        mByName[template.Name].Node is { } node ? Trees.ReadTemplate(template.Name, node, isBare: true) : Template.CopyTree(template.Root);
+    /// <summary>A fresh tree with another drawing.</summary>
+    public SceneObject ReadWith(Template template, ContentNode figure) =>
+        mByName[template.Name].Node is { } node ? Trees.ReadTemplate(template.Name, node, figure) : Template.CopyTree(template.Root);
 
     // ---- how things stand in scenes
 

@@ -9,24 +9,23 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     /// <summary>An object whose components may still miss the other objects that they name.</summary>
     public readonly record struct Draft(SceneObject Root, ContentNode Map, int FirstWritten, int Written);
 
-    private enum Part { Object, Template, BareTemplate }
-
     /// <summary>What is known while the settings of one object are read.</summary>
     /// <param name="Placement">Of the template that it was made from.</param>
-    private readonly record struct Context(ObjectNames Names, Part Part = Part.Object, Placement? Placement = null);
+    private readonly record struct Context(ObjectNames Names, bool IsTemplate = false, Placement? Placement = null);
 
     // What a short name may stand for besides fields and kinds of values.
     private const string FIGURE = "figure", VARIANT = "template ", ABSENT = "absent";
 
     private static readonly string[] sSettings = ["template", "at", "turn", "scale", "layer", "active", "kept", "figure"];
 
-    public FieldReader Fields => fields;
-
     private readonly HashSet<string> mBeingRead = [];
     private readonly List<(Component Component, ContentNode Place)> mWritten = [];
 
-    /// <param name="isBare">Without its figure, for something that has another one.</param>
-    public SceneObject ReadTemplate(string name, ContentNode map, bool isBare = false)
+    public FieldReader Fields => fields;
+    public FigureMaker Figures { get; } = new(library, mistakes);
+
+    /// <param name="figure">Another drawing than its own.</param>
+    public SceneObject ReadTemplate(string name, ContentNode map, ContentNode? figure = null)
     {
         string last = name[(name.LastIndexOf('/') + 1)..];
         if (!mBeingRead.Add(name))
@@ -37,10 +36,11 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         int waiting = fields.Waiting;
         try
         {
-            var draft = Begin(last, map, null, isBare ? Part.BareTemplate : Part.Template);
+            var draft = Begin(last, map, null, isTemplate: true, figure);
             fields.SetRest(waiting);
-            if (library.AllTemplates.PlacementOf(name) is { } placement) LayDown(draft.Root, OrderOf(placement));
-            if (map["unfinished"] is null) AskRules(draft, library.AllTemplates.PlacementOf(name));
+            var placement = library.AllTemplates.PlacementOf(name);
+            FigureMaker.LayDown(draft.Root, placement);
+            if (map["unfinished"] is null) AskRules(draft, placement);
             mWritten.RemoveRange(draft.FirstWritten, draft.Written);
             return draft.Root;
         }
@@ -48,43 +48,43 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     }
 
     /// <param name="room">Where it will stand in a scene.</param>
-    public Draft Begin(string name, ContentNode map, RoomBuilder? room) => Begin(name, map, room, Part.Object);
+    public Draft Begin(string name, ContentNode map, RoomBuilder? room) => Begin(name, map, room, isTemplate: false, null);
 
-    private Draft Begin(string name, ContentNode map, RoomBuilder? room, Part part)
+    private Draft Begin(string name, ContentNode map, RoomBuilder? room, bool isTemplate, ContentNode? figure)
     {
         int written = mWritten.Count;
-        var root = Make(name, map, part, out var placement);
-        Fill(root, map, new(new(root, root, room), part, placement), root.ChildCount > 0);
-        if (!IsMoved(root)) LetIdle(root);
+        var root = Make(name, map, isTemplate, figure, out var placement);
+        Fill(root, map, new(new(root, root, room), isTemplate, placement), root.ChildCount > 0);
+        FigureMaker.LetIdle(root);
         return new(root, map, written, mWritten.Count - written);
     }
 
-    /// <summary>A new object, from its template if it has one, with its own figure.</summary>
-    private SceneObject Make(string name, ContentNode map, Part part, out Placement? placement)
+    /// <summary>A new object, from its template if it has one.</summary>
+    private SceneObject Make(string name, ContentNode map, bool isTemplate, ContentNode? figure, out Placement? placement)
     {
         placement = null;
         var template = (map["extends"] ?? map["template"]) is { } from ? FindTemplate(from, from.Text, out placement) : null;
-        if (part == Part.Object && VariantOf(map, placement) is { } variant) template = FindTemplate(map, variant, out placement);
-        var figure = FigureOf(map, part, placement) ?? Dressed(template, map);
-        var made = template is null ? new()
-            : figure is null && part != Part.BareTemplate ? Template.CopyTree(template.Root) : library.AllTemplates.ReadBare(template);
+        if (!isTemplate && VariantOf(map, placement) is { } variant) template = FindTemplate(map, variant, out placement);
+        figure ??= FigureOf(map, isTemplate, placement) ?? Dressed(template, map);
+
+        // The drawing comes first, in the innermost template: all others may change its parts.
+        SceneObject made;
+        if (template is not null) made = figure is null ? Template.CopyTree(template.Root) : library.AllTemplates.ReadWith(template, figure);
+        else
+        {
+            made = new();
+            if (figure is not null) Figures.Build(made, figure);
+        }
         made.Name = name;
-        if (figure is not null && part != Part.BareTemplate) Build(made, figure, placement);
+        FigureMaker.LayDown(made, placement);
         return made;
     }
 
-    /// <summary>The region whose leaves the plants of the scene wear, as drawings name it; empty for those that they are drawn with.</summary>
-    public string Leaves { get; set; } = "";
-
-    private ContentNode? Dressed(Template? template, ContentNode place) =>
-        Leaves.Length > 0 && template?.Root.Find<FigureTree>() is { } tree && Dress(tree.Figure) is { } dressed && dressed != tree.Figure ? place.TextHere(dressed.Name) : null;
-
-    /// <summary>"tree" is "tree-swamp" there, and "decals/fern" is "decals-swamp/fern".</summary>
-    public Figure Dress(Figure figure)
+    private ContentNode? Dressed(Template? template, ContentNode place)
     {
-        if (Leaves.Length == 0) return figure;
-        int slash = figure.Name.IndexOf('/');
-        return FindDrawing(figure.Name.Insert(slash < 0 ? figure.Name.Length : slash, "-" + Leaves)) ?? figure;
+        if (Figures.Leaves.Length == 0 || template?.Root.Find<FigureTree>() is not { } tree) return null;
+        var dressed = Figures.Dress(tree.Figure);
+        return dressed == tree.Figure ? null : place.TextHere(dressed.Name);
     }
 
     private Template? FindTemplate(ContentNode place, string name, out Placement? placement)
@@ -103,10 +103,10 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         return null;
     }
 
-    private ContentNode? FigureOf(ContentNode map, Part part, Placement? placement)
+    private ContentNode? FigureOf(ContentNode map, bool isTemplate, Placement? placement)
     {
         foreach (ref readonly var member in map.Members.AsSpan())
-            if (member.Name == FIGURE || part == Part.Object && library.AllTemplates.FindShort(placement, member.Name) == FIGURE) return member.Value;
+            if (member.Name == FIGURE || !isTemplate && library.AllTemplates.FindShort(placement, member.Name) == FIGURE) return member.Value;
         return null;
     }
 
@@ -137,9 +137,9 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
             mistakes.Add(map.KeyOf(member), $"\"{o.Name}\" has no child \"{path}\"{Spelling.Suggest(path, FieldReader.Paths(o))} (a new one says \"new\": true)");
             return;
         }
-        var child = Make(path[(slash + 1)..], member.Value, Part.Object, out var placement);
+        var child = Make(path[(slash + 1)..], member.Value, isTemplate: false, null, out var placement);
         parent.AddChild(child);
-        Fill(child, member.Value, new(context.Names with { Own = child }, Part.Object, placement), child.ChildCount > 0);
+        Fill(child, member.Value, new(context.Names with { Own = child }, false, placement), child.ChildCount > 0);
     }
 
     // ---- components
@@ -173,7 +173,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
 
     private void Set(SceneObject o, ContentNode name, ContentNode value, Context context)
     {
-        if (context.Part != Part.Object ? ContentField.Of(typeof(Placement), name.Text) is not null : TrySetShort(o, name, value, context)) return;
+        if (context.IsTemplate ? ContentField.Of(typeof(Placement), name.Text) is not null : TrySetShort(o, name, value, context)) return;
         switch (name.Text)
         {
             case "extends" or "template" or "unfinished" or "new" or "figure": break;
@@ -236,51 +236,6 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         mistakes.Add(value, $"no layer \"{value.Text}\"");
         return 0;
     }
-
-    private void Build(SceneObject o, ContentNode name, Placement? placement)
-    {
-        if (FindDrawing(name.Text) is { } figure) FigureTree.Build(o, figure);
-        else mistakes.Add(name, $"no drawing \"{name.Text}\"{Spelling.Suggest(name.Text, library.FigureNames)}");
-        if (placement is not null) LayDown(o, OrderOf(placement));
-    }
-
-    /// <summary>A whole drawing, or one picture of a sheet: "decals/fern".</summary>
-    private Figure? FindDrawing(string name)
-    {
-        if (library.FindFigure(name) is { } figure) return figure;
-        return library.FindSprite(name) is { } sprite ? new(name, [new("picture", -1, default, sprite, new Dictionary<string, Sprite>())], []) : null;
-    }
-
-    /// <summary>By any class of the game.</summary>
-    private static bool IsMoved(SceneObject o)
-    {
-        foreach (var component in o.Components)
-            if (component is Behaviour and not (FigureTree or Animator)) return true;
-        foreach (var child in o.Children)
-            if (IsMoved(child)) return true;
-        return false;
-    }
-
-    /// <summary>What nobody moves shows at least that it lives.</summary>
-    private static void LetIdle(SceneObject o)
-    {
-        const string IDLE = "Idle";
-        if (o.Find<FigureTree>() is { } tree && o.Find<Animator>() is null && tree.Figure.Clips.ContainsKey(IDLE))
-            ContentField.Of(typeof(Animator), "start")!.Set(o.Add(typeof(Animator)), IDLE);
-        foreach (var child in o.Children) LetIdle(child);
-    }
-
-    private static void LayDown(SceneObject o, int order)
-    {
-        if (order == 0) return;
-        foreach (var component in o.Components)
-            if (component is Renderer { SortingOrder: 0 } renderer) renderer.SortingOrder = order;
-        foreach (var child in o.Children) LayDown(child, order);
-    }
-
-    /// <summary>What lies on the ground is drawn before all that stands.</summary>
-    public static int OrderOf(Placement placement) =>
-        placement.Under ? LevelGrid.UNDER_WATER_ORDER : placement.Deck is not null ? LevelGrid.DECK_ORDER : placement.Flat ? LevelGrid.FLAT_ORDER : 0;
 
     // ---- rules
 

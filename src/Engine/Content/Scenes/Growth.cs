@@ -21,7 +21,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
         if (placement.Feet is { } feet && !placement.Holes && !IsOvergrown(column, row, feet)) SceneBuilder.AddSolid(Object, place, feet);
         place += new Vector3((Chance(column, row, 1) - 0.5f) * SHAKE_EAST, 0, (Chance(column, row, 2) - 0.5f) * SHAKE_NORTH);
         float size = SMALLEST + (LARGEST - SMALLEST) * Chance(column, row, 3);
-        Scenery(TreeReader.OrderOf(placement)).Add(figure, place, size, isMirrored: Chance(column, row, 4) < 0.5f);
+        Scenery(FigureMaker.OrderOf(placement)).Add(figure, place, size, isMirrored: Chance(column, row, 4) < 0.5f);
         if (figure.Shadow != default) Scenery(GroundShadow.SORTING_ORDER).Add(GroundShadow.Of(figure.Shadow * size), place);
         return true;
     }
@@ -29,7 +29,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     private (Figure?, Placement?) Look(string name)
     {
         if (scene.Library.FindTemplate(name)?.Root is not { ChildCount: 1, Components: [FigureTree tree] }) return default;
-        return (scene.Trees.Dress(tree.Figure), scene.Library.AllTemplates.PlacementOf(name));
+        return (scene.Figures.Dress(tree.Figure), scene.Library.AllTemplates.PlacementOf(name));
     }
 
     private Scenery Scenery(int order)

@@ -48,10 +48,10 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
     }
 
     /// <summary>Whether an object of that name is written, though it may not be built yet.</summary>
-    public bool Names(string path)
+    public bool Has(string path)
     {
         int slash = path.IndexOf('/');
-        return slash < 0 ? file.Map["objects"]?[path] is not null : scene.Room(path[..slash])?.Names(path[(slash + 1)..]) ?? false;
+        return slash < 0 ? file.Map["objects"]?[path] is not null : scene.Room(path[..slash])?.Has(path[(slash + 1)..]) ?? false;
     }
 
     public IEnumerable<string> AllNames => file.Map["objects"]?.Members.Select(m => m.Name) ?? [];

@@ -11,7 +11,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     public List<SceneObject> Roots { get; } = [];
     public SceneFile File => scene;
     public ContentLibrary Library => library;
-    public TreeReader Trees => trees;
+    public FigureMaker Figures => trees.Figures;
     public GroundPlan Ground { get; } = new(scene, library);
     /// <summary>Of what stands in the way, unless its template names another.</summary>
     public int SolidLayer { get; } = library.FindTemplate(TemplateShelf.ANYTHING)?.Root.Layer ?? 0;
@@ -19,7 +19,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     /// <summary>Comes back after each piece of work, so that it can be spread over frames.</summary>
     public IEnumerable<bool> Steps()
     {
-        trees.Leaves = scene.Map["leaves"]?.Text ?? "";
+        trees.Figures.Leaves = scene.Map["leaves"]?.Text ?? "";
         var level = BeginHead("level", scene.Map, sOfLevels);
         foreach (var file in scene.Rooms)
         {

@@ -32,7 +32,7 @@ internal static class ShortSettings
         if (!isRight) mistakes.Add(value, $"{name.Text}: {(fits is null ? "one of " : "")}{kind} expected");
         else if (kind is "name" or "names")
             foreach (var one in kind == "name" ? [value] : value.Items)
-                if (names.Room is { } room && !room.Names(one.Text)) mistakes.Add(one, $"{name.Text}: no object \"{one.Text}\"{Spelling.Suggest(one.Text, room.AllNames)}");
+                if (names.Room is { } room && !room.Has(one.Text)) mistakes.Add(one, $"{name.Text}: no object \"{one.Text}\"{Spelling.Suggest(one.Text, room.AllNames)}");
     }
 
     /// <summary>Scenes count in tiles, and fields want units.</summary>
