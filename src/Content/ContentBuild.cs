@@ -16,9 +16,11 @@ internal static class ContentBuild
         using var turn = WaitForOthers(Path.Combine(memory, "lock"));
         var time = Stopwatch.StartNew();
         void Say(string text) => Console.WriteLine($"content: {text} ({time.Elapsed.TotalSeconds:0} s)");
+        void Step(string name, string[] reads, Action<Mistakes> work) =>
+            new BuildStep(name, memory, mistakes).Run([.. reads.Select(file => Path.Combine(source, file))], work);
         Parallel.Invoke(
-            () => ArtBuild.Run(source, output, memory, mistakes, Say),
-            () => SoundBuild.Run(source, output, mistakes, Say),
+            () => Step("art", ["figures", "interface", "palette.json", "ground.json"], own => ArtBuild.Run(source, output, memory, own, Say)),
+            () => Step("sounds", ["sounds", "music"], own => SoundBuild.Run(source, output, own, Say)),
             () => TextFiles.Copy(source, output));
     }
 

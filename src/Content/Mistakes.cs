@@ -21,6 +21,11 @@ public sealed class Mistakes
         lock (mFound) mFound.Add((file, line, column, text));
     }
 
+    public void AddAll(Mistakes others)
+    {
+        lock (mFound) mFound.UnionWith(others.mFound);
+    }
+
     public void Write(TextWriter to)
     {
         lock (mFound)

@@ -3,19 +3,31 @@ using Raylib_cs;
 
 namespace Corvane.Engine.Window;
 
-/// <summary>The engine's textures on the GPU, fetched when they are first drawn.</summary>
+/// <summary>The engine's textures on the GPU, fetched when they are first drawn or when a scene is about to need them.</summary>
 internal sealed unsafe class GpuTextures : IDisposable
 {
     private readonly Dictionary<int, Sheet> mSheets = [];
-    private uint[] mIds = new uint[64];                  // by Texture.Id; 0 for those that are not there yet
+    private readonly List<Texture> mPages = [];          // those that came from files
+    private Place[] mPlaces = new Place[64];             // by Texture.Id
+    private int mScene = 1;
+
+    /// <param name="Id">0 for textures that are not there yet.</param>
+    /// <param name="Scene">The last one that drew it, counted from 1.</param>
+    private record struct Place(uint Id, int Scene);
 
     public uint Use(Texture texture)
     {
-        if (texture.Id >= mIds.Length) Array.Resize(ref mIds, Math.Max(texture.Id + 1, mIds.Length * 2));
-        ref uint id = ref mIds[texture.Id];
-        if (id == 0) id = texture.IsForCamera ? SheetOf(texture).Texture : Load(texture);
-        else if (texture.ChangedRows.To > 0) Update(id, texture);
-        return id;
+        ref var place = ref PlaceOf(texture);
+        place.Scene = mScene;
+        if (place.Id == 0) place.Id = texture.IsForCamera ? SheetOf(texture).Texture : texture.File is null ? Upload(texture) : UploadPage(texture, ReadPage(texture));
+        else if (texture.ChangedRows.To > 0) Update(place.Id, texture);
+        return place.Id;
+    }
+
+    private ref Place PlaceOf(Texture texture)
+    {
+        if (texture.Id >= mPlaces.Length) Array.Resize(ref mPlaces, Math.Max(texture.Id + 1, mPlaces.Length * 2));
+        return ref mPlaces[texture.Id];
     }
 
     /// <summary>Where a camera draws that has this texture as its target.</summary>
@@ -26,30 +38,62 @@ internal sealed unsafe class GpuTextures : IDisposable
         return mSheets[texture.Id] = new(texture.Width, texture.Height);
     }
 
-    private static uint Load(Texture texture)
+    /// <summary>
+    /// Fetches all pages of a new scene at once, with every core, so that the game doesn't halt whenever somebody comes into view.
+    /// Pages that the last scene hasn't drawn and this one doesn't know make room.
+    /// </summary>
+    public void Prepare(World world)
+    {
+        List<SpriteRenderer> pictures = [];
+        List<UiImage> images = [];
+        world.FindAll(pictures, inactiveToo: true);
+        world.FindAll(images, inactiveToo: true);
+        HashSet<Texture> wanted = [.. pictures.Select(p => p.Sprite).Concat(images.Select(i => i.Sprite)).Select(s => s?.Texture).OfType<Texture>().Where(t => t.File is not null)];
+        foreach (var page in mPages.Where(page => PlaceOf(page).Scene < mScene && !wanted.Contains(page)).ToArray()) Unload(page);
+        mScene++;
+        var missing = wanted.Except(mPages).ToArray();
+        foreach (var (page, pixels) in missing.AsParallel().WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(t => (t, ReadPage(t))))
+            PlaceOf(page) = new(UploadPage(page, pixels), mScene);
+    }
+
+    private void Unload(Texture page)
+    {
+        Rlgl.UnloadTexture(PlaceOf(page).Id);
+        PlaceOf(page) = default;
+        mPages.Remove(page);
+    }
+
+    private static nint ReadPage(Texture texture)
+    {
+        int count = texture.Width * texture.Height;
+        var pixels = (uint*)NativeMemory.Alloc((nuint)count, sizeof(uint));
+        try
+        {
+            texture.ReadFile(new(pixels, count));
+            return (nint)pixels;
+        }
+        catch
+        {
+            NativeMemory.Free(pixels);
+            throw;
+        }
+    }
+
+    private uint UploadPage(Texture texture, nint pixels)
+    {
+        uint id = Rlgl.LoadTexture((void*)pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        NativeMemory.Free((void*)pixels);
+        Gpu.SmoothWhenSmaller(id, texture.Width, texture.Height);
+        mPages.Add(texture);
+        return id;
+    }
+
+    private static uint Upload(Texture texture)
     {
         uint id;
-        if (texture.File is not null)
-        {
-            int count = texture.Width * texture.Height;
-            var pixels = (uint*)NativeMemory.Alloc((nuint)count, sizeof(uint));
-            try
-            {
-                texture.ReadFile(new(pixels, count));
-                id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            }
-            finally
-            {
-                NativeMemory.Free(pixels);
-            }
-        }
-        else
-        {
-            fixed (byte* pixels = texture.Pixels) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            texture.Uploaded();
-        }
-        if (texture.File is null) Gpu.Smooth(id, texture.Repeats);
-        else Gpu.SmoothWhenSmaller(id, texture.Width, texture.Height);
+        fixed (byte* pixels = texture.Pixels) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        texture.Uploaded();
+        Gpu.Smooth(id, texture.Repeats);
         return id;
     }
 
@@ -64,7 +108,7 @@ internal sealed unsafe class GpuTextures : IDisposable
     public void Dispose()
     {
         foreach (var sheet in mSheets.Values) sheet.Dispose();
-        foreach (uint id in mIds)
-            if (id != 0 && !mSheets.Values.Any(sheet => sheet.Texture == id)) Rlgl.UnloadTexture(id);
+        foreach (var place in mPlaces)
+            if (place.Id != 0 && !mSheets.Values.Any(sheet => sheet.Texture == place.Id)) Rlgl.UnloadTexture(place.Id);
     }
 }

@@ -11,6 +11,7 @@ internal sealed class Painter : IDisposable
     private readonly DrawList mList = new();
     private readonly List<Camera> mDue = [];
     private Sheet? mPicture;
+    private string? mScene;
 
     public Painter() => mBatch = new(mTextures);
 
@@ -20,6 +21,11 @@ internal sealed class Painter : IDisposable
     public void Draw(World world, Surface screen)
     {
         mBatch.Calls = 0;
+        if (mScene != world.SceneName)
+        {
+            mScene = world.SceneName;
+            mTextures.Prepare(world);
+        }
         world.Cameras.TakeDue(mDue);
         if (!mDue.Exists(static camera => camera.Clears && camera.Target is null && camera.Viewport is { Z: 1, W: 1 }))
         {

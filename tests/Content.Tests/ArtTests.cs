@@ -148,6 +148,20 @@ public sealed class ArtTests : IDisposable
         Assert.Contains(mistake, Mistakes());
     }
 
+    [Theory]
+    [InlineData(1, 50, 2)]
+    [InlineData(37, 1, 3)]
+    [InlineData(64, 900, 1)]
+    [InlineData(300, 40, 1000)]
+    public void Packed_pixels_come_back_as_they_were(int width, int height, int colours)
+    {
+        Random chance = new(width);
+        uint[] pixels = new uint[width * height], back = new uint[pixels.Length];
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = chance.Next(4) == 0 || i == 0 ? (uint)chance.Next(colours) : pixels[i - 1];
+        PackedPixels.Unpack(PackedPixels.Pack(pixels, width), back, width);
+        Assert.Equal(pixels, back);
+    }
+
     [Fact]
     public void Pictures_on_a_page_keep_their_distance()
     {

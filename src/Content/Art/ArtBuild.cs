@@ -20,7 +20,7 @@ public static class ArtBuild
         {
             if (Interlocked.Increment(ref count) % TELL_EVERY == 0) say($"{count} pictures painted");
         }));
-        painted.Save();
+        painted.Save(pictures.Select(p => p.Drawing.Pages));
 
         Dictionary<string, Texture> textures = [];
         var sprites = pictures.Select(p => MakeSprite(p.Picture, painted.Find(p.Drawing.Pages, p.Picture)!, textures)).OfType<Sprite>().ToDictionary(s => s.Name);

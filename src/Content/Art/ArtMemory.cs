@@ -7,7 +7,7 @@ namespace Corvane.Content.Art;
 internal sealed class ArtMemory
 {
     /// <summary>Raise it when the same SVG comes out as other pixels than before; then all is painted again.</summary>
-    private const int PAINTER = 1;
+    private const int PAINTER = 2;
 
     private readonly ConcurrentDictionary<string, Dictionary<string, Placed>> mAtlases;
     private readonly string mFile;
@@ -29,7 +29,12 @@ internal sealed class ArtMemory
 
     public void Remember(string atlas, IEnumerable<(Picture Picture, Placed Place)> pictures) => mAtlases[atlas] = pictures.ToDictionary(p => Key(p.Picture), p => p.Place);
 
-    public void Save() => File.WriteAllBytes(mFile, JsonSerializer.SerializeToUtf8Bytes(mAtlases));
+    /// <param name="atlases">Those that still have drawings.</param>
+    public void Save(IEnumerable<string> atlases)
+    {
+        foreach (string gone in mAtlases.Keys.Except(atlases)) mAtlases.TryRemove(gone, out _);
+        File.WriteAllBytes(mFile, JsonSerializer.SerializeToUtf8Bytes(mAtlases));
+    }
 
     private static string Key(Picture picture) => $"{PAINTER}-{picture.Key:x}";
 

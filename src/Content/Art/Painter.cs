@@ -17,7 +17,7 @@ internal static class Painter
 {
     /// <summary>Blank around whatever is cut at its paint, so that turned and scaled edges stay soft.</summary>
     private const int BLANK = 1;
-    private const int CUT_EDGE = 2;
+    private const int CUT_EDGE = 4;                        // still clean in the copies at half and quarter size that the GPU takes for small windows
 
     public static Painting Paint(Picture picture)
     {

@@ -12,9 +12,6 @@ public sealed record ArtFile(IReadOnlyList<Sprite> Sprites, IReadOnlyList<Figure
 
     private const string NAME = "art.bin";
 
-    /// <summary>Raised with every change of the form, so that an old file is named as such.</summary>
-    private const int FORM = 1;
-
     /// <summary>The kinds of ground that tiles are drawn of; each lies on those before it.</summary>
     public IReadOnlyList<string> Grounds { get; init; } = [];
 
@@ -29,7 +26,6 @@ public sealed record ArtFile(IReadOnlyList<Sprite> Sprites, IReadOnlyList<Figure
 
     private void Write(Writer to)
     {
-        to.Write(FORM);
         to.WriteAll(Grounds, to.WriteText);
         Texture[] textures = [.. Sprites.Select(s => s.Texture).Distinct()];
         to.WriteAll(textures, texture =>
@@ -60,7 +56,6 @@ public sealed record ArtFile(IReadOnlyList<Sprite> Sprites, IReadOnlyList<Figure
     public static ArtFile Read(string folder)
     {
         using Reader from = new(new MemoryStream(File.ReadAllBytes(Path.Combine(folder, NAME))));
-        if (from.ReadInt32() != FORM) throw new InvalidDataException($"{Path.Combine(folder, NAME)} was built by another version of the game: build the content again");
         string[] grounds = from.ReadAll(from.ReadText);
         var textures = from.ReadAll(() =>
         {
