@@ -107,7 +107,7 @@ internal sealed class PluckedString(double damp, Chance chance) : Source
         mTuned = mTuning * (soft - mTuned) + mLastSoft;
         (mLast, mLastSoft) = (old, soft);
         mLine[mIndex] = mTuned;
-        mIndex = (mIndex + 1) % mLine.Length;
+        if (++mIndex == mLine.Length) mIndex = 0;
         return old;
     }
 }

@@ -17,7 +17,7 @@ internal sealed class EchoRoom(double seconds)
         for (int i = 0; i < 4; i++)
         {
             mLines[i][mPlaces[i]] = (float)((i % 2 == 0 ? left : right) + mKeep[i] * (mWalls[i] - half));
-            mPlaces[i] = (mPlaces[i] + 1) % mLines[i].Length;
+            if (++mPlaces[i] == mLines[i].Length) mPlaces[i] = 0;
         }
         return (mWalls[0] + mWalls[2], mWalls[1] + mWalls[3]);
     }
