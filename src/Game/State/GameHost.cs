@@ -12,6 +12,7 @@ public static class GameHost
     {
         var world = new World(sContent.Value, data);
         InputDeviceInitializer.Initialize();
+        PhysicsLayerTable.Apply(world.Physics.Layers);
         GameTimeScheduler.Create();
         NextFrameScheduler.Create();
         CodeAnimationManager.Initialize();
