@@ -1,3 +1,5 @@
+using vorel.sprites2d;
+using vorel.sprites2d.TouchEffects;
 using vorel.Utils.Animations;
 
 namespace Corvane.Game.Tests.Foundation;
@@ -85,6 +87,28 @@ public sealed class ObjectHelperTests : IDisposable
         emitter.Stop();
         mGame.Step();
         Assert.Equal(["start", "finished", "end"], events);
+    }
+
+    [Fact]
+    public void Pressed_buttons_darken_and_parts_of_screens_fade()
+    {
+        var picture = Picture("button", mRoot, default).Find<SpriteRenderer>()!;
+        picture.Color = new(1, 1, 0.5f, 0.5f);
+        var effect = mRoot.Add<Sprite2dDarkeningEffect>();
+        mGame.Step();
+        effect.OnTouchBegan();
+        Assert.Equal((155 / 255f, 1f), (picture.Color.R, picture.Color.A));
+        effect.OnTouchEnded();
+
+        var fade = mRoot.Add<Sprite2dLayerSliceEffectFade>();
+        fade.Init(removing: false);
+        Assert.Equal(0, picture.Color.A);
+        for (int i = 0; i < 60; i++)
+        {
+            mGame.Step();
+            if (fade.UpdateEffect(Clock.UnscaledDelta)) break;
+        }
+        Assert.Equal(new(1, 1, 0.5f, 0.5f), picture.Color);
     }
 
     [Fact]
