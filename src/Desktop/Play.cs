@@ -8,6 +8,7 @@ namespace Corvane.Desktop;
 internal sealed class Play(StartOptions options, DataFolder data)
 {
     private const int FAILED = 1;
+    private const string FULL_SCREEN = "fullScreen";     // setting: 1 or 0
     private static readonly PosixSignal[] sRequestsToEnd = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
     private volatile bool mMustEnd;
@@ -16,21 +17,42 @@ internal sealed class Play(StartOptions options, DataFolder data)
     {
         var script = options.Play is { } file ? PlayScript.Load(file) : null;
         if (options.Seed is { } seed) RandomSource.Seed(seed);
-        using var loudspeaker = new SoundDevice();
-        using var window = options.IsHeadless ? null : OpenWindow();
-        using var world = GameHost.Begin(data, options.Scene);
-        if (window is not null) loudspeaker.TryOpen(world.Sound);
-        var run = script is null ? null : new PlayRun(script, world, options.Output, window is null ? null : path => window.Screenshot(world, path));
-
-        var requests = Array.ConvertAll(sRequestsToEnd, s => PosixSignalRegistration.Create(s, EndSoon));
-        bool GoesOn() => !mMustEnd && !world.HasQuit && (run is null || run.Advance());
-        if (window is not null && run is null) world.Browser = ShowPage;
-        if (window is not null) window.Run(world, GoesOn, isSteady: run is not null);
-        else
-            while (GoesOn()) world.Step(1f / Clock.FRAMES_PER_SECOND);
-        foreach (var request in requests) request.Dispose();
-        return run is null ? 0 : Report(run);
+        var requests = Array.ConvertAll(sRequestsToEnd, request => PosixSignalRegistration.Create(request, EndSoon));
+        try { return options.IsHeadless ? PlayUnseen(script!) : PlayInWindow(script); }
+        finally { Array.ForEach(requests, request => request.Dispose()); }
     }
+
+    private int PlayUnseen(PlayScript script)
+    {
+        using var world = GameHost.Begin(data, options.Scene);
+        var run = new PlayRun(script, world, options.Output);
+        while (GoesOn(world) && run.Advance()) world.Step(1f / Clock.FRAMES_PER_SECOND);
+        return Report(run);
+    }
+
+    private int PlayInWindow(PlayScript? script)
+    {
+        using var sound = new SoundDevice();             // before the window: closing it takes a while, and nobody should have to watch
+        using var window = options.Window is var (width, height) ? new("Corvane", width, height) : new GameWindow("Corvane");
+        using var world = GameHost.Begin(data, options.Scene);
+        sound.TryOpen(world.Sound);
+        if (script is not null)
+        {
+            var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path));
+            window.Run(world, () => GoesOn(world) && run.Advance(), isSteady: true);
+            return Report(run);
+        }
+        world.Browser = ShowPage;
+        window.IsFullScreen = options.Window is null && world.Settings.GetInt(FULL_SCREEN, 1) == 1;
+        window.Run(world, () =>
+        {
+            if (world.Input.IsPressed(Key.F11)) SwitchFullScreen(window, world.Settings);
+            return GoesOn(world);
+        });
+        return 0;
+    }
+
+    private bool GoesOn(World world) => !mMustEnd && !world.HasQuit;
 
     // Settings and saves are written when the frame is over. Who asks twice doesn't want to wait for that.
     private void EndSoon(PosixSignalContext request)
@@ -39,16 +61,16 @@ internal sealed class Play(StartOptions options, DataFolder data)
         mMustEnd = true;
     }
 
+    private static void SwitchFullScreen(GameWindow window, Settings settings)
+    {
+        window.IsFullScreen = !window.IsFullScreen;
+        settings.Set(FULL_SCREEN, window.IsFullScreen ? 1 : 0);
+    }
+
     private static void ShowPage(Uri address)
     {
         try { Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose(); }
         catch (Exception e) { Log.Warning($"no browser would open {address} ({e.Message}): copy the address"); }
-    }
-
-    private GameWindow OpenWindow()
-    {
-        if (options.Window is var (width, height)) return new("Corvane", width, height);
-        return new("Corvane") { IsFullScreen = true };
     }
 
     private static int Report(PlayRun run)

@@ -3,7 +3,7 @@ using vorel.Corvane.Controllers;
 /// <summary>How the game begins, whoever runs its frames: the window, a play script or a test.</summary>
 public static class GameHost
 {
-    private const string FIRST_SCENE = "Tutorial";
+    private const string FIRST_SCENE = "first picture";
 
     // Reading it takes a moment, and tests begin many games.
     private static readonly Lazy<ContentLibrary> sContent = new(() => ContentLibrary.Load(ContentLibrary.FindFolder(), typeof(GameHost).Assembly));
