@@ -30,7 +30,13 @@ internal sealed unsafe class Finish : IDisposable
 
         """;
 
-    private const string BRIGHT_CODE = HEAD + "void main() { vec3 c = texture(picture, uv).rgb; color = vec4(max(c - bloom.x, 0.0) / max(1.0 - bloom.x, 0.01), 1.0); }";
+    private const string BRIGHT_CODE = HEAD + """
+        void main() {
+          vec3 c = texture(picture, uv).rgb;
+          float light = dot(c, vec3(0.3, 0.59, 0.11));
+          color = vec4(c * max(light - bloom.x, 0.0) / max(1.0 - bloom.x, 0.01), 1.0);
+        }
+        """;
 
     // Five points in three reads: the two outer ones lie between pixels.
     private const string BLUR_CODE = HEAD + """
@@ -96,13 +102,13 @@ internal sealed unsafe class Finish : IDisposable
     {
         string code = HEAD + "void main() { vec4 c = texture(picture, uv);\n";
         if (steps.HasFlag(Steps.Vignette)) code += """
-            vec2 d = uv - 0.5; float edge = dot(d, d) * 2.0; vec2 part = d * edge * vignette.y * 2.0;
+            vec2 d = uv - 0.5; float edge = length(d) * 1.4; vec2 part = d * edge * edge * vignette.y * 2.0;
             c.r = texture(picture, uv - part).r; c.b = texture(picture, uv + part).b;
 
             """;
         if (steps.HasFlag(Steps.Bloom)) code += "c.rgb += texture(glow, uv).rgb * bloom.y;\n";
         if (steps.HasFlag(Steps.Contrast)) code += "c.rgb = (c.rgb - 0.5) * contrast + 0.5;\n";
-        if (steps.HasFlag(Steps.Vignette)) code += "c.rgb *= 1.0 - smoothstep(0.3, 1.0, edge) * vignette.x;\n";
+        if (steps.HasFlag(Steps.Vignette)) code += "c.rgb = mix(c.rgb, vec3(0.07, 0.2, 0.33), max(edge * 2.0 - 1.0, 0.0) * vignette.x);\n";
         return code + "color = c; }";
     }
 

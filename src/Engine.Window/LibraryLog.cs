@@ -23,12 +23,8 @@ internal static unsafe partial class LibraryLog
 
     private static bool HasDisplay()
     {
-        try
-        {
-            nint display = XOpenDisplay(null);
-            if (display != 0) XCloseDisplay(display);
-            return display != 0;
-        }
+        // It stays open: a virtual screen starts anew when its last visitor leaves, and would turn the window away.
+        try { return XOpenDisplay(null) != 0; }
         catch (DllNotFoundException) { return false; }
     }
 
@@ -47,7 +43,4 @@ internal static unsafe partial class LibraryLog
 
     [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XOpenDisplay(string? name);
-
-    [LibraryImport("libX11.so.6")]
-    private static partial int XCloseDisplay(nint display);
 }

@@ -13,16 +13,21 @@ public sealed class ScreenFactAttribute : FactAttribute
     }
 }
 
-public sealed class PictureTests : IDisposable
+/// <summary>One window for all tests, opened by the first that looks.</summary>
+public sealed class SharedWindow : IDisposable
 {
-    private readonly GameWindow mWindow = new("test", 640, 400);
+    private GameWindow? mWindow;
+
+    public GameWindow Window => mWindow ??= new("test", 640, 400);
+
+    public void Dispose() => mWindow?.Dispose();
+}
+
+public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWindow>, IDisposable
+{
     private readonly World mWorld = new();
 
-    public void Dispose()
-    {
-        mWorld.Dispose();
-        mWindow.Dispose();
-    }
+    public void Dispose() => mWorld.Dispose();
 
     private Camera NewCamera(float depth = 0, Action<Camera>? set = null) => mWorld.NewObject("camera").Add<Camera>(c =>
     {
@@ -46,8 +51,8 @@ public sealed class PictureTests : IDisposable
     {
         string file = Path.Combine(Path.GetTempPath(), $"corvane-{Environment.ProcessId}.png");
         mWorld.Step(0);
-        mWindow.Draw(mWorld);
-        mWindow.Screenshot(mWorld, file);
+        shared.Window.Draw(mWorld);
+        shared.Window.Screenshot(mWorld, file);
         var image = Raylib.LoadImage(file);
         File.Delete(file);
         string[] colors = [.. places.Select(p => Raylib.GetImageColor(image, 960 + (int)p.X, 540 - (int)p.Y)).Select(c => $"#{c.R:x2}{c.G:x2}{c.B:x2}")];
@@ -88,7 +93,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(["#ff0000", "#808080", "#204060"], Look((300, 200), (320, 200), (300, 260)));
         var contrast = camera.Object.Add<ContrastBoost>(c => c.Contrast = 2);
         camera.Object.Add<Vignette>(v => (v.Intensity, v.Fringe) = (1, 0));
-        Assert.Equal(["#ff0000", "#818181", "#000141", "#000000"], Look((300, 200), (320, 200), (0, 0), (-950, 530)));
+        Assert.Equal(["#ff0000", "#818181", "#000141", "#103254"], Look((300, 200), (320, 200), (0, 0), (-959, 539)));
         contrast.Enabled = false;
         label.Enabled = false;
         Assert.Equal(["#808080", "#204060"], Look((300, 200), (0, 0)));

@@ -17,19 +17,19 @@ public abstract class ImageEffect : Behaviour
 /// <summary>Bright things glow.</summary>
 public sealed class Bloom : ImageEffect
 {
-    [Content("how light a colour must be to glow; 0 to 1")] public float Threshold { get; set; } = 0.75f;
+    [Content("how light something must be to glow; 0 to 1")] public float Threshold { get; set; } = 0.8f;
     [Content("0 to 1")] public float Intensity { get; set; } = 0.5f;
 }
 
-/// <summary>Dark corners, and colours that part towards them as in an old lens.</summary>
+/// <summary>Deep blue corners, and colours that part towards them as in an old lens.</summary>
 public sealed class Vignette : ImageEffect
 {
-    [Content("how dark the corners are; 0 to 1")] public float Intensity { get; set; } = 0.35f;
+    [Content("how dark the corners are; 0 to 1")] public float Intensity { get; set; } = 0.6f;
     [Content("how far the colours part in the corners; thousandths of the picture's width")] public float Fringe { get; set; } = 1.5f;
 }
 
 /// <summary>Drives light and dark apart.</summary>
 public sealed class ContrastBoost : ImageEffect
 {
-    [Content("1 is neutral")] public float Contrast { get; set; } = 1.1f;
+    [Content("1 is neutral")] public float Contrast { get; set; } = 1.08f;
 }

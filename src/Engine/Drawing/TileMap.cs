@@ -17,6 +17,9 @@ public sealed class TileMap : Renderer
     [Content("sorting order of the lowest kind of ground, so that something can lie in the water and below the land")]
     public int BottomOrder { get; set; }
 
+    [Content("of the sun that falls on the ground in places; without opacity there is none")]
+    public Color Sunlight { get; set; } = Color.Parse("#fbf59a57");
+
     public int Columns { get; private set; }
     public int Rows { get; private set; }
 
@@ -79,7 +82,11 @@ public sealed class TileMap : Renderer
                     if (SpriteFor(column, row, height) is { } sprite)
                         Add(view, list, key, sprite, new(x + column * TILE, x + (column + 1) * TILE), new(y + (row + 1) * tileHeight, tileHeight / GroundSprites.HEIGHT));
         }
+        if (Sunlight.A > 0) Sunspots.Draw(this, view, list);
     }
+
+    /// <summary>Whether another kind of ground lies below.</summary>
+    internal bool IsRaised(int column, int row) => KindAt(column, row) != NONE && HeightAt(column, row) > 0;
 
     private void Add(in View view, DrawList list, ulong key, Sprite sprite, Vector2 sides, Vector2 topAndScale)
     {
@@ -123,9 +130,11 @@ internal sealed class GroundSprites(ContentLibrary content, string kind)
     /// <param name="corners">Which have this ground: 1 north-west, 2 north-east, 4 south-west, 8 south-east, added up.</param>
     public Sprite Pick(int corners, bool withMarks, int column, int row)
     {
-        uint chance = (uint)(column * 73856093 ^ row * 19349663) * 2654435761;      // the same place always looks the same
-        chance >>= 16;
+        uint chance = ChanceAt(column, row);
         if (corners < ALL_CORNERS) return mEdges[(corners - 1) * EDGE_VARIANTS + (int)(chance % EDGE_VARIANTS)];
         return withMarks && chance / FULL_VARIANTS % 8 >= PLAIN_IN_EIGHT ? mFull[chance % FULL_VARIANTS] : mPlain;
     }
+
+    /// <summary>0 to 65535: the same place always looks the same.</summary>
+    public static uint ChanceAt(int column, int row) => (uint)(column * 73856093 ^ row * 19349663) * 2654435761 >> 16;
 }
