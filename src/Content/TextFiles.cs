@@ -20,7 +20,7 @@ internal static class TextFiles
     }
 
     // Clips have gone into the figures: the files beside a drawing.
-    private static bool IsText(string file) => Path.GetExtension(file) != ".svg" && !File.Exists(Path.ChangeExtension(file, ".svg"));
+    private static bool IsText(string file) => Path.GetExtension(file) is ".json" or ".csv" or ".txt" && !File.Exists(Path.ChangeExtension(file, ".svg"));
 
     private static void CopyIfNewer(string from, string to)
     {
