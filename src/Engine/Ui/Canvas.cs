@@ -8,7 +8,8 @@ public sealed partial class Canvas : Renderer
 {
     /// <summary>What children take over from their parents.</summary>
     /// <param name="Window">Left, bottom, right and top of what masks leave open, on the screen.</param>
-    private readonly record struct Inherited(float Alpha, Vector4 Window, bool IsMasked, bool IsDeaf = false);
+    /// <param name="Round">The innermost mask with round corners.</param>
+    private readonly record struct Inherited(float Alpha, Vector4 Window, bool IsMasked, UiMask? Round = null, bool IsDeaf = false);
 
     private static readonly Vector4 sOpen = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
 
@@ -90,11 +91,11 @@ public sealed partial class Canvas : Renderer
         {
             if (component is CanvasGroup { Enabled: true } group)
                 inherited = inherited with { Alpha = inherited.Alpha * group.Alpha, IsDeaf = inherited.IsDeaf || !group.Interactable };
-            if (component is not UiMask { Enabled: true } || at.Find<UiRect>() is not { } rect) continue;
+            if (component is not UiMask { Enabled: true } mask || at.Find<UiRect>() is not { } rect) continue;
             Vector4 box = BoxOf(rect.Edges, view.Frame(at.Placement)), window = inherited.Window;
             window = new(Math.Max(window.X, box.X), Math.Max(window.Y, box.Y), Math.Min(window.Z, box.Z), Math.Min(window.W, box.W));
             if (window.X >= window.Z || window.Y >= window.W) return false;
-            inherited = inherited with { Window = window, IsMasked = true };
+            inherited = inherited with { Window = window, IsMasked = true, Round = mask.Radius > 0 ? mask : inherited.Round };
         }
         return true;
     }
@@ -127,7 +128,7 @@ public sealed partial class Canvas : Renderer
             if (i < end - from) quads[i].Key = mKey | list.NextTie();
             else if (quads[i].Role != QuadRole.ShinesThrough) quads[i].Key = behind;
         }
-        Finish(list, from, inherited);
+        Finish(list, from, view, inherited);
     }
 
     /// <summary>The parts of a figure keep their own order, which its clips may change.</summary>
@@ -144,7 +145,7 @@ public sealed partial class Canvas : Renderer
             mOrder[at] = i;
         }
         for (int i = 0; i < quads.Length; i++) quads[mOrder[i]].Key = mKey | list.NextTie();
-        Finish(list, from, inherited);
+        Finish(list, from, view, inherited);
     }
 
     private static void DrawParts(SceneObject at, in View view, DrawList list)
@@ -159,7 +160,7 @@ public sealed partial class Canvas : Renderer
             if (child.ActiveInHierarchy) DrawParts(child, view, list);
     }
 
-    private static void Finish(DrawList list, int from, in Inherited inherited)
+    private static void Finish(DrawList list, int from, in View view, in Inherited inherited)
     {
         if (inherited.Alpha < 1)
             foreach (ref Quad quad in list.Since(from)) quad.Color = quad.Color.WithAlpha(quad.Color.A * inherited.Alpha);
@@ -169,5 +170,19 @@ public sealed partial class Canvas : Renderer
         QuadCutter.Keep(list, from, low, -Vector2.UnitY);
         QuadCutter.Keep(list, from, high, Vector2.UnitX);
         QuadCutter.Keep(list, from, high, Vector2.UnitY);
+        if (inherited.Round is { } mask) CutCorners(list, from, view.Frame(mask.Object.Placement), mask.Object.Find<UiRect>()!.Edges, mask.Radius);
+    }
+
+    private static void CutCorners(DrawList list, int from, in Frame frame, Vector4 edges, float radius)
+    {
+        const int CUTS = 8;                              // in a corner
+        Vector2 low = new(edges.X, edges.Y), high = new(edges.Z, edges.W), middle = (low + high) / 2;
+        radius = Math.Min(radius, Math.Min(middle.X - low.X, middle.Y - low.Y));
+        for (int i = 0; i < 4 * CUTS; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / (4 * CUTS));
+            Vector2 way = new(cos, sin), corner = middle + (high - middle - new Vector2(radius)) * new Vector2(MathF.Sign(cos), MathF.Sign(sin));
+            QuadCutter.Keep(list, from, frame, corner + way * radius, way);
+        }
     }
 }

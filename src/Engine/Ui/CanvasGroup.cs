@@ -14,4 +14,8 @@ public sealed class CanvasGroup : Behaviour
 }
 
 /// <summary>Hides, below its object, whatever reaches out of its rectangle; the pointer doesn't find it there either.</summary>
-public sealed class UiMask : Behaviour;
+public sealed class UiMask : Behaviour
+{
+    [Content("how round the corners are: half the height for a circle; canvas units")]
+    public float Radius { get; set; }
+}

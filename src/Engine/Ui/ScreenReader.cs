@@ -11,7 +11,7 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
     private const float CELL_MARGIN = 0.07f;             // around a picture in a slot, as a share of it
 
     private static readonly string[] sKeys =
-        ["name", "x", "y", "width", "height", "anchor", "in", "picture", "part", "text", "style", "grid", "cells", "alpha", "figure", "scale", "origin", "mock", "with"];
+        ["name", "x", "y", "width", "height", "anchor", "in", "picture", "part", "repeat", "round", "text", "style", "grid", "cells", "alpha", "figure", "scale", "origin"];
 
     /// <summary>Finished elements by name, with their rectangles on the canvas: left, top, right, bottom.</summary>
     private readonly Dictionary<string, (SceneObject Object, Vector4 Box)> mElements = [];
@@ -60,9 +60,11 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
         mElements[o.Name] = (o, box);
         o.Add<UiRect>(rect => Place(rect, box, around, element["anchor"]));
         if (element["alpha"] is not null) o.Add<CanvasGroup>(group => group.Alpha = Number(element, "alpha"));
+        if (element["cells"] is { } cells && grid is null) mistakes.Add(cells, "cells need a grid: [columns, rows, way to the next column, way to the next row]");
+        if (element["round"] is not null) o.Add<UiMask>(mask => mask.Radius = Number(element, "round"));
 
         if (grid is not null) ReadGrid(element, o, grid);
-        else if (element["picture"] is { } picture) Show(o, picture, picture.Text, element["part"]);
+        else if (element["picture"] is { } picture) Show(o, picture, picture.Text, element);
         if (element["figure"] is { } figure) ShowFigure(o, figure, element["scale"] is null ? 1 : Number(element, "scale"), PointOf(element["origin"]));
         if (element["text"] is not { } text) return;
         bool isAlone = element["picture"] is null && element["figure"] is null;
@@ -130,7 +132,7 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
 
     // ---- what an element shows
 
-    private void Show(SceneObject o, ContentNode at, string name, ContentNode? part = null)
+    private void Show(SceneObject o, ContentNode at, string name, ContentNode? element = null)
     {
         if (library.FindSprite(name) is not { } sprite)
         {
@@ -140,8 +142,8 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
         }
         o.Add<UiImage>(image =>
         {
-            (image.Sprite, image.KeepsAspect) = (sprite, true);
-            if (part is not null) (image.Fill, image.FillAmount) = (ImageFill.FromLeft, (float)part.Number);
+            (image.Sprite, image.KeepsAspect, image.Repeats) = (sprite, true, element?["repeat"] is { IsTrue: true });
+            if (element?["part"] is { } part) (image.Fill, image.FillAmount) = (ImageFill.FromLeft, (float)part.Number);
         });
     }
 
@@ -153,10 +155,10 @@ internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyl
             mistakes.Add(name, $"no figure \"{name.Text}\"");
             return;
         }
-        FigureTree.Build(o, figure);
-        var (figureObject, rect) = (o.Child("figure")!, o.Find<UiRect>()!);
-        figureObject.LocalScale = new(scale, scale, 1);  // interfaces are seen from the front, not from above
-        figureObject.LocalPosition = new((origin - rect.Pivot) * rect.Size, 0);
+        var (drawing, rect) = (NewObject("drawing", o), o.Find<UiRect>()!);
+        drawing.LocalScale = new(scale, scale, 1);
+        drawing.LocalPosition = new((origin - rect.Pivot) * rect.Size, 0);
+        FigureTree.Build(drawing, figure);
     }
 
     private void Write(SceneObject o, ContentNode at, string text, ContentNode? style)

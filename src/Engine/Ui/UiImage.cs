@@ -30,6 +30,9 @@ public sealed class UiImage : UiGraphic, IHasPreferredSize
     [Content("keeps the picture's proportions and centres it, instead of stretching it")]
     public bool KeepsAspect { get; set; }
 
+    [Content("lays the picture side by side, in its own size, instead of stretching it")]
+    public bool Repeats { get; set; }
+
     [Content("from where a part of the picture is shown")]
     public ImageFill Fill { get; set; }
 
@@ -89,7 +92,8 @@ public sealed class UiImage : UiGraphic, IHasPreferredSize
     private void Add(in View view, DrawList list, in Frame frame, Vector4 edges)
     {
         var sprite = _sprite ?? Sprite.White;
-        if (sprite.Border != default) list.AddSliced(view, this, sprite, frame, edges);
+        if (Repeats) list.AddTiled(view, this, sprite, frame, edges);
+        else if (sprite.Border != default) list.AddSliced(view, this, sprite, frame, edges);
         else list.Add(view, this, sprite, frame, Fit(sprite, edges, KeepsAspect));
     }
 

@@ -54,17 +54,19 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, 0, 10_000)]
-    [InlineData(50, 50, 0, 2_500)]
-    [InlineData(200, 0, 0, 0)]
-    [InlineData(0, 0, 45, 8_284)]                                           // the corners are cut off
-    public void Masks_cut_what_reaches_out(float x, float y, float turn, float area)
+    [InlineData(0, 0, 0, 0, 10_000)]
+    [InlineData(50, 50, 0, 0, 2_500)]
+    [InlineData(200, 0, 0, 0, 0)]
+    [InlineData(0, 0, 45, 0, 8_284)]                                        // the corners are cut off
+    [InlineData(0, 0, 0, 50, 7_877)]                                        // a circle, but for its 32 corners
+    public void Masks_cut_what_reaches_out(float x, float y, float turn, float radius, float area)
     {
         var window = Box(mScreen, -300, 100, 100, 100);
-        window.Add<UiMask>();
+        window.Add<UiMask>(m => m.Radius = radius);
         var box = Box(window, x, y, 100, 100);
         box.EulerAngles = new(0, 0, turn);
-        var quads = Draw().Skip(1).ToList();
+        window.Find<UiImage>()!.Enabled = false;
+        var quads = Draw();
         Assert.Equal(area, quads.Sum(Area), 0.5);
         foreach (var q in quads)
             foreach (var corner in (Vector2[])[q.A, q.B, q.C, q.D])
