@@ -13,7 +13,11 @@ internal static class TextCheck
     {
         // Texts name drawings, so those must be built; that takes no time unless something has changed.
         ContentBuild.Run(source, output, mistakes);
-        foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], LevelRules.Check))
+        foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], (library, scenes) =>
+        {
+            LevelRules.Check(scenes);
+            NameRules.Check(library, scenes, output);
+        }))
             mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);
     }
 }

@@ -53,7 +53,7 @@ public sealed class LevelTests : IDisposable
               } } },
             }
             """);
-        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], LevelRules.Check).Select(mistake => mistake.Text)];
+        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (_, scenes) => LevelRules.Check(scenes)).Select(mistake => mistake.Text)];
     }
 
     private const string CHEST = """ "chest": { "template": "chest", "at": [25, 12], "holds": { "coin": 1 } }, """;

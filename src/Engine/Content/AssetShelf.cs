@@ -146,6 +146,11 @@ internal sealed class AssetShelf(ClassNames classes, Mistakes mistakes)
 
     // ---- for the content check
 
+    public void Complain(Asset asset, string text)
+    {
+        if (mInOrder.Find(entry => entry.Asset == asset) is { } entry) mistakes.Add(entry.Node, $"{asset}: {text}");
+    }
+
     /// <summary>Reads everything, and finds what nobody would ever notice in the game.</summary>
     public void ReadAll()
     {

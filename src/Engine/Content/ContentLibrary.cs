@@ -52,10 +52,10 @@ public sealed partial class ContentLibrary
     }
 
     /// <summary>Reads all of the content and names every mistake in it.</summary>
-    public static Mistake[] FindMistakes(string folder, params Assembly[] code) => FindMistakes(folder, code, _ => { });
+    public static Mistake[] FindMistakes(string folder, params Assembly[] code) => FindMistakes(folder, code, (_, _) => { });
 
-    /// <param name="checkScenes">Looks at all scenes together and may complain, too.</param>
-    internal static Mistake[] FindMistakes(string folder, Assembly[] code, Action<IReadOnlyList<SceneBuilder>> checkScenes)
+    /// <param name="checkAll">Looks at all data and scenes together and may complain, too.</param>
+    internal static Mistake[] FindMistakes(string folder, Assembly[] code, Action<ContentLibrary, IReadOnlyList<SceneBuilder>> checkAll)
     {
         var library = new ContentLibrary(code);
         library.AllAssets.Fields.IsStrict = true;
@@ -65,7 +65,7 @@ public sealed partial class ContentLibrary
         library.AllAssets.Fields.ClassesToCome = [.. library.Assets<ClassesToCome>().SelectMany(list => list.Names)];
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
-        checkScenes([.. library.SceneNames.Select(name =>
+        checkAll(library, [.. library.SceneNames.Select(name =>
         {
             var scene = library.BeginScene(name);
             scene.Build();

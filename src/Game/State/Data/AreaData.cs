@@ -15,8 +15,8 @@ public sealed class AreaData : Asset, IPoolArea
     [Content("key of its name in the sheet UI")] private string _text = "";
     [Content("the area that a challenge room belongs to")] private AreaData? _challengeOf;
     [Content("what is done in a challenge room")] private QuestData? _challengeQuest;
-    [Content("played on arrival")] private AudioID _music;
-    [Content("heard all the time")] private AudioID _ambience;
+    [Content("unless set, that of its region")] private AudioID? _music;
+    [Content("heard all the time; unless set, that of its region")] private AudioID? _ambience;
 
     [Content] public AreaTypes AreaType { get; private set; } = AreaTypes.Area;
     [Content] public RegionData? Region { get; private set; }
@@ -27,8 +27,8 @@ public sealed class AreaData : Asset, IPoolArea
     public AreaData? AreaDataToChallenge => _challengeOf;
     public QuestData? ChallengeQuest => _challengeQuest;
     public string AreaNameID => _text;
-    public AudioID BgmId => _music;
-    public AudioID AmbienceId => _ambience;
+    public AudioID BgmId => _music ?? Region?.BgmId ?? AudioID.Default;
+    public AudioID AmbienceId => _ambience ?? Region?.AmbienceId ?? AudioID.Default;
 
     /// <summary>As players read it.</summary>
     public new string Name => GameTexts.GetText(_text, LocalizationSheets.UI);

@@ -2,12 +2,16 @@
 public sealed class RegionData : Asset
 {
     [Content("key of its name in the sheet UI")] private string _text = "";
+    [Content("of its areas, unless they have their own")] private AudioID _music;
+    [Content("heard all the time in its areas, unless they have their own")] private AudioID _ambience;
     [Content("how strong its enemies are, and how much it pays", Kind = typeof(AbstractTier))] private ClassReference _tier = null!;
 
     [Content("the first number of its scenes")] public int RegionCode { get; private set; }
     [Content] public MapRegion MapRegion { get; private set; } = MapRegion.All;
 
     public string RegionNameLocalizationID => _text;
+    public AudioID BgmId => _music;
+    public AudioID AmbienceId => _ambience;
 
     /// <summary>As players read it.</summary>
     public new string Name => GameTexts.GetText(_text, LocalizationSheets.UI);

@@ -3,10 +3,11 @@ public sealed class StoreOwner : Asset
 {
     [Content("key of the name in the sheet NPCs")] private string _text = "";
     [Content("key of the store's name in the sheet NPCs")] private string _storeText = "";
+    [Content("at the counter")] private Sprite _picture = null!;
 
     [Content] public AbstractNPC_Merchant.StoreTypes StoreType { get; private set; }
-    [Content("at the counter")] public Sprite NPCSprite { get; private set; } = null!;
 
+    public Sprite NPCSprite => _picture;
     public string NameLocalizationID => _text;
     public string StoreLocalizationID => _storeText;
     public string NPCName => GameTexts.GetText(_text, LocalizationSheets.NPCs);
