@@ -17,7 +17,7 @@ public abstract class ImageEffect : Behaviour
 /// <summary>Bright things glow.</summary>
 public sealed class Bloom : ImageEffect
 {
-    [Content("how light something must be to glow; 0 to 1")] public float Threshold { get; set; } = 0.8f;
+    [Content("how light something must be to glow; 0 to 1")] public float Threshold { get; set; } = 0.85f;
     [Content("0 to 1")] public float Intensity { get; set; } = 0.5f;
 }
 
