@@ -68,6 +68,7 @@ public sealed class ContentTests : IDisposable
     {
         [Content] public int Price { get; private set; }
         [Content] public Good? Better { get; private set; }
+        [Content(Kind = typeof(Effect))] public ClassReference? Spell { get; private set; }
         [Content] public List<Amount> Parts { get; private set; } = [];
         [Content] public Dictionary<Wood, float> Chances { get; private set; } = [];
         [Content] public Good[] Inside { get; private set; } = [];
@@ -181,6 +182,8 @@ public sealed class ContentTests : IDisposable
     [InlineData("""{ "is": "Good", "a": { "parts": [{ "count": 1 }] } }""", "1:22: a.parts 1.item must be set")]
     [InlineData("""{ "is": "Good", "a": { "extends": "b" }, "b": { "is": "Good", "extends": "a" } }""", """1:35: "a" extends itself in a circle""")]
     [InlineData("""{ "is": "Good", "a": { "better": "b" } }""", """1:34: better: no Good "b"; did you mean "a"?""")]
+    [InlineData("""{ "is": "Good", "a": { "spell": "Effect" }, "b": { "spell": "Freeze" }, "c": { "spell": "Freze" }, "soon": { "is": "ClassesToCome", "names": ["Freeze"] } }""",
+        """1:89: spell: no Effect class "Freze"; did you mean "Freeze"?""")]
     [InlineData("""{ "is": "Effect", "a": {} }""", """1:9: "Effect" is no Asset""")]
     public void Each_mistake_in_the_data_is_named_with_its_place(string data, string mistake)
     {

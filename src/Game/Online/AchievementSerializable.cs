@@ -15,6 +15,8 @@ public class AchievementSerializable
     public AchievementSerializable() { }
 
     public AchievementSerializable(Achievements id, int progress) => (GameID, Progress) = (id, progress);
+
+    public virtual void UpdateProgress(AchAbstract achievement) => Progress = achievement.Progress;
 }
 
 /// <summary>Of the achievement that counts every checkpoint once.</summary>
@@ -26,4 +28,12 @@ public sealed class AchievementSerializableWithData : AchievementSerializable
     public AchievementSerializableWithData() => Progress = -1;
 
     public AchievementSerializableWithData(Achievements id, int progress, IEnumerable<string> checkpoints) : base(id, progress) => CheckpointIDs = [.. checkpoints];
+
+    public override void UpdateProgress(AchAbstract achievement)
+    {
+        base.UpdateProgress(achievement);
+        CheckpointIDs ??= [];
+        foreach (string id in achievement is Ach10 checkpoints ? checkpoints.BrokenCheckpointIDs : [])
+            if (!CheckpointIDs.Contains(id)) CheckpointIDs.Add(id);
+    }
 }
