@@ -8,6 +8,7 @@ namespace Corvane.Desktop;
 internal sealed class Play(StartOptions options, DataFolder data)
 {
     private const int FAILED = 1;
+    private const string ICON = "portrait-hero";
     private const string FULL_SCREEN = "fullScreen";     // setting: 1 or 0
     private static readonly PosixSignal[] sRequestsToEnd = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
@@ -43,6 +44,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
             return Report(run);
         }
         world.Browser = ShowPage;
+        if (world.Content.FindSprite(ICON) is { } icon) WindowIcon.Show(icon);
         window.IsFullScreen = options.Window is null && world.Settings.GetInt(FULL_SCREEN, 1) == 1;
         window.Run(world, () =>
         {

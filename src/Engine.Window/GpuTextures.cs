@@ -7,7 +7,6 @@ namespace Corvane.Engine.Window;
 internal sealed unsafe class GpuTextures : IDisposable
 {
     private readonly Dictionary<int, Sheet> mSheets = [];
-    private readonly List<Texture> mPages = [];          // those that came from files
     private Place[] mPlaces = new Place[64];             // by Texture.Id
     private int mScene = 1;
 
@@ -40,7 +39,7 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     /// <summary>
     /// Fetches all pages of a new scene at once, with every core, so that the game doesn't halt whenever somebody comes into view.
-    /// Pages that the last scene hasn't drawn and this one doesn't know make room.
+    /// What the last scene hasn't drawn and this one doesn't know makes room; whoever draws it again brings it back.
     /// </summary>
     public void Prepare(World world)
     {
@@ -48,19 +47,21 @@ internal sealed unsafe class GpuTextures : IDisposable
         List<UiImage> images = [];
         world.FindAll(pictures, inactiveToo: true);
         world.FindAll(images, inactiveToo: true);
-        HashSet<Texture> wanted = [.. pictures.Select(p => p.Sprite).Concat(images.Select(i => i.Sprite)).Select(s => s?.Texture).OfType<Texture>().Where(t => t.File is not null)];
-        foreach (var page in mPages.Where(page => PlaceOf(page).Scene < mScene && !wanted.Contains(page)).ToArray()) Unload(page);
+        HashSet<Texture> wanted = [.. pictures.Select(p => p.Sprite).Concat(images.Select(i => i.Sprite)).Select(s => s?.Texture).OfType<Texture>()];
+        var kept = wanted.Select(texture => texture.Id).ToHashSet();
+        for (int i = 0; i < mPlaces.Length; i++)
+            if (mPlaces[i].Id != 0 && mPlaces[i].Scene < mScene && !kept.Contains(i)) Unload(i);
         mScene++;
-        var missing = wanted.Except(mPages).ToArray();
+        var missing = wanted.Where(texture => texture.File is not null && PlaceOf(texture).Id == 0).ToArray();
         foreach (var (page, pixels) in missing.AsParallel().WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(t => (t, ReadPage(t))))
             PlaceOf(page) = new(UploadPage(page, pixels), mScene);
     }
 
-    private void Unload(Texture page)
+    private void Unload(int texture)
     {
-        Rlgl.UnloadTexture(PlaceOf(page).Id);
-        PlaceOf(page) = default;
-        mPages.Remove(page);
+        if (mSheets.Remove(texture, out var sheet)) sheet.Dispose();
+        else Rlgl.UnloadTexture(mPlaces[texture].Id);
+        mPlaces[texture] = default;
     }
 
     private static nint ReadPage(Texture texture)
@@ -79,12 +80,11 @@ internal sealed unsafe class GpuTextures : IDisposable
         }
     }
 
-    private uint UploadPage(Texture texture, nint pixels)
+    private static uint UploadPage(Texture texture, nint pixels)
     {
         uint id = Rlgl.LoadTexture((void*)pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         NativeMemory.Free((void*)pixels);
         Gpu.SmoothWhenSmaller(id, texture.Width, texture.Height);
-        mPages.Add(texture);
         return id;
     }
 
@@ -107,8 +107,8 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     public void Dispose()
     {
-        foreach (var sheet in mSheets.Values) sheet.Dispose();
-        foreach (var place in mPlaces)
-            if (place.Id != 0 && !mSheets.Values.Any(sheet => sheet.Texture == place.Id)) Rlgl.UnloadTexture(place.Id);
+        for (int i = 0; i < mPlaces.Length; i++)
+            if (mPlaces[i].Id != 0) Unload(i);
+        foreach (var sheet in mSheets.Values) sheet.Dispose();              // drawn into, but never shown
     }
 }
