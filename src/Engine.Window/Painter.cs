@@ -36,7 +36,7 @@ internal sealed class Painter : IDisposable
         {
             var whole = camera.Target is { } texture ? mTextures.SheetOf(texture).Surface with { TopRowFirst = true } : screen;
             var part = whole.Part(camera.Viewport);
-            mList.PixelHeight = part.Height * camera.Resolution;
+            mList.PixelSize = new Vector2(part.Width, part.Height) * camera.Resolution;
             world.Cameras.Draw(camera, mList);
             Draw(camera, part);
         }

@@ -18,8 +18,8 @@ public sealed class DrawList
 
     public int Count { get; private set; }
 
-    /// <summary>How many pixels the camera's picture is high: letters are drawn in their real size.</summary>
-    public float PixelHeight { get; set; } = Camera.CANVAS_HEIGHT;
+    /// <summary>Width and height of the camera's picture in pixels: letters are drawn in their real size.</summary>
+    public Vector2 PixelSize { get; set; } = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT);
 
     public ReadOnlySpan<Quad> Quads => mQuads.AsSpan(0, Count);
 

@@ -14,16 +14,16 @@ internal readonly ref struct LetterBrush
     private readonly View mView;
     private readonly DrawList mList;
     private readonly Frame mFrame;
-    private readonly float mPixels;                      // in a unit on the screen
+    private readonly Vector2 mPixels, mMiddle;           // in a unit on the screen; from the picture's lower left corner to its middle
     private readonly float mStretch;                     // letters are drawn anew for objects that are much larger or smaller than usual
     private readonly bool mSnaps;
 
     /// <param name="rests">Letters that stand still are put on whole pixels, which keeps them sharp; moving ones would jump from pixel to pixel.</param>
-    public LetterBrush(UiSystem ui, UiText text, in View view, DrawList list, bool rests)
+    public LetterBrush(UiSystem ui, UiText text, in View view, in Frame frame, DrawList list, bool rests)
     {
-        (mUi, mText, mView, mList) = (ui, text, view, list);
-        mFrame = view.Frame(text.Object.Placement);
-        mPixels = list.PixelHeight / (2 * view.HalfHeight);
+        (mUi, mText, mView, mFrame, mList) = (ui, text, view, frame, list);
+        mMiddle = list.PixelSize / 2;
+        mPixels = mMiddle / new Vector2(view.HalfWidth, view.HalfHeight);
         mStretch = StretchOf(mFrame.Up.Length());
         mSnaps = rests && Vector2.DistanceSquared(mFrame.Right, Vector2.UnitX) < EVEN && Vector2.DistanceSquared(mFrame.Up, Vector2.UnitY) < EVEN;
     }
@@ -49,15 +49,17 @@ internal readonly ref struct LetterBrush
 
     private void Print(in PlacedPart part, Vector2 at, float pen, float drop, Color color)
     {
-        float steps = mPixels * mStretch * LetterTexture.STEPS_PER_PIXEL;
+        float steps = mPixels.Y * mStretch * LetterTexture.STEPS_PER_PIXEL;
         int size = Math.Max(1, (int)MathF.Round(part.Size * steps)), shift = 0;
         float unit = part.Size * LetterTexture.STEPS_PER_PIXEL / size;
         Frame frame = new(mFrame.Origin + mFrame.Right * at.X + mFrame.Up * at.Y, mFrame.Right * unit, mFrame.Up * unit);
         if (mSnaps)
         {
-            float x = MathF.Round(frame.Origin.X * mPixels * LetterTexture.STEPS_PER_PIXEL), whole = MathF.Floor(x / LetterTexture.STEPS_PER_PIXEL);
-            shift = (int)(x - whole * LetterTexture.STEPS_PER_PIXEL);
-            frame = new(new Vector2(whole, MathF.Round(frame.Origin.Y * mPixels)) / mPixels, Vector2.UnitX / mPixels, Vector2.UnitY / mPixels);
+            Vector2 pixel = frame.Origin * mPixels + mMiddle;
+            int x = (int)MathF.Round(pixel.X * LetterTexture.STEPS_PER_PIXEL);
+            shift = x & LetterTexture.STEPS_PER_PIXEL - 1;
+            pixel = new((x - shift) / LetterTexture.STEPS_PER_PIXEL, MathF.Round(pixel.Y));
+            frame = new((pixel - mMiddle) / mPixels, new(1 / mPixels.X, 0), new(0, 1 / mPixels.Y));
         }
         LetterPrint print = new(part.Letter!.Index, size, (int)MathF.Round(pen * steps), (int)MathF.Round(drop * steps), shift);
         if (!mUi.Letters.TryFind(part.Letter, print, out var printed)) return;

@@ -15,7 +15,7 @@ internal readonly record struct PrintedLetter(Vector4 Uv, Vector2 Corner, Vector
 /// </summary>
 internal sealed class LetterTexture
 {
-    public const float STEPS_PER_PIXEL = 4;
+    public const int STEPS_PER_PIXEL = 4;
     private const int SIDE = 2048;
     private const int MARGIN = 1;                        // empty pixels around each letter, for the sampler's sake
     private const float FAR = 1e9f;
@@ -62,9 +62,10 @@ internal sealed class LetterTexture
 
     private bool TryPrint(Letter letter, in LetterPrint print, out PrintedLetter printed)
     {
+        const float PIXELS = 1f / STEPS_PER_PIXEL;
         printed = default;
-        float scale = print.Size / STEPS_PER_PIXEL / 100, pen = print.Pen / STEPS_PER_PIXEL / 2, drop = print.Drop / STEPS_PER_PIXEL;
-        float shift = print.Shift / STEPS_PER_PIXEL, reach = pen + 0.5f;
+        float scale = print.Size * PIXELS / 100, pen = print.Pen * PIXELS / 2, drop = print.Drop * PIXELS;
+        float shift = print.Shift * PIXELS, reach = pen + 0.5f;
         int left = (int)MathF.Floor(letter.Reach.X * scale + shift - reach), right = (int)MathF.Ceiling(letter.Reach.Z * scale + shift + reach);
         int bottom = (int)MathF.Floor(letter.Reach.Y * scale - drop - reach), top = (int)MathF.Ceiling(letter.Reach.W * scale + reach);
         int width = right - left, height = top - bottom;

@@ -44,6 +44,16 @@ public sealed class Tweens
     public Tween Fade(Renderer renderer, float alpha, float seconds) =>
         Start(renderer, () => new(renderer.Color.A), new(alpha), seconds, v => renderer.Color = renderer.Color.WithAlpha(v.X));
 
+    public Tween Fade(CanvasGroup group, float alpha, float seconds) =>
+        Start(group, () => new(group.Alpha), new(alpha), seconds, v => group.Alpha = v.X);
+
+    /// <summary>To an anchored position.</summary>
+    public Tween Slide(UiRect rect, Vector2 to, float seconds) =>
+        Start(rect, () => new(rect.AnchoredPosition, 0, 0), new(to, 0, 0), seconds, v => rect.AnchoredPosition = new(v.X, v.Y));
+
+    public Tween Resize(UiRect rect, Vector2 to, float seconds) =>
+        Start(rect, () => new(rect.Size, 0, 0), new(to, 0, 0), seconds, v => rect.Size = new(v.X, v.Y));
+
     // ---- any value
 
     /// <param name="owner">Ends the tween when it is destroyed, or by <see cref="Cancel"/>.</param>

@@ -19,7 +19,7 @@ public sealed partial class UiText
     {
         var block = Laid;
         if (block.Parts.Length == 0) return;
-        var brush = new LetterBrush(World.Ui, this, view, list, RestsUpright(view));
+        var brush = new LetterBrush(World.Ui, this, view, FrameIn(view), list, Rests());
         var edges = Rect?.Edges ?? default;
         float line = mLaidSize * _lineSpacing, top = Raise + Stand switch
         {
@@ -40,11 +40,20 @@ public sealed partial class UiText
         }
     }
 
-    private bool RestsUpright(in View view)
+    private bool Rests()
     {
         int moves = Object.MoveCount;
         bool rests = moves == mMoves || mMoves < 0;
         mMoves = moves;
         return rests && Rect is not null;
+    }
+
+    /// <summary>In the world a text faces the camera, also below figures that are mirrored or stretched.</summary>
+    private Frame FrameIn(in View view)
+    {
+        var frame = view.Frame(Object.Placement);
+        if (Rect is not null) return frame;
+        var right = frame.Right.X < 0 ? -frame.Right : frame.Right;
+        return frame with { Right = right, Up = new(-right.Y, right.X) };
     }
 }
