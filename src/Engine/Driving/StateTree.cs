@@ -29,6 +29,16 @@ public sealed class StateTree
         Add("seconds", () => Math.Round(Clock.UnscaledNow, 3));
         Add("timeScale", () => Clock.Scale);
         Add("errors", () => Log.Errors);
+        Add("texts", () => TextsOf(world));
+    }
+
+    /// <summary>What can be read on the screen, by the element that shows it: texts[tracker-title].text.</summary>
+    private static object TextsOf(World world)
+    {
+        var texts = new List<UiText>();
+        world.FindAll(texts);
+        return texts.Where(t => t.IsRunning && t.Text.Length > 0)
+            .Select(t => new { Name = t is { Name: "text", Object.Parent: { } element } ? element.Name : t.Name, t.Text }).ToArray();
     }
 
     /// <summary>The provider is only asked when somebody looks. A later one of the same name replaces the earlier.</summary>
