@@ -1,0 +1,35 @@
+/// <summary>One of the three things that a slot remembers. Every change sets <see cref="HasChanged"/>, and the next save writes it.</summary>
+public abstract class AbstractGameState
+{
+    // Saved under these names.
+    public int SaveSlot;                                         // 1 to 3
+    public string? saveCreationDateTime;
+    public string? _serializedStateVersion;
+
+    protected AbstractGameState(int slot) => (SaveSlot, _serializedStateVersion, HasChanged) = (slot, CurrentStateVersion, true);
+
+    public bool HasChanged { get; set; }
+
+    /// <summary>The build that wrote the state.</summary>
+    public string? SerializedStateVersion { get => _serializedStateVersion; set => _serializedStateVersion = value; }
+
+    public static string CurrentStateVersion => GameConfigurations.Instance.BuildVersionData.VersionComplete;
+
+    /// <summary>Brings a state that an older build wrote up to this one.</summary>
+    public void VerifyVersion()
+    {
+        if (_serializedStateVersion == CurrentStateVersion) return;
+        InternalUpgradeVersion(_serializedStateVersion?.Split('.').Select(uint.Parse).ToArray());
+        _serializedStateVersion = CurrentStateVersion;
+        HasChanged = true;
+    }
+
+    /// <param name="version">The numbers of the build that wrote the state.</param>
+    protected virtual void InternalUpgradeVersion(uint[]? version) { }
+
+    /// <summary>The state now belongs to the game that is played.</summary>
+    public virtual void OnGameStateAssigned() { }
+
+    /// <summary>The title menu has read the state.</summary>
+    public virtual void OnStateDeserialized() { }
+}

@@ -1,0 +1,115 @@
+// Writing: one file at a time, in the background.
+public static partial class GameStateManager
+{
+    // Of each slot and state, the newest request that waits for the writer. Older ones hold nothing that it lacks.
+    private static readonly Dictionary<(int Slot, SaveNames Name), SaveParam> sWaiting = [];
+    private static Task? sWriting;
+
+    public static bool IsSaveThreadRunning => sWriting is { IsCompleted: false };
+
+    /// <summary>Saves one state and the play time, if they have changed.</summary>
+    public static void Save(SaveNames name, bool hideSaveIconInstantly = false)
+    {
+        if (ActiveGameStateTime is not { } time) return;
+        time.UpdatePlaytime();
+        InternalSave(name, hideSaveIconInstantly);
+        if (name != SaveNames.SAVE_TIME) InternalSave(SaveNames.SAVE_TIME, hideSaveIconInstantly);
+    }
+
+    public static void SaveAll(bool hideSaveIconInstantly = false)
+    {
+        if (ActiveGameStateTime is not { } time) return;
+        time.UpdatePlaytime();
+        foreach (var name in sNames) InternalSave(name, hideSaveIconInstantly);
+    }
+
+    private static void InternalSave(SaveNames name, bool hideSaveIconInstantly)
+    {
+        if (sActiveSavesState[(int)name] is not { } state) return;
+        if (IsChallengePortalScene)
+        {
+            state.HasChanged = false;
+            return;
+        }
+        if (!state.HasChanged || isOnNoSaveArea) return;
+        state.HasChanged = false;
+        string? cloud = name == SaveNames.SAVE_TIME ? GetCloudSingleJson(ActiveStates()) : null;
+        TrySave(ParamOf(name, state, ActiveGameStateTime!, cloud, hideSaveIconInstantly));
+    }
+
+    private static Dictionary<SaveNames, AbstractGameState> ActiveStates() => sNames.ToDictionary(name => name, name => sActiveSavesState[(int)name]!);
+
+    private static SaveParam ParamOf(SaveNames name, AbstractGameState state, GameState_Time time, string? cloud, bool hideSaveIconInstantly) =>
+        new(state.SaveSlot, name, Serialize(state), cloud, time.TimestampString, time.PlayTimeInSeconds, hideSaveIconInstantly);
+
+    /// <summary>Writes given states as they are, changed or not: for a player who has chosen between two copies.</summary>
+    public static void SaveAllLocal(IReadOnlyDictionary<SaveNames, AbstractGameState> states, bool hideSaveIconInstantly = false)
+    {
+        var time = (GameState_Time)states[SaveNames.SAVE_TIME];
+        foreach (var (name, state) in states) TrySave(ParamOf(name, state, time, null, hideSaveIconInstantly));
+    }
+
+    public static void TrySave(SaveParam request)
+    {
+        if (request.SaveSlot is < 1 or > SAVE_SLOT_AMOUNT)
+        {
+            Log.Error($"<color=red><b>ERROR: </b></color>{request.SaveSlot} - there are the slots 1 to {SAVE_SLOT_AMOUNT}");
+            return;
+        }
+        // A finished write still waits for its frame task here, and with it the requests behind it.
+        if (sWriting is not null) sWaiting[(request.SaveSlot, request.SaveName)] = request;
+        else StartWriting(request);
+    }
+
+    private static void StartWriting(SaveParam request)
+    {
+        sWaiting.Remove((request.SaveSlot, request.SaveName));
+        EvtBeganSave?.Invoke();
+        SaveSymbol.ShowAndHide();
+        var files = Files;
+        sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now));
+        World.Current.Tasks.Start(WaitForWriting(request, sWriting));
+    }
+
+    private static IEnumerator<Wait> WaitForWriting(SaveParam request, Task writing)
+    {
+        yield return Wait.For(writing);
+        if (sWriting != writing) yield break;                  // somebody could not wait and has finished all of it
+        sWriting = null;
+        if (writing.IsFaulted) Failed(request, writing.Exception!.InnerException!);
+        else if (request.CloudJson is not null) CloudSaveManager.SaveData(request, null);
+        EvtEndedSave?.Invoke();
+        SaveSymbol.Hide(request.HideSaveIconInstantly);
+        if (NextWaiting() is { } next) StartWriting(next);
+    }
+
+    /// <summary>The change is not on the disk: the next save writes it again.</summary>
+    private static void Failed(SaveParam request, Exception e)
+    {
+        Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {e.Message} The next save tries again; the older saves are still there.");
+        if (sActiveSavesState[(int)request.SaveName] is { } state && state.SaveSlot == request.SaveSlot) state.HasChanged = true;
+    }
+
+    private static SaveParam? NextWaiting()
+    {
+        for (int slot = 1; slot <= SAVE_SLOT_AMOUNT; slot++)
+            foreach (var name in sNames)
+                if (sWaiting.TryGetValue((slot, name), out var request)) return request;
+        return null;
+    }
+
+    /// <summary>Returns when everything that was asked for is on the disk: before the program ends, or a slot is deleted.</summary>
+    public static void FinishWriting()
+    {
+        if (sWriting is null) return;
+        try { sWriting.Wait(); }
+        catch (AggregateException e) { Log.Error("The last save failed", e.InnerException!); }
+        sWriting = null;
+        while (NextWaiting() is { } request)
+        {
+            sWaiting.Remove((request.SaveSlot, request.SaveName));
+            try { Files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now); }
+            catch (Exception e) { Failed(request, e); }
+        }
+    }
+}

@@ -1,0 +1,120 @@
+/// <summary>
+/// Owns the three states of the slot that is played, and moves them to and from the disk. A save makes the document at once and
+/// writes it on another thread; of what is asked for meanwhile, only the newest is written.
+/// </summary>
+public static partial class GameStateManager
+{
+    public enum SaveNames { SAVE_GAMEPLAY = 0, SAVE_CONFIGURATION = 1, SAVE_TIME = 2 }
+
+    public const int SAVE_SLOT_AMOUNT = 3;
+
+    private const string SAVE_FOLDER = "Saves";
+    private const string CHALLENGE_MARK = "ChallengeEntered";       // a setting that the challenge portal leaves behind
+
+    private static readonly Type[] sStateTypes = [typeof(GameState), typeof(GameState_Config), typeof(GameState_Time)];
+    private static readonly SaveNames[] sNames = Enum.GetValues<SaveNames>();
+    private static readonly AbstractGameState?[] sActiveSavesState = new AbstractGameState?[sNames.Length];
+
+    static GameStateManager() => ProcessState.OnReset(() =>
+    {
+        FinishWriting();
+        Array.Clear(sActiveSavesState);
+        HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = false;
+        EvtBeganSave = EvtEndedSave = EvtNewSaveAssigned = EventEndedPlaySession = null;
+    });
+
+    public static event Action? EvtBeganSave;
+    public static event Action? EvtEndedSave;
+    /// <summary>Another game is played now: whatever shows money, maps or quests looks again.</summary>
+    public static event Action? EvtNewSaveAssigned;
+    public static event Action? EventEndedPlaySession;
+
+    /// <summary>From the choice of a slot to the return to the title.</summary>
+    public static bool HasGameAssigned { get; private set; }
+
+    /// <summary>What changes in the challenge portal is forgotten, unless it changes again afterwards.</summary>
+    public static bool IsChallengePortalScene { get; set; }
+
+    /// <summary>The hero stands where nothing is saved; changes wait until he has left.</summary>
+    public static bool isOnNoSaveArea;
+
+    public static bool IsLoading => false;
+
+    /// <summary>Null before the first game was chosen.</summary>
+    public static GameState? ActiveGameState => GetSaveSate<GameState>(SaveNames.SAVE_GAMEPLAY);
+    public static GameState_Config? ActiveGameStateConfig => GetSaveSate<GameState_Config>(SaveNames.SAVE_CONFIGURATION);
+    public static GameState_Time? ActiveGameStateTime => GetSaveSate<GameState_Time>(SaveNames.SAVE_TIME);
+
+    public static T? GetSaveSate<T>(SaveNames name) where T : AbstractGameState => sActiveSavesState[(int)name] as T;
+
+    private static SaveFiles Files => new(World.Current.Data.In(SAVE_FOLDER));
+
+    public static string SAVE_PATH => Files.Folder;
+
+    /// <summary>Makes a loaded or new game the one that is played.</summary>
+    public static void AssignGameState(IReadOnlyDictionary<SaveNames, AbstractGameState> states)
+    {
+        foreach (var name in sNames)
+        {
+            sActiveSavesState[(int)name] = states[name];
+            states[name].OnGameStateAssigned();
+        }
+        HasGameAssigned = true;
+        EvtNewSaveAssigned?.Invoke();
+    }
+
+    public static void EndPlaySession()
+    {
+        HasGameAssigned = false;
+        EventEndedPlaySession?.Invoke();
+    }
+
+    /// <summary>
+    /// The newest readable states of a slot; null when it has none, or can't be read whole (<see cref="HasFiles"/> tells which).
+    /// Reading never changes or deletes a file.
+    /// </summary>
+    public static Dictionary<SaveNames, AbstractGameState>? Load(int slot)
+    {
+        World.Current.Data.Settings.Delete(CHALLENGE_MARK);
+        var states = new Dictionary<SaveNames, AbstractGameState>();
+        foreach (var name in sNames)
+        {
+            if (LoadNewest(name, slot) is not { } state) return null;
+            states[name] = state;
+        }
+        return states;
+    }
+
+    /// <summary>Whether anything was ever saved there, readable or not.</summary>
+    public static bool HasFiles(int slot) => sNames.Any(name => Files.All(name, slot).Length > 0);
+
+    private static AbstractGameState? LoadNewest(SaveNames name, int slot)
+    {
+        foreach (string file in Files.All(name, slot).Reverse())
+        {
+            try { return StateDocument.Read(sStateTypes[(int)name], SaveFiles.Read(file)); }
+            catch (Exception e) { Log.Warning($"The save {Path.GetFileName(file)} can't be read and is passed over: {e.Message}"); }
+        }
+        return null;
+    }
+
+    /// <summary>A state from its document; null when it isn't sound.</summary>
+    public static AbstractGameState? Deserialize(SaveNames name, string text)
+    {
+        try { return StateDocument.Read(sStateTypes[(int)name], text); }
+        catch (Exception e)
+        {
+            Log.Warning($"A document of {name} can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    public static string Serialize(AbstractGameState state) => StateDocument.Write(state);
+
+    public static void DeleteData(int slot)
+    {
+        FinishWriting();                                        // or a late write would bring the slot back
+        Files.Delete(slot);
+        CloudSaveManager.DeleteData(slot, null);
+    }
+}

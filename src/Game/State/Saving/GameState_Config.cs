@@ -1,0 +1,52 @@
+/// <summary>The settings that belong to a slot.</summary>
+public sealed class GameState_Config : AbstractGameState
+{
+    // Saved under these names.
+    public int DifficultyLevel;
+    public bool _settingsMiniMapVisibility = true;
+    public float _settingsMiniMapOpacity = 70;                   // percent
+    public bool _settingsTrackerVisibility = true;
+    public bool _settingsTrackerAutoUpdate = true;
+
+    public GameState_Config(int slot, int level) : base(slot) => DifficultyLevel = level;
+
+    public bool SettingsMiniMapVisibility { get => _settingsMiniMapVisibility; set => _settingsMiniMapVisibility = value; }
+    public float SettingsMiniMapOpacity { get => _settingsMiniMapOpacity; set => _settingsMiniMapOpacity = value; }
+    public bool SettingsTrackerVisibility { get => _settingsTrackerVisibility; set => _settingsTrackerVisibility = value; }
+    public bool SettingsTrackerAutoUpdate { get => _settingsTrackerAutoUpdate; set => _settingsTrackerAutoUpdate = value; }
+
+    /// <summary>What shows the minimap and the quest tracker looks at the settings again.</summary>
+    public event Action? ShownChanged;
+
+    /// <summary>Kept at once: who dies often is asked, and must not be asked again.</summary>
+    public void SetDifficultyLevel(int level)
+    {
+        if (!Change(ref DifficultyLevel, level)) return;
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_CONFIGURATION, true);
+    }
+
+    public void SetTrackerAutoUpdate(bool value) => Change(ref _settingsTrackerAutoUpdate, value);
+
+    public void SetTrackerVisibility(bool value)
+    {
+        if (Change(ref _settingsTrackerVisibility, value)) ShownChanged?.Invoke();
+    }
+
+    public void SetMiniMapVisibility(bool value)
+    {
+        if (Change(ref _settingsMiniMapVisibility, value)) ShownChanged?.Invoke();
+    }
+
+    public void SetMiniMapOpacity(float percent)
+    {
+        if (Change(ref _settingsMiniMapOpacity, percent)) ShownChanged?.Invoke();
+    }
+
+    private bool Change<T>(ref T setting, T value) where T : IEquatable<T>
+    {
+        if (setting.Equals(value)) return false;
+        setting = value;
+        HasChanged = true;
+        return true;
+    }
+}

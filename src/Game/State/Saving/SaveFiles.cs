@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Text;
+
+/// <summary>
+/// The files of the slots: "01_SAVE_GAMEPLAY_2024-07-18T16-31-35.sav". A write makes a new file beside the old ones, so whatever
+/// happens to it, the last good one stays. Works off the main thread and knows nothing of the game.
+/// </summary>
+internal sealed class SaveFiles(string folder)
+{
+    public const string SAVE_FORMAT = ".sav";
+    public const int SAVE_FILES_BACKUP = 4;
+
+    private const string TIME_FORMAT = "yyyy-MM-ddTHH-mm-ss";
+    private const string UNFINISHED = SAVE_FORMAT + ".new";          // as SafeFile calls them
+    private const int LARGEST = 64 << 20;                            // bytes; no save of ours comes near it
+
+    /// <summary>As the older versions of the game wrote it, too.</summary>
+    private static readonly Encoding sEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: true);
+
+    public string Folder { get; } = folder;
+
+    private static string Prefix(GameStateManager.SaveNames name, int slot) => $"{slot:00}_{name}_";
+
+    /// <summary>Oldest first.</summary>
+    public string[] All(GameStateManager.SaveNames name, int slot)
+    {
+        if (!Directory.Exists(Folder)) return [];
+        string[] files = Directory.GetFiles(Folder, Prefix(name, slot) + "*" + SAVE_FORMAT);
+        files = Array.FindAll(files, file => file.EndsWith(SAVE_FORMAT, StringComparison.Ordinal));
+        Array.Sort(files, StringComparer.Ordinal);
+        return files;
+    }
+
+    /// <summary>Named after the present moment, but always after the newest file: clocks go back, and the newest must stay the newest.</summary>
+    public string NewPath(GameStateManager.SaveNames name, int slot, DateTime now)
+    {
+        string prefix = Prefix(name, slot);
+        if (All(name, slot) is [.., var newest] && TimeOf(newest, prefix) is { } last && last > now) now = last.AddSeconds(1);
+        return Path.Combine(Folder, prefix + now.ToString(TIME_FORMAT, CultureInfo.InvariantCulture) + SAVE_FORMAT);
+    }
+
+    private static DateTime? TimeOf(string file, string prefix) =>
+        DateTime.TryParseExact(Path.GetFileNameWithoutExtension(file)[prefix.Length..], TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
+
+    public void Write(GameStateManager.SaveNames name, int slot, string document, DateTime now)
+    {
+        SafeFile.Write(NewPath(name, slot, now), [.. sEncoding.GetPreamble(), .. sEncoding.GetBytes(document)]);
+        string[] files = All(name, slot);
+        for (int i = 0; i < files.Length - SAVE_FILES_BACKUP; i++) File.Delete(files[i]);
+        foreach (string left in Directory.GetFiles(Folder, Prefix(name, slot) + "*" + UNFINISHED)) File.Delete(left);     // of a crash
+    }
+
+    public static string Read(string path)
+    {
+        if (new FileInfo(path).Length > LARGEST) throw new InvalidDataException("it is far too large for a save");
+        return File.ReadAllText(path, sEncoding);
+    }
+
+    public void Delete(int slot)
+    {
+        foreach (var name in Enum.GetValues<GameStateManager.SaveNames>())
+            foreach (string file in All(name, slot)) File.Delete(file);
+    }
+}

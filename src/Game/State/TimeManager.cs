@@ -1,0 +1,18 @@
+/// <summary>Measures how long the program was minimised or suspended, so that it doesn't count as played.</summary>
+public sealed class TimeManager : Singleton<TimeManager>
+{
+    private double mTimeOnPause;
+
+    /// <summary>Seconds since the last reset.</summary>
+    public float pausedTime;
+
+    public void ResetTimes()
+    {
+        pausedTime = 0;
+        mTimeOnPause = 0;
+    }
+
+    protected override void OnPaused() => mTimeOnPause = Clock.UnscaledNow;
+
+    protected override void OnResumed() => pausedTime += (float)(Clock.UnscaledNow - mTimeOnPause);
+}

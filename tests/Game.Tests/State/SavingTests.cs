@@ -1,0 +1,144 @@
+using static GameStateManager;
+using static GameStateManager.SaveNames;
+
+namespace Corvane.Game.Tests.State;
+
+public sealed class SavingTests : IDisposable
+{
+    private readonly HeadlessGame mGame = new(() => GameHost.Begin(scene: "Tutorial"));
+
+    public void Dispose() => mGame.Dispose();
+
+    private static Dictionary<SaveNames, AbstractGameState> NewGame(int slot, int difficulty = 0) => new()
+    {
+        [SAVE_GAMEPLAY] = new GameState(slot),
+        [SAVE_CONFIGURATION] = new GameState_Config(slot, difficulty),
+        [SAVE_TIME] = new GameState_Time(slot),
+    };
+
+    private static string[] Files(string pattern = "*") => Directory.Exists(SAVE_PATH) ? Directory.GetFiles(SAVE_PATH, pattern).NewOrderBy(file => file) : [];
+
+    private void WaitForSaves()
+    {
+        while (IsSaveThreadRunning) mGame.Step();
+        mGame.Run(0.1f);
+        if (IsSaveThreadRunning) WaitForSaves();
+    }
+
+    [Fact]
+    public void A_new_game_makes_three_files()
+    {
+        AssignGameState(NewGame(3, difficulty: 2));
+        SaveAll();
+        WaitForSaves();
+        Assert.Matches(@"03_SAVE_CONFIGURATION_\d{4}-\d\d-\d\dT\d\d-\d\d-\d\d\.sav$", Assert.Single(Files("*CONFIGURATION*")));
+        string version = AbstractGameState.CurrentStateVersion;
+        Assert.Equal("\uFEFF{\"DifficultyLevel\":2,\"_settingsMiniMapVisibility\":true,\"_settingsMiniMapOpacity\":70,\"_settingsTrackerVisibility\":true,"
+            + $"\"_settingsTrackerAutoUpdate\":true,\"SaveSlot\":3,\"_serializedStateVersion\":\"{version}\"}}",
+            System.Text.Encoding.UTF8.GetString(File.ReadAllBytes(Files("*CONFIGURATION*")[0])));
+        string gameplay = File.ReadAllText(Files("03_SAVE_GAMEPLAY_*")[0]);
+        Assert.DoesNotContain("TrackedQuest", gameplay);
+        Assert.DoesNotContain("bountyInfos", gameplay);
+        Assert.Single(Files("03_SAVE_TIME_*"));
+    }
+
+    [Fact]
+    public void What_was_saved_comes_back_and_what_the_game_no_longer_knows_is_left_out()
+    {
+        var state = new GameState(1) { CurrentEnergyBarValueFilled = 12.5f, tournamentEndDate = new(2024, 7, 18, 16, 31, 35) };
+        var quest = GameConfigurations.Instance.AllQuests.First(q => q.Tasks.Length > 0)!;
+        state.ActiveQuestProgresses.Add(new(quest));
+        state.Checkpoints.Add(new() { Id = "1_1>B", AreaData = AreaData.FindAreaBySceneName("1_1"), PointLetter = 'B' });
+        state.AchievementsInProgress.Add(new AchievementSerializableWithData(Achievements.Achievement05, 2, ["1_5>B"]));
+        state.tournamentPrizeData.Add(new() { name = "\"_CLOUD_END\\" });
+        state.localShoals["a"] = new() { chums = [ChumType.Quality], fishData = [new() { fishGraduation = FishGraduation.SSS }] };
+        string text = Serialize(state);
+        Assert.Contains("\"CheckpointIDs\":[\"1_5>B\"],\"GameID\":\"Achievement05\",\"Progress\":2", text);
+        string item = state.PlayerInventory[0].Item.Name;
+        text = text.Replace($"{{\"_item\":\"{item}\"", "{\"_item\":\"Item of an older build\"").Replace("{\"Money\"", "{\"Unknown\":[1,{}],\"Money\"");
+        var read = (GameState)Deserialize(SAVE_GAMEPLAY, text)!;
+        Assert.Equal(state.PlayerInventory.Count - 1, read.PlayerInventory.Count);
+        Assert.Equal((12.5f, state.tournamentEndDate, "\"_CLOUD_END\\"), (read.CurrentEnergyBarValueFilled, read.tournamentEndDate, read.tournamentPrizeData[0].name));
+        Assert.Equal((quest, 'B', FishGraduation.SSS), (read.ActiveQuestProgresses[0].Data, read.Checkpoints[0].PointLetter, read.localShoals["a"].fishData![0].fishGraduation));
+        Assert.IsType<AchievementSerializableWithData>(read.AchievementsInProgress[0]);
+
+        var cloud = NewGame(1);
+        cloud[SAVE_GAMEPLAY] = state;
+        Assert.True(DeserializeCloudSingleJson(GetCloudSingleJson(cloud)).Values.NotNullForAll());
+    }
+
+    [Theory]
+    [InlineData("{\"Checkpoints\":[{\"State\":\"Active\",\"Extra\":1}]}")]
+    [InlineData("{\"Money\":99999999999}")]
+    [InlineData("{\"CurrentEnergyBarValueFilled\":1e999}")]
+    [InlineData("{\"Money\":\"12\"}")]
+    [InlineData("{\"PlayerInventory\":{}}")]
+    [InlineData("{\"_currentMapViewMode\":\"7\"}")]
+    [InlineData("{\"_serializedStateVersion\":\"1.x\"}")]
+    [InlineData("{\"Money\":1")]
+    [InlineData("[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[")]
+    [InlineData("")]
+    public void A_damaged_document_is_no_state(string text) => Assert.Null(Deserialize(SAVE_GAMEPLAY, text));
+
+    [Fact]
+    public void Four_files_are_kept_and_a_damaged_one_gives_way_to_the_one_before()
+    {
+        var files = new SaveFiles(SAVE_PATH);
+        var states = NewGame(1);
+        var start = new DateTime(2024, 7, 18, 16, 31, 35);
+        for (int i = 0; i < 6; i++)
+        {
+            ((GameState)states[SAVE_GAMEPLAY]).Money = i;
+            // The last two are written after the clock went back by an hour.
+            files.Write(SAVE_GAMEPLAY, 1, Serialize(states[SAVE_GAMEPLAY]), i < 4 ? start.AddSeconds(i) : start.AddHours(-1));
+        }
+        files.Write(SAVE_CONFIGURATION, 1, Serialize(states[SAVE_CONFIGURATION]), start);
+        Assert.Equal((4, null), (Files().Length - 1, Load(1)));                    // no time file yet
+        Assert.True(HasFiles(1));
+        files.Write(SAVE_TIME, 1, Serialize(states[SAVE_TIME]), start);
+        Assert.Equal(5, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        string newest = files.All(SAVE_GAMEPLAY, 1)[^1];
+        File.WriteAllText(newest, File.ReadAllText(newest)[..200]);
+        Assert.Equal(4, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        Assert.True(File.Exists(newest));
+    }
+
+    [Fact]
+    public void Of_many_requests_the_newest_is_written_and_quitting_waits_for_it()
+    {
+        var states = NewGame(2);
+        AssignGameState(states);
+        var game = (GameState)states[SAVE_GAMEPLAY];
+        for (int money = 1; money <= 50; money++)
+        {
+            game.Money = money;
+            game.HasChanged = true;
+            Save(SAVE_GAMEPLAY);
+        }
+        isOnNoSaveArea = true;
+        game.Money = 0;
+        game.HasChanged = true;
+        Save(SAVE_GAMEPLAY);
+        Assert.True(game.HasChanged);                                               // waits until the hero has left
+        FinishWriting();
+        Assert.Equal("50", System.Text.RegularExpressions.Regex.Match(File.ReadAllText(Files("02_SAVE_GAMEPLAY*")[^1]), @"""Money"":(\d+)").Groups[1].Value);
+        DeleteData(2);
+        Assert.False(HasFiles(2));
+    }
+
+    [Fact]
+    public void A_save_that_fails_is_tried_again_by_the_next()
+    {
+        var states = NewGame(1);
+        AssignGameState(states);
+        File.WriteAllText(SAVE_PATH, "a file where the folder should be");
+        SaveAll();
+        WaitForSaves();
+        Assert.NotEmpty(Log.TakeErrors());
+        Assert.True(states[SAVE_GAMEPLAY].HasChanged);
+        File.Delete(SAVE_PATH);
+        SaveAll();
+        WaitForSaves();
+        Assert.NotNull(Load(1));
+    }
+}
