@@ -131,6 +131,7 @@ public sealed class SavingTests : IDisposable
     {
         var states = NewGame(1);
         AssignGameState(states);
+        Directory.CreateDirectory(Path.GetDirectoryName(SAVE_PATH)!);
         File.WriteAllText(SAVE_PATH, "a file where the folder should be");
         SaveAll();
         WaitForSaves();
@@ -140,5 +141,18 @@ public sealed class SavingTests : IDisposable
         SaveAll();
         WaitForSaves();
         Assert.NotNull(Load(1));
+    }
+
+    [Fact]
+    public void A_crash_in_the_middle_of_writing_leaves_a_whole_save()
+    {
+        // CORVANE_CRASHES=300 tries harder; the moment of the crash is another one each time.
+        int crashes = int.TryParse(Environment.GetEnvironmentVariable("CORVANE_CRASHES"), out int many) ? many : 4;
+        for (int i = 0, next = 0; i < crashes; i++)
+        {
+            int newest = CrashWriter.KilledAfter(SAVE_PATH, next, TimeSpan.FromMilliseconds(Random.Shared.NextDouble() * 20));
+            Assert.True(newest >= next);
+            next = newest + 1;
+        }
     }
 }

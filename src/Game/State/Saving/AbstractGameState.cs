@@ -6,6 +6,8 @@ public abstract class AbstractGameState
     public string? saveCreationDateTime;
     public string? _serializedStateVersion;
 
+    protected AbstractGameState() { }
+
     protected AbstractGameState(int slot) => (SaveSlot, _serializedStateVersion, HasChanged) = (slot, CurrentStateVersion, true);
 
     public bool HasChanged { get; set; }

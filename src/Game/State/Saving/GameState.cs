@@ -80,6 +80,9 @@ public sealed partial class GameState : AbstractGameState
     public BountyInfos? bountyInfos;
     public DateTime bountyDate;
 
+    /// <summary>One that owns nothing and stands nowhere.</summary>
+    public GameState() { }
+
     /// <summary>A new game.</summary>
     public GameState(int slot) : base(slot)
     {

@@ -41,7 +41,11 @@ public static partial class GameStateManager
     public static bool IsLoading => false;
 
     /// <summary>Null before the first game was chosen.</summary>
-    public static GameState? ActiveGameState => GetSaveSate<GameState>(SaveNames.SAVE_GAMEPLAY);
+    public static GameState? ActiveGameState
+    {
+        get => GetSaveSate<GameState>(SaveNames.SAVE_GAMEPLAY);
+        internal set => sActiveSavesState[(int)SaveNames.SAVE_GAMEPLAY] = value;
+    }
     public static GameState_Config? ActiveGameStateConfig => GetSaveSate<GameState_Config>(SaveNames.SAVE_CONFIGURATION);
     public static GameState_Time? ActiveGameStateTime => GetSaveSate<GameState_Time>(SaveNames.SAVE_TIME);
 
