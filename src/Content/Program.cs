@@ -43,7 +43,7 @@ int Report(Action<Mistakes> work)
     Mistakes mistakes = new();
     work(mistakes);
     mistakes.Write(Console.Error);
-    if (args[0] == "check") Console.WriteLine(mistakes.Count == 0 ? "no mistakes" : $"{mistakes.Count} mistakes");
+    if (args[0] == "check") Console.WriteLine(mistakes.Count switch { 0 => "no mistakes", 1 => "1 mistake", int count => $"{count} mistakes" });
     return mistakes.Count == 0 ? 0 : 1;
 }
 

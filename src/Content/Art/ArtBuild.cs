@@ -11,7 +11,7 @@ public static class ArtBuild
     /// <param name="memory">A folder for what this build wants to know next time.</param>
     public static void Run(string source, string output, string memory, Mistakes mistakes, Action<string> say)
     {
-        var drawings = Drawings.Read(source, mistakes);
+        if (Drawings.Read(source, mistakes) is not { } drawings) return;
         var pictures = Cut(drawings, mistakes);
         string pages = Directory.CreateDirectory(Path.Combine(output, ArtFile.PAGES)).FullName;
         ArtMemory painted = new(Path.Combine(memory, "art.json"), pages);

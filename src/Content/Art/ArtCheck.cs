@@ -7,7 +7,7 @@ internal static class ArtCheck
 
     public static void Run(string source, Mistakes mistakes)
     {
-        var drawings = Drawings.Read(source, mistakes);
+        if (Drawings.Read(source, mistakes) is not { } drawings) return;
         Texture nothing = new(1, 1);
         var sprites = ArtBuild.Cut(drawings, mistakes).ToDictionary(p => p.Picture.Name, p => new Sprite(p.Picture.Name, nothing, default, default, default));
         HashSet<string> shown = [.. sprites.Keys.Select(name => name.Split('/')[1])];

@@ -41,7 +41,7 @@ internal sealed class Atlas(string name, string folder, ArtMemory memory)
         }));
     }
 
-    /// <summary>Named after what it shows: a page is never overwritten, so a game that runs meanwhile keeps its pictures.</summary>
+    /// <summary>Named after what it shows, so that a game which runs meanwhile never finds other pictures there.</summary>
     private string WritePage(int height, IEnumerable<(int X, int Y, Painting Painting)> paintings)
     {
         byte[] pixels = new byte[WIDTH * height * 4];

@@ -18,7 +18,7 @@ internal sealed class Drawings
     public IEnumerable<Drawing> All => mByName.Values.OrderBy(d => d.Name, StringComparer.Ordinal);
 
     /// <summary>Kinds of ground, the lowest first.</summary>
-    public IReadOnlyList<string> Grounds { get; private set; } = [];
+    public IReadOnlyList<string> Grounds { get; private init; } = [];
 
     public Drawing? Find(string name) => mByName.GetValueOrDefault(name);
 
@@ -31,9 +31,14 @@ internal sealed class Drawings
         return File.Exists(file) ? file : null;
     }
 
-    public static Drawings Read(string content, Mistakes mistakes)
+    /// <summary>Null when there are no colours or no kinds of ground to draw with.</summary>
+    public static Drawings? Read(string content, Mistakes mistakes)
     {
-        Drawings drawings = new(new(Path.Combine(content, "palette.json")));
+        string ground = Path.Combine(content, "ground.json");
+        var colours = JsonLines.Read<Dictionary<string, string>>(Path.Combine(content, "palette.json"), mistakes);
+        var kinds = JsonLines.Read<OrderedDictionary<string, GroundKind>>(ground, mistakes);
+        if (colours is null || kinds is null) return null;
+        Drawings drawings = new(new(colours)) { Grounds = [.. kinds.Keys] };
         string[] folders = [.. new[] { "figures", "interface" }.Select(f => Path.Combine(content, f)).Where(Directory.Exists)];
         Parallel.ForEach(folders.SelectMany(f => Directory.EnumerateFiles(f, "*.svg", SearchOption.AllDirectories)), file =>
         {
@@ -47,10 +52,9 @@ internal sealed class Drawings
                 mistakes.Add(file, e.LineNumber, e.Message);
             }
         });
-        string ground = Path.Combine(content, "ground.json");
-        var kinds = GroundKind.Read(ground);
-        drawings.Grounds = [.. kinds.Keys];
-        foreach (var (name, kind) in kinds) drawings.Add(ground, "ground", GroundSheets.Draw(name, kind), mistakes);
+        foreach (var (name, kind) in kinds)
+            if (GroundSheets.KnowsMarks(kind.Marks)) drawings.Add(ground, "ground", GroundSheets.Draw(name, kind), mistakes);
+            else mistakes.Add(ground, 0, $"\"{name}\" has marks \"{kind.Marks}\", which nobody has drawn: the head of the file names them");
         return drawings;
     }
 

@@ -25,6 +25,8 @@ internal static class GroundSheets
         ["wave"] = (2, "M-14,0 Q-7,-5 0,-1 Q7,-5 14,0 Q7,-2.4 0,2 Q-7,-2.4 -14,0Z"),
     };
 
+    public static bool KnowsMarks(string marks) => sMarks.ContainsKey(marks);
+
     public static XElement Draw(string name, GroundKind kind)
     {
         XElement sheet = Element("svg", ("id", $"ground-{name}"), ("data-pixels", PIXELS));

@@ -1,19 +1,14 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
 
 namespace Corvane.Content.Art;
 
 /// <summary>The colours of the game by name: a family, and a tone after the dash ("teal", "teal-d").</summary>
-internal sealed partial class Palette
+internal sealed partial class Palette(Dictionary<string, string> colours)
 {
     /// <summary>Nobody overlooks it.</summary>
     private const string UNKNOWN = "#ff00ff";
 
-    private readonly Dictionary<string, string> mColours;
-
-    public Palette(string file) => mColours = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
-
-    public string this[string name] => mColours[name];
+    public string this[string name] => colours[name];
 
     [GeneratedRegex(@"\$([a-z][a-z0-9-]*)")]
     private static partial Regex Names { get; }
@@ -37,9 +32,9 @@ internal sealed partial class Palette
     {
         int dash = name.IndexOf('-');
         string family = swap.Of(dash < 0 ? name : name[..dash]), tone = dash < 0 ? "" : name[(dash + 1)..];
-        return mColours.GetValueOrDefault($"{family}-{tone}")
-            ?? (tone.Length > 1 ? mColours.GetValueOrDefault($"{family}-{tone[0]}") : null)
-            ?? mColours.GetValueOrDefault(family);
+        return colours.GetValueOrDefault($"{family}-{tone}")
+            ?? (tone.Length > 1 ? colours.GetValueOrDefault($"{family}-{tone[0]}") : null)
+            ?? colours.GetValueOrDefault(family);
     }
 }
 
