@@ -12,8 +12,9 @@ public static class LevelGrid
     public const float CELL_WIDTH = 1920, CELL_DEPTH = 1080 * STRETCH;
     public const float TILE_WIDTH = CELL_WIDTH / COLUMNS, TILE_DEPTH = CELL_DEPTH / ROWS;
 
-    // What lies on the ground is drawn in this order, before all that stands.
-    public const int WATER_ORDER = -1000, UNDER_WATER_ORDER = -960, LAND_ORDER = -940, DECK_ORDER = -900, FLAT_ORDER = -800;
+    // What lies on the ground is drawn in this order, before all that stands. From -1800 up, the game has bands of its own for
+    // puzzles, hatches, shadows and attacks on the ground.
+    public const int WATER_ORDER = -2200, UNDER_WATER_ORDER = -2100, LAND_ORDER = -2000, DECK_ORDER = -1950, FLAT_ORDER = -1900;
 
     /// <summary>A size in tiles, on the ground.</summary>
     public static Vector3 Size(Vector2 tiles, float height = 0) => new(tiles.X * TILE_WIDTH, height, tiles.Y * TILE_DEPTH);
