@@ -14,6 +14,6 @@ public sealed class UiButton : Behaviour, IPointerClick
     /// <summary>As if the player had clicked it.</summary>
     public void Click()
     {
-        if (Interactable && IsRunning) Clicked.Invoke();
+        if (Interactable && IsRunning) Clicked.Invoke(Object);
     }
 }

@@ -1,33 +1,23 @@
-using System.Reflection;
-
 namespace Corvane.Engine;
 
-/// <summary>An operation that content binds to an event: a method without arguments, by name, on a component.</summary>
+/// <summary>An operation that content binds to an event: a public method by name.</summary>
 [ContentData]
 public sealed class UiBinding
 {
-    [Content("whose operation it is")] private Component? _target;
-    [Content("the name of a method without arguments")] private string _operation = "";
+    [Content("whose operation it is; without one, the nearest object from the widget upwards that has it")]
+    public SceneObject? Target { get; set; }
 
-    private Action? mCall;
+    [Content("the name of a public method")]
+    public string Operation { get; set; } = "";
 
-    public UiBinding() { }
+    [Content("a number, a text or a name for the method, if it takes one")]
+    public string Argument { get; set; } = "";
 
-    public UiBinding(Component target, string operation) => (_target, _operation) = (target, operation);
-
-    internal void Invoke()
+    internal void Call(SceneObject widget)
     {
-        if (!_target) return;
-        mCall ??= Find(_target);
-        mCall();
-    }
-
-    private Action Find(Component target)
-    {
-        const BindingFlags ANY = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        var method = target.GetType().GetMethod(_operation, ANY, []);
-        return method?.CreateDelegate<Action>(target)
-            ?? throw new MissingMethodException($"{target.GetType().Name} on \"{target.Name}\" has no operation \"{_operation}\" without arguments");
+        for (var at = Target ? Target : widget; at is not null; at = Target ? null : at.Parent)
+            if (at.CallByName(Operation, Argument)) return;
+        Log.Error($"the widget \"{widget.Name}\" calls an operation \"{Operation}\" that no component of {(Target ? $"\"{Target.Name}\"" : "it and the objects above it")} has");
     }
 }
 
@@ -35,15 +25,16 @@ public sealed class UiBinding
 [ContentData]
 public sealed class UiEvent
 {
-    [Content] private readonly List<UiBinding> _bindings = [];
+    [Content] private UiBinding[] _calls = [];
 
     public event Action? Happened;
 
-    public void Bind(Component target, string operation) => _bindings.Add(new(target, operation));
+    public void Bind(string operation, SceneObject? target = null) => _calls = [.. _calls, new() { Operation = operation, Target = target }];
 
-    public void Invoke()
+    /// <param name="widget">On which it happened.</param>
+    public void Invoke(SceneObject widget)
     {
-        foreach (var binding in _bindings) binding.Invoke();
+        foreach (var call in _calls) call.Call(widget);
         Happened?.Invoke();
     }
 }

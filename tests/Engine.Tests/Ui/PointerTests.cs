@@ -169,23 +169,24 @@ public sealed class PointerTests : IDisposable, IDeviceSource
     [Fact]
     public void Clicks_run_what_content_bound_to_them()
     {
-        var box = Box("box", Screen("screen", 1), 0, 0, 100, 100, false);
-        var bell = box.Add<Bell>();
-        var button = box.Add<UiButton>();
-        button.Clicked.Bind(bell, "Ring");
+        var screen = Screen("screen", 1);
+        var bell = screen.Add<Bell>();
+        var button = Box("box", screen, 0, 0, 100, 100, false).Add<UiButton>();
+        button.Clicked.Bind("Ring");                                         // looked for upwards
         Do("50,50 down up");
         button.Interactable = false;
         Do("down up");
         Assert.Equal(1, bell.Rung);
         button.Interactable = true;
-        button.Clicked.Bind(bell, "Mute");
+        button.Clicked.Bind("Mute", screen);
         Do("down up");
-        Assert.Contains("no operation \"Mute\"", Assert.Single(Log.TakeErrors()));
+        Assert.Equal(2, bell.Rung);
+        Assert.Contains("\"Mute\" that no component of \"screen\" has", Assert.Single(Log.TakeErrors()));
     }
 
     private sealed class Bell : Behaviour
     {
         public int Rung { get; private set; }
-        private void Ring() => Rung++;
+        public void Ring() => Rung++;
     }
 }

@@ -12,7 +12,7 @@ public sealed class ScreenTests : IDisposable
         File.WriteAllText(Path.Combine(screens, "styles.json"), """{ "text": { "title": { "size": 30, "colour": "#ff0000", "align": "right", "step": 60 } } }""");
         File.WriteAllText(Path.Combine(screens, "shop.json"), $$"""{ "elements": [ {{elements}} ] }""");
         Directory.CreateDirectory(Path.Combine(mFolder, "templates"));
-        File.WriteAllText(Path.Combine(mFolder, "templates", "shop.json"), """{ "Shop": { "extends": "screen/shop", "/box/price": { "UiButton": {} } } }""");
+        File.WriteAllText(Path.Combine(mFolder, "templates", "shop.json"), """{ "Shop": { "extends": "screen/shop", "/box/price": { "UiButton": { "clicked": { "calls": [{ "operation": "Open", "target": "slots" }] } } } } }""");
     }
 
     [Fact]
@@ -31,7 +31,8 @@ public sealed class ScreenTests : IDisposable
         Vector4 EdgesOf(string path) => shop.Child(path)!.Find<UiRect>()!.EdgesIn(screen);
 
         world.Step(0.01f);
-        Assert.NotNull(shop.Child("box/price")!.Find<UiButton>());
+        shop.Child("box/price")!.Find<UiButton>()!.Click();
+        Assert.Contains("no component of \"slots\"", Assert.Single(Log.TakeErrors()));
         Assert.Equal(new(-860, 240, -460, 440), EdgesOf("box"));
         Assert.Equal(new(-560, 240, -460, 290), EdgesOf("box/price"));
         Assert.Equal(new(-960, 0, 960, 540), EdgesOf("price 2"));
