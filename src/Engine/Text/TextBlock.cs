@@ -28,8 +28,8 @@ internal struct PlacedPart
 internal sealed class TextBlock
 {
     // Pictures and keys in a line, in heights of a capital.
-    private const float PICTURE_SIDE = 2.1f, PICTURE_GAP = 0.4f;
-    private const float KEY_MARGINS = 1.5f, KEY_LETTER = 0.72f;
+    private const float PICTURE_ROOM = 1.6f, PICTURE_GAP = 0.3f;       // pictures have margins of their own, which may reach under the letters
+    private const float KEY_LEAST = 2.1f, KEY_MARGINS = 1.5f, KEY_LETTER = 0.72f, KEY_GAP = 0.4f;
     private const float BOLDER = 6;
 
     private readonly List<PlacedPart> mParts = [];
@@ -134,15 +134,15 @@ internal sealed class TextBlock
 
     private void AddSprite(in RichText rich, in TextMeasure measure, Sprite? sprite)
     {
-        float side = measure.Size * PICTURE_SIDE;
-        if (sprite is not null) mParts.Add(new() { Sprite = sprite, Line = LineCount, Character = CharacterCount, X = mPen, Width = side, Size = measure.Size });
-        Advance(side, measure.Size * PICTURE_GAP);
+        float room = measure.Size * PICTURE_ROOM;
+        if (sprite is not null) mParts.Add(new() { Sprite = sprite, Line = LineCount, Character = CharacterCount, X = mPen, Width = room, Size = measure.Size });
+        Advance(room, measure.Size * PICTURE_GAP);
     }
 
     private void AddKey(in RichText rich, in TextMeasure measure, Lettering lettering)
     {
         const float LABEL_SIZE = 0.95f, LABEL_WEIGHT = 24;
-        float width = measure.Size * (rich.Name.Length == 1 ? PICTURE_SIDE : KEY_MARGINS + KEY_LETTER * rich.Name.Length);
+        float width = measure.Size * (rich.Name.Length == 1 ? KEY_LEAST : KEY_MARGINS + KEY_LETTER * rich.Name.Length);
         mParts.Add(new() { IsKey = true, Line = LineCount, Character = CharacterCount, X = mPen, Width = width, Size = measure.Size });
         int first = mParts.Count;
         float scale = measure.Size * LABEL_SIZE / 100, pen = 0, end = 0;
@@ -157,7 +157,7 @@ internal sealed class TextBlock
             before = letter;
         }
         foreach (ref var part in CollectionsMarshal.AsSpan(mParts)[first..]) part.X += (width - end) / 2;
-        Advance(width, measure.Size * PICTURE_GAP);
+        Advance(width, measure.Size * KEY_GAP);
     }
 
     private void Advance(float width, float gap)

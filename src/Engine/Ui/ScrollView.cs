@@ -145,5 +145,6 @@ public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag
         // Held by its lower end below and by its upper end above, the knob never leaves the track.
         (Knob.AnchorMin, Knob.AnchorMax) = (Knob.AnchorMin with { Y = mValue }, Knob.AnchorMax with { Y = mValue });
         Knob.Pivot = Knob.Pivot with { Y = mValue };
+        Knob.AnchoredPosition = Knob.AnchoredPosition with { Y = 0 };
     }
 }
