@@ -10,7 +10,7 @@ public abstract class Renderer : Component, IMoveListener
     [Content] private Material _material = Material.Plain;
     private MaterialValues mValues;
     private Look mLook = Look.Plain;
-    private int mLookVersion = -1;
+    private int mLookVersion = -1, mPlaceInGroup = 1;
     private bool mKnowsGroup, mListensToMoves, mIsSeen;
 
     internal int Slot = -1;
@@ -121,7 +121,6 @@ public abstract class Renderer : Component, IMoveListener
 
     // 0 is left for the lines around highlighted figures. Parts of equal order are drawn as they hang in the figure.
     private int Part => (Math.Clamp(PartOrder, -512, 511) + 512) * 128 + mPlaceInGroup;
-    private int mPlaceInGroup = 1;
 
     private void FindGroup()
     {
