@@ -8,6 +8,9 @@ public abstract class AbstractWeapon : AbstractItem_Equipable
 
     public Type TierType => _tier.Type!;
     public Color SpriteColor => _tint;
+
+    /// <summary>Units a second.</summary>
+    public virtual float VelocityMaxOfOwnerWhenChargingSpecialAttack => 300;
     public string ItemSummaryLocalizationID => $"{ItemNameLocalizationID}_SUMMARY";
 
     /// <summary>A few words with its level.</summary>
@@ -70,4 +73,5 @@ public sealed class Weapon_Halberd : AbstractWeapon
 public sealed class Weapon_GiantSword : AbstractWeapon
 {
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_GIANTSWORD";
+    public override float VelocityMaxOfOwnerWhenChargingSpecialAttack => 150;
 }

@@ -4,6 +4,9 @@ public static class InventoryManager
     /// <summary>The list of the running game itself. Null when none runs.</summary>
     public static List<ItemAmount>? PlayerInventory => GameStateManager.ActiveGameState?.PlayerInventory;
 
+    /// <summary>Null when no game runs.</summary>
+    public static AbstractWeapon? SelectedWeapon => GameStateManager.ActiveGameState?.SelectedWeapon;
+
     public static int AmountOfItem(AbstractItem item)
     {
         foreach (var entry in PlayerInventory ?? [])
