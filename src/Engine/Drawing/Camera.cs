@@ -16,6 +16,9 @@ public sealed class Camera : Behaviour
     [Content("how far it looks down: 0 for interfaces, 45 for the game, 90 for maps; degrees")]
     public float Pitch { get; set; }
 
+    [Content("how far in front of it and behind it things are seen; units")]
+    public float Range { get; set; } = float.PositiveInfinity;
+
     [Content("drawn later, thus in front, when higher")]
     public float Depth { get; set; }
 

@@ -144,7 +144,7 @@ public sealed class Cameras
         var seen = camera.Seen;
         seen.Clear();
         float x = (float)view.X, y = (float)view.Y, z = (float)view.Z;
-        float halfWidth = view.HalfWidth + MARGIN, halfHeight = view.HalfHeight + MARGIN;
+        float halfWidth = view.HalfWidth + MARGIN, halfHeight = view.HalfHeight + MARGIN, range = camera.Range;
         int layers = camera.Layers;
         var spots = mSpots.AsSpan(0, mCount);
         for (int i = 0; i < spots.Length; i++)
@@ -154,6 +154,7 @@ public sealed class Cameras
             if (MathF.Abs(spot.Center.X - x) - spot.Reach.X > halfWidth) continue;
             float up = (spot.Center.Y - y) * view.Up + (spot.Center.Z - z) * view.Depth;
             if (MathF.Abs(up) - spot.Reach.Y * view.Up - spot.Reach.Z * view.Depth > halfHeight) continue;
+            if (MathF.Abs(spot.Center.Z - z) - spot.Reach.Z > range) continue;
             if (counts) spot.IsSeen = true;
             seen.Add(mRenderers[i]);
         }

@@ -4,7 +4,9 @@ namespace Corvane.Engine;
 public sealed partial class Canvas
 {
     /// <summary>Inner canvases are drawn, and asked, by the outer one.</summary>
-    internal bool IsSeenBy(Camera camera) => Slot >= 0 && (Camera ? camera == Camera : (camera.Layers >> Object.Layer & 1) == 1);
+    internal bool IsSeenBy(Camera camera) => Slot >= 0 && (Camera ? camera == Camera : (camera.Layers >> Object.Layer & 1) == 1 && IsInRangeOf(camera));
+
+    private bool IsInRangeOf(Camera camera) => Math.Abs(Object.Placement.Z - camera.Object.Placement.Z) <= camera.Range;
 
     /// <summary>Higher ones are in front.</summary>
     internal ulong Order(in View view) => DrawList.Key(SortingOrder, view.GroundZ(Object.Placement.Z), 0);
