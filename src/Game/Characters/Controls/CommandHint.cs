@@ -1,0 +1,47 @@
+/// <summary>Shows in a text what the player has to press for a command, with the device he uses now. Ask again when <see cref="LastInputOrigin.OnInputChange"/> tells.</summary>
+public static class CommandHint
+{
+    private static readonly Dictionary<Button, string> sPictures = new()
+    {
+        [Key.Up] = "key-up", [Key.Down] = "key-down", [Key.Left] = "key-left", [Key.Right] = "key-right",
+        [Key.Space] = "key-space", [Key.Enter] = "key-enter", [Key.Tab] = "key-tab", [Key.Backspace] = "key-back", [Key.Escape] = "key-esc",
+        [Key.LeftShift] = "key-shift", [Key.LeftControl] = "key-ctrl", [Key.LeftAlt] = "key-alt",
+        [MouseButton.Left] = "mouse-left", [MouseButton.Right] = "mouse-right", [MouseButton.Middle] = "mouse-middle",
+    };
+
+    private static readonly Dictionary<Button, string> sShortNames = new() { [Key.PageUp] = "PgUp", [Key.PageDown] = "PgDn" };
+
+    private static readonly Dictionary<PadButton, GamepadControlType> sControls = new()
+    {
+        [PadButton.DpadUp] = GamepadControlType.DpadUp, [PadButton.DpadRight] = GamepadControlType.DpadRight,
+        [PadButton.DpadDown] = GamepadControlType.DpadDown, [PadButton.DpadLeft] = GamepadControlType.DpadLeft,
+        [PadButton.South] = GamepadControlType.ButtonCross, [PadButton.East] = GamepadControlType.ButtonCircle,
+        [PadButton.West] = GamepadControlType.ButtonSquare, [PadButton.North] = GamepadControlType.ButtonTriangle,
+        [PadButton.L1] = GamepadControlType.ButtonL1, [PadButton.L2] = GamepadControlType.ButtonL2,
+        [PadButton.R1] = GamepadControlType.ButtonR1, [PadButton.R2] = GamepadControlType.ButtonR2,
+        [PadButton.Select] = GamepadControlType.Select, [PadButton.Start] = GamepadControlType.Start,
+        [PadButton.LeftStick] = GamepadControlType.StickLeft, [PadButton.RightStick] = GamepadControlType.StickRight,
+    };
+
+    /// <summary>A tag for a text; nothing on a touch screen, where one taps the thing itself.</summary>
+    public static string Of(string commandName)
+    {
+        var origin = LastInputOrigin.Instance.LastInput;
+        var bindings = World.Current.Input.Bindings;
+        if (origin == LastInputOrigin.eInputOrigin.Touch || bindings.Find(commandName) is not { } action) return "";
+        foreach (var button in bindings.ButtonsOf(action))
+            if (button.IsPad == (origin == LastInputOrigin.eInputOrigin.Gamepad)) return button.IsPad ? TagOf(button.AsPad) : TagOf(button);
+        return "";
+    }
+
+    public static string Of(GamepadControlType control) =>
+        CustomController.GetSymbolName(control, LastInputOrigin.Instance.LastGamepadType == LastInputOrigin.GamepadTypes.PS) is { Length: > 0 } name ? $"<sprite name={name}>" : "";
+
+    private static string TagOf(PadButton button) => sControls.TryGetValue(button, out var control) ? Of(control) : "";
+
+    private static string TagOf(Button button) =>
+        sPictures.TryGetValue(button, out var picture) ? $"<sprite name={picture}>" : $"<key={NameOf(button)}>";
+
+    // "Digit1" has 1 written on it.
+    private static string NameOf(Button key) => sShortNames.GetValueOrDefault(key) ?? key.ToString().Replace("Digit", "");
+}

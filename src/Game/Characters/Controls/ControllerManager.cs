@@ -1,0 +1,69 @@
+namespace vorel.Corvane.Controllers;
+
+/// <summary>Somebody who can give commands: pressed and released are true for one frame.</summary>
+public abstract class BaseController
+{
+    public virtual bool IsMakingCommand(string commandName) => false;
+    public virtual bool IsMakingCommandUp(string commandName) => false;
+    public virtual bool IsMakingCommandDown(string commandName) => false;
+    public virtual bool IsMakingAnyCommandUp(bool ignoreMouse) => false;
+}
+
+public interface IWalkJoystickOwner
+{
+    /// <summary>-1 to 1; right and away from the viewer are positive.</summary>
+    Vector2 WalkJoystickOffset { get; }
+}
+
+public interface IFishingJoystickOwner
+{
+    Vector2 FishingJoystickOffset { get; }
+}
+
+/// <summary>Asks everybody who can give commands. The game asks here, never the devices.</summary>
+public static class ControllerManager
+{
+    private static readonly List<BaseController> sControllers = [];
+
+    static ControllerManager() => ProcessState.OnReset(sControllers.Clear);
+
+    public static void AddController(BaseController controller) => sControllers.Add(controller);
+
+    /// <summary>Held.</summary>
+    public static bool TestCommand(string commandName)
+    {
+        bool isMade = false;
+        foreach (var controller in sControllers) isMade |= controller.IsMakingCommand(commandName);
+        return isMade;
+    }
+
+    /// <summary>Released in this frame.</summary>
+    public static bool TestCommandUp(string commandName)
+    {
+        bool isMade = false;
+        foreach (var controller in sControllers) isMade |= controller.IsMakingCommandUp(commandName);
+        return isMade;
+    }
+
+    /// <summary>Pressed in this frame.</summary>
+    public static bool TestCommandDown(string commandName)
+    {
+        bool isMade = false;
+        foreach (var controller in sControllers) isMade |= controller.IsMakingCommandDown(commandName);
+        return isMade;
+    }
+
+    public static bool TestAnyCommandUp(bool ignoreMouse)
+    {
+        bool isMade = false;
+        foreach (var controller in sControllers) isMade |= controller.IsMakingAnyCommandUp(ignoreMouse);
+        return isMade;
+    }
+
+    public static T? GetController<T>() where T : BaseController
+    {
+        foreach (var controller in sControllers)
+            if (controller is T found) return found;
+        return null;
+    }
+}

@@ -1,0 +1,70 @@
+using vorel.Corvane.Controllers;
+
+/// <summary>
+/// Knows what the player used last, so that screens show the right keys and buttons. It follows the devices before anything else
+/// of a frame happens: the click that takes over from a gamepad must already count as one.
+/// </summary>
+public sealed class LastInputOrigin : Singleton<LastInputOrigin>
+{
+#pragma warning disable IDE1006 // A settled name.
+    /// <summary>Keyboard and mouse count as one.</summary>
+    public enum eInputOrigin { Gamepad, Mouse, Touch }
+#pragma warning restore IDE1006
+    public enum GamepadTypes { XB, PS }
+
+    private static readonly string[] sNamesOfPS = ["sony", "dualshock", "playstation", "dualsense", "ps3", "ps4", "ps5"];
+
+    private InputDeviceController mController = null!;
+
+    public eInputOrigin LastInput { get; private set; }
+    public GamepadTypes LastGamepadType { get; private set; }
+
+    public event Action? OnInputChange;
+
+    public static bool IsGamepad() => Instance.LastInput == eInputOrigin.Gamepad;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        mController = ControllerManager.GetController<InputDeviceController>() ?? throw new InvalidOperationException("register the InputDeviceController first");
+        World.Input.LastDeviceChanged += Follow;
+        World.Input.GamepadConnected += Refresh;
+        World.Input.GamepadDisconnected += Refresh;
+        SetLastInput(mController.HasJoystickAssigned ? eInputOrigin.Gamepad : mController.HasMouseAssigned ? eInputOrigin.Mouse : eInputOrigin.Touch);
+        Tell();
+    }
+
+    protected override void OnDestroyed()
+    {
+        World.Input.LastDeviceChanged -= Follow;
+        World.Input.GamepadConnected -= Refresh;
+        World.Input.GamepadDisconnected -= Refresh;
+    }
+
+    private void Follow(DeviceKind device) => SetLastInput((eInputOrigin)device);
+
+    // Another gamepad may have come to be the first, with other signs on its buttons.
+    private void Refresh(Gamepad gamepad) => SetLastInput(LastInput);
+
+    public void SetLastInput(eInputOrigin origin)
+    {
+        World.Input.LastDevice = (DeviceKind)origin;
+        var family = origin == eInputOrigin.Gamepad ? FamilyOfFirstJoystick() : GamepadTypes.PS;
+        if (origin == LastInput && family == LastGamepadType) return;
+        (LastInput, LastGamepadType) = (origin, family);
+        Tell();
+    }
+
+    private void Tell()
+    {
+        World.Input.ShowsPointer = LastInput == eInputOrigin.Mouse;
+        OnInputChange?.Invoke();
+    }
+
+    private GamepadTypes FamilyOfFirstJoystick()
+    {
+        if (!mController.HasJoystickAssigned) return LastGamepadType;
+        string name = mController.Joysticks[0].Name;
+        return sNamesOfPS.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? GamepadTypes.PS : GamepadTypes.XB;
+    }
+}

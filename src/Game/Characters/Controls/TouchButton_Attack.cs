@@ -1,0 +1,52 @@
+/// <summary>
+/// The attack button on the screen. In the frame of the press it is pressed and not yet pressing: a tap. While held it is both, and
+/// in the frame after it was let go only pressing: a release.
+/// </summary>
+public sealed class TouchButton_Attack : AbstractTouchButton
+{
+    private const float LATE_IN_THIS_FRAME = 0.001f;     // seconds
+
+    private SchedulePayload? mPressingPayload;
+
+    static TouchButton_Attack() => ProcessState.OnReset(() => Instance = null!);
+
+    public static TouchButton_Attack Instance { get; private set; } = null!;
+
+    public bool IsPressing { get; private set; }
+
+    private bool IsChangePending => mPressingPayload is { NeedsToRemove: false } payload && !payload.HasFinished();
+
+    protected override void OnCreated() => Instance = this;
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        ChangeLate(BeginPressing);
+    }
+
+    public override void OnPointerUp(PointerEvent e)
+    {
+        mPressingPayload?.Stop();
+        base.OnPointerUp(e);
+    }
+
+    public override void ReleaseButton()
+    {
+        base.ReleaseButton();
+        IsPressing = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsPressing && !IsPressed && !IsChangePending) ChangeLate(EndPressing);
+    }
+
+    private void ChangeLate(Action change)
+    {
+        mPressingPayload?.Stop();
+        mPressingPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.LateUpdate, change, 1, LATE_IN_THIS_FRAME);
+    }
+
+    private void BeginPressing() => IsPressing = true;
+    private void EndPressing() => IsPressing = false;
+}
