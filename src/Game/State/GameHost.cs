@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>How the game begins, whoever runs its frames: the window, a play script or a test.</summary>
 public static class GameHost
 {
@@ -17,8 +15,19 @@ public static class GameHost
         NextFrameScheduler.Create();
         CodeAnimationManager.Initialize();
         OverallPausableBehaviourGroup.Create();
+        ControllerManager.AddController(new InputDeviceController());
+        _ = LastInputOrigin.Instance;
+        CreateLayers();
+        OnScreenController.Create();
         world.OpenScene(scene ?? FIRST_SCENE);
         return world;
+    }
+
+    /// <summary>Screens stand high above the level and behind it, where no camera of the game looks.</summary>
+    public static void CreateLayers()
+    {
+        LayerManager.Initialize((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT, Camera.CANVAS_HEIGHT / 2, reescale: true);
+        (LayerManager.Instance.YOffset, LayerManager.Instance.ZOffset) = (40000, 20000);
     }
 
     /// <summary>For tests, without a window.</summary>

@@ -14,6 +14,8 @@ public abstract class LayerSliceEffect : Behaviour
 
     /// <summary>Where it rests, in the world.</summary>
     public Vector3 OriginalPosition { get; private set; }
+    /// <summary>The same, seen from the layer.</summary>
+    protected Vector3 RestingPlace { get; private set; }
 
     /// <summary>Back to how it rests.</summary>
     public abstract void Reset();
@@ -21,7 +23,7 @@ public abstract class LayerSliceEffect : Behaviour
     /// <summary>True when it is over.</summary>
     protected abstract bool CustomUpdate(float deltaTime);
 
-    public virtual void OnLayerPositionSet() => OriginalPosition = Object.Position;
+    public virtual void OnLayerPositionSet() => (OriginalPosition, RestingPlace) = (Object.Position, Object.LocalPosition);
 
     public void Init(bool removing)
     {
@@ -89,5 +91,16 @@ public abstract class BaseLayerSliceEffectFade : LayerSliceEffect
     {
         for (int i = 0; i < mColorContainers.Length; i++)
             mColorContainers[i].Color = mRestingColors[i].WithAlpha(mRestingColors[i].A * opacity);
+    }
+}
+
+/// <summary>Fades all that can be seen on and below its object, inactive things included.</summary>
+public sealed class EngineLayerSliceEffectFade : BaseLayerSliceEffectFade
+{
+    protected override IColorContainer[] GetColorContainers()
+    {
+        var objects = Object.GetChildrenRecursively();
+        objects.Add(Object);
+        return [.. objects.Where(o => o.Find<Renderer>() is { } and not Canvas).Select(o => new GameObjectColorContainer(o))];
     }
 }
