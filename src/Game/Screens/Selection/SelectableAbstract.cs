@@ -167,7 +167,7 @@ public abstract class SelectableAbstract : Behaviour, IPointerDown, IPointerUp, 
         if (Selected != next || !next.Pressed) return;
         next.CallPointerUp();
         next.Pressed = false;
-        next.OnClick.Invoke();
+        next.OnClick.Invoke(next.Object);
     }
 
     private static void Exit(SelectableAbstract next)
