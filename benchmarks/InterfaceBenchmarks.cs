@@ -41,5 +41,24 @@ public static class InterfaceBenchmarks
         }), "ms");
     }
 
+    [Measures("interface letters")]
+    public static void Letters(Report report)
+    {
+        using var world = new World(ContentLibrary.Load(ContentLibrary.FindFolder()));
+        var letters = new LetterTexture();
+        var lettering = world.Content.Lettering;
+        int size = 0;
+        void Print(int pixels, int ink)
+        {
+            letters.MakeRoom();
+            size = (size + 1) % 40;
+            int steps = pixels * LetterTexture.STEPS_PER_PIXEL + size;
+            foreach (char c in "Sleeping Bay")
+                if (c != ' ') letters.TryFind(lettering.Find(c), new(lettering.Find(c).Index, steps, steps / 5 + ink * 8, ink * 2, ink), out _);
+        }
+        report.Say("eleven new letters of 20 pixels", 0.3, Report.Median(40, () => Print(20, 0)), "ms");
+        report.Say("eleven new letters of 80 pixels with their outlines", 2, Report.Median(9, () => { Print(80, 0); Print(80, 10); }), "ms");
+    }
+
     private static readonly string sLong = string.Join(' ', Enumerable.Repeat("Moored ships for forty years, now it settles arguments.", 6));
 }

@@ -8,6 +8,7 @@ internal readonly ref struct LetterBrush
     private const float LABEL_LIFT = 0.05f;
     private const float STRIKE_HEIGHT = 0.4f, STRIKE_WEIGHT = 0.6f;
     private const float EVEN = 0.001f;
+    private const int LARGE = 36;                        // pixels
 
     private readonly UiSystem mUi;
     private readonly UiText mText;
@@ -55,8 +56,10 @@ internal readonly ref struct LetterBrush
         Frame frame = new(mFrame.Origin + mFrame.Right * at.X + mFrame.Up * at.Y, mFrame.Right * unit, mFrame.Up * unit);
         if (mSnaps)
         {
+            // Small letters begin at quarters of a pixel, or their distances would look uneven.
             Vector2 pixel = frame.Origin * mPixels + mMiddle;
-            int x = (int)MathF.Round(pixel.X * LetterTexture.STEPS_PER_PIXEL);
+            int grid = size < LARGE * LetterTexture.STEPS_PER_PIXEL ? 1 : LetterTexture.STEPS_PER_PIXEL;
+            int x = (int)MathF.Round(pixel.X * LetterTexture.STEPS_PER_PIXEL / grid) * grid;
             shift = x & LetterTexture.STEPS_PER_PIXEL - 1;
             pixel = new((x - shift) / LetterTexture.STEPS_PER_PIXEL, MathF.Round(pixel.Y));
             frame = new((pixel - mMiddle) / mPixels, new(1 / mPixels.X, 0), new(0, 1 / mPixels.Y));

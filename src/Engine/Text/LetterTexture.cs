@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Corvane.Engine;
 
 /// <summary>How a letter is drawn into the shared texture. All lengths are quarters of a pixel, so that nearly equal wishes share one picture.</summary>
@@ -19,6 +21,8 @@ internal sealed class LetterTexture
     private const int SIDE = 2048;
     private const int MARGIN = 1;                        // empty pixels around each letter, for the sampler's sake
     private const float FAR = 1e9f;
+
+    private static readonly Vector<float> sLanes = new(Enumerable.Range(0, Vector<float>.Count).Select(i => (float)i).ToArray());
 
     private readonly Dictionary<LetterPrint, PrintedLetter> mPrinted = [];
     private float[] mDistances = new float[64 * 64];     // squared, of the letter that is being drawn
@@ -68,7 +72,7 @@ internal sealed class LetterTexture
         float shift = print.Shift * PIXELS, reach = pen + 0.5f;
         int left = (int)MathF.Floor(letter.Reach.X * scale + shift - reach), right = (int)MathF.Ceiling(letter.Reach.Z * scale + shift + reach);
         int bottom = (int)MathF.Floor(letter.Reach.Y * scale - drop - reach), top = (int)MathF.Ceiling(letter.Reach.W * scale + reach);
-        int width = right - left, height = top - bottom;
+        int width = Math.Max(right - left, Vector<float>.Count), height = top - bottom;
         if (!TryPlace(width + 2 * MARGIN, height + 2 * MARGIN, out int x, out int y)) return false;
 
         if (mDistances.Length < width * height) mDistances = new float[width * height];
@@ -112,28 +116,33 @@ internal sealed class LetterTexture
         int x0 = Math.Max(0, (int)low.X), x1 = Math.Min(width, (int)high.X + 1), y0 = Math.Max(0, (int)low.Y), y1 = Math.Min(height, (int)high.Y + 1);
         var way = to - from;
         float perLength = 1 / MathF.Max(way.LengthSquared(), 1e-6f);
+        int lanes = Vector<float>.Count;
         for (int y = y0; y < y1; y++)
         {
             var row = distances.Slice(y * width, width);
-            for (int x = x0; x < x1; x++)
+            float up = y + 0.5f - from.Y;
+            for (int x = x0; x < x1; x += lanes)
             {
-                var off = new Vector2(x + 0.5f, y + 0.5f) - from;
-                float along = Math.Clamp(Vector2.Dot(off, way) * perLength, 0, 1);
-                float distance = (off - way * along).LengthSquared();
-                if (distance < row[x]) row[x] = distance;
+                // The last pixels of a row are done together with some before them.
+                int first = Math.Max(0, Math.Min(x, width - lanes));
+                var right = sLanes + new Vector<float>(first + 0.5f - from.X);
+                var along = Vector.Min(Vector.Max((right * way.X + new Vector<float>(up * way.Y)) * perLength, Vector<float>.Zero), Vector<float>.One);
+                Vector<float> besideX = right - along * way.X, besideY = new Vector<float>(up) - along * way.Y;
+                var here = row[first..];
+                Vector.Min(new Vector<float>(here), besideX * besideX + besideY * besideY).CopyTo(here);
             }
         }
     }
 
     private void Cover(ReadOnlySpan<float> distances, int width, int height, int x, int y, float reach)
     {
+        var pixels = MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan());
         for (int row = 0; row < height; row++)           // the texture's first row is the top
         {
-            var pixels = Texture.Pixels.AsSpan(((y + height - 1 - row) * SIDE + x) * 4, width * 4);
+            var to = pixels.Slice((y + height - 1 - row) * SIDE + x, width);
             var from = distances.Slice(row * width, width);
             for (int i = 0; i < width; i++)
-                if (from[i] < reach * reach)
-                    pixels.Slice(i * 4, 4).Fill((byte)(Math.Min(reach - MathF.Sqrt(from[i]), 1) * 255 + 0.5f));
+                if (from[i] < reach * reach) to[i] = (uint)(Math.Min(reach - MathF.Sqrt(from[i]), 1) * 255 + 0.5f) * 0x01010101;
         }
         Texture.Changed(y, y + height);
     }

@@ -5,7 +5,7 @@ namespace Corvane.Engine;
 /// <summary>Turns the path of a letter, as SVG writes it, into short straight lines. It knows M, L, H, V, C, Z and the small v of dots.</summary>
 internal static class PenPath
 {
-    private const int PIECES_OF_A_CURVE = 12;
+    private const int PIECES_OF_A_CURVE = 8;
 
     public static Vector4[] Parse(string path)
     {
