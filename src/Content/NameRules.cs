@@ -9,18 +9,12 @@ internal sealed class NameRules
     private static readonly string[] sItems = ["key", "item"];
 
     private readonly ContentLibrary mLibrary;
-    private readonly Dictionary<LocalizationSheets, HashSet<string>> mTexts;
 
-    private NameRules(ContentLibrary library, string output)
-    {
-        mLibrary = library;
-        mTexts = Enum.GetValues<LocalizationSheets>().ToDictionary(sheet => sheet, sheet => KeysOf(Path.Combine(output, "texts", $"{sheet}.csv")));
-    }
+    private NameRules(ContentLibrary library) => mLibrary = library;
 
-    /// <param name="output">What the content build has written.</param>
-    public static void Check(ContentLibrary library, IEnumerable<SceneBuilder> scenes, string output)
+    public static void Check(ContentLibrary library, IEnumerable<SceneBuilder> scenes)
     {
-        var rules = new NameRules(library, output);
+        var rules = new NameRules(library);
         rules.CheckTexts();
         rules.CheckSpeakers();
         foreach (var level in scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))) rules.Check(level);
@@ -30,6 +24,12 @@ internal sealed class NameRules
 
     private void CheckTexts()
     {
+        foreach (var template in mLibrary.AllTemplates.All)
+        {
+            var labels = new List<LocalizedUIText>();
+            template.Root.FindAllBelow(labels, inactiveToo: true);
+            foreach (var label in labels.Where(label => !label.IsStringNullOrEmpty())) Ask(label.Sheet, label.LocalizationKey, text => mLibrary.AllTemplates.Complain(template, text));
+        }
         foreach (var item in mLibrary.Assets<AbstractItem>())
         {
             Ask(item, LocalizationSheets.Items, item.ItemNameLocalizationID, item.ItemDescriptionLocalizationID);
@@ -54,28 +54,13 @@ internal sealed class NameRules
 
     private void Ask(Asset asset, LocalizationSheets sheet, params string[] keys)
     {
-        foreach (string key in keys)
-            if (!mTexts[sheet].Contains(key)) mLibrary.AllAssets.Complain(asset, $"texts/{sheet}.csv has no \"{key}\"{Spelling.Suggest(key, mTexts[sheet])}");
+        foreach (string key in keys) Ask(sheet, key, text => mLibrary.AllAssets.Complain(asset, text));
     }
 
-    /// <summary>The first column of a sheet; cells in quotes may have several lines.</summary>
-    private static HashSet<string> KeysOf(string file)
+    private void Ask(LocalizationSheets sheet, string key, Action<string> complain)
     {
-        var keys = new HashSet<string>();
-        if (!File.Exists(file)) return keys;
-        string text = File.ReadAllText(file);
-        bool isQuoted = false;
-        for (int at = 0, lineStart = 0; at < text.Length; at++)
-        {
-            if (text[at] == '"') isQuoted = !isQuoted;
-            else if (text[at] == '\n' && !isQuoted) lineStart = at + 1;
-            else if (text[at] == ',' && lineStart >= 0)
-            {
-                keys.Add(text[lineStart..at]);
-                lineStart = -1;
-            }
-        }
-        return keys;
+        if (mLibrary.Sheets.GetValueOrDefault(sheet.ToString()) is not { } texts) complain($"there is no texts/{sheet}.csv, which should have \"{key}\"");
+        else if (!texts.Has(key)) complain($"texts/{sheet}.csv has no \"{key}\"{Spelling.Suggest(key, texts.Keys)}");
     }
 
     // ---- people, items and quests

@@ -16,7 +16,7 @@ internal static class TextCheck
         foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], (library, scenes) =>
         {
             LevelRules.Check(scenes);
-            NameRules.Check(library, scenes, output);
+            NameRules.Check(library, scenes);
         }))
             mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);
     }

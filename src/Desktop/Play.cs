@@ -43,6 +43,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
             window.Run(world, () => GoesOn(world) && run.Advance(), isSteady: true);
             return Report(run);
         }
+        Localization.FollowMachine();
         world.Browser = ShowPage;
         if (world.Content.FindSprite(ICON) is { } icon) WindowIcon.Show(icon);
         window.IsFullScreen = options.Window is null && world.Settings.GetInt(FULL_SCREEN, 1) == 1;

@@ -190,4 +190,15 @@ public sealed class ContentTests : IDisposable
         Write("data/all.json", data);
         Assert.Equal("data/all.json:" + mistake.TrimEnd(), ContentLibrary.FindMistakes(mFolder, typeof(ContentTests).Assembly).First().ToString());
     }
+
+    [Theory]
+    [InlineData("LID,Lid,", "LID has no text in \"pt\"")]
+    [InlineData("LID,Lid {0},Tampa", "LID: \"pt\" has other gaps like {0} than \"en\"")]
+    [InlineData("LID,Lid, old,Tampa", "LID: 4 cells in a row of 3; a text with a comma needs quotes")]
+    [InlineData("DOOR,Door,Porta", "DOOR stands in the sheet already")]
+    public void A_translators_slips_are_named_with_their_place(string row, string mistake)
+    {
+        Write("texts/UI.csv", "key,en,pt\nDOOR,\"Door,\nclosed\",Porta\n" + row);
+        Assert.Equal($"texts/UI.csv:4:1: {mistake}", ContentLibrary.FindMistakes(mFolder, typeof(ContentTests).Assembly).First().ToString());
+    }
 }

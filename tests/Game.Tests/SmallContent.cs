@@ -6,10 +6,13 @@ public sealed class SmallContent : IDisposable
     private readonly string mFolder = Directory.CreateTempSubdirectory("content").FullName;
     private readonly World mWorld;
 
-    public SmallContent(string data)
+    /// <param name="sheets">Texts by the name of their sheet, a row for each key.</param>
+    public SmallContent(string data, params (string Name, string Rows)[] sheets)
     {
         Directory.CreateDirectory(Path.Combine(mFolder, "data"));
+        Directory.CreateDirectory(Path.Combine(mFolder, "texts"));
         File.WriteAllText(Path.Combine(mFolder, "data", "all.json"), data);
+        foreach (var (name, rows) in sheets) File.WriteAllText(Path.Combine(mFolder, "texts", $"{name}.csv"), rows);
         mWorld = new(ContentLibrary.Load(mFolder, typeof(GameConfigurations).Assembly));
     }
 

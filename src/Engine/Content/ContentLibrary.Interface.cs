@@ -1,8 +1,9 @@
 namespace Corvane.Engine;
 
-// Letters, styles and screens.
+// Letters, texts, styles and screens.
 public sealed partial class ContentLibrary
 {
+    private readonly Dictionary<string, TextSheet> mSheets = [];
     private Lettering? mLettering;
     private string mLetteringFile = "interface/lettering.json";
 
@@ -15,11 +16,17 @@ public sealed partial class ContentLibrary
         set => mLettering = value;
     }
 
+    /// <summary>The sheets of texts by name.</summary>
+    public IReadOnlyDictionary<string, TextSheet> Sheets => mSheets;
+
     public InterfaceStyles Styles { get; private set; } = InterfaceStyles.None;
 
     /// <summary>Each screen is a template called "screen/title" and the like, which others can extend with what acts.</summary>
     private void LoadInterface(string folder)
     {
+        string texts = Path.Combine(folder, "texts");
+        if (Directory.Exists(texts))
+            foreach (string path in Directory.GetFiles(texts, "*.csv")) mSheets[Path.GetFileNameWithoutExtension(path)] = new(new(folder, path), mMistakes);
         mLetteringFile = Path.Combine(folder, "interface", "lettering.json");
         string styles = Path.Combine(folder, "interface", "screens", "styles.json");
         if (!File.Exists(styles)) return;

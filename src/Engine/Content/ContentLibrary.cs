@@ -65,6 +65,7 @@ public sealed partial class ContentLibrary
         library.AllAssets.Fields.ClassesToCome = [.. library.Assets<ClassesToCome>().SelectMany(list => list.Names)];
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
+        foreach (var sheet in library.Sheets.Values) sheet.CheckTranslations(library.mMistakes);
         checkAll(library, [.. library.SceneNames.Select(name =>
         {
             var scene = library.BeginScene(name);

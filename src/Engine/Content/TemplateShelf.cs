@@ -53,7 +53,15 @@ internal sealed class TemplateShelf(Mistakes mistakes)
 
     public string WhyNot(string name) => $"no template \"{name}\"{Spelling.Suggest(name, Names)}";
 
-    /// <summary>For the content check.</summary>
+    // ---- for the content check
+
+    public void Complain(Template template, string text)
+    {
+        if (mByName[template.Name].Node is { } node) mistakes.Add(node, $"{template.Name}: {text}");
+    }
+
+    public IEnumerable<Template> All => mByName.Values.Select(entry => entry.Template);
+
     public void ReadAll()
     {
         foreach (var (template, _) in mByName.Values) _ = template.Root;

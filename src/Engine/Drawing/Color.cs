@@ -33,5 +33,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         }
     }
 
+    /// <summary>"RRGGBBAA", as texts write it behind their #.</summary>
+    public string ToHex()
+    {
+        return $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
+
+        static int Byte(float share) => (int)MathF.Round(Math.Clamp(share, 0, 1) * 255);
+    }
+
     public static Color Parse(string text) => TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour: write #rrggbb or #rrggbbaa");
 }

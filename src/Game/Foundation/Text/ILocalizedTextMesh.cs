@@ -8,17 +8,12 @@ public abstract class ILocalizedTextMesh : Behaviour
     [Content("break and shrink it to the room of the text that was there")] private bool _fit = true;
     [Content("capitals only")] private bool _toUpper;
 
-    static ILocalizedTextMesh() => ProcessState.OnReset(() => FindText = (_, _) => "");
-
-    /// <summary>The text of a sheet and a key; the start-up says where texts come from.</summary>
-    public static Func<string, string, string> FindText { get; set; } = (_, _) => "";
-
     protected abstract ITextMesh GetTargetTextMesh();
 
     protected override void OnFirstFrame()
     {
         var target = GetTargetTextMesh();
-        string text = _keys.Select(key => FindText(_session, key)).ConcatenateWithLineBreaks();
+        string text = LocalizationManager.GetConcatenatedTexts(_session, _keys);
         if (_toUpper) text = text.ToUpperInvariant();
         if (_fit) TextMeshFormatter.FormatTextMeshFollowingTemplate(target, text);
         else target.Text = text;
