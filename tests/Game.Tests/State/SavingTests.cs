@@ -20,9 +20,7 @@ public sealed class SavingTests : IDisposable
 
     private void WaitForSaves()
     {
-        while (IsSaveThreadRunning) mGame.Step();
-        mGame.Run(0.1f);
-        if (IsSaveThreadRunning) WaitForSaves();
+        while (!IsEverythingSaved) mGame.Step();
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public static partial class GameStateManager
 
     public static bool IsSaveThreadRunning => sWriting is { IsCompleted: false };
 
+    /// <summary>Nothing is being written, and nothing waits for it.</summary>
+    internal static bool IsEverythingSaved => sWriting is null;
+
     /// <summary>Saves one state and the play time, if they have changed.</summary>
     public static void Save(SaveNames name, bool hideSaveIconInstantly = false)
     {

@@ -31,7 +31,7 @@ internal static class StateDocument
         {
             object? value = member.Get(record);
             if (value is null or DateTime { Ticks: 0 }) continue;
-            writer.WritePropertyName(member.Key);
+            writer.WritePropertyName(member.EncodedKey);
             WriteValue(writer, value);
         }
         writer.WriteEndObject();

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 
 /// <summary>What of a class is saved, under which keys, and in which order. Files of players depend on it.</summary>
 internal sealed class StateFormat
@@ -37,7 +38,7 @@ internal sealed class StateFormat
         new(typeof(BountyInfos), false, "mapRegion sceneName challengeRoomProgressionId leaderEnemyData minionEnemyDatas leaderEnemyName specialCoinReward"),
         new(typeof(EnemyBountyIndexes), false, "mapRegionIndex areaIndex enemyIndex"));
 
-    public readonly record struct Member(string Key, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded);
+    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded);
 
     private StateFormat(Type type, bool ignoresUnknownKeys, string members, Func<object>? create = null)
     {
@@ -64,8 +65,8 @@ internal sealed class StateFormat
         const BindingFlags ANY = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         string[] names = word.TrimEnd('!').Split('=');
         bool isNeeded = word.EndsWith('!');
-        if (type.GetField(names[^1], ANY) is { } field) return new(names[0], field.FieldType, field.GetValue, field.SetValue, isNeeded);
-        if (type.GetProperty(names[^1], ANY) is { } property) return new(names[0], property.PropertyType, property.GetValue, property.SetValue, isNeeded);
+        if (type.GetField(names[^1], ANY) is { } field) return new(names[0], JsonEncodedText.Encode(names[0]), field.FieldType, field.GetValue, field.SetValue, isNeeded);
+        if (type.GetProperty(names[^1], ANY) is { } property) return new(names[0], JsonEncodedText.Encode(names[0]), property.PropertyType, property.GetValue, property.SetValue, isNeeded);
         throw new MissingMemberException(type.Name, names[^1]);
     }
 }
