@@ -54,9 +54,9 @@ public static class InterfaceBenchmarks
             size = (size + 1) % 40;
             int steps = pixels * LetterTexture.STEPS_PER_PIXEL + size;
             foreach (char c in "Sleeping Bay")
-                if (c != ' ') letters.TryFind(lettering.Find(c), new(lettering.Find(c).Index, steps, steps / 5 + ink * 8, ink * 2, ink), out _);
+                if (c != ' ') letters.TryFind(lettering.Find(c), new(lettering.Find(c).Index, steps, steps / 5 + ink * 8, ink / 2, 0), out _);
         }
-        report.Say("eleven new letters of 20 pixels", 0.3, Report.Median(40, () => Print(20, 0)), "ms");
+        report.Say("eleven new letters of 20 pixels", 0.1, Report.Median(40, () => Print(20, 0)), "ms");
         report.Say("eleven new letters of 80 pixels with their outlines", 2, Report.Median(9, () => { Print(80, 0); Print(80, 10); }), "ms");
     }
 

@@ -64,7 +64,7 @@ internal readonly ref struct LetterBrush
             pixel = new((x - shift) / LetterTexture.STEPS_PER_PIXEL, MathF.Round(pixel.Y));
             frame = new((pixel - mMiddle) / mPixels, new(1 / mPixels.X, 0), new(0, 1 / mPixels.Y));
         }
-        LetterPrint print = new(part.Letter!.Index, size, (int)MathF.Round(pen * steps), (int)MathF.Round(drop * steps), shift);
+        LetterPrint print = new(part.Letter!.Index, size, (int)MathF.Round(pen * steps), (int)MathF.Round(drop * steps / LetterTexture.STEPS_PER_PIXEL), shift);
         if (!mUi.Letters.TryFind(part.Letter, print, out var printed)) return;
         ref Quad quad = ref mList.Add(mView, mText, mUi.Letters.Texture);
         quad.Uv = printed.Uv;

@@ -1,10 +1,11 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Corvane.Engine;
 
-/// <summary>How a letter is drawn into the shared texture. All lengths are quarters of a pixel, so that nearly equal wishes share one picture.</summary>
+/// <summary>How a letter is drawn into the shared texture. Lengths are quarters of a pixel, so that nearly equal wishes share one picture.</summary>
 /// <param name="Pen">Width of the round pen.</param>
-/// <param name="Drop">How far a second copy lies below the first: the shadow of an outline.</param>
+/// <param name="Drop">How many whole pixels below the first a second copy lies: the shadow of an outline.</param>
 /// <param name="Shift">How far right of a whole pixel the letter begins, 0 to 3.</param>
 internal readonly record struct LetterPrint(int Letter, int Size, int Pen, int Drop, int Shift);
 
@@ -45,14 +46,14 @@ internal sealed class LetterTexture
     public void MakeRoom()
     {
         if (!mIsFull) return;
-        Array.Clear(Texture.Pixels!);
-        Texture.Changed(0, SIDE);
         Begin();
+        Texture.Changed(0, SIDE);
     }
 
     private void Begin()
     {
         const int WHITE = 4;
+        Array.Clear(Texture.Pixels!);                    // also fetches the memory now, not in the midst of a title
         mPrinted.Clear();
         (mX, mY, mRowHeight, mIsFull) = (WHITE, 0, WHITE, false);
         for (int y = 0; y < WHITE; y++) Texture.Pixels.AsSpan(y * SIDE * 4, WHITE * 4).Fill(255);
@@ -68,10 +69,10 @@ internal sealed class LetterTexture
     {
         const float PIXELS = 1f / STEPS_PER_PIXEL;
         printed = default;
-        float scale = print.Size * PIXELS / 100, pen = print.Pen * PIXELS / 2, drop = print.Drop * PIXELS;
+        float scale = print.Size * PIXELS / 100, pen = print.Pen * PIXELS / 2;
         float shift = print.Shift * PIXELS, reach = pen + 0.5f;
         int left = (int)MathF.Floor(letter.Reach.X * scale + shift - reach), right = (int)MathF.Ceiling(letter.Reach.Z * scale + shift + reach);
-        int bottom = (int)MathF.Floor(letter.Reach.Y * scale - drop - reach), top = (int)MathF.Ceiling(letter.Reach.W * scale + reach);
+        int bottom = (int)MathF.Floor(letter.Reach.Y * scale - reach) - print.Drop, top = (int)MathF.Ceiling(letter.Reach.W * scale + reach);
         int width = Math.Max(right - left, Vector<float>.Count), height = top - bottom;
         if (!TryPlace(width + 2 * MARGIN, height + 2 * MARGIN, out int x, out int y)) return false;
 
@@ -83,8 +84,8 @@ internal sealed class LetterTexture
             var (from, to) = (new Vector2(line.X, line.Y) * scale, new Vector2(line.Z, line.W) * scale);
             var origin = new Vector2(left - shift, bottom);
             Measure(distances, width, height, from - origin, to - origin, reach);
-            if (drop > 0) Measure(distances, width, height, from - origin - new Vector2(0, drop), to - origin - new Vector2(0, drop), reach);
         }
+        for (int row = 0; print.Drop > 0 && row < height - print.Drop; row++) Merge(distances.Slice(row * width, width), distances.Slice((row + print.Drop) * width, width));
         Cover(distances, width, height, x + MARGIN, y + MARGIN, reach);
 
         const float PIXEL = 1f / SIDE;
@@ -110,6 +111,7 @@ internal sealed class LetterTexture
     }
 
     /// <summary>Keeps the nearest distance to one line for all pixels that its pen may touch.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]       // the first screen needs hundreds of letters at once
     private static void Measure(Span<float> distances, int width, int height, Vector2 from, Vector2 to, float reach)
     {
         Vector2 low = Vector2.Min(from, to) - new Vector2(reach), high = Vector2.Max(from, to) + new Vector2(reach);
@@ -134,6 +136,12 @@ internal sealed class LetterTexture
         }
     }
 
+    private static void Merge(Span<float> row, ReadOnlySpan<float> above)
+    {
+        for (int i = 0; i < row.Length; i++) row[i] = Math.Min(row[i], above[i]);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Cover(ReadOnlySpan<float> distances, int width, int height, int x, int y, float reach)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan());
