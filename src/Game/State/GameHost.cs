@@ -19,6 +19,7 @@ public static class GameHost
         _ = LastInputOrigin.Instance;
         CreateLayers();
         OnScreenController.Create();
+        AudioManager.Initialize();
         world.OpenScene(scene ?? FIRST_SCENE);
         return world;
     }
