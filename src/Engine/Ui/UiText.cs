@@ -72,7 +72,14 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
     public Vector2 TextSize => Laid.Size;
 
     /// <summary>The height of capitals after shrinking.</summary>
-    public float ShownSize => Laid.LineCount == 0 ? _size : mLaidSize;
+    public float ShownSize
+    {
+        get
+        {
+            _ = Laid;
+            return mLaidSize;
+        }
+    }
 
     /// <summary>Changes the text without keeping a string: for what changes every frame.</summary>
     public void Write(ReadOnlySpan<char> text)
@@ -98,11 +105,6 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
 
     private ReadOnlySpan<char> Characters => _text is null ? mWritten.AsSpan(0, mWrittenLength) : _text;
 
-    protected internal override void OnEnabled()
-    {
-        if (Rect is null) base.OnEnabled();
-    }
-
     // ---- laying out
 
     private void Change<T>(ref T field, T value)
@@ -126,7 +128,7 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
             if (mIsLaid && (room == mLaidRoom || !_wraps && !_shrinks)) return mBlock;
             (mIsLaid, mLaidRoom) = (true, room);
             Lay(mBlock, _size, _wraps ? room.X : float.PositiveInfinity);
-            if (_shrinks && !Fits(room)) Shrink(room);
+            if (_shrinks && _size > SMALLEST_SIZE && !Fits(room)) Shrink(room);
             return mBlock;
         }
     }
