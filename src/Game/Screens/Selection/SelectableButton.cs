@@ -50,13 +50,6 @@ public sealed class SelectableButton : SelectableAbstract
         Graphic.Sprite = PressedSprite;
     }
 
-    public void SetHighlight()
-    {
-        if (Graphic) Graphic.Material = GameConfigurations.Instance.HighlightMaterial;
-    }
-
-    public void KillHighlight()
-    {
-        if (Graphic) Graphic.Material = Material.Plain;
-    }
+    public void SetHighlight() => Graphic.SetHighlight(true);
+    public void KillHighlight() => Graphic.SetHighlight(false);
 }

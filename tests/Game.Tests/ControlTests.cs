@@ -1,0 +1,95 @@
+namespace Corvane.Game.Tests;
+
+public sealed class ControlTests : IDisposable
+{
+    private readonly HeadlessGame mGame = GameHost.InScene("gallery foundation");
+
+    public void Dispose() => mGame.Dispose();
+
+    private static string Ask(string command) => string.Concat(
+        ControllerManager.TestCommandDown(command) ? "down " : "", ControllerManager.TestCommand(command) ? "held " : "", ControllerManager.TestCommandUp(command) ? "up" : "");
+
+    [Theory]
+    [InlineData("ATTACK", "pad.West", "down held ", "held ", "up")]
+    [InlineData("AIM", "mouse.Right", "down ", "", "up")]                // aiming is over when it has begun
+    [InlineData("ARROW_UP", "pad.DpadUp", "down ", "", "")]
+    [InlineData("attack", "J", "", "", "")]
+    public void A_command_is_pressed_and_released_for_a_frame(string command, string button, string first, string then, string last)
+    {
+        mGame.Hands.Hold(button);
+        mGame.Step();
+        Assert.Equal(first, Ask(command));
+        mGame.Step();
+        Assert.Equal(then, Ask(command));
+        mGame.Hands.Release(button);
+        mGame.Step();
+        Assert.Equal(last, Ask(command));
+        mGame.Step();
+        Assert.Equal("", Ask(command));
+    }
+
+    [Fact]
+    public void Hints_show_what_the_player_uses()
+    {
+        var seen = new List<string>();
+        LastInputOrigin.Instance.OnInputChange += () => seen.Add(CommandHint.Of("ROLL") + CommandHint.Of("SWAP_WEAPON"));
+        PressPad("Wireless DualShock 4");
+        mGame.Press("W");
+        mGame.Run(0.1f);
+        PressPad("XInput");
+        Assert.Equal(["<sprite name=ps_circle><sprite name=ps_l2>", "<sprite name=key-space><key=1>", "<sprite name=xb_b><sprite name=xb_lt>"], seen);
+    }
+
+    private void PressPad(string name)
+    {
+        mGame.World.Input.Source = new Pad(name, IsPressed: true);
+        mGame.Run(0.1f);
+        mGame.World.Input.Source = new Pad(name, IsPressed: false);
+        mGame.Run(0.1f);
+        mGame.World.Input.Source = mGame.Hands;
+    }
+
+    private sealed record Pad(string Name, bool IsPressed) : IDeviceSource
+    {
+        public void Read(DeviceState devices)
+        {
+            var pad = devices.Gamepad(0);
+            (pad.IsConnected, pad.Name) = (true, Name);
+            pad.Set(PadButton.South, IsPressed);
+        }
+    }
+
+    [Fact]
+    public void A_touch_on_the_attack_button_is_a_tap_then_held_then_let_go()
+    {
+        var button = mGame.World.NewObject("attack").Add<TouchButton_Attack>();
+        var seen = new List<(bool, bool)>();
+        mGame.World.NewObject("hero").Add<Watcher>(watcher => watcher.Look = () => seen.Add((button.IsPressed, button.IsPressing)));
+        button.OnPointerDown(default);
+        mGame.Run(0.05f);
+        button.OnPointerUp(default);
+        mGame.Run(0.05f);
+        Assert.Equal([(true, false), (true, true), (true, true), (false, true), (false, false), (false, false)], seen);
+    }
+
+    private sealed class Watcher : Behaviour
+    {
+        public Action Look { get; set; } = () => { };
+        protected override void OnFrame() => Look();
+    }
+
+    [Fact]
+    public void The_hud_is_back_when_the_last_one_has_given_it_back()
+    {
+        var heard = new List<bool>();
+        OnScreenController.VisibilityChanged += heard.Add;
+        OnScreenController.HideStacked();
+        OnScreenController.HideStacked();
+        OnScreenController.ShowStacked();
+        Assert.False(OnScreenController.IsShowing);
+        OnScreenController.ShowStacked();
+        OnScreenController.ShowStacked();                        // one too many is forgotten
+        OnScreenController.HideStacked();
+        Assert.Equal([false, true, false], heard);
+    }
+}
