@@ -35,10 +35,11 @@ public readonly record struct Look(ulong Red, ulong Green, ulong Blue)
     /// What is greener than it is red takes the first colour, what is bluer than it is red the second. Greys stay grey, so that
     /// outlines, eyes and glints survive every change of colour.
     /// </summary>
-    public static Look Recolored(Vector3 green, Vector3 blue, float brightness = 0, float contrast = 1)
+    /// <param name="light">Multiplied with the colours that come out.</param>
+    public static Look Recolored(Vector3 green, Vector3 blue, Vector3 light, float brightness, float contrast)
     {
         Vector3 red = Vector3.One - green - blue;
-        return Lit(new(red.X, green.X, blue.X, 0), new(red.Y, green.Y, blue.Y, 0), new(red.Z, green.Z, blue.Z, 0), brightness, contrast);
+        return Lit(new Vector4(red.X, green.X, blue.X, 0) * light.X, new Vector4(red.Y, green.Y, blue.Y, 0) * light.Y, new Vector4(red.Z, green.Z, blue.Z, 0) * light.Z, brightness, contrast);
     }
 
     /// <summary>Brightness (0 is neutral) lights up what is light already; contrast (1 is neutral) drives light and dark apart.</summary>

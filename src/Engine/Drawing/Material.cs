@@ -25,6 +25,7 @@ public sealed class Material : Asset
     [Content("of the flat tint, and of the line around a highlight")] private Color _color = Color.White;
     [Content("what the picture's greens turn into")] private Color? _green;
     [Content("what the picture's blues turn into")] private Color? _blue;
+    [Content("falls on the picture, whose colours are multiplied with it")] private Color _light = Color.White;
     [Content("0 is neutral")] private float _brightness;
     [Content("1 is neutral")] private float _contrast = 1;
     [Content("the colour that a one-channel tint keeps")] private ColorChannel? _keptChannel;
@@ -52,6 +53,9 @@ public sealed class Material : Asset
 
     /// <summary>What the picture's blues turn into; null leaves them.</summary>
     public Color? Blue { get => _blue; set => Set(ref _blue, value); }
+
+    /// <summary>Falls on the picture, whose colours are multiplied with it.</summary>
+    public Color Light { get => _light; set => Set(ref _light, value); }
 
     /// <summary>0 is neutral.</summary>
     public float Brightness { get => _brightness; set => Set(ref _brightness, value); }
@@ -92,7 +96,7 @@ public sealed class Material : Asset
             case MaterialKind.ChannelTint when KeptChannel is { } kept:
                 Vector4 Row(ColorChannel channel) => channel == kept ? Axis(channel) : Axis(channel) - new Vector4(0, 0, 0, Removal);
                 return Look.Lit(Row(ColorChannel.Red), Row(ColorChannel.Green), Row(ColorChannel.Blue), brightness, contrast);
-            default: return Look.Recolored((own.Green ?? Green)?.Rgb ?? Vector3.UnitY, (own.Blue ?? Blue)?.Rgb ?? Vector3.UnitZ, brightness, contrast);
+            default: return Look.Recolored((own.Green ?? Green)?.Rgb ?? Vector3.UnitY, (own.Blue ?? Blue)?.Rgb ?? Vector3.UnitZ, Light.Rgb, brightness, contrast);
         }
     }
 
