@@ -20,7 +20,13 @@ public sealed class SelectableButton : SelectableAbstract
         KillHighlight();
     }
 
-    public override void OnPointerUpOverridable() => SelectableUtils.Spring(Object, Object.LocalScale.X, RELEASE_TIME);
+    public override void OnPointerUpOverridable()
+    {
+        SelectableUtils.Spring(Object, Object.LocalScale.X, RELEASE_TIME);
+        if (KeepSelection) return;
+        ShowOriginal();
+        if (Selected == this) SetHighlight();
+    }
 
     public override void OnPointerEnterOverridable()
     {
@@ -31,7 +37,7 @@ public sealed class SelectableButton : SelectableAbstract
     public override void OnPointerExitOverridable()
     {
         KillHighlight();
-        if (!KeepSelection && Graphic && OriginalSprite is not null) Graphic.Sprite = OriginalSprite;
+        if (!KeepSelection) ShowOriginal();
     }
 
     protected override void ResetOverridable() => KeepSelection = false;
@@ -48,6 +54,11 @@ public sealed class SelectableButton : SelectableAbstract
         if (!Graphic || PressedSprite is null) return;
         OriginalSprite ??= Graphic.Sprite;
         Graphic.Sprite = PressedSprite;
+    }
+
+    private void ShowOriginal()
+    {
+        if (Graphic && OriginalSprite is not null) Graphic.Sprite = OriginalSprite;
     }
 
     public void SetHighlight() => Graphic.SetHighlight(true);
