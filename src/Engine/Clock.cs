@@ -22,6 +22,12 @@ public static class Clock
     public static double SinceSceneLoad => Now - sSceneLoadedAt;
     public static int Frame { get; private set; }
 
+    /// <summary>The number of the latest fixed step; never 0.</summary>
+    internal static int Step { get; private set; } = 1;
+    internal static bool IsStepping { get; private set; }
+    /// <summary>How much of the time to the next fixed step has passed; 0 to 1.</summary>
+    internal static float StepProgress => Math.Clamp((float)(sOwed / FIXED_DELTA), 0, 1);
+
     private static double sOwed, sSceneLoadedAt;
 
     internal static void BeginFrame(float seconds)
@@ -38,8 +44,10 @@ public static class Clock
     internal static bool TakeFixedStep()
     {
         const double ROUNDING = 1e-5;            // 60 frames of 1/60 s must give exactly 50 steps
-        if (Scale <= 0 || sOwed < FIXED_DELTA - ROUNDING) return false;
+        IsStepping = Scale > 0 && sOwed >= FIXED_DELTA - ROUNDING;
+        if (!IsStepping) return false;
         sOwed -= FIXED_DELTA;
+        Step++;
         return true;
     }
 
@@ -49,5 +57,6 @@ public static class Clock
     {
         (Scale, Delta, UnscaledDelta, Frame) = (1, 0, 0, 0);
         Now = UnscaledNow = sOwed = sSceneLoadedAt = 0;
+        (Step, IsStepping) = (1, false);
     }
 }

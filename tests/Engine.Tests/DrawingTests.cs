@@ -248,4 +248,28 @@ public sealed class DrawingTests : IDisposable
         Assert.InRange(mList.Count, 23 * 18 + 4, 25 * 21 + 4);
         Log.TakeErrors();                        // about the missing pictures
     }
+
+    [Fact]
+    public void What_moves_in_fixed_steps_glides_from_picture_to_picture()
+    {
+        var camera = NewCamera(default);
+        var runner = NewSprite("runner", default).Object;
+        var body = runner.Add<Body>(b => b.Velocity = new(300, 0, 0));
+        float Shown()
+        {
+            mWorld.Step(1f / Clock.FRAMES_PER_SECOND);
+            mWorld.Cameras.Draw(camera, mList);
+            return mList.Quads[0].A.X;
+        }
+        Shown();
+        float before = Shown();
+        for (int i = 0; i < 12; i++)
+        {
+            float now = Shown();
+            Assert.Equal(5, now - before, 0.01f);
+            before = now;
+        }
+        body.MoveTo(new(500, 0, 0));                                 // a jump is no way
+        Assert.InRange(Shown() - before, 380, 450);
+    }
 }

@@ -19,6 +19,7 @@ public sealed class Air : Renderer
     public override Bounds Bounds => new(new(-1e9f), new(1e9f));
 
     protected internal override bool ChangesShapeAnytime => false;
+    protected internal override bool FollowsObject => false;
 
     protected internal override void Draw(in View view, DrawList list)
     {

@@ -53,14 +53,16 @@ public sealed class Camera : Behaviour
     internal RendererList Seen { get; } = new();
     internal bool WasAsked { get; set; }
 
-    public View View
+    public View View => ViewFrom(default);
+
+    /// <summary>How it is drawn: it glides like everything else that moves in fixed steps.</summary>
+    internal View ShownView => ViewFrom(Object.ShownAside);
+
+    private View ViewFrom(Vector3 aside)
     {
-        get
-        {
-            ref readonly var here = ref Object.Placement;
-            var (down, level) = MathF.SinCos(Pitch * MathF.PI / 180);
-            return new(here.X, here.Y, here.Z, HalfHeight, Aspect, level, down);
-        }
+        ref readonly var here = ref Object.Placement;
+        var (down, level) = MathF.SinCos(Pitch * MathF.PI / 180);
+        return new(here.X + aside.X, here.Y + aside.Y, here.Z + aside.Z, HalfHeight, Aspect, level, down);
     }
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);

@@ -140,7 +140,7 @@ public sealed class Cameras
 
     private void Look(Camera camera, bool counts)
     {
-        var view = camera.View;
+        var view = camera.ShownView;
         var seen = camera.Seen;
         seen.Clear();
         float x = (float)view.X, y = (float)view.Y, z = (float)view.Z;
@@ -208,7 +208,7 @@ public sealed class Cameras
     public void Draw(Camera camera, DrawList list)
     {
         list.Clear();
-        var view = camera.View;
+        var view = camera.ShownView;
         var seen = camera.Seen.Items;
         int at = 0;
         while (at < seen.Length)
@@ -220,7 +220,9 @@ public sealed class Cameras
                     var renderer = seen[at++];
                     if (renderer.Slot < 0) continue;
                     int from = list.Count;
-                    renderer.Draw(view, list);
+                    var aside = renderer.FollowsObject ? renderer.Object.ShownAside : default;
+                    if (aside == default) renderer.Draw(view, list);
+                    else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
                 }
             }

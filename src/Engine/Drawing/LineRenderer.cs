@@ -28,6 +28,7 @@ public sealed class LineRenderer : Renderer
     }
 
     protected internal override bool ChangesShapeAnytime => false;
+    protected internal override bool FollowsObject => false;
 
     public override Bounds Bounds => Around(Points, Math.Max(StartWidth, EndWidth), Object);
 

@@ -53,6 +53,9 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Heirs that call <see cref="ShapeChanged"/> at every change of their shape say false here, and cost nothing while they stand still.</summary>
     protected internal virtual bool ChangesShapeAnytime => true;
 
+    /// <summary>Drawn where its object is, and so on its way between fixed steps with it. What knows its own places says false.</summary>
+    protected internal virtual bool FollowsObject => true;
+
     /// <summary>Whether any camera saw it in the last frame. Switched off, asleep or destroyed counts as unseen.</summary>
     public bool IsSeen
     {

@@ -29,6 +29,7 @@ public sealed class TrailRenderer : Renderer
     }
 
     protected internal override bool ChangesShapeAnytime => false;
+    protected internal override bool FollowsObject => false;
 
     public override Bounds Bounds => LineRenderer.Around(mPoints.AsSpan(0, mCount), Math.Max(StartWidth, EndWidth), Object);
 
@@ -43,7 +44,7 @@ public sealed class TrailRenderer : Renderer
         int old = 0;
         while (old < mCount && mBorn[old] < Clock.Now - Lifetime) old++;
         if (old > 0) Forget(old);
-        if (Grows) Grow(Object.Position);
+        if (Grows) Grow(Object.ShownPosition);
         if (mCount > 0) ShapeChanged();
     }
 

@@ -8,6 +8,8 @@ public readonly record struct View(double X, double Y, double Z, float HalfHeigh
 {
     public float HalfWidth => HalfHeight * Aspect;
 
+    public View MovedBy(Vector3 way) => this with { X = X + way.X, Y = Y + way.Y, Z = Z + way.Z };
+
     /// <summary>A place on the screen, in units right and up from its middle.</summary>
     public Vector2 Project(in Affine at) => Project(at.X, at.Y, at.Z);
 

@@ -16,6 +16,7 @@ public sealed partial class SceneObject
         set
         {
             if (mLocalPosition == value) return;
+            NoteStep();
             mLocalPosition = value;
             Moved();
         }

@@ -137,6 +137,7 @@ public sealed partial class SceneObject : EngineObject
             LocalScale = Vector3.One;
             LocalScale = scale / WorldScale;                // what the parents alone do to it is undone
         }
+        mMovedInStep = 0;
         SortingGroup.FamilyChanged(this);
         if (parent is { mWorld: { } world } && mWorld is null) Enter(world);
         mWorld?.Refresh(this);

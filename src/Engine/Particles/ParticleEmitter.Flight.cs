@@ -109,6 +109,7 @@ public sealed partial class ParticleEmitter
     // ---- the picture
 
     protected internal override bool ChangesShapeAnytime => true;
+    protected internal override bool FollowsObject => IsCarried;
 
     public override Bounds Bounds
     {

@@ -31,6 +31,8 @@ public sealed partial class Canvas : Renderer
         }
     }
 
+    protected internal override bool FollowsObject => !Camera;
+
     protected internal override void OnCreated()
     {
         if (Object.Find<UiRect>() is null) Object.Add<UiRect>(rect => rect.Size = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT));
@@ -59,7 +61,7 @@ public sealed partial class Canvas : Renderer
 
     protected internal override void Draw(in View view, DrawList list)
     {
-        if (Camera && view != Camera.View) return;
+        if (Camera && view != Camera.ShownView) return;
         var seen = ViewFor(view);
         mKey = DrawList.Key(SortingOrder, view.GroundZ(Object.Placement.Z), 0);
         int from = list.Count;
