@@ -63,6 +63,9 @@ public sealed class Input
     /// <summary>What the left mouse button or the pointing finger does; null while neither is down. A cancelled press is no click.</summary>
     public FingerPhase? PointerPress { get; private set; }
 
+    /// <summary>The finger that <see cref="PointerPress"/> tells of.</summary>
+    internal int? PointerFinger { get; private set; }
+
     /// <summary>Notches in this frame, up is positive.</summary>
     public float Wheel => mDevices.Wheel;
 
@@ -143,13 +146,13 @@ public sealed class Input
         else mDevices.Fingers.Lift(Finger.MOUSE, cancelled: !HasFocus);
         mDevices.Fingers.Advance();
 
-        PointerPress = null;
+        (PointerPress, PointerFinger) = (null, null);
         if (Fingers.Length == 0) Pointer = mDevices.Pointer;
         foreach (var finger in Fingers)
         {
             if (mPointingFinger is null && finger.Phase == FingerPhase.Began) mPointingFinger = finger.Id;
             if (mPointingFinger != finger.Id) continue;
-            (Pointer, PointerPress) = (finger.Position, finger.Phase);
+            (Pointer, PointerPress, PointerFinger) = (finger.Position, finger.Phase, finger.Id);
             if (finger.Phase is FingerPhase.Ended or FingerPhase.Cancelled) mPointingFinger = null;
             break;
         }

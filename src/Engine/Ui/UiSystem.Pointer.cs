@@ -36,6 +36,7 @@ public sealed partial class UiSystem
         if (press is FingerPhase.Moved or FingerPhase.Stationary) Drag(now);
         if (press is FingerPhase.Ended or FingerPhase.Cancelled) Release(listener, now with { IsCancelled = press == FingerPhase.Cancelled });
         if (input.Wheel != 0) Tell<IPointerWheel, (PointerEvent Event, float Notches)>(Above<IPointerWheel, IPointerWheel>(listener), (now, input.Wheel), static (x, e) => x.OnWheel(e.Event, e.Notches));
+        DeliverOtherFingers();
     }
 
     /// <summary>Cameras in front are asked first.</summary>

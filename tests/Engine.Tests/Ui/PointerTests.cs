@@ -17,6 +17,7 @@ public sealed class PointerTests : IDisposable, IDeviceSource
     private readonly List<string> mHeard = [];
     private Vector2 mPointer;
     private bool mIsDown;
+    private Action<DeviceState>? mFingers;
     private float mWheel;
 
     public PointerTests() => mWorld.Input.Source = this;
@@ -29,6 +30,7 @@ public sealed class PointerTests : IDisposable, IDeviceSource
         devices.Set(MouseButton.Left, mIsDown);
         devices.Wheel = mWheel;
         mWheel = 0;
+        mFingers?.Invoke(devices);
     }
 
     /// <summary>"100,200" moves there; "down", "up" and "wait" are a frame each.</summary>
@@ -188,5 +190,23 @@ public sealed class PointerTests : IDisposable, IDeviceSource
     {
         public int Rung { get; private set; }
         public void Ring() => Rung++;
+    }
+
+    [Fact]
+    public void A_second_finger_holds_things_of_its_own()
+    {
+        var screen = Screen("screen", 1);
+        Box("stick", screen, 100, 100, 100, 100);
+        Box("button", screen, 500, 100, 100, 100);
+        mFingers = d => d.PutFinger(1, new(150, 150));
+        Assert.Equal("stick enter, stick down", Do("wait"));
+        mFingers = d => d.PutFinger(2, new(550, 150));
+        Assert.Equal("button down", Do("wait"));
+        mFingers = d => d.PutFinger(1, new(180, 150));
+        Assert.Equal("", Do("wait"));
+        mFingers = d => d.LiftFinger(2);
+        Assert.Equal("button up", Do("wait"));
+        mFingers = d => d.LiftFinger(1);
+        Assert.Equal("stick up, stick click, stick exit", Do("wait wait"));
     }
 }
