@@ -75,7 +75,7 @@ internal readonly ref struct LetterBrush
 
     private void DrawSprite(Sprite sprite, in PlacedPart part, Vector2 at)
     {
-        float side = PICTURE_SIDE * part.Size, left = at.X + (part.Width - side) / 2, bottom = at.Y + (part.Size - side) / 2;
+        float side = (part.IsKey ? KEY_HEIGHT * KEY_FIELD : PICTURE_SIDE) * part.Size, left = at.X + (part.Width - side) / 2, bottom = at.Y + (part.Size - side) / 2;
         int from = mList.Count;
         mList.Add(mView, mText, sprite, mFrame, UiImage.Fit(sprite, new(left, bottom, left + side, bottom + side), true));
         Whiten(from);

@@ -29,7 +29,7 @@ internal sealed class TextBlock
 {
     // Pictures and keys in a line, in heights of a capital.
     private const float PICTURE_ROOM = 1.6f, PICTURE_GAP = 0.3f;       // pictures have margins of their own, which may reach under the letters
-    private const float KEY_LEAST = 2.1f, KEY_MARGINS = 1.5f, KEY_LETTER = 0.72f, KEY_GAP = 0.4f;
+    private const float KEY_LEAST = 2.1f, KEY_PICTURE = 2.5f, KEY_MARGINS = 1.5f, KEY_LETTER = 0.72f, KEY_GAP = 0.4f;
     private const float BOLDER = 6;
 
     private readonly List<PlacedPart> mParts = [];
@@ -50,8 +50,8 @@ internal sealed class TextBlock
 
     public float WidthOfLine(int line) => mLineWidths[line];
 
-    /// <param name="findSprite">Finds the pictures in the text by number or name.</param>
-    public void Lay(ReadOnlySpan<char> text, in TextMeasure measure, Lettering lettering, Func<ReadOnlySpan<char>, Sprite?> findSprite)
+    /// <param name="findSprite">Finds the pictures in the text by number or name, and says which ones are drawn like keys: as large as those.</param>
+    public void Lay(ReadOnlySpan<char> text, in TextMeasure measure, Lettering lettering, Func<ReadOnlySpan<char>, (Sprite? Picture, bool IsKey)> findSprite)
     {
         mParts.Clear();
         mLineWidths.Clear();
@@ -65,7 +65,7 @@ internal sealed class TextBlock
                 case RichTextPart.LineBreak: EndLine(); break;
                 case RichTextPart.Space: AddSpace(rich, measure); break;
                 case RichTextPart.Letter: AddLetter(rich, measure, lettering); break;
-                case RichTextPart.Sprite: AddSprite(rich, measure, findSprite(rich.Name)); break;
+                case RichTextPart.Sprite: AddSprite(measure, findSprite(rich.Name)); break;
                 case RichTextPart.Key: AddKey(rich, measure, lettering); break;
             }
             CharacterCount++;
@@ -132,11 +132,11 @@ internal sealed class TextBlock
         mBefore = letter;
     }
 
-    private void AddSprite(in RichText rich, in TextMeasure measure, Sprite? sprite)
+    private void AddSprite(in TextMeasure measure, (Sprite? Picture, bool IsKey) sprite)
     {
-        float room = measure.Size * PICTURE_ROOM;
-        if (sprite is not null) mParts.Add(new() { Sprite = sprite, Line = LineCount, Character = CharacterCount, X = mPen, Width = room, Size = measure.Size });
-        Advance(room, measure.Size * PICTURE_GAP);
+        float room = measure.Size * (sprite.IsKey ? KEY_PICTURE : PICTURE_ROOM);
+        if (sprite.Picture is { } picture) mParts.Add(new() { Sprite = picture, IsKey = sprite.IsKey, Line = LineCount, Character = CharacterCount, X = mPen, Width = room, Size = measure.Size });
+        Advance(room, measure.Size * (sprite.IsKey ? KEY_GAP : PICTURE_GAP));
     }
 
     private void AddKey(in RichText rich, in TextMeasure measure, Lettering lettering)

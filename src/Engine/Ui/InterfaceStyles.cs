@@ -16,6 +16,9 @@ public sealed class InterfaceStyles
     /// <summary>The blank key that letters stand on: &lt;key=E&gt;.</summary>
     public string Key { get; private init; } = "";
 
+    /// <summary>Whether a picture stands beside the blank key, in the same drawing.</summary>
+    internal bool IsKey(Sprite? sprite) => sprite is not null && Key.LastIndexOf('/') is >= 0 and var end && sprite.Name.AsSpan().StartsWith(Key.AsSpan(0, end + 1));
+
     public IEnumerable<string> TextNames => mTexts.Keys;
 
     public TextStyle? FindText(string name) => mTexts.GetValueOrDefault(name);

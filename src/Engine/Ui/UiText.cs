@@ -31,7 +31,7 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
     private float mLaidSize;
     private Vector2 mLaidRoom;
     private bool mIsLaid;
-    private Func<ReadOnlySpan<char>, Sprite?>? mFindSprite;
+    private Func<ReadOnlySpan<char>, (Sprite? Picture, bool IsKey)>? mFindSprite;
 
     public string Text
     {
@@ -139,10 +139,11 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
         block.Lay(Characters, new(size, _weight, _letterSpacing, _lineSpacing, width, _steadyDigits), World.Content.Lettering, mFindSprite ??= FindSprite);
     }
 
-    private Sprite? FindSprite(ReadOnlySpan<char> name)
+    private (Sprite? Picture, bool IsKey) FindSprite(ReadOnlySpan<char> name)
     {
-        if (TextBlock.IsNumber(name, out int number) && _signs is { } signs) return number < signs.Length ? signs[number] : null;
-        return World.Ui.FindSign(name, this);
+        if (TextBlock.IsNumber(name, out int number) && _signs is { } signs) return (number < signs.Length ? signs[number] : null, false);
+        var sign = World.Ui.FindSign(name, this);
+        return (sign, World.Content.Styles.IsKey(sign));
     }
 
     private bool Fits(Vector2 room) => mBlock.Size.X <= room.X + 0.01f && mBlock.Size.Y <= room.Y + 0.01f;
