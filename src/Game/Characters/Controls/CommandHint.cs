@@ -23,10 +23,20 @@ public static class CommandHint
         [PadButton.LeftStick] = GamepadControlType.StickLeft, [PadButton.RightStick] = GamepadControlType.StickRight,
     };
 
+    // No single key does it: the hero walks with four, and aims with the whole mouse.
+    private static readonly Dictionary<string, (string Picture, GamepadControlType Stick)> sSticks = new()
+    {
+        ["WALK"] = ("keys-walk", GamepadControlType.StickLeft),
+        ["HOOK"] = ("mouse-right", GamepadControlType.StickRight),
+    };
+
     /// <summary>A tag for a text; nothing on a touch screen, where one taps the thing itself.</summary>
+    /// <param name="commandName">A command, "WALK" or "HOOK".</param>
     public static string Of(string commandName)
     {
         var origin = LastInputOrigin.Instance.LastInput;
+        if (sSticks.TryGetValue(commandName, out var stick))
+            return origin switch { LastInputOrigin.eInputOrigin.Gamepad => Of(stick.Stick), LastInputOrigin.eInputOrigin.Mouse => $"<sprite name={stick.Picture}>", _ => "" };
         var bindings = World.Current.Input.Bindings;
         if (origin == LastInputOrigin.eInputOrigin.Touch || bindings.Find(commandName) is not { } action) return "";
         foreach (var button in bindings.ButtonsOf(action))
@@ -44,4 +54,26 @@ public static class CommandHint
 
     // "Digit1" has 1 written on it.
     private static string NameOf(Button key) => sShortNames.GetValueOrDefault(key) ?? key.ToString().Replace("Digit", "");
+}
+
+/// <summary>Writes down what to press for a command, and writes anew when the player takes up another device.</summary>
+public sealed class CommandHintText : Behaviour
+{
+    [Content("ATTACK, TALK and so on; WALK and HOOK for what takes a whole hand")] private string _command = "";
+
+    private LastInputOrigin mOrigin = null!;
+
+    protected override void OnCreated()
+    {
+        mOrigin = LastInputOrigin.Instance;
+        mOrigin.OnInputChange += Write;
+        Write();
+    }
+
+    protected override void OnDestroyed() => mOrigin.OnInputChange -= Write;
+
+    private void Write()
+    {
+        if (Find<UiText>() is { } text) text.Text = CommandHint.Of(_command);
+    }
 }

@@ -11,7 +11,7 @@ public static class InputDeviceInitializer
 
         .Add(InputDeviceActions.Attack, "ATTACK", MouseButton.Left, Key.J, PadButton.West)
         .Add(InputDeviceActions.Aim, "AIM", MouseButton.Right, Key.K, PadButton.R2, PadButton.R1)
-        .Add(InputDeviceActions.CancelCast, "CANCEL_CAST", Key.Q, MouseButton.Middle)
+        .Add(InputDeviceActions.CancelCast, "CANCEL_CAST", Key.Q, MouseButton.Middle, PadButton.L1)
         .Add(InputDeviceActions.Roll, "ROLL", Key.Space, PadButton.East)
         .Add(InputDeviceActions.Talk, "TALK", Key.F, PadButton.South)
         .Add(InputDeviceActions.SwapWeapon, "SWAP_WEAPON", Key.Digit1, PadButton.L2)

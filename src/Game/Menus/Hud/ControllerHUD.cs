@@ -1,9 +1,109 @@
-/// <summary>The root of the HUD.</summary>
+/// <summary>
+/// The root of the HUD, from start-up to the end. It hands its pieces to the rest of the game, shows the controls on the screen to players who
+/// touch it, and hints at what to press.
+/// </summary>
 public sealed class ControllerHUD : Behaviour
 {
+    public enum HudTutorialIds { Movement, Attack, Roll, Hook, Charge, EscapeTraps }
+
+    private const float APPEAR_TIME = 0.65f, PULSE_TIME = 0.39f;         // seconds; of a pulse: one way
+    private const float APPEAR_SCALE = 3, APPEAR_TURN = 90;              // degrees
+    private const int PULSES = 5;
+
+    [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
+    [Content("the colour in which a control pulses when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
+
+    private HudHint[] mHints = [];
+    private bool mHasHookTutorial;
+
     static ControllerHUD() => ProcessState.OnReset(() => Instance = null!);
 
     public static ControllerHUD Instance { get; private set; } = null!;
 
-    protected override void OnCreated() => Instance = this;
+    [Content("hint at what to press")] public SceneObject MovementTutorial { get; private set; } = null!;
+    [Content] public SceneObject AttackTutorial { get; private set; } = null!;
+    [Content] public SceneObject RollTutorial { get; private set; } = null!;
+    [Content] public SceneObject HookTutorial { get; private set; } = null!;
+    [Content] public SceneObject ChargeTutorial { get; private set; } = null!;
+    [Content] public SceneObject EscapeTrapsTutorial { get; private set; } = null!;
+    [Content("held by fingers")] public SceneObject MobileWalkStick { get; private set; } = null!;
+    [Content] public SceneObject MobileAttackButton { get; private set; } = null!;
+    [Content] public SceneObject MobileRollButton { get; private set; } = null!;
+    [Content] public SceneObject MobileHookStick { get; private set; } = null!;
+
+    /// <summary>A hint, and the control for fingers that does the same.</summary>
+    private readonly record struct HudHint(SceneObject Panel, SceneObject? Control, SceneObject? Pulsing);
+
+    public Camera? RenderCamera => FindAbove<Camera>();
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        mHints =
+        [
+            new(MovementTutorial, MobileWalkStick, null),
+            new(AttackTutorial, MobileAttackButton, MobileAttackButton),
+            new(RollTutorial, MobileRollButton, MobileRollButton),
+            new(HookTutorial, MobileHookStick, null),
+            new(ChargeTutorial, null, MobileAttackButton),
+            new(EscapeTrapsTutorial, null, null),
+        ];
+        OnScreenController.VisibilityChanged += EvaluateJoystickPresence;
+        LastInputOrigin.Instance.OnInputChange += EvaluateJoystickPresence;
+    }
+
+    // Not before: the hero asks the buttons for fingers even while nobody sees them, so they must have come to life.
+    protected override void OnFirstFrame() => EvaluateJoystickPresence();
+
+    // ---- controls for fingers
+
+    private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
+    private void EvaluateJoystickPresence() => EvaluateJoystickPresence(OnScreenController.IsShowing);
+
+    /// <summary>Shows a hint, with the control it speaks of; or hides the hint again.</summary>
+    public void ToggleTutorial(HudTutorialIds id, bool state)
+    {
+        if ((uint)id >= mHints.Length) return;
+        var (panel, control, _) = mHints[(int)id];
+        panel.Active = state;
+        mHasHookTutorial |= id == HudTutorialIds.Hook;
+        if (state && control) ShowMobileControlForTutorial(control);
+    }
+
+    private void ShowMobileControlForTutorial(SceneObject control)
+    {
+        control.Active = true;
+        Settle(control);
+        control.LocalScale = new(APPEAR_SCALE);
+        World.Tweens.Scale(control, 1, APPEAR_TIME).Eased(Ease.Spring);
+        float turn = RandomSource.Range(0, 2) == 0 ? -APPEAR_TURN : APPEAR_TURN;
+        World.Tweens.Run(control, turn, 0, APPEAR_TIME, angle => control.LocalEulerAngles = new(0, 0, angle)).Eased(Ease.Spring);
+        Pulse(control);
+    }
+
+    /// <summary>Lets the control that a lesson speaks of pulse.</summary>
+    public void HighlightMobileControl(HudTutorialIds id)
+    {
+        if ((uint)id < mHints.Length) Pulse(mHints[(int)id].Pulsing);
+    }
+
+    private void Pulse(SceneObject? control)
+    {
+        if (control.Alive()?.Find<UiImage>() is { } image)
+            World.Tweens.Run(control, Color.White, _mobileTutorialColor, PULSE_TIME, color => image.Color = color).BackAndForth(PULSES);
+    }
+
+    public void CancelHookMobileColorTween()
+    {
+        if (!mHasHookTutorial) return;
+        mHasHookTutorial = false;
+        Settle(MobileHookStick);
+    }
+
+    private void Settle(SceneObject control)
+    {
+        World.Tweens.Cancel(control);
+        (control.LocalScale, control.LocalRotation) = (Vector3.One, Quaternion.Identity);
+        if (control.Find<UiImage>() is { } image) image.Color = Color.White;
+    }
 }

@@ -1,0 +1,64 @@
+/// <summary>A stick on the screen that follows a finger and moves the hero as a real one does.</summary>
+public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointerDrag
+{
+    public enum Sticks { Walk, Fishing }
+
+    [Content("what it is for")] private Sticks _stick;
+    [Content("goes where the finger is")] private UiRect _knob = null!;
+
+    /// <summary>-1 to 1; right and up are positive.</summary>
+    public event Action<Vector2>? ValueChanged;
+
+    [Content("how far the knob goes; canvas units")] public float StickRange { get; set; } = 100;
+    [Content("the middle of the stick, where nothing happens, as a share of its range")] public float DeadZone { get; set; } = 0.15f;
+
+    public Vector2 Value { get; private set; }
+
+    public void OnPointerDown(PointerEvent e) => Follow(e);
+    public void OnDragged(PointerEvent e) => Follow(e);
+    public void OnPointerUp(PointerEvent e) => Move(Vector2.Zero);
+
+    // Nobody is there to let go of it any more.
+    protected override void OnDisabled() => Move(Vector2.Zero);
+
+    private void Follow(PointerEvent e)
+    {
+        if (!IsRunning || Object.GetParentCamera(includeInactive: true) is not { } camera) return;
+        var way = (e.Position - camera.ToScreen(Object.Position)) / StickRange;
+        Move(way.LengthSquared() > 1 ? Vector2.Normalize(way) : way);
+    }
+
+    private void Move(Vector2 to)
+    {
+        _knob.AnchoredPosition = to * StickRange;
+        Value = to.Length() < DeadZone ? Vector2.Zero : to;
+        var (x, y) = _stick == Sticks.Walk
+            ? (InputDeviceActions.Move_Horizontal, InputDeviceActions.Move_Vertical)
+            : (InputDeviceActions.Fishing_Aim_Horizontal, InputDeviceActions.Fishing_Aim_Vertical);
+        World.Input.SetOnScreenAxis(x, Value.X);
+        World.Input.SetOnScreenAxis(y, Value.Y);
+        ValueChanged?.Invoke(Value);
+    }
+}
+
+/// <summary>Turns an arrow to where a stick on the screen points. A stick at rest has none.</summary>
+public sealed class InputDeviceFixForAsus : Behaviour
+{
+    [Content("what is turned")] private UiRect _sprt = null!;
+
+    private TouchJoystick mJoystick = null!;
+
+    protected override void OnFirstFrame()
+    {
+        mJoystick = Find<TouchJoystick>() ?? throw new InvalidOperationException($"\"{Name}\" has no {nameof(TouchJoystick)} to follow");
+        mJoystick.ValueChanged += Turn;
+    }
+
+    private void Turn(Vector2 value)
+    {
+        _sprt.Object.Active = value != Vector2.Zero;
+        _sprt.Object.LocalEulerAngles = new(0, 0, MathF.Atan2(value.Y, value.X) * 180 / MathF.PI);
+    }
+
+    public void AddToRange(float value) => mJoystick.StickRange += value;
+}
