@@ -30,33 +30,20 @@ public static class ControllerManager
     public static void AddController(BaseController controller) => sControllers.Add(controller);
 
     /// <summary>Held.</summary>
-    public static bool TestCommand(string commandName)
-    {
-        bool isMade = false;
-        foreach (var controller in sControllers) isMade |= controller.IsMakingCommand(commandName);
-        return isMade;
-    }
+    public static bool TestCommand(string commandName) => Ask(static (controller, name) => controller.IsMakingCommand(name), commandName);
 
     /// <summary>Released in this frame.</summary>
-    public static bool TestCommandUp(string commandName)
-    {
-        bool isMade = false;
-        foreach (var controller in sControllers) isMade |= controller.IsMakingCommandUp(commandName);
-        return isMade;
-    }
+    public static bool TestCommandUp(string commandName) => Ask(static (controller, name) => controller.IsMakingCommandUp(name), commandName);
 
     /// <summary>Pressed in this frame.</summary>
-    public static bool TestCommandDown(string commandName)
-    {
-        bool isMade = false;
-        foreach (var controller in sControllers) isMade |= controller.IsMakingCommandDown(commandName);
-        return isMade;
-    }
+    public static bool TestCommandDown(string commandName) => Ask(static (controller, name) => controller.IsMakingCommandDown(name), commandName);
 
-    public static bool TestAnyCommandUp(bool ignoreMouse)
+    public static bool TestAnyCommandUp(bool ignoreMouse) => Ask(static (controller, ignoresMouse) => controller.IsMakingAnyCommandUp(ignoresMouse), ignoreMouse);
+
+    private static bool Ask<T>(Func<BaseController, T, bool> isMaking, T what)
     {
         bool isMade = false;
-        foreach (var controller in sControllers) isMade |= controller.IsMakingAnyCommandUp(ignoreMouse);
+        foreach (var controller in sControllers) isMade |= isMaking(controller, what);
         return isMade;
     }
 
