@@ -64,7 +64,7 @@ public sealed class TileMap : Renderer
 
     protected internal override void Draw(in View view, DrawList list)
     {
-        if (mCells.Length == 0 || view.Depth <= 0) return;       // from the front, the ground is but a line
+        if (mCells.Length == 0 || view.Depth == 0) return;                  // seen from the side, ground has no height
         if (mGrounds.Length == 0) FindGrounds();
 
         // The drawn pieces lie between the centres of four tiles: piece (0, 0) north-east of the centre of tile (0, 0).

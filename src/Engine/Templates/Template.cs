@@ -17,11 +17,11 @@ public sealed class Template
     public SceneObject Root => mRoot ??= mBuild!();
 
     /// <summary>Puts a copy into the running world. Its creation callbacks run before this returns, unless the template or the parent is inactive.</summary>
-    /// <param name="position">Relative to the parent, if there is one.</param>
-    public SceneObject Copy(Vector3 position = default, SceneObject? parent = null)
+    /// <param name="position">Relative to the parent, if there is one; where the template has it unless given.</param>
+    public SceneObject Copy(Vector3? position = null, SceneObject? parent = null)
     {
         var copy = CopyTree(Root);
-        copy.LocalPosition = position;
+        if (position is { } place) copy.LocalPosition = place;
         World.Current.Insert(copy, parent);
         return copy;
     }
@@ -33,6 +33,25 @@ public sealed class Template
         CopyFields(original);
         ForgetTwins(original);
         return copy;
+    }
+
+    /// <summary>Gives an object that is not in the world yet all components of another one that it lacks.</summary>
+    internal static void Complete(SceneObject o, SceneObject from)
+    {
+        foreach (var component in from.Components)
+        {
+            if (Has(o, component.GetType())) continue;
+            var twin = (Component)Activator.CreateInstance(component.GetType())!;
+            o.Attach(twin);
+            foreach (var field in ContentField.Of(component.GetType())) field.Set(twin, field.Kind.Copy(field.Get(component)));
+        }
+    }
+
+    private static bool Has(SceneObject o, Type type)
+    {
+        foreach (var component in o.Components)
+            if (component.GetType() == type) return true;
+        return false;
     }
 
     private static SceneObject MakeTwins(SceneObject from)
