@@ -8,7 +8,7 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     internal const string SHADOW = "shadow";
 
     private FigurePlan? mPlan;
-    private float? mMiddle, mShadowPivot;
+    private float? mMiddle, mWidth, mShadowPivot;
     private Dictionary<string, Sprite>? mSprites;
     private Sprite? mShadowPicture;
 
@@ -30,6 +30,10 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     /// <summary>How high its middle is above the ground at rest.</summary>
     internal float Middle => mMiddle ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).Y + sprite.Corner.Y + sprite.Size.Y : 0)
         .DefaultIfEmpty().Max() / 2;
+
+    /// <summary>From side to side, at rest.</summary>
+    internal float Width => mWidth ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X + sprite.Size.X : 0).DefaultIfEmpty().Max()
+        - Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X : 0).DefaultIfEmpty().Min();
 
     /// <summary>Seen from where the figure stands.</summary>
     internal Vector2 JointOf(int part) => part < 0 ? default : Parts[part].Joint + JointOf(Parts[part].Parent);

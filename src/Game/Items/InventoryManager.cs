@@ -13,4 +13,12 @@ public static class InventoryManager
             if (entry.Item == item) return entry.Amount;
         return 0;
     }
+
+    public static void SetItemOnInventory(ItemAmount itemAmount)
+    {
+        if (GameStateManager.ActiveGameState is not { } game) return;
+        if (game.PlayerInventory.Find(entry => entry.Item == itemAmount.Item) is { } known) known.Amount = itemAmount.Amount;
+        else game.PlayerInventory.Add(itemAmount.Copy());
+        game.HasChanged = true;
+    }
 }

@@ -16,4 +16,27 @@ public static class QuestSystemManager
         progress = null;
         return false;
     }
+
+    public static void StartQuest(QuestData quest)
+    {
+        if (GameStateManager.ActiveGameState is not { } game || quest.GetQuestState() != QuestStates.Available) return;
+        game.AddQuest(new(quest));
+    }
+
+    /// <summary>Those that nobody gives.</summary>
+    public static void BeginAutomaticQuests()
+    {
+        if (GameStateManager.ActiveGameState is null) return;
+        foreach (var quest in QuestData.GetAutomaticQuests()) StartQuest(quest);
+    }
+
+    public static void IncrementTask(QuestProgress progress, TaskData task)
+    {
+        int index = Array.IndexOf(progress.Data.Tasks, task);
+        if (progress.ProgressPerTask.Length <= index) progress.ProgressPerTask = [.. progress.ProgressPerTask, .. new int[index + 1 - progress.ProgressPerTask.Length]];
+        progress.ProgressPerTask[index] = task.IncrementProgressByAmount(progress.ProgressPerTask[index], 1);
+        if (GameStateManager.ActiveGameState is { } game) game.HasChanged = true;
+    }
+
+    public static void CompleteQuest(QuestProgress progress) => GameStateManager.ActiveGameState?.CompleteQuest(progress);
 }

@@ -1,7 +1,7 @@
 /// <summary>How the game begins, whoever runs its frames: the window, a play script or a test.</summary>
 public static class GameHost
 {
-    private const string FIRST_SCENE = "first picture";
+    private const string FIRST_SCENE = "Tutorial";
 
     // Reading it takes a moment, and tests begin many games.
     private static readonly Lazy<ContentLibrary> sContent = new(() => ContentLibrary.Load(ContentLibrary.FindFolder(), typeof(GameHost).Assembly));
@@ -20,6 +20,7 @@ public static class GameHost
         CreateLayers();
         OnScreenController.Create();
         AudioManager.Initialize();
+        SpawnerManager.Initialize();
         world.OpenScene(scene ?? FIRST_SCENE);
         return world;
     }

@@ -6,7 +6,10 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     // Shaken a little, so that rows don't show; units and sizes.
     private const float SHAKE_EAST = 26, SHAKE_NORTH = 22, SMALLEST = 0.9f, LARGEST = 1.1f;
 
-    private readonly Dictionary<string, (Figure? Figure, Placement? Placement)> mKnown = [];
+    private readonly record struct Plant(Figure Figure, Placement Placement, float Size);
+
+    private readonly Dictionary<string, Plant?> mKnown = [];
+    private readonly bool[] mHidden = new bool[room.Columns * room.Rows];        // tiles, from the north-west
     private readonly Dictionary<int, Scenery> mByOrder = [];
 
     public SceneObject Object { get; } = new("growth") { Layer = scene.SolidLayer };
@@ -14,22 +17,68 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     /// <summary>False for whatever is more than a drawing: it needs an object of its own.</summary>
     public bool TryPlant(string template, int column, int row)
     {
-        if (!mKnown.TryGetValue(template, out var kind)) mKnown[template] = kind = Look(template);
-        if (kind is not { Figure: { } figure, Placement: { } placement }) return false;
-
+        if (Find(template) is not { } plant) return false;
         var place = room.PlaceOf(new(column, row));
-        if (placement.Feet is { } feet && !placement.Holes && !IsOvergrown(column, row, feet)) SceneBuilder.AddSolid(Object, place, feet);
-        place += new Vector3((Chance(column, row, 1) - 0.5f) * SHAKE_EAST, 0, (Chance(column, row, 2) - 0.5f) * SHAKE_NORTH);
-        float size = SMALLEST + (LARGEST - SMALLEST) * Chance(column, row, 3);
-        Scenery(FigureMaker.OrderOf(placement)).Add(figure, place, size, isMirrored: Chance(column, row, 4) < 0.5f);
-        if (figure.Shadow != default) Scenery(GroundShadow.SORTING_ORDER).Add(GroundShadow.Of(figure.Shadow * size), place);
+        if (plant.Placement.Feet is { } feet)
+        {
+            if (!plant.Placement.Holes && !IsOvergrown(column, row, feet)) SceneBuilder.AddSolid(Object, place, feet);
+            Hide(plant, column, row);
+        }
+        Draw(plant, place, column, row);
         return true;
     }
 
-    private (Figure?, Placement?) Look(string name)
+    private Plant? Find(string template)
     {
-        if (scene.Library.FindTemplate(name)?.Root is not { ChildCount: 1, Components: [FigureTree tree] }) return default;
-        return (scene.Figures.Dress(tree.Figure), scene.Library.AllTemplates.PlacementOf(name));
+        if (!mKnown.TryGetValue(template, out var known)) mKnown[template] = known = Look(template);
+        return known;
+    }
+
+    private Plant? Look(string name)
+    {
+        if (scene.Library.FindTemplate(name)?.Root is not { ChildCount: 1, Components: [FigureTree tree] } root) return null;
+        return scene.Library.AllTemplates.PlacementOf(name) is { } placement ? new(scene.Figures.Dress(tree.Figure), placement, root.LocalScale.X) : null;
+    }
+
+    private void Draw(in Plant plant, Vector3 place, int column, int row)
+    {
+        place += new Vector3((Chance(column, row, 1) - 0.5f) * SHAKE_EAST, 0, (Chance(column, row, 2) - 0.5f) * SHAKE_NORTH);
+        float size = plant.Size * (SMALLEST + (LARGEST - SMALLEST) * Chance(column, row, 3));
+        Scenery(FigureMaker.OrderOf(plant.Placement)).Add(plant.Figure, place, size, isMirrored: Chance(column, row, 4) < 0.5f);
+        if (plant.Figure.Shadow != default) Scenery(GroundShadow.SORTING_ORDER).Add(GroundShadow.Of(plant.Figure.Shadow * size), place);
+    }
+
+    // ---- hedges
+
+    /// <summary>Closed ground on which nothing stands looks as if one could walk there.</summary>
+    public void CloseGaps()
+    {
+        for (int row = room.Rows - 1; row >= 0; row--)
+            for (int column = 0; column < room.Columns; column++)
+                if (!mHidden[row * room.Columns + column] && IsClosed(column, row) && scene.Ground.KindAt(room.Left + column, room.RowInScene(row)).Hedge is { } hedge)
+                    CloseGap(Find(hedge)!.Value, column, row);
+    }
+
+    /// <summary>Hedges keep off the way beside them, and stay low before it.</summary>
+    private void CloseGap(Plant hedge, int column, int row)
+    {
+        const float ASIDE = 0.4f, LOW = 0.6f;
+        bool isBeforeWay = !IsClosed(column, row - 1);
+        if (isBeforeWay) hedge = hedge with { Size = hedge.Size * LOW };
+        float east = (IsClosed(column + 1, row) ? ASIDE : 0) - (IsClosed(column - 1, row) ? ASIDE : 0);
+        Draw(hedge, room.PlaceOf(new(column + east, row + (isBeforeWay ? ASIDE : -ASIDE))), column, row);
+        Hide(hedge, column, row);
+    }
+
+    private bool IsClosed(int column, int row) => scene.Ground.IsClosed(room.Left + column, room.RowInScene(row));
+
+    /// <summary>What a plant stands on and before; pictures are seen as high as they are.</summary>
+    private void Hide(in Plant plant, int column, int row)
+    {
+        const float TILE_SEEN_HIGH = LevelGrid.TILE_DEPTH / LevelGrid.STRETCH;
+        int aside = (int)(plant.Figure.Width / 2 * plant.Size / LevelGrid.TILE_WIDTH), north = (int)(plant.Figure.Middle * 2 * plant.Size / TILE_SEEN_HIGH);
+        for (int r = Math.Max(0, row - north); r <= row; r++)
+            for (int c = Math.Max(0, column - aside); c <= Math.Min(room.Columns - 1, column + aside); c++) mHidden[r * room.Columns + c] = true;
     }
 
     private Scenery Scenery(int order)
@@ -43,7 +92,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     {
         for (int r = (int)MathF.Floor(row - feet.Y / 2); r <= MathF.Ceiling(row + feet.Y / 2); r++)
             for (int c = (int)MathF.Floor(column - feet.X / 2); c <= MathF.Ceiling(column + feet.X / 2); c++)
-                if (!scene.Ground.IsClosed(room.Left + c, room.Bottom + room.Rows - 1 - r)) return false;
+                if (!IsClosed(c, r)) return false;
         return true;
     }
 

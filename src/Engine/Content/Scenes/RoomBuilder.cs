@@ -19,6 +19,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
                 var place = line.ListHere(line.NumberHere(column), line.NumberHere(row));
                 Place(template, line.WithMembers(new("template", line.At, line.TextHere(template)), new("at", line.At, place)), new(column, row));
             }
+            growth.CloseGaps();
             Add(growth.Object);
         }
         yield return true;
@@ -61,6 +62,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
     private SceneObject Place(string name, ContentNode map, Vector2 tile)
     {
         var made = scene.Begin(name, map, this);
+        if (parent is not null && scene.Anything is { } anything) Template.Complete(made, anything);
         Add(made);
         if (map["template"] is not { } template || scene.Library.AllTemplates.PlacementOf(template.Text) is not { } placement) return made;
         if (map["looks"] is { Text: "left" }) made.LocalScale *= new Vector3(-1, 1, 1);

@@ -13,8 +13,10 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     public ContentLibrary Library => library;
     public FigureMaker Figures => trees.Figures;
     public GroundPlan Ground { get; } = new(scene, library);
+    /// <summary>Whatever stands in a room has the components of this.</summary>
+    public SceneObject? Anything { get; } = library.FindTemplate(TemplateShelf.ANYTHING)?.Root;
     /// <summary>Of what stands in the way, unless its template names another.</summary>
-    public int SolidLayer { get; } = library.FindTemplate(TemplateShelf.ANYTHING)?.Root.Layer ?? 0;
+    public int SolidLayer => Anything?.Layer ?? 0;
 
     /// <summary>Comes back after each piece of work, so that it can be spread over frames.</summary>
     public IEnumerable<bool> Steps()

@@ -134,6 +134,9 @@ internal sealed class RoomFile
         return PlainValues.ReadNumbers(at, 2, 2) is { } v ? new(v[0], v[1]) : null;
     }
 
+    /// <summary>Rooms are written from the north, scenes count from the south.</summary>
+    public int RowInScene(int row) => Bottom + Rows - 1 - row;
+
     /// <summary>Its south-west corner in the world.</summary>
     public Vector3 Corner => LevelGrid.Size(new(Left, Bottom));
 

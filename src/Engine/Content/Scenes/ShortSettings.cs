@@ -35,11 +35,12 @@ internal static class ShortSettings
                 if (names.Room is { } room && !room.Has(one.Text)) mistakes.Add(one, $"{name.Text}: no object \"{one.Text}\"{Spelling.Suggest(one.Text, room.AllNames)}");
     }
 
-    /// <summary>Scenes count in tiles, and fields want units.</summary>
+    /// <summary>Scenes count in tiles and write "north", fields want units and North.</summary>
     public static ContentNode Convert(string unit, ContentNode value, ObjectNames names) => unit switch
     {
         "in tiles" when PlainValues.ReadNumbers(value, 2, 2) is { } v => InUnits(value, LevelGrid.Size(new(v[0], v[1]), SIZE_HEIGHT)),
         "as place" when names.Room?.File is { } room && room.TileOf(value) is { } tile => InUnits(value, room.Corner + room.PlaceOf(tile)),
+        "as side" when value.Text.Length > 0 => value.TextHere(char.ToUpperInvariant(value.Text[0]) + value.Text[1..]),
         "as places" when value.Kind == ContentKind.List => value.ListHere([.. value.Items.Select(item => Convert("as place", item, names))]),
         _ => value,
     };

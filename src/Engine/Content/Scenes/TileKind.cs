@@ -8,9 +8,11 @@ public class TileKind : Asset
     [Content("of the walls around closed ground: a name from PhysicsLayers, or its number")] private string _layer = "0";
 
     [Content("template of what grows all over it")] private string? _grows;
+    [Content("template of what fills it where nothing else does, so that one sees that nobody gets through")] private string? _hedge;
 
     public string Ground => _ground;
     public bool IsClosed => _closed;
     public string Layer => _layer;
     public string? Grows => _grows;
+    public string? Hedge => _hedge;
 }

@@ -1,0 +1,2 @@
+/// <summary>Marks the air of a level: leaves, sparks, mist. Its particles count as something to be seen.</summary>
+public sealed class Ambience : Behaviour;

@@ -1,0 +1,45 @@
+/// <summary>
+/// The base of what acts in rooms. It stands beside a lifetime controller, runs while its room is the hero's and the game isn't paused,
+/// and begins anew each time the room wakes.
+/// </summary>
+public abstract class BehaviourWithLifetime : Behaviour
+{
+    public BaseObjectLifetimeController LifetimeController { get; private set; } = null!;
+    public PausableBehaviour PausableBehaviour { get; private set; } = null!;
+
+    /// <summary>What the object goes back to when its room wakes.</summary>
+    public Snapshot Snapshot { get; private set; } = null!;
+
+    /// <summary>Prepares the object when it is created, and says what to remember of its beginning.</summary>
+    protected virtual Snapshot InternalAwake() => new();
+
+    protected abstract void OnActivate();
+    protected abstract void OnSleep();
+    protected abstract void InternalUpdate();
+
+    protected virtual bool CanUpdate() => LifetimeController.CurrentState == ObjectLifetimeState.Activated && !PausableBehaviour.IsPaused;
+
+    protected override void OnCreated()
+    {
+        LifetimeController = Find<BaseObjectLifetimeController>()
+            ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs an AreaObjectLifetimeController or a DefaultObjectLifetimeController beside it: add one to its template");
+        PausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
+        Snapshot = InternalAwake();
+        LifetimeController.OnSubAreaAwake += () => Snapshot.Recover();
+        LifetimeController.OnActivate += OnActivate;
+        LifetimeController.OnSleep += OnSleep;
+    }
+
+    protected override void OnFrame()
+    {
+        if (CanUpdate()) InternalUpdate();
+    }
+
+    /// <summary>After a change that lasts: an opened gate, a broken barrel.</summary>
+    /// <param name="StopSubAreaReset">It also keeps its present state, instead of going back to its beginning.</param>
+    public void RefreshOriginalStatesOfRendereresAndBehaviours(bool StopSubAreaReset)
+    {
+        LifetimeController.RefreshOriginalStatesOfRendereresAndBehaviours();
+        if (StopSubAreaReset) Snapshot = new();
+    }
+}

@@ -1,0 +1,78 @@
+using vorel.Corvane.Characters;
+
+namespace vorel.Corvane;
+
+/// <summary>Brings a level to life: divides it into rooms, lets the hero in, and plays its music.</summary>
+public class Level : Behaviour
+{
+    private const string PREFAB_PATH = "Prefabs/MainCharacter";
+    private const float MUSIC_FADE = 0.5f;               // seconds
+
+    private SubAreaManager mAreaManager = null!;
+    private MainCharacter mMainCharacter = null!;
+
+    static Level() => ProcessState.OnReset(() => AfterLevelAwake = AfterLevelStart = null);
+
+    /// <summary>The rooms are known, and the hero exists.</summary>
+    public static event Action? AfterLevelAwake;
+    /// <summary>The hero has found his place.</summary>
+    public static event Action? AfterLevelStart;
+
+    protected override void OnCreated()
+    {
+        mAreaManager = Find<SubAreaManager>()!;
+        mAreaManager.CacheSubAreas();
+        mMainCharacter = World.Content.Template(PREFAB_PATH).Copy().Find<MainCharacter>()!;
+        if (GameStateManager.ActiveGameState is { } game) RepairQuests(game);
+        AfterLevelAwake?.Invoke();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        var entry = mAreaManager.GetFirstSpawnPoint();
+        TransitionLevelManager.SetCurrentLevel(this);
+        mMainCharacter.Position = entry.NormalizedPosition(mAreaManager.CurrentSubArea!);
+        mMainCharacter.CreateNavMeshAgent();
+        mMainCharacter.AttachToCamera(attachInstantly: true);
+        AfterLevelStart?.Invoke();
+        GameStateManager.ActiveGameState?.MarkCurrentAreaAsVisited();
+        if (mAreaManager.AreaDataFile is { } area) SoundLike(area);
+        QuestSystemManager.BeginAutomaticQuests();
+    }
+
+    private static void SoundLike(AreaData area)
+    {
+        AudioManager.PlayMusic(area.BgmId);
+        if (area.AmbienceId != AudioID.Default) AudioManager.PlayAmbience(area.AmbienceId);
+        else AudioManager.StopAmbience(MUSIC_FADE);
+        if (area.IsSceneADungeon()) AudioManager.Instance.SetSnapshotDungeon();
+        else AudioManager.Instance.SetSnapshotDefault();
+    }
+
+    // ---- the quest items of a saved game
+
+    /// <summary>What a quest counts and what the hero has in his bag must fit together, or he could never finish it.</summary>
+    private static void RepairQuests(GameState game)
+    {
+        foreach (var progress in game.ActiveQuestProgresses.ToArray())
+            foreach (var task in progress.Data.Tasks)
+                if (task is TaskCollectData collect) RepairTask(progress, collect);
+        foreach (var progress in game.ActiveQuestProgresses.ToArray())          // completing one takes it off the list
+        {
+            if (progress.IsQuestComplete()) QuestSystemManager.CompleteQuest(progress);
+            else GiveAtLeast(progress.Data.ItemsGivenWhenQuestStarts);
+        }
+    }
+
+    private static void RepairTask(QuestProgress progress, TaskCollectData task)
+    {
+        if (progress.IsCurrentTaskComplete(task)) GiveAtLeast(task.ItemToCollect);
+        else if (InventoryManager.AmountOfItem(task.ItemToCollect.Item) >= task.ItemToCollect.Amount) QuestSystemManager.IncrementTask(progress, task);
+    }
+
+    private static void GiveAtLeast(params ItemAmount[] items)
+    {
+        foreach (var item in items)
+            if (InventoryManager.AmountOfItem(item.Item) < item.Amount) InventoryManager.SetItemOnInventory(item);
+    }
+}

@@ -1,0 +1,18 @@
+using vorel.Corvane.Characters;
+
+/// <summary>A way out of the level: whoever walks into it comes out elsewhere.</summary>
+public sealed class TriggerSceneTransition : Behaviour
+{
+    [Content("where it leads")] private AreaData _area;
+    [Content("of the place where the hero comes out")] private char _spawnLetter;
+
+    private bool mTriggered;
+
+    protected override void OnTriggerEntered(Touch touch)
+    {
+        if (mTriggered || touch.OtherObject.Find<ColliderContainer>()?.Owner is not MainCharacter hero) return;
+        mTriggered = true;
+        hero.OnSceneChangeRunning(Object.Position.RemoveY());
+        TransitionLevelManager.ChangeScene(_area, _spawnLetter);
+    }
+}
