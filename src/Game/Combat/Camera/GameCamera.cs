@@ -1,0 +1,213 @@
+using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Characters;
+
+/// <summary>
+/// Hangs over the level with the eye below it. Follows the hero and sees nothing but the room that he is in, or moves to places that
+/// the player shall see. The ears of the game are on the ground that it looks at.
+/// </summary>
+public sealed class GameCamera : Behaviour
+{
+    private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
+
+    private bool mIsAttached;
+    private Vector3 mFollowCurrentVelocity, mFocusOffset;
+    private SceneObject mAudioListener = null!;
+
+    private Action? mOnArrive;
+    private Vector3 mMoveToInitialPosition, mMoveToWay;
+    private CustomCurve mMoveToCurve = new();
+    private float mMoveToTime, mMoveToCurrentTime;       // seconds
+
+    static GameCamera() => ProcessState.OnReset(() => Instance = null);
+
+    /// <summary>Null outside of levels.</summary>
+    public static GameCamera? Instance { get; private set; }
+
+    public Camera CameraBehaviour { get; private set; } = null!;
+    public CustomCameraShake CameraShake { get; private set; } = null!;
+    public ICameraFollowable? AttachedFollowable { get; private set; }
+    public bool IsAttached => mIsAttached && AttachedFollowable.Alive() is not null;
+    public bool IsMoving { get; private set; }
+
+    /// <summary>Where it wants to be while it follows; null before it has followed anybody.</summary>
+    public Vector3? TargetPosition { get; private set; }
+
+    /// <summary>Can only be set while it follows nobody.</summary>
+    public Vector3 Position
+    {
+        get => Object.Position;
+        set
+        {
+            if (!IsAttached) Object.Position = value;
+        }
+    }
+
+    /// <summary>Half of what it shows from bottom to top; units.</summary>
+    public float OrtographicSize { get => CameraBehaviour.HalfHeight; set => CameraBehaviour.HalfHeight = value; }
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        CameraBehaviour = FindBelow<Camera>()!;
+        CameraShake = FindBelow<CustomCameraShake>()!;
+        World.Sound.Listener = mAudioListener = World.NewObject("Audio Listener", Object);
+        RefreshAudioListernerPosition();
+    }
+
+    protected override void OnFirstFrame() => ApplyGraphicSettings();
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    /// <summary>Switches those effects of the whole picture on that the player's machine can bear.</summary>
+    public void ApplyGraphicSettings()
+    {
+        var graphics = GraphicSettingsManager.INSTANCE;
+        Switch<Bloom>(graphics.GetCameraEffectBloomOptimized());
+        Switch<Vignette>(graphics.GetCameraEffectVignetteAndChromaticAberration());
+        Switch<ContrastBoost>(graphics.GetCameraEffectContrastEnhance());
+    }
+
+    private void Switch<T>(bool on) where T : ImageEffect
+    {
+        if (FindBelow<T>(inactiveToo: true) is { } effect) effect.Enabled = on;
+    }
+
+    /// <summary>After its height has changed.</summary>
+    public void RefreshAudioListernerPosition() => mAudioListener.LocalPosition = new(0, 0, ToWorldZ(0));
+
+    // ---- following
+
+    public void Attach(ICameraFollowable cameraFollowable, bool attachInstantly)
+    {
+        AttachedFollowable = cameraFollowable;
+        Attach(attachInstantly);
+    }
+
+    public void Attach(bool attachInstantly)
+    {
+        if (!mIsAttached) mFollowCurrentVelocity = default;          // it has stood still, or gone elsewhere
+        mIsAttached = true;
+        if (!attachInstantly || AttachedFollowable.Alive() is not { } followed) return;
+        mFocusOffset = mFollowCurrentVelocity = default;
+        Object.Position = GetFocusedPosition(followed.Position, clampCurrentArea: true);
+    }
+
+    /// <summary>It stays where it is.</summary>
+    public void Detach() => mIsAttached = false;
+
+    protected override void OnFixedStep()
+    {
+        if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
+        if (followed.NormalizedOffset != default) LookAhead(followed);
+        var target = GetFocusedPosition(followed.Position + mFocusOffset, clampCurrentArea: true);
+        TargetPosition = target;
+        Object.Position = followed.CameraFollowTime is { } time ? SmoothDamp(Object.Position, target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
+    }
+
+    private void LookAhead(ICameraFollowable followed)
+    {
+        var target = followed.NormalizedOffset * followed.CameraOffset;
+        var next = mFocusOffset + (target - mFocusOffset).NormalizedIgnoringY() * followed.CameraOffsetVelocity * Clock.FIXED_DELTA;
+        mFocusOffset = new(NotBeyond(next.X, target.X, followed.NormalizedOffset.X), 0, NotBeyond(next.Z, target.Z, followed.NormalizedOffset.Z));
+    }
+
+    private static float NotBeyond(float value, float target, float direction) => direction >= 0 ? MathF.Min(value, target) : MathF.Max(value, target);
+
+    /// <summary>A spring that never swings over.</summary>
+    private static Vector3 SmoothDamp(Vector3 from, Vector3 to, ref Vector3 velocity, float smoothTime, float seconds)
+    {
+        float stiffness = 2 / MathF.Max(smoothTime, 0.0001f), x = stiffness * seconds;
+        float left = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);               // of the distance, after this step
+        Vector3 distance = from - to, pull = (velocity + stiffness * distance) * seconds;
+        velocity = (velocity - stiffness * pull) * left;
+        return to + (distance + pull) * left;
+    }
+
+    // ---- what it may see
+
+    /// <summary>Where it must be to have a place in its middle.</summary>
+    /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
+    public Vector3 GetFocusedPosition(Vector3 positionToTarget, bool clampCurrentArea) =>
+        GetFocusedPosition(positionToTarget, clampCurrentArea && SubAreaManager.Instance ? SubAreaManager.Instance.CurrentSubArea : null);
+
+    public Vector3 GetFocusedPosition(Vector3 positionToTarget, SubArea? area)
+    {
+        var (x, z) = (positionToTarget.X, positionToTarget.Z);
+        if (area is not null)
+        {
+            var (min, max) = area.Bounds;
+            var half = CameraBehaviour.GetImprovedSize() / 2;
+            x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
+            z = z < min.Z + half.Y ? min.Z + half.Y : MathF.Min(z, max.Z - half.Y);
+        }
+        return new(x, Object.Position.Y, ToCameraZ(z));
+    }
+
+    // It looks down by 45 degrees: the higher it hangs, the further north it looks.
+    public float ToCameraZ(float z) => z - Object.Position.Y;
+    public float ToWorldZ(float z) => z + Object.Position.Y;
+
+    // ---- moving by itself
+
+    /// <summary>Also while the game is paused. Detach it before, or it is pulled back.</summary>
+    /// <param name="time">Seconds.</param>
+    /// <param name="curve">Steady without one.</param>
+    public void MoveTo(Vector3 position, float time, CustomCurve? curve, Action? onArrive, bool ignoreY)
+    {
+        CameraShake.StopShake();
+        mMoveToInitialPosition = Object.Position;
+        mMoveToWay = ignoreY ? (position - Object.Position).RemoveY() : position - Object.Position;
+        (mMoveToCurve, mMoveToTime, mMoveToCurrentTime, mOnArrive, IsMoving) = (curve ?? new(), time, 0, onArrive, true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsMoving) return;
+        mMoveToCurrentTime += Clock.UnscaledDelta;
+        bool hasArrived = mMoveToCurrentTime >= mMoveToTime;
+        Object.Position = mMoveToInitialPosition + mMoveToWay * mMoveToCurve.GetSpace(hasArrived ? 1 : mMoveToCurrentTime / mMoveToTime);
+        RefreshAudioListernerPosition();
+        if (!hasArrived) return;
+        IsMoving = false;
+        mOnArrive?.Invoke();
+    }
+
+    /// <summary>Shows a place, and stays there.</summary>
+    /// <param name="cameraDuration">Seconds.</param>
+    /// <param name="zoom">Added to where the camera would hang; units.</param>
+    public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, bool clampCurrentArea, Action? callback)
+    {
+        Detach();
+        MoveTo(GetFocusedPosition(newPosition, clampCurrentArea) + zoom, cameraDuration, customCurve, callback, ignoreY: false);
+    }
+
+    /// <summary>Goes back to the hero and follows him again.</summary>
+    /// <inheritdoc cref="DetachAndFocusOnPosition"/>
+    public void FocusAndAttachOnMainChar(CustomCurve? customCurve, float cameraDuration, Vector3 zoom, bool clampCurrentArea, Action? callback)
+    {
+        var hero = MainCharacter.Instance;
+        DetachAndFocusOnPosition(hero ? hero.Position : Object.Position with { Z = ToWorldZ(Object.Position.Z) }, cameraDuration, zoom, customCurve, clampCurrentArea, () =>
+        {
+            Attach(attachInstantly: false);
+            callback?.Invoke();
+        });
+    }
+
+    // ---- between screen and ground
+
+    public Vector2 WorldToScreenPoint(Vector3 worldPoint) => CameraBehaviour.ToScreen(worldPoint);
+
+    public (Vector3 From, Vector3 Direction) ScreenPointToRay(Vector2 screenPoint) => CameraBehaviour.RayThrough(screenPoint);
+
+    /// <summary>The ground under a point of the screen.</summary>
+    public Vector3 ScreenToWorldPoint(Vector2 screenPoint)
+    {
+        var (from, direction) = ScreenPointToRay(screenPoint);
+        float distance = direction.Y == 0 ? 0 : -from.Y / direction.Y;
+        if (distance <= 0) Log.Warning("<color=yellow><b>O ponteiro do mouse não está fazendo interseção com o plano do chão!</b></color>");
+        return from + direction * distance;
+    }
+}

@@ -1,0 +1,106 @@
+using vorel.Corvane.CameraManagement;
+
+namespace Corvane.Game.Tests.Combat;
+
+public sealed class CameraTests : IDisposable
+{
+    private sealed class Walker : ICameraFollowable
+    {
+        public Vector3 Position { get; set; }
+        public Vector3 NormalizedOffset { get; set; }
+        public float CameraOffsetVelocity => 1000;
+        public float CameraOffset => 200;
+        public float? CameraFollowTime { get; set; }
+        public bool IsDestroyed => false;
+    }
+
+    private readonly HeadlessGame mGame = GameHost.InScene("gallery foundation");
+    private readonly GameCamera mCamera;
+
+    public CameraTests() => mCamera = mGame.World.Content.Template("Prefabs/GameCamera").Copy(new(0, 1000, 0)).Find<GameCamera>()!;
+
+    public void Dispose() => mGame.Dispose();
+
+    [Theory]
+    [InlineData(1500, 1400, 900, 788.9f, -565.6f)]
+    [InlineData(1500, -300, -200, -300, -1200)]
+    [InlineData(1500, -1400, -900, -788.9f, -1434.4f)]
+    [InlineData(10, 7, 0, 0, -1000)]                                 // narrower than the picture
+    public void It_sees_nothing_beside_the_room(float halfWidth, float x, float z, float cameraX, float cameraZ)
+    {
+        var room = new SubArea(new((0, 1), (0, 1)), default, new(2 * halfWidth, 0, 2000), []);
+        Assert.Equal(0, Vector3.Distance(new(cameraX, 1000, cameraZ), mCamera.GetFocusedPosition(new(x, 0, z), room)), 0.1f);
+    }
+
+    [Fact]
+    public void It_looks_ahead_of_whom_it_follows()
+    {
+        var walker = new Walker { Position = new(500, 0, 300) };
+        mCamera.Attach(walker, attachInstantly: true);
+        Assert.Equal(new(500, 1000, -700), mCamera.Position);
+        mCamera.Position = default;                                  // it has its own will now
+        Assert.Equal(new(500, 1000, -700), mCamera.Position);
+
+        walker.NormalizedOffset = -Vector3.UnitX;
+        mGame.Run(0.1f);
+        Assert.Equal(400, mCamera.Position.X, 0.1f);
+        mGame.Run(0.2f);
+        walker.NormalizedOffset = default;
+        mGame.Run(0.1f);
+        Assert.Equal(300, mCamera.Position.X, 0.1f);                 // whoever stands still looks on
+
+        (walker.Position, walker.CameraFollowTime) = (new(900, 0, 300), 0.3f);
+        mGame.Run(0.3f);
+        Assert.InRange(mCamera.Position.X, 450, 690);
+        mGame.Run(2);
+        Assert.Equal(700, mCamera.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void It_shows_a_place_even_while_the_game_stands_still()
+    {
+        TimeScalePauseManager.Instance.Pause();
+        int arrivals = 0;
+        mCamera.DetachAndFocusOnPosition(new(600, 0, 100), 1, default, null, clampCurrentArea: true, () => arrivals++);
+        mGame.Run(0.5f);
+        Assert.Equal((300, 0), (MathF.Round(mCamera.Position.X), arrivals));
+        mGame.Run(0.6f);
+        Assert.Equal((new Vector3(600, 1000, -900), 1, false), (mCamera.Position, arrivals, mCamera.IsMoving));
+        Assert.Equal(new(600, 0, 100), mGame.World.Sound.Listener!.Position with { Y = 0 });
+        Assert.Equal(0, Vector3.Distance(new(600, 0, 100), mCamera.ScreenToWorldPoint(new(960, 540))), 0.01f);
+        TimeScalePauseManager.Instance.Resume();
+    }
+
+    [Fact]
+    public void It_shakes_for_its_time_and_then_hangs_still()
+    {
+        var eye = mCamera.CameraShake.Object;
+        float Reach(float seconds)
+        {
+            float reach = 0;
+            for (; seconds > 0; seconds -= 1f / 60)
+            {
+                mGame.Step();
+                reach = MathF.Max(reach, eye.LocalPosition.Length());
+            }
+            return reach;
+        }
+        mCamera.CameraShake.StartShake(CustomCameraShake.Properties.EXPLOSION_SHAKE);
+        Assert.InRange(Reach(0.3f), 7, 10);
+        PhysicsPauseManager.Instance.Pause();
+        var held = eye.LocalPosition;
+        mGame.Run(2);
+        Assert.Equal(held, eye.LocalPosition);
+        PhysicsPauseManager.Instance.Resume();
+        Assert.InRange(Reach(0.5f), 0.5f, 9);
+        Assert.InRange(Reach(0.35f), 0, 2);
+        mGame.Run(0.1f);
+        Assert.Equal(default, eye.LocalPosition);
+
+        mCamera.CameraShake.StartShake(CustomCameraShake.Properties.WAYPOINT_SHAKE with { Duration = float.PositiveInfinity });
+        mGame.Run(5);
+        Assert.InRange(Reach(0.3f), 7, 10);
+        mCamera.CameraShake.StopShake();
+        Assert.Equal(default, eye.LocalPosition);
+    }
+}
