@@ -23,6 +23,7 @@ public sealed class Air : Renderer
 
     protected internal override void Draw(in View view, DrawList list)
     {
+        if (view.Depth <= 0) return;                     // a screen in front of the land, seen from the front itself
         var screen = new Frame(Vector2.Zero, Vector2.UnitX, Vector2.UnitY);
         if (Haze.A > 0)
         {
