@@ -9,6 +9,9 @@ public sealed partial class World
     /// <summary>The new scene stands and its creation callbacks have run; its first-frame callbacks have not.</summary>
     public event Action<string>? SceneLoaded;
 
+    /// <summary>How play scripts get into a scene. The game may do more on the way there than open it.</summary>
+    public Action<string> GoTo { get; set; }
+
     public void OpenScene(string name) => OpenScene(name, Content.Scene(name));
 
     /// <summary>

@@ -45,6 +45,7 @@ public sealed partial class World : IDisposable
         Cameras = new();
         Sound = new(Content.Sounds);
         State = new(this);
+        GoTo = OpenScene;
     }
 
     /// <summary>One frame, from top to bottom.</summary>

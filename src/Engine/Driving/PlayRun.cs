@@ -137,7 +137,7 @@ public sealed class PlayRun
 
     internal IEnumerable<Frame> OpenScene(string name)
     {
-        mWorld.OpenScene(name);
+        mWorld.GoTo(name);
         yield return default;
     }
 

@@ -12,6 +12,7 @@ internal sealed class ButtonStates
     public bool IsHeld(Button button) => mHeld[button.Number];
     public bool IsPressed(Button button) => mHeld[button.Number] && mChanged[button.Number];
     public bool IsReleased(Button button) => !mHeld[button.Number] && mChanged[button.Number];
+    public bool AnyPressed { get; private set; }
     public bool AnyReleased { get; private set; }
     public bool AnyKeyHeld { get; private set; }
 
@@ -30,7 +31,7 @@ internal sealed class ButtonStates
 
     public void Advance()
     {
-        AnyReleased = AnyKeyHeld = false;
+        AnyPressed = AnyReleased = AnyKeyHeld = false;
         for (int i = 0; i < Button.COUNT; i++)
         {
             mChanged[i] = mChangesToCome[i] > 0;
@@ -38,6 +39,7 @@ internal sealed class ButtonStates
             {
                 mChangesToCome[i]--;
                 mHeld[i] = !mHeld[i];
+                AnyPressed |= mHeld[i];
                 AnyReleased |= !mHeld[i];
             }
         }

@@ -42,6 +42,7 @@ public sealed class Input
     public bool IsPressed(Button button) => mDevices.Buttons.IsPressed(button);
     public bool IsReleased(Button button) => mDevices.Buttons.IsReleased(button);
     /// <summary>Any key, mouse button or gamepad button.</summary>
+    public bool AnyPressed => mDevices.Buttons.AnyPressed;
     public bool AnyReleased => mDevices.Buttons.AnyReleased;
     public bool AnyKeyHeld => mDevices.Buttons.AnyKeyHeld;
 

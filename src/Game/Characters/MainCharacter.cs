@@ -3,6 +3,9 @@ using vorel.Corvane.Controllers;
 
 namespace vorel.Corvane.Characters;
 
+/// <summary>Why nothing can hurt a character now.</summary>
+public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea }
+
 /// <summary>The hero. He walks, swings his weapon, and steps from room to room.</summary>
 public sealed class MainCharacter : Behaviour, ICameraFollowable
 {
@@ -21,6 +24,7 @@ public sealed class MainCharacter : Behaviour, ICameraFollowable
     private Vector3 mWalkNormalizedDirectionForCamera;
     private RoomChange? mRoomChange;
     private bool mIsBusy;                                // on his way to another scene
+    private readonly HashSet<CharacterDamageInvulnerabilitySources> mInvulnerabilityValues = [];
 
     static MainCharacter() => ProcessState.OnReset(() => sInstance = null);
 
@@ -46,6 +50,17 @@ public sealed class MainCharacter : Behaviour, ICameraFollowable
         mSceneCollider = FindBelow<Collider>()!;
         if (_weapon is not null) FindBelow<FigureTree>()!.Hold("weapon", _weapon);
         World.State.Add("hero", () => new { Object.Position, Clip = mAnimator.CurrentClip, Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name });
+    }
+
+    public bool IsDead => false;
+
+    /// <summary>Nothing hurts him as long as there is one reason for it.</summary>
+    public bool IsInvulnerable => mInvulnerabilityValues.Count > 0;
+
+    public void SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources source, bool value)
+    {
+        if (value) mInvulnerabilityValues.Add(source);
+        else mInvulnerabilityValues.Remove(source);
     }
 
     public void CreateNavMeshAgent() => Object.Add<NavAgent>();

@@ -11,6 +11,9 @@ public abstract class AbstractEnemy : BehaviourWithLifetime
     /// <summary>Was not in the level from the beginning, and goes with the room in which it came.</summary>
     public bool IsSpawnedMonster { get; private set; }
 
+    /// <summary>The hero's blows count for more on an easy difficulty, but not against everybody.</summary>
+    public virtual bool IsEnemyAffectedByDificculty() => true;
+
     protected override Snapshot InternalAwake()
     {
         NavMeshAgent = Find<NavAgent>();

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters.Enemies;
+
 // How hard the game is, in numbers. Each has three values: on Easy, on Normal, on Hard. Durations are in seconds.
 public sealed partial class DifficultyManager
 {
@@ -16,6 +18,8 @@ public sealed partial class DifficultyManager
     public int GetLifeRefillRestoreAmount() => Pick(2, 2, 1);
 
     public float GetPlayerDamageDoneMultiplier() => Pick(1.5f, 1, 1);
+    public float GetPlayerDamageDoneMultiplier(AbstractEnemy enemy) => enemy.IsEnemyAffectedByDificculty() ? GetPlayerDamageDoneMultiplier() : 1;
+
     private float AllHostilesDamageDoneMultiplier => Pick(0.5f, 1, 1.25f);
 
     public float GetAllHostilesDamageDoneMultiplier(AbstractAttackInfo attackInfo) => attackInfo.IsAttackAffectedByDifficulty ? AllHostilesDamageDoneMultiplier : 1;

@@ -25,11 +25,15 @@ public static class SpawnerManager
     public static SubAreaManager? CurrentAreaManager { get; private set; }
 
     /// <summary>Once, at start-up.</summary>
-    public static void Initialize() => World.Current.SceneLoaded += _ =>
+    public static void Initialize()
     {
-        CurrentAreaManager = World.Current.Find<SubAreaManager>();
-        if (CurrentAreaManager) CurrentAreaManager.EventSubAreaDidChange += (_, _) => DeactivateAll();
-    };
+        LoadingManager.OnBeginLoadingLevel += _ => DeactivateAll();
+        World.Current.SceneLoaded += _ =>
+        {
+            CurrentAreaManager = World.Current.Find<SubAreaManager>();
+            if (CurrentAreaManager) CurrentAreaManager.EventSubAreaDidChange += (_, _) => DeactivateAll();
+        };
+    }
 
     // ---- foes
 

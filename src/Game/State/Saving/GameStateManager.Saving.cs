@@ -54,6 +54,7 @@ public static partial class GameStateManager
 
     public static void TrySave(SaveParam request)
     {
+        if (request.SaveSlot == NO_SLOT) return;
         if (request.SaveSlot is < 1 or > SAVE_SLOT_AMOUNT)
         {
             Log.Error($"<color=red><b>ERROR: </b></color>{request.SaveSlot} - there are the slots 1 to {SAVE_SLOT_AMOUNT}");

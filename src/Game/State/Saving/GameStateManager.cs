@@ -8,6 +8,9 @@ public static partial class GameStateManager
 
     public const int SAVE_SLOT_AMOUNT = 3;
 
+    /// <summary>Of a game that is only tried out: none of it is saved.</summary>
+    public const int NO_SLOT = 0;
+
     private const string SAVE_FOLDER = "Saves";
     private const string CHALLENGE_MARK = "ChallengeEntered";       // a setting that the challenge portal leaves behind
 
@@ -54,6 +57,14 @@ public static partial class GameStateManager
     private static SaveFiles Files => new(World.Current.Data.In(SAVE_FOLDER));
 
     public static string SAVE_PATH => Files.Folder;
+
+    /// <param name="difficulty">Its place in the list of difficulties.</param>
+    public static Dictionary<SaveNames, AbstractGameState> NewGame(int slot, int difficulty = 1) => new()
+    {
+        [SaveNames.SAVE_GAMEPLAY] = new GameState(slot),
+        [SaveNames.SAVE_CONFIGURATION] = new GameState_Config(slot, difficulty),
+        [SaveNames.SAVE_TIME] = new GameState_Time(slot),
+    };
 
     /// <summary>Makes a loaded or new game the one that is played.</summary>
     public static void AssignGameState(IReadOnlyDictionary<SaveNames, AbstractGameState> states)

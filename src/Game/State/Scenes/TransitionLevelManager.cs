@@ -1,40 +1,71 @@
-/// <summary>The one road from a level to the next: knows where the hero will appear.</summary>
+using vorel.Corvane.Characters;
+
+/// <summary>The one road from a level to the next: the picture goes black, and the next level lets the hero in where this one says.</summary>
 public static class TransitionLevelManager
 {
+    private const string FIRST_LEVEL = "Tutorial";
+
     static TransitionLevelManager() => ProcessState.OnReset(() =>
     {
-        Reset();
-        CurrentLevel = null;
-        EvtSceneWillChange = null;
+        (NextArea, NextLetter, IsWaypointing) = (null, 'A', false);
+        (CurrentLevel, EvtSceneWillChange, IsFading) = (null, null, false);
     });
 
+    /// <summary>What must not be seen any more hides itself.</summary>
     public static event Action? EvtSceneWillChange;
 
     public static Level? CurrentLevel { get; private set; }
+
+    /// <summary>Null leads to the first level.</summary>
     public static AreaData? NextArea { get; set; }
 
     /// <summary>Of the place where the hero enters the next level.</summary>
-    public static char NextLetter { get; set; }
+    public static char NextLetter { get; set; } = 'A';
 
     /// <summary>He comes out of the next level's whirlpool, whatever the letter.</summary>
     public static bool IsWaypointing { get; set; }
 
-    public static void ChangeScene(AreaData area, char letter)
+    /// <summary>The picture goes black; the load comes after that.</summary>
+    public static bool IsFading { get; private set; }
+
+    public static void ChangeScene(AreaData? area)
     {
-        (NextArea, NextLetter) = (area, letter);
-        if (SubAreaManager.Instance) SubAreaManager.Instance.SaveProgress();
-        EvtSceneWillChange?.Invoke();
-        NextFrameScheduler.Schedule(() => World.Current.OpenScene(NextArea.SceneName));
+        if (!LoadingManager.IsBusy) IsWaypointing = false;
+        ChangeScene(area, 'A');
     }
 
-    public static void ChangeSceneThroughWaypoint(AreaData area)
+    public static void ChangeSceneThroughWaypoint(AreaData? area)
     {
-        IsWaypointing = true;
+        if (!LoadingManager.IsBusy) IsWaypointing = true;
         ChangeScene(area, 'A');
+    }
+
+    /// <summary>Ignored while another change is on its way.</summary>
+    public static void ChangeScene(AreaData? area, char letter)
+    {
+        if (LoadingManager.IsBusy) return;
+        (NextArea, NextLetter, IsFading) = (area, letter, true);
+        AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeIn, withSaveSymbol: true)!.FadeEnded += OnFadeInEnded;
+        var hero = MainCharacter.Instance;
+        if (hero)
+        {
+            hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, true);
+            if (!hero.IsDead) SubAreaManager.Instance.Alive()?.SaveProgress();
+        }
+        EvtSceneWillChange?.Invoke();
+    }
+
+    private static void OnFadeInEnded()
+    {
+        IsFading = false;
+        LoadingManager.LoadAnotherSceneWithAlias(BlackLoadingView.ALIAS, (NextArea ??= AreaData.FindAreaBySceneName(FIRST_LEVEL))?.SceneName ?? FIRST_LEVEL);
     }
 
     /// <summary>The hero has found his place in the new level.</summary>
     public static void SetCurrentLevel(Level level) => (CurrentLevel, IsWaypointing) = (level, false);
 
-    public static void Reset() => (NextArea, NextLetter, IsWaypointing) = (null, 'A', false);
+    /// <summary>A new game begins.</summary>
+    public static void Reset() => (NextArea, NextLetter, IsWaypointing) = (AreaData.FindAreaBySceneName(FIRST_LEVEL), 'A', false);
+
+    public static void ClearNextLevelId() => NextArea = null;
 }

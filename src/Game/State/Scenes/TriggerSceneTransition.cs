@@ -3,6 +3,8 @@ using vorel.Corvane.Characters;
 /// <summary>A way out of the level: whoever walks into it comes out elsewhere.</summary>
 public sealed class TriggerSceneTransition : Behaviour
 {
+    private const float CONTROLS_COME_BACK_AFTER = 1;    // seconds, of real time
+
     [Content("where it leads")] private AreaData _area;
     [Content("of the place where the hero comes out")] private char _spawnLetter;
 
@@ -14,5 +16,12 @@ public sealed class TriggerSceneTransition : Behaviour
         mTriggered = true;
         hero.OnSceneChangeRunning(Object.Position.RemoveY());
         TransitionLevelManager.ChangeScene(_area, _spawnLetter);
+        OnScreenController.HideStacked();
+        if (MenuView.IsOpen) MenuView.CloseMenu(checkDifficultyOrGraphicsChanges: true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (mTriggered) GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, () => OnScreenController.ShowStacked(), 1, CONTROLS_COME_BACK_AFTER);
     }
 }

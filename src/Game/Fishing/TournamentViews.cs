@@ -1,0 +1,32 @@
+// The screens of the fishing tournament.
+
+/// <summary>Lets the player choose one of several things.</summary>
+public static class ChooseItemView
+{
+    public static void Initialize() { }
+}
+
+public static class TournamentCategoryAndPrizeView
+{
+    public static void Initialize() { }
+}
+
+public static class TournamentRankingPreviewView
+{
+    public static void Initialize() { }
+}
+
+public static class TournamentTradeFishesView
+{
+    public static void Initialize() { }
+}
+
+public static class TournamentFinalResultsView
+{
+    public static void Initialize() { }
+}
+
+public static class TournamentSubmitView
+{
+    public static void Initialize() { }
+}

@@ -1,0 +1,5 @@
+/// <summary>Keeps the player company while the server thinks.</summary>
+public static class WaitingServerResponseView
+{
+    public static void Initialize() { }
+}

@@ -1,0 +1,5 @@
+/// <summary>Lets people talk.</summary>
+public static class DialogManager
+{
+    public static void Initialize() { }
+}

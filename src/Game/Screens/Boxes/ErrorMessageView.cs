@@ -1,0 +1,5 @@
+/// <summary>Tells the player what went wrong.</summary>
+public static class ErrorMessageView
+{
+    public static void Initialize() { }
+}

@@ -1,0 +1,69 @@
+/// <summary>The one dark sheet between the game and its menus. Whoever needs it asks for it; it goes with the last who does.</summary>
+[PoolElementDescriptor("Prefabs/Views/FadeSimple", 1)]
+public sealed class FadeSimple : Behaviour
+{
+    private const float FADE_DURATION = 0.27f;                   // seconds
+
+    private static SchedulePayload? sSchedule;
+
+    private int mStack;
+    private CanvasGroup mCanvasGroup = null!;
+
+    static FadeSimple() => ProcessState.OnReset(() =>
+    {
+        (Instance, sSchedule, IsOn) = (null!, null, false);
+        EventBeginBGOn = EventEndBGOn = EventBeginBGOff = EventEndBGOff = null;
+    });
+
+    public static event Action? EventBeginBGOn, EventEndBGOn, EventBeginBGOff, EventEndBGOff;
+
+    /// <summary>There from start-up on.</summary>
+    public static FadeSimple Instance { get; private set; } = null!;
+
+    public static bool IsOn { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        Find<PoolElement>()!.CanBePushed = false;
+        mCanvasGroup = FindBelow<CanvasGroup>()!;
+        mCanvasGroup.Alpha = 0;
+    }
+
+    public void On()
+    {
+        if (IsOn) return;
+        Object.Active = true;
+        IsOn = true;
+        EventBeginBGOn?.Invoke();
+        Fade(1, () => EventEndBGOn?.Invoke());
+    }
+
+    /// <summary>For good, whoever asked for it.</summary>
+    public void Off()
+    {
+        mStack = 0;
+        if (!IsOn) return;
+        IsOn = false;
+        EventBeginBGOff?.Invoke();
+        Fade(0, () => EventEndBGOff?.Invoke());
+    }
+
+    public void OnStacked()
+    {
+        if (mStack++ == 0) On();
+    }
+
+    public void OffStacked()
+    {
+        if (--mStack <= 0) Off();
+    }
+
+    private void Fade(float alpha, Action ended)
+    {
+        World.Tweens.Cancel(Object);
+        World.Tweens.Fade(mCanvasGroup, alpha, FADE_DURATION).Eased(Ease.OutCirc).Unscaled();
+        sSchedule?.Stop();
+        sSchedule = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, ended, 1, FADE_DURATION);
+    }
+}

@@ -1,0 +1,37 @@
+using vorel.Utils.LayerSystem;
+
+/// <summary>How the game begins, whoever runs its frames: the window, a play script or a test.</summary>
+public static class GameHost
+{
+    // Reading it takes a moment, and tests begin many games.
+    private static readonly Lazy<ContentLibrary> sContent = new(() => ContentLibrary.Load(ContentLibrary.FindFolder(), typeof(GameHost).Assembly));
+
+    /// <param name="scene">Where to begin at once. Without it comes what players see: the splash, and then the title.</param>
+    public static World Begin(DataFolder? data = null, string? scene = null)
+    {
+        var world = new World(sContent.Value, data) { GoTo = GoTo };
+        PhysicsLayerTable.Apply(world.Physics.Layers);
+        if (scene is null) world.OpenScene(Constants.SceneNames.START);
+        else GoTo(scene);
+        return world;
+    }
+
+    /// <summary>Screens stand high above the level and behind it, where no camera of the game looks.</summary>
+    public static void CreateLayers()
+    {
+        LayerManager.Initialize(Constants.GAME_WIDTH, Constants.GAME_HEIGHT, Constants.GAME_ORTOGRAPHIC_SIZE, reescale: true);
+        (LayerManager.Instance.YOffset, LayerManager.Instance.ZOffset) = (40000, 20000);
+    }
+
+    /// <summary>For tests, without a window.</summary>
+    public static HeadlessGame InScene(string scene) => new(() => Begin(scene: scene));
+
+    /// <summary>Right into a scene, with everything that players bring up on their way there. In a level, a new game runs that nobody keeps.</summary>
+    private static void GoTo(string scene)
+    {
+        World.Current.NewObject(nameof(StartScript)).Add<StartScript>();
+        if (!GameStateManager.HasGameAssigned && AreaData.FindAreaBySceneName(scene) is not null) GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        TransitionLevelManager.Reset();
+        LoadingManager.LoadAtOnce(scene);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Corvane.Game.Tests.State;
+
+public sealed class SceneChangeTests
+{
+    private const string HERE = "gallery foundation", THERE = "gallery drawing";
+
+    [Theory]
+    [InlineData(false, 1, 3.05f)]                 // the first time, the logo stays for 2.5 s whatever one presses
+    [InlineData(true, 1, 1.55f)]
+    [InlineData(true, 9, 3.05f)]
+    public void The_splash_leads_to_the_title(bool wasSeen, float keyAfter, float titleAfter)
+    {
+        using var game = new HeadlessGame(() => GameHost.Begin());
+        if (wasSeen) game.World.Settings.Set("IsSplashScreenFirstRun", 1);
+        while (game.World.SceneName != "MainMenu" && Clock.UnscaledNow < 5)
+        {
+            if (Clock.UnscaledNow >= keyAfter) game.Press("Space");
+            else game.Step();
+        }
+        Assert.Equal(titleAfter, Clock.UnscaledNow, 0.05);
+        Assert.Equal(1, game.World.Settings.GetInt("IsSplashScreenFirstRun"));
+    }
+
+    [Fact]
+    public void The_game_starts_once()
+    {
+        using var game = GameHost.InScene(HERE);
+        var kept = game.World.Roots.Where(root => root.KeptAcrossScenes).ToArray();
+        game.World.NewObject("again").Add<StartScript>();
+        Assert.Equal(kept, game.World.Roots.Where(root => root.KeptAcrossScenes));
+    }
+
+    [Fact]
+    public void Everything_stands_still_until_the_new_scene_is_there()
+    {
+        using var game = GameHost.InScene(HERE);
+        var seen = new List<(string, string, float, bool)>();
+        void See(string what) => seen.Add((what, game.World.SceneName, Clock.Scale, PhysicsPauseManager.Instance.IsPaused));
+        LoadingManager.OnBeginLoadingLevel += _ => throw new InvalidOperationException("one who fails");
+        LoadingManager.OnBeginLoadingLevel += _ => See("begins");
+        LoadingManager.OnLevelDidLoad += _ => See("loaded");
+
+        LoadingManager.LoadAnotherScene(THERE, () => See("over"), customParameter: 7);
+        LoadingManager.LoadAnotherScene("MainMenu");                      // one at a time
+        game.Run(1.95f);
+        Assert.Equal(HERE, game.World.SceneName);
+        game.Run(0.15f);
+        Assert.Equal([("begins", HERE, 1, true), ("loaded", THERE, 0, true), ("over", THERE, 1, false)], seen);
+        Assert.Equal((7, false, 0), (LoadingManager.CustomParameter, LoadingManager.IsBusy, PoolManager.Instance.FindPool("Prefabs/Views/LoadingView")!.HandedOutCount));
+        Assert.Single(game.TakeErrors());
+    }
+
+    [Fact]
+    public void The_new_scene_waits_until_it_is_released()
+    {
+        using var game = GameHost.InScene(HERE);
+        var asked = new List<int>();
+        int opened = 0;
+        LoadingManager.SetCanReleaseLoadingFunc(() =>
+        {
+            asked.Add(Clock.Frame);
+            return asked.Count > 3;
+        });
+        game.World.SceneLoaded += _ => opened = Clock.Frame;
+        LoadingManager.LoadAnotherScene(THERE);
+        game.Run(2.2f);
+        Assert.Equal(3, opened - asked[0]);
+        Assert.Equal(4, asked.Count);
+    }
+
+    [Fact]
+    public void A_way_out_leads_through_the_dark_to_where_it_says()
+    {
+        using var game = GameHost.InScene("Camp");
+        game.Step();
+        var bay = AreaData.FindAreaBySceneName("1_1")!;
+        TransitionLevelManager.ChangeSceneThroughWaypoint(bay);
+        TransitionLevelManager.ChangeScene(null);                          // somebody presses something on the way
+        game.Run(0.5f);
+        LoadingManager.LoadAnotherScene("MainMenu");
+        Assert.True(TransitionLevelManager.IsWaypointing);
+        game.RunUntil(() => !LoadingManager.IsBusy, 3.2f);
+        Assert.Equal(("1_1", false), (game.World.SceneName, TransitionLevelManager.IsWaypointing));
+
+        TransitionLevelManager.ChangeScene(null);
+        game.RunUntil(() => !LoadingManager.IsBusy, 3.2f);
+        Assert.Equal("Tutorial", game.World.SceneName);
+    }
+
+    [Fact]
+    public void A_place_that_nobody_has_built_yet_leads_to_the_title()
+    {
+        using var game = GameHost.InScene(HERE);
+        LoadingManager.LoadAnotherSceneWithAlias("no such cover", "9_9");
+        game.Run(2.2f);
+        Assert.Equal("MainMenu", game.World.SceneName);
+        Assert.Contains("9_9", Assert.Single(game.TakeErrors()));
+    }
+}
