@@ -1,8 +1,19 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Stands beside a collider and knows whose it is.</summary>
+/// <summary>Stands beside a collider and knows what is behind it: a character, or whatever else can be hit.</summary>
 public sealed class ColliderContainer : Behaviour
 {
+    [Content("the one beside it, unless said otherwise")] private Collider? _collider;
+    [Content("the character above it, unless said otherwise")] private Character? _owner;
+
+    private IAttackReceiver? mAttackReceiver;
+
+    // Found when somebody first asks: its character isn't made yet when it is.
+
+    public Collider Collider => _collider ? _collider : _collider = Find<Collider>() ?? throw new InvalidOperationException($"the ColliderContainer on \"{Name}\" needs a collider beside it");
+
     /// <summary>Null for colliders of things.</summary>
-    public MainCharacter? Owner => FindAbove<MainCharacter>();
+    public Character? Owner => _owner ? _owner : _owner = FindAbove<Character>();
+
+    public IAttackReceiver? AttackReceiver => mAttackReceiver.Alive() ?? (mAttackReceiver = FindAbove<IAttackReceiver>());
 }

@@ -1,13 +1,11 @@
 using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Configurations;
 using vorel.Corvane.Controllers;
 
 namespace vorel.Corvane.Characters;
 
-/// <summary>Why nothing can hurt a character now.</summary>
-public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea }
-
 /// <summary>The hero. He walks, swings his weapon, and steps from room to room.</summary>
-public sealed class MainCharacter : Behaviour, ICameraFollowable
+public sealed class MainCharacter : Character, ICameraFollowable
 {
     private const float MAXIMUM_VELOCITY = 300;          // units a second eastwards
     private const float TURN_TIME = 0.1f;                // seconds from one way of walking to another
@@ -18,23 +16,14 @@ public sealed class MainCharacter : Behaviour, ICameraFollowable
 
     private static MainCharacter? sInstance;
 
-    private Animator mAnimator = null!;
-    private Body mBody = null!;
-    private Collider mSceneCollider = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private RoomChange? mRoomChange;
     private bool mIsBusy;                                // on his way to another scene
-    private readonly HashSet<CharacterDamageInvulnerabilitySources> mInvulnerabilityValues = [];
 
     static MainCharacter() => ProcessState.OnReset(() => sInstance = null);
 
     /// <summary>Null in scenes without him.</summary>
     public static MainCharacter? Instance => sInstance ? sInstance : sInstance = World.Current.Find<MainCharacter>();
-
-    public Vector3 Position { get => Object.Position; set => Object.Position = value; }
-
-    /// <summary>What the camera and the borders of rooms take him for: as deep as he is tall, southwards from where he stands.</summary>
-    public Bounds CameraBounds => mSceneCollider.Bounds.ConvertYToZ(Object.Position.Z);
 
     public Vector3 NormalizedOffset => mWalkNormalizedDirectionForCamera;
     public float CameraOffsetVelocity => 300;
@@ -45,48 +34,48 @@ public sealed class MainCharacter : Behaviour, ICameraFollowable
 
     protected override void OnCreated()
     {
-        mAnimator = Find<Animator>()!;
-        mBody = Find<Body>()!;
-        mSceneCollider = FindBelow<Collider>()!;
+        base.OnCreated();
         if (_weapon is not null) FindBelow<FigureTree>()!.Hold("weapon", _weapon);
-        World.State.Add("hero", () => new { Object.Position, Clip = mAnimator.CurrentClip, Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name });
+        World.State.Add("hero", () => new { Object.Position, Clip = CharacterAnimator!.CurrentClip, Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name });
     }
 
-    public bool IsDead => false;
-
-    /// <summary>Nothing hurts him as long as there is one reason for it.</summary>
-    public bool IsInvulnerable => mInvulnerabilityValues.Count > 0;
-
-    public void SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources source, bool value)
-    {
-        if (value) mInvulnerabilityValues.Add(source);
-        else mInvulnerabilityValues.Remove(source);
-    }
-
-    public void CreateNavMeshAgent() => Object.Add<NavAgent>();
+    public void CreateNavMeshAgent() => NavigationAgent = NavMeshAgentFabric.Create(Object);
 
     public void AttachToCamera(bool attachInstantly)
     {
         if (GameCamera.Instance) GameCamera.Instance.Attach(this, attachInstantly);
     }
 
-    protected override void OnFrame()
+    // He has no states yet: all that he does is in here.
+    protected override IReadOnlyList<Type> GetCharacterStates() => [];
+    public override Type GetInitialState() => throw new NotSupportedException("the hero has no states yet");
+    public override Type GetStateToTransitionToOnDied() => GetInitialState();
+    protected override CharacterConfiguration CreateCharacterConfiguration() => new MainCharacterConfiguration();
+    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => false;
+    protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;
+    protected override float GetStunDurationPosAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;
+    protected override IReadOnlyList<int> GetCombatLayersCollision() => [NewConstants.LayerNumbers.ENEMY_ATTACK, NewConstants.LayerNumbers.TRAP_ATTACK];
+    protected override IReadOnlyList<int> GetSceneLayersCollision() =>
+        [NewConstants.LayerNumbers.META, NewConstants.LayerNumbers.ENEMY_SCENE, NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE, NewConstants.LayerNumbers.TRAP_ATTACK_SCENE];
+
+    protected override void InternalUpdate()
     {
         if (mIsBusy || mRoomChange is not null) return;
-        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND)) mAnimator.Play(ATTACK);
-        if (mAnimator.CurrentState == ATTACK && mAnimator.IsPlaying) mBody.Velocity = default;
+        var animator = CharacterAnimator!;
+        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND)) animator.Play(ATTACK);
+        if (animator.CurrentState == ATTACK && animator.IsPlaying) Stop();
         else if (ControllerManager.GetController<InputDeviceController>() is { WalkJoystickOffset: var stick }) Walk(new(stick.X, 0, stick.Y));
-        if (mBody.Velocity != default) FindBorder();
+        if (Velocity != default) FindBorder();
     }
 
     private void Walk(Vector3 way)
     {
         way = way.NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = way;
-        mBody.Velocity = way * way.GetDistortionScale() * MAXIMUM_VELOCITY;
+        SetAbsoluteVelocity(MAXIMUM_VELOCITY, way);
         string clip = way == default ? "Idle" : way.Z > 0 && way.Z >= MathF.Abs(way.X) ? "BackRun" : "Run";
-        if (mAnimator.CurrentState != clip) mAnimator.CrossFade(clip, TURN_TIME);
-        if (way.X != 0) Object.LocalScale = new(MathF.Sign(way.X), 1, 1);
+        if (CharacterAnimator!.CurrentState != clip) CharacterAnimator.CrossFade(clip, TURN_TIME);
+        if (way.X != 0) CurrentLookingDirection = way.GetDirectionFromOffset();
     }
 
     /// <summary>He runs on until the screen is black.</summary>
@@ -106,7 +95,7 @@ public sealed class MainCharacter : Behaviour, ICameraFollowable
         foreach (var (direction, room) in rooms.GetNeighborhood(here.Identification))
         {
             if (!room.Bounds.IntersectsXAndZOnly(reach)) continue;
-            mBody.Velocity = default;
+            Stop();
             mRoomChange = new(this, rooms, room, direction);
             mRoomChange.Ended += () => mRoomChange = null;
             mRoomChange.Begin();

@@ -1,4 +1,4 @@
-using vorel.Corvane.Characters.Enemies;
+using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>Brings foes and things into a room that were not in it from the beginning, and takes them back when the hero leaves it.</summary>
@@ -49,12 +49,13 @@ public static class SpawnerManager
         enemy.ResetSomeoneConfigurationInSpawnedMonsters();
         enemy.RegisterMainCharacterEvents();
         sSpawnedEnemies.Add(enemy);
-        enemy.OnCharacterDidDie += RemoveEnemy;
+        enemy.OnCharacterDidDie += RemoveDeadEnemy;
         EnemySpawned?.Invoke(enemy);
-        if (enemy.NavMeshAgent) enemy.NavMeshAgent.Warp(position);
-        else enemy.Object.Position = position;
+        enemy.Position = position;
         return enemy;
     }
+
+    private static void RemoveDeadEnemy(Character character) => RemoveEnemy((AbstractEnemy)character);
 
     public static void RemoveEnemy(AbstractEnemy enemy)
     {
@@ -64,7 +65,7 @@ public static class SpawnerManager
         enemy.DeactivateAttackWarning();
         enemy.Find<PoolElement>()?.OnPoolElementActionFinished();
         sSpawnedEnemies.Remove(enemy);
-        enemy.OnCharacterDidDie -= RemoveEnemy;
+        enemy.OnCharacterDidDie -= RemoveDeadEnemy;
     }
 
     public static bool CheckIfCharacterIsSpawned(object character) => character is AbstractEnemy { IsSpawnedMonster: true };

@@ -1,0 +1,222 @@
+using vorel.Corvane.Configurations;
+using vorel.Corvane.Effects;
+
+namespace vorel.Corvane.Characters;
+
+public delegate void CharacterHandler(Character character);
+public delegate void CharacterParentChangedHandler(Character character, SceneObject? newParent);
+
+/// <summary>
+/// Whoever lives: the hero, each foe, each boss. Messages to his state machine decide what he does; this class moves him, turns his picture,
+/// and takes his hits. He acts only while he can move, and while nobody has taken his own will from him: a push, a stun, a hook.
+/// </summary>
+public abstract partial class Character : Behaviour, IAttackReceiver
+{
+    private const string SCENE_COLLIDER_CONTAINER = "SceneCollider";         // his feet: walls and things stop them
+    private const string COMBAT_COLLIDER_CONTAINER = "CombatCollider";       // his body: attacks hit it
+
+    [Content("where he looks at first")] private Direction _currentDirection = Direction.East;
+    [Content("writes each change of his state into the log")] private bool _stateMachineLogging;
+
+    private readonly List<BaseCharacterPiece> mBaseCharactersPiece = [];
+    private Direction mStartingDirection;
+    private float mYPosition;
+    private Animator? mAnimator;
+    private CharacterConfiguration? mCharacterConfiguration;
+
+    public event CharacterHandler? LifeChanged;
+    public event CharacterHandler? DamageTook;
+    public event CharacterHandler? OnCharacterDidDie;
+    public event Action? BehaviourWasDestroyed;
+    public event CharacterParentChangedHandler? ParentChanged;
+
+    // ---- what he consists of
+
+    public CharacterStateMachine StateMachine { get; private set; } = null!;
+    public BuffController BuffController { get; private set; } = null!;
+    public PausableBehaviour PausableBehaviour { get; private set; } = null!;
+    public ShaderEffectCentral ShaderEffectCentral { get; private set; } = null!;
+    public DazeReceiver? DazeReceiver { get; private set; }
+    public ColliderContainer SceneColliderContainer { get; private set; } = null!;
+    public ColliderContainer CombatColliderContainer { get; private set; } = null!;
+    public Body Body { get; private set; } = null!;
+    /// <summary>Of those who find their own ways.</summary>
+    public NavAgent? NavigationAgent { get; set; }
+
+    public Animator? CharacterAnimator
+    {
+        get => mAnimator;
+        set
+        {
+            mAnimator = value;
+            OnAnimatorSet();
+        }
+    }
+
+    public CharacterConfiguration CharacterConfiguration => mCharacterConfiguration ??= CreateCharacterConfiguration();
+    public void SetCharacterConfiguration(CharacterConfiguration configuration) => mCharacterConfiguration = configuration;
+
+    // ---- what each kind of character decides
+
+    /// <summary>All states that he knows; they are made with him.</summary>
+    protected abstract IReadOnlyList<Type> GetCharacterStates();
+    /// <summary>Whoever brings him to life starts his machine with it.</summary>
+    public abstract Type GetInitialState();
+    public abstract Type GetStateToTransitionToOnDied();
+    protected abstract CharacterConfiguration CreateCharacterConfiguration();
+
+    /// <summary>Each frame in which he acts. It updates his state machine.</summary>
+    protected abstract void InternalUpdate();
+    /// <summary>Instead, while his own blow holds him for a moment.</summary>
+    protected virtual void InternalUpdateWhileHitPaused() { }
+    protected virtual void InternalFixedUpdate() { }
+    protected virtual void InternalLateUpdate() { }
+    protected virtual void InternalOnStateChanged(CharacterStateMachine stateMachine, AbstractCharacterStateDataPack? dataPack) { }
+    protected virtual void OnStateMachineInitialized() { }
+    protected virtual void OnAnimatorSet() { }
+    protected virtual void OnDirectionChanged_Overridable(Direction direction) { }
+
+    // ---- his life in the scene
+
+    protected override void OnCreated()
+    {
+        mStartingDirection = _currentDirection;
+        mYPosition = Object.Position.Y;
+        FindParts();
+        Object.Add<BushInteractor>();
+        InitializeStateMachine();
+    }
+
+    private void FindParts()
+    {
+        BuffController = Find<BuffController>() ?? Object.Add<BuffController>();
+        PausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
+        PausableBehaviour.PauseStateChanged += OnPauseStateChanged;
+        Body = Find<Body>() ?? RigidbodyFabric.Create(Object);
+        DazeReceiver = FindBelow<DazeReceiver>();
+        SceneColliderContainer = FindContainer(SCENE_COLLIDER_CONTAINER);
+        CombatColliderContainer = FindContainer(COMBAT_COLLIDER_CONTAINER);
+        CharacterAnimator = FindBelow<Animator>();
+        ShaderEffectCentral = this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();
+        Object.FindAllBelow(mBaseCharactersPiece, inactiveToo: true);
+    }
+
+    private ColliderContainer FindContainer(string child) => Object.Descendant(child)?.Find<ColliderContainer>()
+        ?? throw new InvalidOperationException($"the character \"{Name}\" needs a child \"{child}\" with a collider and a ColliderContainer: add it to his template");
+
+    private void InitializeStateMachine()
+    {
+        StateMachine = new(_stateMachineLogging);
+        foreach (var state in GetCharacterStates()) StateMachine.AddState(state, this);
+        StateMachine.OnStateDidChange += InternalOnStateChanged;
+        OnStateMachineInitialized();
+    }
+
+    protected override void OnFirstFrame() => OnDirectionChanged(_currentDirection);
+
+    protected override void OnFrame()
+    {
+        if (!CanUpdateInternally) return;
+        if (CanMove) InternalUpdate();
+        else if (CanUpdateWhileHitPaused) InternalUpdateWhileHitPaused();
+    }
+
+    protected sealed override void OnLateFrame()
+    {
+        if (CanMove && CanUpdateInternally) InternalLateUpdate();
+    }
+
+    protected override void OnDestroyed()
+    {
+        mStunSchedulePayload?.Stop();
+        mPoisonEffectSchedulePayload?.Stop();
+        mHitPauseSchedulePayload?.Stop();
+        if (StateMachine is not null)
+        {
+            StateMachine.OnStateDidChange -= InternalOnStateChanged;
+            StateMachine.CustomOnDestroy();
+        }
+        LifeChanged = null;
+        BehaviourWasDestroyed?.Invoke();
+    }
+
+    /// <summary>Not while the game is paused, he is dead, or his own blow holds him.</summary>
+    public virtual bool CanMove => !PausableBehaviour.IsPaused && !IsDead && !IsHitPaused;
+
+    private bool CanUpdateWhileHitPaused => !PausableBehaviour.IsPaused && !IsDead && IsHitPaused;
+
+    /// <summary>Whether he has a will of his own now.</summary>
+    public virtual bool CanUpdateInternally { get; set; } = true;
+
+    /// <summary>His stun, poison and hit pause wait as well.</summary>
+    protected virtual void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
+    {
+        if (mStunSchedulePayload is not null) mStunSchedulePayload.Paused = pausableBehaviour.IsPaused;
+        if (mPoisonEffectSchedulePayload is not null) mPoisonEffectSchedulePayload.Paused = pausableBehaviour.IsPaused;
+        if (mHitPauseSchedulePayload is not null) mHitPauseSchedulePayload.Paused = pausableBehaviour.IsPaused;
+    }
+
+    // ---- where he looks
+
+    public Direction CurrentLookingDirection
+    {
+        get => _currentDirection;
+        set
+        {
+            if (_currentDirection == value) return;
+            _currentDirection = value;
+            OnDirectionChanged(value);
+        }
+    }
+
+    public void ResetToStartingDirection() => CurrentLookingDirection = mStartingDirection;
+
+    private void OnDirectionChanged(Direction direction)
+    {
+        foreach (var piece in mBaseCharactersPiece) piece.CurrentDirection = direction;
+        OnDirectionChanged_Overridable(direction);
+    }
+
+    // ---- where he is
+
+    /// <summary>In the world; setting it puts him there at once.</summary>
+    public virtual Vector3 Position
+    {
+        get => Object.Position;
+        set => Object.Position = value;
+    }
+
+    public SceneObject? Parent
+    {
+        get => Object.Parent;
+        set
+        {
+            if (Object.Parent == value) return;
+            Object.SetParent(value);
+            ParentChanged?.Invoke(this, value);
+        }
+    }
+
+    /// <summary>Of his feet.</summary>
+    public Bounds Bounds => SceneColliderContainer.Collider.Bounds;
+
+    /// <summary>What the camera takes him for: as deep as he is tall, southwards from where he stands.</summary>
+    public Bounds CameraBounds => Bounds.ConvertYToZ(Object.Position.Z);
+
+    public bool DetectCollisions
+    {
+        get;
+        set
+        {
+            field = value;
+            SetCollidersActivation(value);
+        }
+    } = true;
+
+    /// <summary>Without a change of <see cref="DetectCollisions"/>.</summary>
+    public void SetCollidersActivation(bool value)
+    {
+        SceneColliderContainer.Collider.Enabled = value;
+        CombatColliderContainer.Collider.Enabled = value;
+    }
+}

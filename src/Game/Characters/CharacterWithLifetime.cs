@@ -1,0 +1,79 @@
+namespace vorel.Corvane.Characters;
+
+/// <summary>Whoever lives in a room. He sleeps and wakes with it, each time as he was in the beginning, and never leaves it.</summary>
+public abstract class CharacterWithLifetime : Character
+{
+    private SubArea? mCurrentArea;
+
+    public BaseObjectLifetimeController LifetimeController { get; private set; } = null!;
+    /// <summary>What he goes back to when his room wakes.</summary>
+    public Snapshot Snapshot { get; private set; } = new();
+
+    /// <summary>After he was restored.</summary>
+    protected Action? DoneOnSubAreaAwake { get; set; }
+
+    public override bool CanMove => base.CanMove && LifetimeController.CurrentState == ObjectLifetimeState.Activated;
+
+    protected override void OnCreated()
+    {
+        BeforeRegularMotherAwake();
+        base.OnCreated();
+        Snapshot = InternalAwake();
+        LifetimeController = Find<BaseObjectLifetimeController>()
+            ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs an AreaObjectLifetimeController or a DefaultObjectLifetimeController beside it: add one to his template");
+        LifetimeController.OnSubAreaAwake += OnSubAreaAwake;
+        LifetimeController.OnActivate += OnActivate;
+        LifetimeController.OnSleep += OnSleep;
+    }
+
+    protected virtual void BeforeRegularMotherAwake() { }
+
+    /// <summary>Remembers how he is now. Each kind of character adds what else it must begin with.</summary>
+    protected virtual Snapshot InternalAwake()
+    {
+        var snapshot = new Snapshot(
+            new GlobalScaleModule(Object),
+            new ActionModule(() => IsDead = false),
+            new CacheModule<Direction>(CurrentLookingDirection, direction => CurrentLookingDirection = direction),
+            new CacheModule<bool>(CanUpdateInternally, canUpdate => CanUpdateInternally = canUpdate),
+            new CacheModule<bool>(DetectCollisions, detect => DetectCollisions = detect),
+            new CacheModule<bool>(IsTravellingWithHook, isTravelling => IsTravellingWithHook = isTravelling),
+            new ActionModule(() => TryEndPoisonEffect(false)));
+        if (CharacterAnimator) snapshot.AddModules(new RestoreObjectStatesModule(CharacterAnimator));
+        return snapshot;
+    }
+
+    private void OnSubAreaAwake()
+    {
+        Snapshot.Recover();
+        DoneOnSubAreaAwake?.Invoke();
+    }
+
+    protected virtual void OnActivate() => mCurrentArea = SubAreaManager.Instance.Alive()?.CurrentSubArea;
+
+    protected virtual void OnSleep()
+    {
+        EndHitPause();                           // or he would wake with it, and nothing would end it then
+        if (CharacterAnimator) CharacterAnimator.Enabled = false;
+        CancelMoveToPosition();
+        CancelStun();
+        StopPoisonEndSchedule();
+        StateMachine.StopMachine();
+    }
+
+    /// <summary>Takes him out of play for good. One that was spawned goes back to where he came from.</summary>
+    public void Remove()
+    {
+        Object.Active = false;
+        if (SpawnerManager.CheckIfCharacterIsSpawned(this)) return;
+        LifetimeController.InvokeOnSleep();
+        RefreshOriginalStatesOfRendereresAndBehaviours();
+        Snapshot = new();
+    }
+
+    /// <summary>From now on, he wakes as he is now.</summary>
+    public void RefreshOriginalStatesOfRendereresAndBehaviours() => LifetimeController.RefreshOriginalStatesOfRendereresAndBehaviours();
+
+    protected override void MoveRigidbodyPosition(Vector3 newPosition) =>
+        base.MoveRigidbodyPosition(mCurrentArea is null ? newPosition : ClampPositionToSpecificArea(newPosition, mCurrentArea));
+}

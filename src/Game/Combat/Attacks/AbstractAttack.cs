@@ -1,0 +1,224 @@
+using vorel.Corvane.Characters;
+
+/// <summary>
+/// Something that hurts: a swing, a bite, a thrown potion, a spike. It comes from a pool, lives for a while, and tells whatever its trigger
+/// touches that it was hit. Whether that takes effect is for the other one to decide.
+/// </summary>
+public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
+{
+    [Content("grows with the attack's size")] private SceneObject _objectToScale = null!;
+    [Content("how it travels from its beginning to its end")] private CustomCurve _curveTravelAttack = new();
+    [Content("what it hits with")] private Collider _triggerCollider = null!;
+
+    private PausableBehaviour mPausableBehaviour = null!;
+    private PoolElement mPoolElement = null!;
+    private Vector3 mInitialPosition;
+    private float mTravelDistance;                       // units, over the whole duration
+    private bool mIsRunning, mHasOwnerDied;
+
+    public AbstractAttackInfo AttackInfo { get; set; } = null!;
+    public Collider TriggerCollider => _triggerCollider;
+    public SceneObject ObjectToScale => _objectToScale;
+
+    /// <summary>Some attacks are steered while they fly.</summary>
+    public Vector3 Direction { get; set; }
+
+    /// <summary>Seconds; 0: until somebody ends it.</summary>
+    protected float Duration { get; set; }
+    /// <summary>Seconds since it was let loose.</summary>
+    protected float CurrentTime { get; private set; }
+
+    /// <summary>Who or what it came from; null for nobody's.</summary>
+    public SceneObject? Owner { get; private set; }
+    /// <summary>Null when that isn't a character.</summary>
+    public Character? OwnerAsCharacter { get; private set; }
+
+    public bool IsPaused => mPausableBehaviour.IsPaused;
+
+    // ---- what the families of attacks decide
+
+    public abstract AttackType AttackType { get; }
+    protected abstract void OnAwake();
+    protected abstract void OnAttackConfigure(AttackDataPack dataPack);
+    protected abstract void OnAttackRun();
+    /// <summary>It ends in play; it still stands where it was.</summary>
+    protected abstract void OnAttackRemoved();
+
+    /// <summary>Back in its pool, also when a scene ends in the middle of it: nothing may live on into its next use.</summary>
+    protected virtual void OnReturnedToPool() { }
+    /// <summary>Also while it waits to be let loose.</summary>
+    protected virtual void OnFixedUpdate() { }
+    protected virtual void InternalOnDestroy() { }
+    protected virtual void HandlePauseStateChanged(PausableBehaviour pausableBehaviour) { }
+
+    /// <summary>A hit took effect.</summary>
+    protected virtual void InternalOnAttackTriggerEnterWhenNotEvaded(ColliderContainer container, Vector3 collisionPoint) => PlayAudioHit(container, collisionPoint);
+
+    // ---- where attacks come from
+
+    /// <summary>Null while a scene loads.</summary>
+    public static AbstractAttack? Create(AttackDataPack dataPack, Type attackType)
+    {
+        if (PoolManager.Instance.PopWithoutPoolElement(attackType) is not { } element || element.Object.Find<AbstractAttack>() is not { } attack) return null;
+        attack.Configure(dataPack);
+        attack.Run();
+        return attack;
+    }
+
+    /// <inheritdoc cref="Create(AttackDataPack, Type)"/>
+    public static T? Create<T>(AttackDataPack dataPack) where T : AbstractAttack
+    {
+        var attack = CreateStopped<T>(dataPack);
+        if (attack) attack.Run();
+        return attack;
+    }
+
+    /// <summary>Stands there, and hits what it touches, but neither moves nor ends until it is let loose.</summary>
+    public static T? CreateStopped<T>(AttackDataPack dataPack) where T : AbstractAttack
+    {
+        var attack = Create<T>();
+        if (attack) attack.Configure(dataPack);
+        return attack;
+    }
+
+    public static T? Create<T>() where T : AbstractAttack => PoolManager.Instance.PopWithoutPoolElement<T>();
+
+    protected override void OnCreated()
+    {
+        mPausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
+        mPausableBehaviour.PauseStateChanged += HandlePauseStateChanged;
+        mPoolElement = Find<PoolElement>() ?? throw new InvalidOperationException($"the attack \"{Name}\" needs a PoolElement beside it: add one to its template");
+        mPoolElement.PoolElementActionFinished += _ => CleanUp();
+        OnAwake();
+    }
+
+    protected override void OnDestroyed() => InternalOnDestroy();
+
+    // ---- its life
+
+    public void Configure(AttackDataPack dataPack)
+    {
+        mHasOwnerDied = false;
+        AttackInfo = dataPack.AtkInfo;
+        AttackInfo.IsAttackHitSomeone = false;
+        TakeOwner(dataPack.AttackOwner);
+
+        mTravelDistance = AttackInfo.RealAttackTranslation;
+        Duration = AttackInfo.AttackDuration;
+        mInitialPosition = dataPack.Position;
+        Direction = dataPack.Direction;
+        Object.Position = mInitialPosition;
+        _triggerCollider.Object.Layer = dataPack.AttackLayer;
+        _objectToScale.LocalScale *= AttackInfo.AttackInitialSize;
+        OnAttackConfigure(dataPack);
+    }
+
+    private void TakeOwner(SceneObject? owner)
+    {
+        Owner = owner;
+        OwnerAsCharacter = owner ? owner.Find<Character>() : null;
+        AttackInfo.Owner = OwnerAsCharacter;
+        if (!OwnerAsCharacter) return;
+        OwnerAsCharacter.OnICreatedAnAttack(this);
+        OwnerAsCharacter.AttacksInScene.Add(this);
+        AttackInfo.BuffDamagePercentage = OwnerAsCharacter.BuffController.GetDamageMultiplier(AttackInfo);
+    }
+
+    public void Run()
+    {
+        CurrentTime = 0;
+        mIsRunning = true;
+        OnAttackRun();
+    }
+
+    public bool IsAttackRunning => mIsRunning;
+
+    protected sealed override void OnFixedStep()
+    {
+        if (IsPaused) return;
+        if (mIsRunning && Duration != 0) Travel();
+        OnFixedUpdate();
+    }
+
+    private void Travel()
+    {
+        if (mTravelDistance != 0) Object.Position = mInitialPosition + Direction * (mTravelDistance * _curveTravelAttack.GetSpace(CurrentTime / Duration));
+        CurrentTime += Clock.FIXED_DELTA;
+        if (Duration <= CurrentTime) Remove(false);
+    }
+
+    /// <param name="forceRemove">Also when it was never let loose: for owners that end it early.</param>
+    public void Remove(bool forceRemove)
+    {
+        if (!forceRemove && !mIsRunning) return;
+        OnAttackRemoved();
+        mPoolElement.OnPoolElementActionFinished();
+    }
+
+    private void CleanUp()
+    {
+        mIsRunning = false;
+        _objectToScale.LocalScale = Vector3.One;
+        if (OwnerAsCharacter) OwnerAsCharacter.AttacksInScene.Remove(this);
+        OnReturnedToPool();
+    }
+
+    // ---- hits
+
+    /// <summary>From the relays on its colliders.</summary>
+    public virtual void OnAttackTriggerEnter(Collider other)
+    {
+        var collisionPoint = _triggerCollider.GetCollisionPoint(other);
+        var container = other.Find<ColliderContainer>();
+        if (VerifyDamage(collisionPoint, container)) InternalOnAttackTriggerEnterWhenNotEvaded(container!, collisionPoint);
+    }
+
+    public virtual void OnTargetIsVulnerable(ColliderContainer container) => OnAttackTriggerEnter(container.Collider);
+
+    /// <summary>For those that hit again and again without touching anew.</summary>
+    public bool VerifyDamage(ColliderContainer container) => VerifyDamage(container.Object.Position, container);
+
+    /// <summary>Hits whatever stands behind a collider; true when that took effect.</summary>
+    public bool VerifyDamage(Vector3 hitPoint, ColliderContainer? container)
+    {
+        if (!TryHitByAttack(hitPoint, container, out var result)) return false;
+        if (!container!.Owner) return true;
+        if (OwnerAsCharacter) OwnerAsCharacter.OnMySlashHitSomeone(result!, AttackInfo);
+        AttackInfo.IsAttackHitSomeone = true;
+        return true;
+    }
+
+    public bool TryHitByAttack(Vector3 hitPoint, ColliderContainer? container, out AttackResult? attackResult)
+    {
+        attackResult = null;
+        return container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver)
+            && receiver.OnHitByAttack(this, AttackInfo, hitPoint, out attackResult);
+    }
+
+    /// <summary>Nobody who is dead or dying deals the hero his last blow.</summary>
+    private bool WouldKillFromTheGrave(IAttackReceiver receiver) =>
+        receiver is MainCharacter hero && AttackInfo.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
+
+    public void OnOwnerDied() => mHasOwnerDied = true;
+
+    protected void PlayAudioHit(ColliderContainer container, Vector3 collisionPoint) =>
+        AudioManager.Play(container.AttackReceiver.Alive()?.GetAudioID_AttackReceiveHit ?? AttackInfo.AudioHit);
+}
+
+/// <summary>Stands on a collider of an attack, and tells the attack above whom it touches.</summary>
+public sealed class AttackCollider_Main : Behaviour
+{
+    private AbstractAttack? mAttack;
+
+    protected override void OnTriggerEntered(Touch touch)
+    {
+        if (mAttack.Alive() is null) mAttack = FindAbove<AbstractAttack>();
+        mAttack.Alive()?.OnAttackTriggerEnter(touch.Other);
+    }
+}
+
+/// <summary>The same for an attack that bumps into things instead of passing through them.</summary>
+public sealed class AttackCollider_MainCollision : Behaviour
+{
+    protected override void OnContactBegan(Touch touch) => Find<AbstractAttack>()?.OnAttackTriggerEnter(touch.Other);
+}

@@ -1,0 +1,2 @@
+/// <summary>Bushes rustle when somebody with this walks through them.</summary>
+public sealed class BushInteractor : Behaviour;

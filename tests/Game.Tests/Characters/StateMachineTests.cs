@@ -1,0 +1,149 @@
+using vorel.Corvane.Characters;
+using static CharacterStateMachine.eStateMachineMessage;
+
+namespace Corvane.Game.Tests.Characters;
+
+/// <summary>Messages lead from state to state by a table; what happens is written down in one line.</summary>
+public sealed class StateMachineTests : IDisposable
+{
+    private abstract class Noted(Character character) : AbstractCharacterState(character)
+    {
+        public static readonly List<string> Notes = [];
+        public static readonly Dictionary<(Type State, eStateMachineMessage Message), Type> Ways = [];
+
+        /// <summary>What a state does when it is entered.</summary>
+        public static readonly Dictionary<Type, Action<CharacterStateMachine>> Deeds = [];
+
+        public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+        {
+            Notes.Add($"{message}@{GetType().Name}");
+            return Ways.TryGetValue((GetType(), message), out stateToTransitionTo);
+        }
+
+        public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+        {
+            base.OnStateActivated(dataPack);
+            Notes.Add($"+{GetType().Name}");
+            Deeds.GetValueOrDefault(GetType())?.Invoke(mCharacter.StateMachine);
+        }
+
+        public override void OnStateDeactivated() => Notes.Add($"-{GetType().Name}");
+    }
+
+    private sealed class Idle(Character character) : Noted(character) { public override bool IsIdle => true; }
+    private class Walk(Character character) : Noted(character);
+    private sealed class Run(Character character) : Walk(character);
+    private sealed class Jump(Character character) : Noted(character);
+
+    private sealed class Closed(Character character) : Noted(character)
+    {
+        public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
+        {
+            replacingStateType = typeof(Jump);
+            dataPack = new StateDataPack_Enemy_ToStunned(2);
+            return false;
+        }
+    }
+
+    private readonly HeadlessGame mGame = GameHost.InScene("gallery foundation");
+    private readonly CharacterStateMachine mMachine;
+    private readonly Character mCharacter;
+
+    public StateMachineTests()
+    {
+        Noted.Notes.Clear();
+        Noted.Ways.Clear();
+        Noted.Deeds.Clear();
+        mCharacter = TestCharacter.Place(mGame.World, default);
+        mMachine = mCharacter.StateMachine;
+        mMachine.StopMachine();
+        foreach (var state in new[] { typeof(Jump), typeof(Idle), typeof(Run), typeof(Walk), typeof(Closed) }) mMachine.AddState(state, mCharacter);
+    }
+
+    public void Dispose() => mGame.Dispose();
+
+    private static void Expect(string notes) => Assert.Equal(notes, string.Join(' ', Noted.Notes));
+
+    [Fact]
+    public void A_state_is_fully_entered_before_it_hears_anything()
+    {
+        mMachine.InterpretMessage(Died);                          // lost: the machine doesn't run
+        Noted.Ways[(typeof(Idle), InputMove)] = typeof(Walk);
+        Noted.Ways[(typeof(Walk), InputRoll)] = typeof(Jump);
+        Noted.Deeds[typeof(Walk)] = machine =>
+        {
+            machine.InterpretMessage(InputRoll);
+            machine.InterpretMessage(InputFish);
+            Noted.Notes.Add("entered");
+        };
+        mMachine.StartMachine(typeof(Idle));
+        mMachine.InterpretMessage(InputMove);
+        Expect("+Idle InputMove@Idle -Idle +Walk entered InputRoll@Walk -Walk +Jump InputFish@Jump");
+        Assert.Equal((typeof(Jump), typeof(Walk)), (mMachine.CurrentStateType, mMachine.PreviousStateType));
+    }
+
+    [Fact]
+    public void An_error_does_not_make_the_character_deaf()
+    {
+        Noted.Ways[(typeof(Idle), InputMove)] = typeof(Walk);
+        Noted.Deeds[typeof(Walk)] = machine =>
+        {
+            machine.InterpretMessage(InputRoll);
+            throw new InvalidOperationException("a broken state");
+        };
+        mMachine.StartMachine(typeof(Idle));
+        mMachine.InterpretMessage(InputMove);
+        mMachine.InterpretMessage(InputFish);
+        Expect("+Idle InputMove@Idle -Idle +Walk InputRoll@Walk InputFish@Walk");
+        Assert.Contains("InputMove", Assert.Single(mGame.TakeErrors()));
+    }
+
+    [Fact]
+    public void A_state_may_send_the_character_elsewhere_and_a_missing_one_changes_nothing()
+    {
+        AbstractCharacterStateDataPack? data = null;
+        int changes = 0;
+        mMachine.OnStateDidChange += (_, pack) => (data, changes) = (pack, changes + 1);
+        mMachine.StartMachine(typeof(Closed));
+        Assert.Equal((typeof(Jump), 1), (mMachine.CurrentStateType, changes));
+        Assert.IsType<StateDataPack_Enemy_ToStunned>(data);
+
+        mMachine.SetState(typeof(string), null);
+        mMachine.SetState(null, null);
+        Expect("+Jump");
+        Assert.Equal(typeof(Jump), mMachine.CurrentStateType);
+    }
+
+    [Fact]
+    public void Who_loses_his_state_goes_idle()
+    {
+        mMachine.StartMachine(typeof(Run));
+        mMachine.RemoveState(typeof(Run));
+        Expect("+Run -Run +Idle");
+    }
+
+    [Fact]
+    public void A_state_is_found_by_its_class_or_by_its_base()
+    {
+        Assert.IsType<Walk>(mMachine.GetStateByType(typeof(Walk)));          // though the one that derives from it came first
+        mMachine.RemoveState(typeof(Walk));
+        Assert.IsType<Run>(mMachine.GetStateByType(typeof(Walk)));
+        Assert.Throws<KeyNotFoundException>(() => mMachine.GetStateByType(typeof(string)));
+    }
+
+    [Fact]
+    public void Timed_actions_run_once_at_their_frame_and_only_those_of_one_frame_at_a_time()
+    {
+        var state = (Noted)mMachine.GetStateByType(typeof(Idle));
+        foreach (int frame in new[] { 4, 2, 4, 12 }) state.AddFramestampedAction(frame, () => Noted.Notes.Add(frame.ToString()));
+        mMachine.StartMachine(typeof(Idle));
+        Noted.Notes.Clear();
+        mGame.World.Step(0.1f);                                  // six frames at once
+        mMachine.OnUpdate();
+        Expect("4 4");
+        mMachine.OnUpdate();                                     // frame 12 is due when it is over
+        Expect("4 4 2");
+        mMachine.OnUpdate();
+        Expect("4 4 2 12");
+    }
+}
