@@ -68,16 +68,19 @@ public static class PhysicsLayerTable
 {
     private static readonly (PhysicsLayers Layer, PhysicsLayers[] Ignores)[] sStrangers =
     [
-        // Nobody hurts himself or his kind.
-        (PhysicsLayers.HeroAttack, [PhysicsLayers.Hero, PhysicsLayers.HeroBody]),
-        (PhysicsLayers.Roll, [PhysicsLayers.Hero, PhysicsLayers.HeroBody]),
+        // Nobody hurts himself or his kind. Blows meet bodies or feet, never both: each would count twice. Only traps meet the hero's
+        // feet, too, since their solid parts push him; he can't be hurt again so soon.
+        (PhysicsLayers.HeroAttack, [PhysicsLayers.Hero, PhysicsLayers.HeroBody, PhysicsLayers.Enemy, PhysicsLayers.Boss]),
+        (PhysicsLayers.Roll, [PhysicsLayers.Hero, PhysicsLayers.HeroBody, PhysicsLayers.Enemy, PhysicsLayers.Boss]),
         (PhysicsLayers.Hook, [PhysicsLayers.Hero, PhysicsLayers.HeroBody]),
-        (PhysicsLayers.EnemyAttack, [PhysicsLayers.Enemy, PhysicsLayers.EnemyBody, PhysicsLayers.Boss]),
-        (PhysicsLayers.EnemyAttackOnFeet, [PhysicsLayers.Enemy, PhysicsLayers.EnemyBody, PhysicsLayers.Boss]),
+        (PhysicsLayers.EnemyAttack, [PhysicsLayers.Enemy, PhysicsLayers.EnemyBody, PhysicsLayers.Boss, PhysicsLayers.Hero]),
+        (PhysicsLayers.EnemyAttackOnFeet, [PhysicsLayers.Enemy, PhysicsLayers.EnemyBody, PhysicsLayers.Boss, PhysicsLayers.HeroBody]),
+        (PhysicsLayers.TrapAttack, [PhysicsLayers.Enemy, PhysicsLayers.Boss]),
+        (PhysicsLayers.TrapAttackOnFeet, [PhysicsLayers.HeroBody, PhysicsLayers.EnemyBody]),
 
         // Bodies are there to be hit; feet and walls are the business of feet.
         (PhysicsLayers.HeroBody, [PhysicsLayers.Hero, PhysicsLayers.Enemy, PhysicsLayers.Boss, PhysicsLayers.EnemyBody, PhysicsLayers.Scenery]),
-        (PhysicsLayers.EnemyBody, [PhysicsLayers.Hero, PhysicsLayers.Enemy, PhysicsLayers.Boss, PhysicsLayers.Scenery]),
+        (PhysicsLayers.EnemyBody, [PhysicsLayers.Hero, PhysicsLayers.Enemy, PhysicsLayers.Boss, PhysicsLayers.EnemyBody, PhysicsLayers.Scenery]),
 
         // Water and bog stop feet only.
         (PhysicsLayers.Ground,
