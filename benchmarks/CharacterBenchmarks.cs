@@ -3,7 +3,7 @@ namespace Corvane.Benchmarks;
 /// <summary>Those who live, with all that belongs to them: states, feet, bodies, clips.</summary>
 public static class CharacterBenchmarks
 {
-    private const int WARM_UP = 2000, FRAMES = 1000;             // until all code is compiled for good
+    private const int WARM_UP = 300, FRAMES = 1000;
 
     [Measures("crowd")]
     public static void Crowd(Report report)

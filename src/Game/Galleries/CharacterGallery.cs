@@ -7,7 +7,8 @@ public sealed class CharacterGallery : Behaviour
 {
     private const string BLOW = "gallery blow";
     private const float REACH = 45;                              // units west of whom it hits
-    private const float POISON = 3;                              // seconds
+    private const float POISON = 3, WINDING_UP = 0.8f;           // seconds
+    private static readonly Vector3 sOverHisHead = new(0, 190, 0);
 
     [Content("so many more stroll about")] private int _crowd;
     [Content("who they are")] private Template? _crowdTemplate;
@@ -39,10 +40,28 @@ public sealed class CharacterGallery : Behaviour
     {
         var input = World.Input;
         if (input.IsActionPressed(InputDeviceActions.Attack)) StrikeAll(mLight);
-        if (input.IsActionPressed(InputDeviceActions.Aim)) StrikeAll(mHeavy);
+        if (input.IsActionPressed(InputDeviceActions.Aim)) WindUp();
         if (input.IsActionPressed(InputDeviceActions.Roll)) PoisonAll();
         if (input.IsActionPressed(InputDeviceActions.Talk)) WakeAnew();
         if (_report) Report(_report);
+    }
+
+    /// <summary>Heavy blows are announced: over heads and on the ground.</summary>
+    private void WindUp()
+    {
+        foreach (var partner in mPartners)
+        {
+            if (PoolManager.Instance.PopWithoutPoolElement<AttackAim>() is not { } aim || PoolManager.Instance.PopWithoutPoolElement<AttackWarning>() is not { } warning) return;
+            aim.SetPositionAndDuration(partner.Position, WINDING_UP);
+            warning.Object.Position = partner.Position + sOverHisHead;
+            warning.ActivateWarningPhase(WINDING_UP);
+            GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
+            {
+                aim.Remove();
+                warning.ActivateAttackPhase(null);
+                Strike(partner, mHeavy);
+            }, 1, WINDING_UP);
+        }
     }
 
     private void StrikeAll(AbstractAttackInfo info)

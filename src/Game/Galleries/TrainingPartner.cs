@@ -87,6 +87,10 @@ public sealed class TrainingPartner_Free(Character character) : AbstractCharacte
 /// <summary>Pushed and stunned. Another blow meanwhile begins it anew.</summary>
 public sealed class TrainingPartner_Struck(Character character) : AbstractCharacterState(character)
 {
+    private static readonly Vector3 sOverHisHead = new(0, 165, 0);
+
+    private StunStars? mStars;
+
     public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
     {
         stateToTransitionTo = message switch
@@ -104,10 +108,18 @@ public sealed class TrainingPartner_Struck(Character character) : AbstractCharac
         base.OnStateActivated(dataPack);
         mCharacter.Stop();
         mCharacter.CharacterAnimator!.Play("Damage");
+        mStars = PoolManager.Instance.PopWithoutPoolElement<StunStars>();
+        if (mStars)
+        {
+            mStars.Object.SetParent(mCharacter.Object);
+            mStars.Object.LocalPosition = sOverHisHead;
+        }
         if (dataPack is not StateDataPack_Enemy_DamageInfo blow) return;
         mCharacter.CurrentLookingDirection = (-blow.NormalizedDirection).GetDirectionFromOffset();
         mCharacter.ReceiveKnockback(blow.NormalizedDirection, () => mCharacter.StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished), blow.AttackInfo);
     }
+
+    public override void OnStateDeactivated() => mStars.Alive()?.Find<PoolElement>()!.OnPoolElementActionFinished();
 }
 
 public sealed class TrainingPartner_Dead(Character character) : AbstractCharacterState(character)

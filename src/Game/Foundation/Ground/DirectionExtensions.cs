@@ -77,8 +77,8 @@ public static class DirectionExtensions
     /// <summary>The one of four sides that a figure shows when it looks there.</summary>
     public static Direction GetDirectionToFace(this Direction facingDirections)
     {
-        if (facingDirections.HasFlag(Direction.West)) return Direction.West;
-        if (facingDirections.HasFlag(Direction.East)) return Direction.East;
+        if ((facingDirections & Direction.West) != 0) return Direction.West;
+        if ((facingDirections & Direction.East) != 0) return Direction.East;
         return facingDirections == Direction.North ? Direction.North : Direction.South;
     }
 

@@ -1,0 +1,61 @@
+/// <summary>Warns of a blow from the moment in which its owner winds up.</summary>
+[PoolElementDescriptor("Prefabs/AttackWarning", 5)]
+public sealed class AttackWarning : Behaviour
+{
+    public enum Phases { None, Warning, Attack }
+
+    private const string ANIM_NAME_LOOP = "RotationLoop";
+    private const string ANIM_NAME_WARNING = "Beginning";
+    private const string ANIM_NAME_ATTACK = "Attack";
+    private const string SPEED = "SpeedMultiplier";
+    private const float PART_OF_WINDING_UP = 0.7f;               // after which it stands there fully grown
+
+    [Content("turns while it warns")] private Animator _loopAnimator = null!;
+    [Content("grows, and bursts with the blow")] private Animator _mainAnimator = null!;
+    [Content("fades with it")] private SpriteRenderer _spriteRenderer = null!;
+
+    private SceneObject? mPoolParent;
+    private SchedulePayload? mFinishSchedulePayload;
+
+    public Phases CurrentPhase { get; set; }
+
+    protected override void OnCreated() => mPoolParent = Object.Parent;
+
+    protected override void OnDestroyed() => mFinishSchedulePayload?.Stop();
+
+    /// <param name="length">Seconds until the blow.</param>
+    public void ActivateWarningPhase(float length)
+    {
+        CurrentPhase = Phases.Warning;
+        _loopAnimator.Object.Active = true;
+        _loopAnimator.Play(ANIM_NAME_LOOP);
+        _mainAnimator.SetAnimationLength(ANIM_NAME_WARNING, SPEED, PART_OF_WINDING_UP * length);
+        _mainAnimator.Play(ANIM_NAME_WARNING);
+    }
+
+    /// <summary>The blow falls: the warning bursts, and goes back to its pool.</summary>
+    public void ActivateAttackPhase(Action? attackPhaseEnded)
+    {
+        CurrentPhase = Phases.Attack;
+        _loopAnimator.Object.Active = false;
+        _mainAnimator.SetNumber(SPEED, 1);
+        _mainAnimator.Play(ANIM_NAME_ATTACK);
+        mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
+        {
+            attackPhaseEnded?.Invoke();
+            FinishAndGoBackToThePool();
+        }, 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
+    }
+
+    /// <summary>Also when the blow never came; then nobody is told that it is over.</summary>
+    public void FinishAndGoBackToThePool()
+    {
+        mFinishSchedulePayload?.Stop();
+        CurrentPhase = Phases.None;
+        Find<PoolElement>()!.OnPoolElementActionFinished();
+    }
+
+    public void SetEnemyParent(SceneObject enemy) => Object.SetParent(enemy);
+    public void SetPoolParent() => Object.SetParent(mPoolParent);
+    public void SetAlpha(float alpha) => _spriteRenderer.Color = _spriteRenderer.Color with { A = alpha };
+}
