@@ -202,7 +202,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     public void OnOwnerDied() => mHasOwnerDied = true;
 
     protected void PlayAudioHit(ColliderContainer container, Vector3 collisionPoint) =>
-        AudioManager.Play(container.AttackReceiver.Alive()?.GetAudioID_AttackReceiveHit ?? AttackInfo.AudioHit);
+        AudioManager.Play(container.AttackReceiver.Alive()?.GetAudioID_AttackReceiveHit ?? AttackInfo.AudioHit, collisionPoint);
 }
 
 /// <summary>Stands on a collider of an attack, and tells the attack above whom it touches.</summary>
