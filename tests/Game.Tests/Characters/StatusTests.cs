@@ -113,7 +113,7 @@ public sealed class StatusTests : IDisposable
         var buffs = mCharacter.BuffController;
         buffs.TryAddBuff(typeof(TestShell), new BuffDatapack_Shield(60));
         buffs.TryAddBuff(typeof(TestShield), null, buffTime: 10);
-        buffs.OnBeginLoadingLevel();
+        buffs.OnBeginLoadingLevel("another scene");
         Assert.False(buffs.CheckIfBuffIsApplied(typeof(TestShield)));
         buffs.CheckDamageInInvulnerable(new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 60 });
         Assert.False(mCharacter.IsInvulnerable);

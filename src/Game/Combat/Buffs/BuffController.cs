@@ -20,7 +20,13 @@ public class BuffController : Behaviour
     public float AttackSpeedPercentage { get; private set; }
     public float AttackRangePercentage { get; private set; }
 
-    protected override void OnCreated() => mCharacter = Find<Character>()!;
+    protected override void OnCreated()
+    {
+        mCharacter = Find<Character>()!;
+        LoadingManager.OnBeginLoadingLevel += OnBeginLoadingLevel;
+    }
+
+    protected override void OnDestroyed() => LoadingManager.OnBeginLoadingLevel -= OnBeginLoadingLevel;
 
     // ---- coming and going
 
@@ -53,10 +59,8 @@ public class BuffController : Behaviour
         UpdateInvulnerability();
     }
 
-    /// <summary>
-    /// Before a scene loads. Characters from a pool live on, but not what was to end after some time: its end would fall into another scene.
-    /// </summary>
-    public void OnBeginLoadingLevel()
+    /// <summary>Characters from a pool live on, but not what was to end after some time: its end would fall into another scene.</summary>
+    internal void OnBeginLoadingLevel(string sceneName)
     {
         for (int i = mBuffs.Count - 1; i >= 0; i--)
         {

@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters.Enemies;
-
 // How hard the game is, in numbers. Each has three values: on Easy, on Normal, on Hard. Durations are in seconds.
 public sealed partial class DifficultyManager
 {
