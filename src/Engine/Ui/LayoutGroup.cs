@@ -38,7 +38,7 @@ public abstract class LayoutGroup : Arranger, IHasPreferredSize
     private protected static void Put(UiRect item, int axis, float from)
     {
         var place = item.Object.LocalPosition;
-        place[axis] = from + item.Size[axis] * item.Pivot[axis] * item.Object.LocalScale[axis];
+        place[axis] = from + item.Size[axis] * item.Pivot[axis];
         item.Object.LocalPosition = place;
     }
 

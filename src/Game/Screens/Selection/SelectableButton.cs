@@ -2,8 +2,8 @@ public sealed class SelectableButton : SelectableAbstract
 {
     private const float PRESSED_SCALE = 0.93f, RELEASE_TIME = 0.15f;     // seconds
 
-    [Content] public UiImage? Graphic { get; set; }
-    [Content] public UiText? TextMesh { get; set; }
+    [Content("without one, the picture on the object itself")] public UiImage? Graphic { get; set; }
+    [Content("without one, the first text on or below the object")] public UiText? TextMesh { get; set; }
     [Content("while pressed, and while it is kept")] public Sprite? PressedSprite { get; set; }
 
     /// <summary>Remembered when the pressed one is first shown.</summary>
@@ -11,6 +11,12 @@ public sealed class SelectableButton : SelectableAbstract
 
     /// <summary>Looks the same whether the pointer is here or elsewhere.</summary>
     public bool KeepSelection { get; set; }
+
+    protected override void OnCreated()
+    {
+        if (!Graphic) Graphic = Find<UiImage>();
+        if (!TextMesh) TextMesh = FindBelow<UiText>();
+    }
 
     public override void OnPointerDownOverridable()
     {

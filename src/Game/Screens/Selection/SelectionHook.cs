@@ -1,0 +1,38 @@
+/// <summary>The hook that points at what is selected on its screen. It hangs in front of everything there, and sways a little.</summary>
+public sealed class SelectionHook : Behaviour
+{
+    private static readonly Vector2 sPlace = new(16, -14);               // from the upper left corner of the widget; canvas units
+    private const float SWAY = 4, SWAYS_PER_SECOND = 1.1f;               // canvas units
+    private const float SPEED = 22;                                      // how much of the way it makes in a second, each moment anew
+
+    private UiImage mPicture = null!;
+    private UiRect mParent = null!;
+    private Canvas mScreen = null!;
+    private Vector2 mSpot;
+
+    protected override void OnCreated()
+    {
+        mPicture = Find<UiImage>()!;
+        mPicture.ReceivesPointer = false;
+        mParent = Object.Parent!.Find<UiRect>()!;
+        mScreen = FindAbove<Canvas>()!;
+    }
+
+    protected override void OnEnabled() => mPicture.Enabled = false;
+
+    protected override void OnLateFrame()
+    {
+        var selected = SelectableAbstract.Selected;
+        if (!selected || !selected.IsRunning || selected.Pressed || selected.FindAbove<Canvas>() != mScreen)
+        {
+            mPicture.Enabled = false;
+            return;
+        }
+        var widget = selected.RectTrans.EdgesIn(mParent);
+        var target = new Vector2(widget.X, widget.W) + sPlace;
+        mSpot = mPicture.Enabled ? Vector2.Lerp(mSpot, target, 1 - MathF.Exp(-SPEED * Clock.UnscaledDelta)) : target;
+        mPicture.Enabled = true;
+        float sway = SWAY * MathF.Sin((float)(Clock.UnscaledNow * SWAYS_PER_SECOND % 1) * MathF.Tau);
+        Object.LocalPosition = new(mSpot.X, mSpot.Y + sway, 0);
+    }
+}
