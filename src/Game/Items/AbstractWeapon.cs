@@ -9,8 +9,16 @@ public abstract class AbstractWeapon : AbstractItem_Equipable
     public Type TierType => _tier.Type!;
     public Color SpriteColor => _tint;
 
+    /// <summary>The states of its blows in their order, the big one last. No weapon has learnt to strike yet.</summary>
+    public OrderedDictionary<Type, AttackConfigurationMainCharacter> AttackInfoDic { get; } = [];
+
     /// <summary>Units a second.</summary>
     public virtual float VelocityMaxOfOwnerWhenChargingSpecialAttack => 300;
+    /// <summary>Seconds that the button is held for the big blow.</summary>
+    public virtual float ChargeSpecialAttackTime => 0;
+    public virtual float EnergyCostToSpecialAttack => 0;
+    public virtual float EnergyAbsorbedByHit => 0;
+    public bool HasSpecialAttack => AttackInfoDic.Keys.Any(state => state.IsSubclassOf(typeof(VudOverState_SpecialAttacking)));
     public string ItemSummaryLocalizationID => $"{ItemNameLocalizationID}_SUMMARY";
 
     /// <summary>A few words with its level.</summary>
@@ -74,4 +82,10 @@ public sealed class Weapon_GiantSword : AbstractWeapon
 {
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_GIANTSWORD";
     public override float VelocityMaxOfOwnerWhenChargingSpecialAttack => 150;
+}
+
+/// <summary>What one blow of a weapon does.</summary>
+public sealed class AttackConfigurationMainCharacter(AttackInfo_MainCharWeapons attackInfo)
+{
+    public AttackInfo_MainCharWeapons AttackInfo { get; } = attackInfo;
 }

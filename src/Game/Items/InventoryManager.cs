@@ -1,5 +1,5 @@
 /// <summary>The one place through which the game gives, takes, counts and equips items.</summary>
-public static class InventoryManager
+public static partial class InventoryManager
 {
     /// <summary>The list of the running game itself. Null when none runs.</summary>
     public static List<ItemAmount>? PlayerInventory => GameStateManager.ActiveGameState?.PlayerInventory;
@@ -19,6 +19,14 @@ public static class InventoryManager
         if (GameStateManager.ActiveGameState is not { } game) return;
         if (game.PlayerInventory.Find(entry => entry.Item == itemAmount.Item) is { } known) known.Amount = itemAmount.Amount;
         else game.PlayerInventory.Add(itemAmount.Copy());
+        game.HasChanged = true;
+    }
+
+    /// <summary>Never less than none.</summary>
+    public static void LoseItem(AbstractItem item, int amount)
+    {
+        if (GameStateManager.ActiveGameState is not { } game || game.PlayerInventory.Find(entry => entry.Item == item) is not { } known) return;
+        known.Amount -= amount;
         game.HasChanged = true;
     }
 }

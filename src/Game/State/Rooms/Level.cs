@@ -34,6 +34,7 @@ public class Level : Behaviour
         mMainCharacter.Position = entry.NormalizedPosition(mAreaManager.CurrentSubArea!);
         mMainCharacter.CreateNavMeshAgent();
         mMainCharacter.AttachToCamera(attachInstantly: true);
+        mMainCharacter.StateMachine.InterpretMessage(eStateMachineMessage.InitializationFinished);
         AfterLevelStart?.Invoke();
         GameStateManager.ActiveGameState?.MarkCurrentAreaAsVisited();
         if (mAreaManager.AreaDataFile is { } area) SoundLike(area);

@@ -1,0 +1,227 @@
+using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Weapons;
+
+namespace vorel.Corvane.Characters;
+
+// What the player asks of him. Each command goes to his state machine in the frame in which it is given; he remembers none.
+public sealed partial class MainCharacter
+{
+    private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
+    private const float STICK_AIMS_FROM = 0.2f;                                // on either axis
+    private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds
+    private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
+    private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
+
+    private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
+    private InputDeviceController mInputDeviceController = null!;
+    private Vector3 mWalkNormalizedDirectionForCamera;
+    private WeaponCharging mWeaponCharging = null!;
+    private SoundHandle mAudioObjectCharging;
+    private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
+
+    /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
+    public bool LockInput { get; set; }
+    public bool LockAttackInput { get; set; }
+    public bool CanChangeLure { get; set; } = true;
+    public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;
+    public bool IsSpecialAttackTriggered { get; private set; }
+
+    // ---- walking
+
+    /// <summary>The stick only says where: how far it is pushed makes him no slower.</summary>
+    private void CheckMovementInput(bool isStopped)
+    {
+        if (LockInput) return;
+        var stick = mInputDeviceController.WalkJoystickOffset;
+        if (LastInputOrigin.IsGamepad()) stick = stick.ClampDeadzone(DEAD_ZONE_SQR);
+        var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
+        mWalkNormalizedDirectionForCamera = direction;
+        if (stick == default || mInputDeviceController.IsAppleTVAiming || FishingRod.IsFishing)
+        {
+            if (!isStopped) Runner.BeginBreaking();
+            return;
+        }
+        LastWalkNormalizedDirection = direction;
+        LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+        if (CanSteer()) Runner.Run(direction);
+    }
+
+    /// <summary>Who strikes or is struck can't turn round, except on mud: there he slides, and steers as well as he can.</summary>
+    private bool CanSteer()
+    {
+        if (StateMachine.CurrentState is VudOverState_ImmobilizedBase) return false;
+        return mPreviousGroundType == GroundType.Mud || StateMachine.CurrentState is VudOverState_Idle or VudOverState_Rolling;
+    }
+
+    // ---- aiming the hook
+
+    private void CheckFishingInput()
+    {
+        if (LockInput) return;
+        if (LastInputOrigin.IsGamepad()) AimWithGamepad();
+        else if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) AimWithTouch();
+        else AimWithMouse();
+    }
+
+    private bool HasLure => GameStateManager.ActiveGameState?.SelectedLure is not null;
+
+    /// <summary>The hook is out and has caught nothing, so that he can still think better of it.</summary>
+    private bool CanRecallHook => FishingRod.IsFishing && FishingRod.CurrentWorkingHook.Alive() is { PulledElement: null };
+
+    /// <summary>The cast comes first: aiming knows what it is thrown at.</summary>
+    private void Cast()
+    {
+        StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+        FishingRod.EndAiming();
+    }
+
+    private void AimWithMouse()
+    {
+        if (GameCamera.Instance.Alive() is { } camera)
+        {
+            var rod = Position + new Vector3(0, 0, FishingRod.FishingCasterYPosition);
+            LookingAngleInRadians = rod.AngleBetweenInRadians(camera.CameraBehaviour.GroundUnder(World.Input.Pointer));
+        }
+        if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
+        {
+            if (CanRecallHook) FishingRod.CancelFishing();
+            else if (FishingRod.IsAiming) FishingRod.EndAiming();
+        }
+        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) && !FishingRod.IsFishing)
+        {
+            if (HasLure) FishingRod.StartAiming();
+        }
+        else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
+    }
+
+    /// <summary>He throws where the stick pointed a moment before it was let go: a finger that lifts drags it aside.</summary>
+    private void AimWithTouch()
+    {
+        var stick = mInputDeviceController.FishingJoystickOffset;
+        if (stick == default)
+        {
+            if (!FishingRod.IsAiming) return;
+            if (mFishingAnglesCache.TryPeek(out var oldest)) LookingAngleInRadians = oldest.Angle;
+            Cast();
+            mFishingAnglesCache.Clear();
+            return;
+        }
+        if (FishingRod.IsFishing || !HasLure) return;
+        LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+        while (mFishingAnglesCache.TryPeek(out var sample) && Clock.Now - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
+        mFishingAnglesCache.Enqueue((Clock.Now, LookingAngleInRadians));
+        if (!FishingRod.IsAiming) FishingRod.StartAiming();
+    }
+
+    /// <summary>The right stick aims as long as it is pushed. Letting it go is no cast: that takes the button.</summary>
+    private void AimWithGamepad()
+    {
+        var stick = mInputDeviceController.FishingJoystickOffset;
+        bool isPushed = MathF.Abs(stick.X) >= STICK_AIMS_FROM || MathF.Abs(stick.Y) >= STICK_AIMS_FROM;
+        bool isAimPressed = ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
+        if (HasLure)
+        {
+            if (isAimPressed && CanRecallHook) StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+            else if (isPushed && !FishingRod.IsFishing && !FishingRod.IsAiming) FishingRod.StartAiming();
+            else if (!isPushed && FishingRod.IsAiming) FishingRod.EndAiming();
+            else if (isAimPressed && FishingRod.IsAiming)
+            {
+                FollowStick(stick);
+                Cast();
+            }
+        }
+        FollowStick(stick);
+    }
+
+    private void FollowStick(Vector2 stick)
+    {
+        if (FishingRod.IsAiming && !stick.IsAxisEmpty(DEAD_ZONE_SQR)) LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+    }
+
+    /// <summary>While something else moves him, he must not go on aiming after the player has stopped.</summary>
+    private void LetGoOfAim()
+    {
+        if (!FishingRod.IsAiming) return;
+        bool isLetGo = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch
+            ? mInputDeviceController.FishingJoystickOffset == default
+            : ControllerManager.TestCommandUp(Commands.AIM_COMMAND);
+        if (isLetGo) FishingRod.EndAiming();
+    }
+
+    private void OnAimingChanged(FishingRod fishingRod) => UpdateMaximumVelocity();
+
+    private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
+    {
+        if (pulledObject.Alive() is Component pulled) LookingAngleInRadians = Position.AngleBetweenInRadians(pulled.Object.Position);
+    }
+
+    // ---- fighting
+
+    private void CheckCombatInput()
+    {
+        if (LockInput) return;
+        if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
+        if (IsRollAsked())
+        {
+            if (CanRecallHook) FishingRod.CancelFishing();
+            FishingRod.EndAiming();
+            StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
+            return;
+        }
+        if (!LockAttackInput) CheckAttackInput();
+    }
+
+    private static bool IsRollAsked()
+    {
+        bool isTouched = TouchButton_Roll.Instance.Alive() is { IsPressed: true };
+        if (isTouched) TouchButton_Roll.Instance.IsPressed = false;
+        return isTouched || ControllerManager.TestCommandDown(Commands.ROLL);
+    }
+
+    private void CheckAttackInput()
+    {
+        var (isPressed, isPressing) = TouchButton_Attack.Instance.Alive() is { } button ? (button.IsPressed, button.IsPressing) : default;
+        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
+        else if (ControllerManager.TestCommandUp(Commands.ATTACK_COMMAND) || !isPressed && isPressing) ReleaseCharge();
+        else if (ControllerManager.TestCommand(Commands.ATTACK_COMMAND) || isPressed) Charge();
+    }
+
+    private void ReleaseCharge()
+    {
+        if (IsSpecialAttackTriggered && mElapsedTimeChargeAttack >= ChargeTimeSpecialAttackWeaponEquipped && EnergyBarController.IsSpecialAttackAvailable)
+            StateMachine.InterpretMessage(eStateMachineMessage.ReleaseSpecialAttack);
+        ResetChargeSpecialAttack();
+    }
+
+    /// <summary>First it must be clear that he doesn't only tap.</summary>
+    private void Charge()
+    {
+        if (StateSpecialAttackWeaponEquipped is null || !EnergyBarController.IsSpecialAttackAvailable) return;
+        mElapsedTimeChargeAttack += Clock.Delta;
+        if (!IsSpecialAttackTriggered)
+        {
+            if (mElapsedTimeChargeAttack < TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) return;
+            mAudioObjectCharging = AudioManager.Play(AudioID.VudOver_Special_Attack_Charging);
+            IsSpecialAttackTriggered = true;
+            mElapsedTimeChargeAttack = 0;
+            UpdateMaximumVelocity();
+            mWeaponCharging.StartWeaponCharge();
+        }
+        if (mElapsedTimeChargeAttack < ChargeTimeSpecialAttackWeaponEquipped || mWeaponCharging.IsWeaponChargeComplete) return;
+        mWeaponCharging.CompleteWeaponCharge();
+        mAudioObjectCharging.Stop(CHARGING_SOUND_FADE);
+        AudioManager.Play(AudioID.VudOver_Special_Attack_Charged);
+    }
+
+    /// <summary>Menus and hits end it.</summary>
+    public void ResetChargeSpecialAttack()
+    {
+        bool wasTriggered = IsSpecialAttackTriggered;
+        mElapsedTimeChargeAttack = 0;
+        IsSpecialAttackTriggered = false;
+        if (!wasTriggered) return;
+        mWeaponCharging.FinishWeaponCharge();
+        mAudioObjectCharging.Stop(CHARGING_SOUND_FADE);
+        UpdateMaximumVelocity();
+    }
+}

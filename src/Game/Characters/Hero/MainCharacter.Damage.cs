@@ -1,0 +1,137 @@
+using vorel.Corvane.Configurations;
+using vorel.Corvane.Effects.ShaderEffects;
+using Semaphore = vorel.Utils.Semaphore;
+
+namespace vorel.Corvane.Characters;
+
+// What hurts him.
+public sealed partial class MainCharacter
+{
+    private const float INVULNERABLE_BLINKING_PERIOD = 0.1f;     // seconds
+    private const float KNOCKBACK = 100;                         // units, whatever hits him
+
+    private const string FACE = "face", DISGUSTED_FACE = "FaceDisgusted";
+
+    private SchedulePayload? mInvulnerableSchedulePayload, mInvulnerableBlinkingSchedulePayload;
+    private Semaphore mIsInSlimyGroundSemaphore = null!;
+    private FigureTree mFigure = null!;
+    private Sprite? mDisgustedFace;
+
+    public event Action<MainCharacter, bool>? MainCharPoisonStateChanged;
+
+    /// <summary>Challenges decide what comes then.</summary>
+    public Action? OnDeadAnimationFinished { get; set; }
+
+    public bool IsInSlimyGround => mIsInSlimyGroundSemaphore.IsLocked;
+
+    protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => KNOCKBACK;
+    protected override float GetStunDurationPosAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;
+    protected override IReadOnlyList<int> GetCombatLayersCollision() => [NewConstants.LayerNumbers.ENEMY_ATTACK, NewConstants.LayerNumbers.TRAP_ATTACK];
+    protected override IReadOnlyList<int> GetSceneLayersCollision() =>
+        [NewConstants.LayerNumbers.META, NewConstants.LayerNumbers.ENEMY_SCENE, NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE, NewConstants.LayerNumbers.TRAP_ATTACK_SCENE];
+
+    protected override bool IsSparedByDevelopers => GameConfigurations.Instance.IsPlayerInvulnerable;
+
+    // ---- blows
+
+    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => OnHitTook(normalizedDirection, attackInfo, hitFeedback: true, forceDamage: false);
+
+    /// <param name="hitFeedback">It throws him back, and he can't be hit again at once.</param>
+    /// <param name="forceDamage">Also while he can't be hurt.</param>
+    public bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo, bool hitFeedback, bool forceDamage)
+    {
+        if (IsDead || !forceDamage && IsInvulnerable)
+        {
+            if (!GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff)) return false;
+            BuffController.CheckDamageInInvulnerable(attackInfo);
+            return true;
+        }
+        int damage = (int)MathF.Round(attackInfo.RealDamage * DifficultyManager.INSTANCE.GetAllHostilesDamageDoneMultiplier(attackInfo));
+        if (!ReceiveDamage(damage, attackInfo)) Die(attackInfo);
+        else if (hitFeedback)
+        {
+            FishingRod.CancelFishing();
+            StopRunner();
+            StateMachine.InterpretMessage(eStateMachineMessage.TookDamage, new StateDataPack_VudOver_ToDamaged(normalizedDirection, attackInfo));
+            StayInvulnerableByDamage();
+        }
+        return true;
+    }
+
+    private void Die(AbstractAttackInfo attackInfo)
+    {
+        if (attackInfo.Owner is AbstractEnemy_Daved) sHasDiedToDaved = true;
+        FishingRod.CancelFishing();
+        StopRunner();
+        FishingRod.EndAiming();
+        StateMachine.InterpretMessage(eStateMachineMessage.Died);
+    }
+
+    /// <summary>He blinks as long as he can't be hit again.</summary>
+    public void StayInvulnerableByDamage()
+    {
+        StopInvulnerableSchedule();
+        SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, true);
+        mInvulnerableBlinkingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Blink, INVULNERABLE_BLINKING_PERIOD);
+        mInvulnerableSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, StopInvulnerableSchedule, 1, MainCharacterConfiguration.InvulnerabilityTime);
+    }
+
+    private void Blink()
+    {
+        foreach (var sprite in Sprites) sprite.Enabled = !sprite.Enabled;
+    }
+
+    /// <summary>At once.</summary>
+    public void StopInvulnerableSchedule()
+    {
+        if (mInvulnerableSchedulePayload is null) return;
+        mInvulnerableSchedulePayload.Stop();
+        mInvulnerableSchedulePayload = null;
+        mInvulnerableBlinkingSchedulePayload!.Stop();
+        SetVisibility(true);
+        SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, false);
+    }
+
+    protected override void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
+    {
+        foreach (var payload in (ReadOnlySpan<SchedulePayload?>)[mInvulnerableSchedulePayload, mInvulnerableBlinkingSchedulePayload, mCheckingNearInteractableObjectPayload])
+            if (payload is not null) payload.Paused = pausableBehaviour.IsPaused;
+        base.OnPauseStateChanged(pausableBehaviour);
+    }
+
+    // ---- slimy ground: every place that he stands in counts, and the last one that he leaves frees him
+
+    public void ApplySlimyGroundPoisonEffect() => mIsInSlimyGroundSemaphore.AddLock();
+    public void RemoveSlimyGroundPoisonEffect() => mIsInSlimyGroundSemaphore.RemoveLock();
+
+    private void OnSlimyGroundChanged(Semaphore slimyGround)
+    {
+        if (slimyGround.IsLocked)
+        {
+            ApplyPoisonEffect(SingleChannelForceComponent.G);
+            CharacterAnimator!.Posed += LookDisgusted;
+        }
+        else
+        {
+            RemovePoisonEffect();
+            CharacterAnimator!.Posed -= LookDisgusted;
+        }
+    }
+
+    /// <summary>Whatever face his clips make.</summary>
+    private void LookDisgusted()
+    {
+        if (mFigure.Part(FACE) is { } face && face.Find<SpriteRenderer>() is { } picture) picture.Sprite = mDisgustedFace;
+    }
+
+    protected override void OnPoisonStateChanged()
+    {
+        base.OnPoisonStateChanged();
+        UpdateMaximumVelocity();
+        MainCharPoisonStateChanged?.Invoke(this, IsPoisoned);
+    }
+
+    // ---- hearts
+
+    public void OnHeartCollected() => LifeHeartController.IncreaseLifeBy1();
+}

@@ -1,0 +1,80 @@
+namespace vorel.Corvane.Characters;
+
+// What he can use or talk to: of all that is in reach, the nearest.
+public sealed partial class MainCharacter
+{
+    private const float CHECK_INTERVAL = 0.01f;                  // seconds
+
+    private readonly List<InteractableGameObject> mInteractableGameObjects = [];
+    private InteractableGameObject? mNearestInteractableObject;
+    private SchedulePayload? mCheckingNearInteractableObjectPayload;
+
+    public void Interact()
+    {
+        if (StateMachine.CurrentStateType == typeof(VudOverState_Idle) && mNearestInteractableObject) Begin(mNearestInteractableObject);
+    }
+
+    private void Begin(InteractableGameObject interactable)
+    {
+        if (!interactable.TryBeginInteraction()) return;
+        ResetChargeSpecialAttack();
+        StopRunner();
+    }
+
+    public void AddElementInInteractableList(InteractableGameObject interactable)
+    {
+        mInteractableGameObjects.Add(interactable);
+        if (mCheckingNearInteractableObjectPayload is null or { NeedsToRemove: true }) StartCheckingInteractables();
+    }
+
+    public void RemoveElementInInteractableList(InteractableGameObject interactable) => mInteractableGameObjects.Remove(interactable);
+
+    public void RemoveAllElementInInteractableList() => mInteractableGameObjects.Clear();
+
+    /// <summary>The nearest gets to know again that it is.</summary>
+    public void ResetAndCheckInteractables()
+    {
+        mNearestInteractableObject = null;
+        StartCheckingInteractables();
+    }
+
+    private void StartCheckingInteractables()
+    {
+        mCheckingNearInteractableObjectPayload?.Stop();
+        mCheckingNearInteractableObjectPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, CheckNearestInteractable, CHECK_INTERVAL);
+    }
+
+    private void CheckNearestInteractable()
+    {
+        var nearest = FindNearestInteractable();
+        if (nearest != mNearestInteractableObject)
+        {
+            if (mNearestInteractableObject) mNearestInteractableObject.FocusOut();
+            mNearestInteractableObject = nearest;
+            if (nearest) FocusOn(nearest);
+        }
+        if (!nearest) mCheckingNearInteractableObjectPayload?.Stop();
+    }
+
+    private void FocusOn(InteractableGameObject interactable)
+    {
+        interactable.FocusIn();
+        if (interactable.ForceInteraction) Begin(interactable);
+    }
+
+    /// <summary>Of two in the same distance, the one that came into reach last.</summary>
+    private InteractableGameObject? FindNearestInteractable()
+    {
+        InteractableGameObject? nearest = null;
+        float shortest = float.PositiveInfinity;
+        foreach (var interactable in mInteractableGameObjects)
+        {
+            if (!interactable || interactable.GetSquaredDistanceFromMainCharacter() is var distance && distance > shortest) continue;
+            (nearest, shortest) = (interactable, distance);
+        }
+        return nearest;
+    }
+
+    private void OnDialogStarted() => StateMachine.InterpretMessage(eStateMachineMessage.InputInteract);
+    private void OnDialogClosed(DialogView view) => StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
+}

@@ -1,0 +1,255 @@
+using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Configurations;
+using vorel.Corvane.Weapons;
+
+namespace vorel.Corvane.Characters;
+
+/// <summary>
+/// The hero. Each frame he turns what the player asks for into steps of his <see cref="Runner"/> and into messages to his state machine;
+/// his states decide what becomes of them. Each level makes a new one: what he owns and how he is lies in the game state.
+/// </summary>
+public sealed partial class MainCharacter : Character, ICameraFollowable
+{
+    private const string VELOCITY_PARAMETER = "mVelocity";
+    private const string LEVEL_FINISHED_ANIMATION = "LevelFinished";
+
+    [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new();
+    [Content("in his hand")] private Figure? _weapon;
+
+    private static MainCharacter? sInstance;
+
+    static MainCharacter() => ProcessState.OnReset(() => (sInstance, sHasDiedToDaved) = (null, false));
+
+    /// <summary>Null in scenes without him.</summary>
+    public static MainCharacter? Instance => sInstance ? sInstance : sInstance = World.Current.Find<MainCharacter>();
+
+    // ---- what he consists of
+
+    public FishingRod FishingRod { get; private set; } = null!;
+    public Runner Runner { get; private set; } = null!;
+    public LifeHeartController LifeHeartController { get; private set; } = null!;
+    public EnergyBarController EnergyBarController { get; private set; } = null!;
+    public SpriteRenderer[] Sprites { get; private set; } = [];
+
+    public MainCharacterConfiguration MainCharacterConfiguration => (MainCharacterConfiguration)CharacterConfiguration;
+    public BuffControllerMainCharacter BuffControllerMainCharacter => (BuffControllerMainCharacter)BuffController;
+
+    public override Type GetInitialState() => typeof(VudOverState_Initializing);
+    public override Type GetStateToTransitionToOnDied() => typeof(VudOverState_Dead);
+    protected override CharacterConfiguration CreateCharacterConfiguration() => new MainCharacterConfiguration();
+
+    protected override IReadOnlyList<Type> GetCharacterStates() => sBaseStates;
+
+    /// <summary>What he can always do. Clothes and weapons add more, and replace some of them by their own.</summary>
+    private static readonly Type[] sBaseStates =
+    [
+        typeof(VudOverState_Initializing), typeof(VudOverState_Idle), typeof(VudOverState_StunnedParried), typeof(VudOverState_Damaged), typeof(VudOverState_Dead),
+        typeof(VudOverState_Fishing), typeof(VudOverState_FishingQuickmud), typeof(VudOverState_Rolling), typeof(VudOverState_AreaTransition),
+        typeof(VudOverState_Interacting), typeof(VudOverState_WaypointArriving), typeof(VudOverState_WaypointGoing), typeof(VudOverState_ImmobilizedVine),
+        typeof(VudOverState_ImmobilizedQuickmud), typeof(VudOverState_ImmobilizedBubble), typeof(VudOverState_ImmobilizedNet), typeof(VudOverState_ImmobilizedCrystal),
+        typeof(VudOverState_ImmobilizedDavedChain), typeof(VudOverState_WaitingCinematics), typeof(VudOverState_HatchTeleporting), typeof(VudOverState_AutoWalking),
+        typeof(VudOverState_MinigameFishing), typeof(VudOverState_TakingInvisibleHit),
+    ];
+
+    // ---- his life in the scene
+
+    protected override void OnCreated()
+    {
+        FishingRod = FindBelow<FishingRod>()!;
+        base.OnCreated();
+        Runner = Find<Runner>()!;
+        LifeHeartController = Find<LifeHeartController>()!;
+        EnergyBarController = Find<EnergyBarController>()!;
+        mWeaponCharging = Find<WeaponCharging>()!;
+        TakeFigure();
+        ConfigureRunner();
+        ParentChanged += OnParentChanged;
+        SubscribeToEquipment();
+        DialogManager.DialogStarted += OnDialogStarted;
+        DialogView.EventDialogViewDidClose += OnDialogClosed;
+        mIsInSlimyGroundSemaphore = new(OnSlimyGroundChanged);
+        StateMachine.StartMachine(GetInitialState());
+        World.State.Add("hero", Describe);
+    }
+
+    private void TakeFigure()
+    {
+        mFigure = FindBelow<FigureTree>()!;
+        mDisgustedFace = mFigure.Figure.Parts[mFigure.Figure.IndexOf(FACE)].Sprites.GetValueOrDefault(DISGUSTED_FACE);
+        if (_weapon is not null) mFigure.Hold("weapon", _weapon);
+        var sprites = new List<SpriteRenderer>();
+        Object.FindAllBelow(sprites, inactiveToo: true);
+        Sprites = [.. sprites];
+    }
+
+    protected override void OnFirstFrame()
+    {
+        FishingRod.Configure(this);
+        PutOnEquipment();
+        base.OnFirstFrame();
+        FishingRod.AimingStarted += OnAimingChanged;
+        FishingRod.AimingEnded += OnAimingChanged;
+        FishingRod.OnFishingFinished += OnFishingFinished;
+        OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
+        mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
+        AttachToCamera(attachInstantly: true);
+        EnergyBarController.Initialize(this);
+        LifeHeartController.Initialize(this);
+        CheckIfDiedToDaved();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UnsubscribeFromEquipment();
+        DialogManager.DialogStarted -= OnDialogStarted;
+        DialogView.EventDialogViewDidClose -= OnDialogClosed;
+        OnScreenController.VisibilityChanged -= OnControlsShownOrHidden;
+        StopInvulnerableSchedule();
+        mCheckingNearInteractableObjectPayload?.Stop();
+        mPositionCheckScheduleDaved?.Stop();
+    }
+
+    /// <summary>While the HUD is hidden, something else than the player has the say.</summary>
+    private void OnControlsShownOrHidden(bool isShown)
+    {
+        FishingRod.EndAiming();
+        CanUpdateInternally = isShown;
+    }
+
+    private object Describe() => new
+    {
+        Object.Position,
+        Clip = CharacterAnimator!.CurrentClip,
+        State = StateMachine.CurrentStateType?.Name,
+        Looks = CurrentLookingDirection,
+        Speed = Runner.CurrentAbsoluteVelocity,
+        Life = CurrentLife,
+        Energy = EnergyBarController.CurrentEnergyBarValueFilled,
+        Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name,
+    };
+
+    // ---- frame by frame
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!CanUpdateInternally) LetGoOfAim();
+    }
+
+    protected override void InternalUpdate()
+    {
+        bool isStopped = Velocity.IsStoppedOnlyXAndZ();
+        if (StateMachine.CurrentStateType != typeof(VudOverState_AreaTransition))
+        {
+            CheckMovementInput(isStopped);
+            if (!isStopped) CheckRoomBorder();
+            CheckFishingInput();
+            CheckCombatInput();
+            StateMachine.OnUpdate();
+        }
+        if (StateMachine.CurrentStateType == typeof(VudOverState_Idle)) RefreshCurrentLookingDirection();
+    }
+
+    /// <summary>What the player asks for while a blow holds the hero isn't lost.</summary>
+    protected override void InternalUpdateWhileHitPaused()
+    {
+        if (StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition)) return;
+        CheckFishingInput();
+        CheckCombatInput();
+    }
+
+    protected override void InternalFixedUpdate()
+    {
+        StateMachine.OnFixedUpdate();
+        CheckMud();
+    }
+
+    protected override void InternalLateUpdate() => StateMachine.OnLateUpdate();
+
+    protected override void InternalOnStateChanged(CharacterStateMachine stateMachine, AbstractCharacterStateDataPack? dataPack) => RefreshCurrentLookingDirection();
+
+    // ---- where he looks
+
+    /// <summary>Radians on the ground. He aims there, too.</summary>
+    public float LookingAngleInRadians
+    {
+        get;
+        set
+        {
+            field = value;
+            FishingRod.PointingAngleInRadians = value;
+        }
+    }
+
+    public void RefreshCurrentLookingDirection() => CurrentLookingDirection = LookingAngleInRadians.GetDirectionFromAngleFor4Directions();
+
+    public void RefreshCurrentLookingDirection(Vector3 direction) => CurrentLookingDirection = direction.GetDirectionFromOffset();
+
+    // ---- from room to room
+
+    /// <summary>He crosses a border as soon as he reaches over it; of two, the one that the room manager names first.</summary>
+    private void CheckRoomBorder()
+    {
+        var rooms = SubAreaManager.Instance;
+        if (!rooms || rooms.CurrentSubArea is not { } here) return;
+        var reach = CameraBounds;
+        foreach (var (direction, room) in rooms.GetNeighborhood(here.Identification))
+        {
+            if (!room.Bounds.IntersectsXAndZOnly(reach)) continue;
+            StateMachine.InterpretMessage(eStateMachineMessage.AreaTransitionStarted, new StateDataPack_VudOver_AreaTransition(room, Position, direction, reach));
+            return;
+        }
+    }
+
+    // ---- what others do with him
+
+    /// <summary>He stands still, whatever moved him.</summary>
+    public void StopRunner()
+    {
+        Runner.Stop();
+        mWalkNormalizedDirectionForCamera = default;
+        CancelMoveToPosition();
+    }
+
+    public void RemovePlayerControl(Action? callback = null)
+    {
+        StateMachine.InterpretMessage(eStateMachineMessage.StartCinematics);
+        callback?.Invoke();
+    }
+
+    public void ReturnPlayerControl(Action? callback = null)
+    {
+        StateMachine.InterpretMessage(eStateMachineMessage.EndCinematics);
+        callback?.Invoke();
+    }
+
+    /// <summary>He walks to a waypoint and leaves the scene through it.</summary>
+    public void OnSceneChangeTeleport(Vector3 target) =>
+        StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(target, () => StateMachine.InterpretMessage(eStateMachineMessage.StartWaypointGoing)));
+
+    public bool IsTransitioningBetweenScenes { get; private set; }
+    /// <summary>He comes out of a whirlpool.</summary>
+    public bool IsWaypointing { get; set; }
+
+    /// <summary>He runs on until the screen is black.</summary>
+    public void OnSceneChangeRunning(Vector3 destiny)
+    {
+        IsTransitioningBetweenScenes = true;
+        CanUpdateInternally = false;
+        Runner.Run((destiny - Position).NormalizedIgnoringY());
+        CharacterAnimator!.SetNumber(VELOCITY_PARAMETER, 1);
+        CharacterAnimator.Play("Run");
+    }
+
+    public void CreateNavMeshAgent() => NavigationAgent = NavMeshAgentFabric.Create(Object);
+
+    public void SetVisibility(bool visible)
+    {
+        foreach (var sprite in Sprites) sprite.Enabled = visible;
+    }
+
+    public void CommemorateLevelEnd() => CharacterAnimator!.Play(LEVEL_FINISHED_ANIMATION);
+
+    public bool IsUsingGamepad() => mInputDeviceController.HasJoystickAssigned;
+}

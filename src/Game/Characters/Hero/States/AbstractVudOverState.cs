@@ -1,0 +1,74 @@
+using vorel.Corvane.Characters;
+
+/// <summary>
+/// A way of the hero to behave. What a state doesn't answer by itself is answered here: hits, traps, talks and journeys reach him whatever
+/// he does.
+/// </summary>
+public abstract class AbstractVudOverState : AbstractCharacterState
+{
+    protected const string ANIMATION_SPEED_MULTIPLIER_PARAM_NAME = "SpeedMultiplier";
+
+    private static readonly Dictionary<eStateMachineMessage, Type> sGlobalTable = new()
+    {
+        [eStateMachineMessage.DamageKnockbackFinished] = typeof(VudOverState_Idle),
+        [eStateMachineMessage.FinishedHookTravel] = typeof(VudOverState_Idle),
+        [eStateMachineMessage.EndCinematics] = typeof(VudOverState_Idle),
+        [eStateMachineMessage.TookDamage] = typeof(VudOverState_Damaged),
+        [eStateMachineMessage.Died] = typeof(VudOverState_Dead),
+        [eStateMachineMessage.ApplyStunParried] = typeof(VudOverState_StunnedParried),
+        [eStateMachineMessage.StartAutoWalk] = typeof(VudOverState_AutoWalking),
+        [eStateMachineMessage.InputInteract] = typeof(VudOverState_Interacting),
+        [eStateMachineMessage.AreaTransitionStarted] = typeof(VudOverState_AreaTransition),
+        [eStateMachineMessage.ApplyImmobilizationBubble] = typeof(VudOverState_ImmobilizedBubble),
+        [eStateMachineMessage.ApplyImmobilizationNet] = typeof(VudOverState_ImmobilizedNet),
+        [eStateMachineMessage.ApplyImmobilizationVine] = typeof(VudOverState_ImmobilizedVine),
+        [eStateMachineMessage.ApplyImmobilizationQuickmud] = typeof(VudOverState_ImmobilizedQuickmud),
+        [eStateMachineMessage.ApplyImmobilizationCrystal] = typeof(VudOverState_ImmobilizedCrystal),
+        [eStateMachineMessage.ApplyImmobilizationDavedChain] = typeof(VudOverState_ImmobilizedDavedChain),
+        [eStateMachineMessage.StartCinematics] = typeof(VudOverState_WaitingCinematics),
+        [eStateMachineMessage.StartHatchTeleport] = typeof(VudOverState_HatchTeleporting),
+        [eStateMachineMessage.StartWaypointGoing] = typeof(VudOverState_WaypointGoing),
+        [eStateMachineMessage.StartWaypointArriving] = typeof(VudOverState_WaypointArriving),
+    };
+
+    protected MainCharacter mMainChar = null!;
+
+    protected AbstractVudOverState(Character character) : base(character) { }
+
+    protected override void PreMotherConstructorMethod(Character character) => mMainChar = (character as MainCharacter ?? MainCharacter.Instance)!;
+
+    /// <summary>Each state of the hero says so itself: the menu, checkpoints and portals ask.</summary>
+    public abstract override bool IsPauseBlocked { get; }
+
+    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack) =>
+        sGlobalTable.TryGetValue(message, out stateToTransitionTo);
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated(dataPack);
+        Animator.SetNumber(ANIMATION_SPEED_MULTIPLIER_PARAM_NAME, GetAnimationSpeedMultiplier());
+    }
+
+    protected Animator Animator => mMainChar.CharacterAnimator!;
+
+    /// <summary>Null without a weapon.</summary>
+    protected Type? GetInitialAttackCombo() => mMainChar.StatesAttackWeaponEquipped is [var first, ..] ? first : null;
+
+    /// <summary>Null for weapons without one.</summary>
+    protected Type? GetSpecialAttack() => mMainChar.StateSpecialAttackWeaponEquipped;
+
+    /// <summary>Whatever he was about to do, he lets it be and stands still.</summary>
+    protected void DropEverything()
+    {
+        mMainChar.FishingRod.CancelFishing();
+        mMainChar.FishingRod.EndAiming();
+        mMainChar.StopRunner();
+    }
+
+    /// <summary>While something else than the player moves him. Whoever forbids it allows it again.</summary>
+    protected void AllowHook(bool value)
+    {
+        mMainChar.FishingRod.CanAimWithHook = value;
+        mMainChar.CanChangeLure = value;
+    }
+}

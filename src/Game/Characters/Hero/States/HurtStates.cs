@@ -1,0 +1,144 @@
+using vorel.Corvane.Characters;
+
+/// <summary>A blow throws him back.</summary>
+public sealed class VudOverState_Damaged(Character character) : AbstractVudOverState(character)
+{
+    private const float TURN_TIME = 0.1f;                        // seconds
+
+    public override bool IsPauseBlocked => false;
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        var hit = (StateDataPack_VudOver_ToDamaged)dataPack!;
+        mMainChar.ResetChargeSpecialAttack();
+        if (hit.AttackInfo.HasFlag(Interactors.ShockInteractor)) Animator.CrossFade("ShockDamage", 0);
+        else Animator.CrossFade("Damage", TURN_TIME);
+        AudioManager.Play(AudioID.VudOver_Damage, mMainChar.Position);
+        mMainChar.ReceiveKnockback(hit.NormalizedDirection, () => mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished), hit.AttackInfo);
+    }
+}
+
+/// <summary>A boss has parried his blow, and he is open for a moment. What the player asks for meanwhile comes right after.</summary>
+public class VudOverState_Stunned(Character character) : AbstractVudOverState(character)
+{
+    private const int FRAMES_TO_BUFFERING = 24;                  // before its end
+
+    private Type? mBufferedNextState;
+    private bool mIsBuffering;
+
+    protected virtual string AnimationName => "Trapped";
+    /// <summary>Seconds.</summary>
+    protected virtual float StunTime => 0.9f;
+
+    public override bool IsPauseBlocked => false;
+
+    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(Math.Max(0, ConvertSecondsToFrame(StunTime) - FRAMES_TO_BUFFERING), () => mIsBuffering = true)];
+
+    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    {
+        stateToTransitionTo = null;
+        switch (message)
+        {
+            case eStateMachineMessage.StunFinished:
+                stateToTransitionTo = mBufferedNextState ?? typeof(VudOverState_Idle);
+                return true;
+            case eStateMachineMessage.InputAttack:
+                if (mIsBuffering) mBufferedNextState = GetInitialAttackCombo();
+                return false;
+            case eStateMachineMessage.ReleaseSpecialAttack:
+                mBufferedNextState = GetSpecialAttack();
+                return false;
+            case eStateMachineMessage.InputFish:
+                mBufferedNextState = typeof(VudOverState_Fishing);
+                return false;
+            case eStateMachineMessage.InputRoll:
+                if (mIsBuffering) mBufferedNextState = mMainChar.GetStateTypeOfType<VudOverState_Rolling>();
+                return false;
+            default:
+                return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
+        }
+    }
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated(null);
+        mIsBuffering = false;
+        mBufferedNextState = null;
+        mMainChar.FishingRod.CancelFishing();
+        mMainChar.StopRunner();
+        Animator.CrossFade(AnimationName, 0);
+    }
+
+    public override void StateUpdate()
+    {
+        base.StateUpdate();
+        if (mElapsed >= StunTime) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.StunFinished);
+    }
+}
+
+public sealed class VudOverState_StunnedParried(Character character) : VudOverState_Stunned(character)
+{
+    protected override string AnimationName => "ParryVulnerability";
+}
+
+/// <summary>Something pulls at his line so hard that it hurts.</summary>
+public sealed class VudOverState_TakingInvisibleHit(Character character) : AbstractVudOverState(character)
+{
+    private const string ANIMATION_NAME = "Casting_EmptyPull";
+    private const float TURN_TIME = 0.5f;                        // seconds
+
+    public override bool IsPauseBlocked => false;
+    public override bool IsHitInvulnerable() => true;
+
+    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    {
+        if (message != eStateMachineMessage.WaitTimeFinished) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
+        stateToTransitionTo = typeof(VudOverState_Idle);
+        return true;
+    }
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated(dataPack);
+        Animator.CrossFade(ANIMATION_NAME, TURN_TIME);
+    }
+
+    public override void StateLateUpdate()
+    {
+        if (mElapsed > Animator.ClipLength(ANIMATION_NAME)) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.WaitTimeFinished);
+    }
+}
+
+/// <summary>He falls, and begins again where he was last safe.</summary>
+public sealed class VudOverState_Dead(Character character) : AbstractVudOverState(character)
+{
+    private const string DEATH_ANIMATION_NAME = "Death";
+    private const float TURN_TIME = 0.15f;                       // seconds
+
+    private SchedulePayload? mEndOfDeath;
+
+    public override bool IsPauseBlocked => true;
+
+    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    {
+        stateToTransitionTo = null;
+        return false;
+    }
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        AudioManager.Play(AudioID.VudOver_Dead, mMainChar.Position);
+        Animator.CrossFade(DEATH_ANIMATION_NAME, TURN_TIME);
+        mMainChar.OnDeath();
+        mEndOfDeath = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, EndDeath, 1, Animator.ClipLength(DEATH_ANIMATION_NAME));
+    }
+
+    public override void OnMachineDestroy() => mEndOfDeath?.Stop();
+
+    private void EndDeath()
+    {
+        mMainChar.OnDeadAnimationFinished?.Invoke();
+        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;           // its portal decides what comes
+        if (GameStateManager.ActiveGameState is { LastSpawnArea: { } area } game) TransitionLevelManager.ChangeScene(area, game.LastSpawnLetter);
+    }
+}

@@ -1,0 +1,98 @@
+using vorel.Corvane.Characters;
+
+/// <summary>Where he is sent on foot.</summary>
+/// <param name="speedPercent">Nobody asks for it yet.</param>
+/// <param name="onArrived">Also when he got stuck on the way.</param>
+public sealed class StateDataPack_VudOver_AutoWalk(Vector3 destination, float speedPercent, Action? onArrived) : AbstractCharacterStateDataPack
+{
+    public StateDataPack_VudOver_AutoWalk(Vector3 destination, Action? onArrived = null) : this(destination, 1, onArrived) { }
+
+    public Vector3 Destination { get; set; } = destination.RemoveY();
+    public Action? OnArrivedDelegate { get; set; } = onArrived;
+    public float SpeedPercentage { get; set; } = speedPercent;
+}
+
+/// <summary>He finds his way to a place by himself.</summary>
+public sealed class VudOverState_AutoWalking(Character character) : AbstractVudOverState(character)
+{
+    private const int NUM_OF_LAST_POSITIONS_TO_KEEP = 20;        // one each fixed step
+    private const float STANDSTILL = 1;                          // units
+
+    private readonly Queue<Vector3> mLastPositions = [];
+    private Action? mOnArrived;
+    private Vector3 mPositionToRunTo;
+    private bool mOriginalLockInput;
+
+    public override bool IsPauseBlocked => false;
+
+    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    {
+        stateToTransitionTo = message is eStateMachineMessage.EndAutoWalk or eStateMachineMessage.InputInteract ? typeof(VudOverState_Idle) : null;
+        return stateToTransitionTo is not null;
+    }
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated(dataPack);
+        var way = (StateDataPack_VudOver_AutoWalk)dataPack!;
+        DropEverything();
+        AllowHook(false);
+        (mOnArrived, mPositionToRunTo) = (way.OnArrivedDelegate, way.Destination);
+        Animator.CrossFade("Run", 0);
+        OnScreenController.HideStacked();
+        mOriginalLockInput = mMainChar.LockInput;
+        mMainChar.LockInput = true;
+        mMainChar.CanUpdateInternally = true;                    // hiding the controls has taken it from him
+        mLastPositions.Clear();
+    }
+
+    public override void OnStateDeactivated()
+    {
+        OnScreenController.ShowStacked();
+        AllowHook(true);
+        mMainChar.LockInput = mOriginalLockInput;
+    }
+
+    public override void StateFixedUpdate()
+    {
+        if (IsStuck()) Arrive();
+        else if (mMainChar.CalculateNavigationPath(mPositionToRunTo, PathStatus.Complete)) Walk();
+    }
+
+    private bool IsStuck()
+    {
+        var here = mMainChar.Position;
+        bool isFull = mLastPositions.Count == NUM_OF_LAST_POSITIONS_TO_KEEP;
+        if (isFull) mLastPositions.Dequeue();
+        mLastPositions.Enqueue(here);
+        if (!isFull) return false;
+        foreach (var position in mLastPositions)
+            if (MathF.Abs(position.X - here.X) > STANDSTILL || MathF.Abs(position.Z - here.Z) > STANDSTILL) return false;
+        return true;
+    }
+
+    private void Walk()
+    {
+        var left = (mPositionToRunTo - mMainChar.Position).RemoveY();
+        if (mMainChar.NavigationPath is [var from, var next, ..])
+        {
+            var direction = (next - from).NormalizedIgnoringY();
+            var step = direction * direction.GetDistortionScale() * mMainChar.MainCharacterConfiguration.MaximumVelocity * Clock.FIXED_DELTA;
+            mMainChar.RefreshCurrentLookingDirection(direction);
+            if (step.LengthSquared() <= left.LengthSquared())
+            {
+                mMainChar.Move(step);
+                return;
+            }
+        }
+        mMainChar.Move(left);
+        Arrive();
+    }
+
+    private void Arrive()
+    {
+        var onArrived = mOnArrived;
+        mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.EndAutoWalk);
+        onArrived?.Invoke();
+    }
+}

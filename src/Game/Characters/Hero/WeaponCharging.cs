@@ -1,0 +1,47 @@
+namespace vorel.Corvane.Characters;
+
+/// <summary>Lets the hero's weapon glow while he charges a big blow.</summary>
+public sealed class WeaponCharging : Behaviour
+{
+    private const float PULSE_INTERVAL = 0.01f;                  // seconds
+    private const float BRIGHTEST = 2;                           // times its own colour
+
+    private SpriteRenderer? mWeapon;
+    private MaterialValues mRestingValues;
+    private SchedulePayload? mChargingSchedulePayload;
+    private float mBrightness, mDirection;
+
+    public bool IsWeaponChargeComplete { get; private set; }
+
+    protected override void OnFirstFrame()
+    {
+        mWeapon = Object.Descendant("weapon")?.FindBelow<SpriteRenderer>();
+        if (mWeapon) mRestingValues = mWeapon.Values;
+    }
+
+    protected override void OnDestroyed() => mChargingSchedulePayload?.Stop();
+
+    public void StartWeaponCharge() { }
+
+    public void CompleteWeaponCharge()
+    {
+        IsWeaponChargeComplete = true;
+        (mBrightness, mDirection) = (1, 1);
+        mChargingSchedulePayload?.Stop();
+        mChargingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Pulse, PULSE_INTERVAL);
+    }
+
+    private void Pulse()
+    {
+        mBrightness = Math.Clamp(mBrightness + Clock.Delta * mDirection, 1, BRIGHTEST);
+        if (mBrightness is 1 or BRIGHTEST) mDirection = -mDirection;
+        if (mWeapon) mWeapon.Values = mRestingValues with { Brightness = mBrightness };
+    }
+
+    public void FinishWeaponCharge()
+    {
+        IsWeaponChargeComplete = false;
+        mChargingSchedulePayload?.Stop();
+        if (mWeapon) mWeapon.Values = mRestingValues;
+    }
+}

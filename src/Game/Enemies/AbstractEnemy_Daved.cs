@@ -1,0 +1,2 @@
+/// <summary>The rival, in each of his shapes. Whom he kills loses fish and bait to him.</summary>
+public abstract class AbstractEnemy_Daved : AbstractEnemy;
