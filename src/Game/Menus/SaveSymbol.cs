@@ -13,6 +13,6 @@ public static class SaveSymbol
 
     public static void Hide(bool instant)
     {
-        if (instant && Shown) Shown.Play("Hide");
+        if (instant && Shown) Shown.Play("Hide", 1);
     }
 }

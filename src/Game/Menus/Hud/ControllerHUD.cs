@@ -11,6 +11,7 @@ public sealed class ControllerHUD : Behaviour
     private const int PULSES = 5;
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
+    [Content("plays Show, Hide and ShowAndHide")] private Animator _saveSymbol = null!;
     [Content("the colour in which a control pulses when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
 
     private HudHint[] mHints = [];
@@ -20,6 +21,11 @@ public sealed class ControllerHUD : Behaviour
 
     public static ControllerHUD Instance { get; private set; } = null!;
 
+    [Content] public ItemPopup ItemPopup { get; private set; } = null!;
+    [Content] public CheckpointScreenIndicator CheckpointIndicator { get; private set; } = null!;
+    [Content] public InteractSubtitle Subtitles { get; private set; } = null!;
+    [Content] public TimerScreen TimerScreen { get; private set; } = null!;
+    [Content] public SceneObject MiniMapHolder { get; private set; } = null!;
     [Content("hint at what to press")] public SceneObject MovementTutorial { get; private set; } = null!;
     [Content] public SceneObject AttackTutorial { get; private set; } = null!;
     [Content] public SceneObject RollTutorial { get; private set; } = null!;
@@ -48,12 +54,17 @@ public sealed class ControllerHUD : Behaviour
             new(ChargeTutorial, null, MobileAttackButton),
             new(EscapeTrapsTutorial, null, null),
         ];
+        SaveSymbol.Shown = _saveSymbol;
+        SaveSymbol.Hide(instant: true);
         OnScreenController.VisibilityChanged += EvaluateJoystickPresence;
         LastInputOrigin.Instance.OnInputChange += EvaluateJoystickPresence;
     }
 
     // Not before: the hero asks the buttons for fingers even while nobody sees them, so they must have come to life.
     protected override void OnFirstFrame() => EvaluateJoystickPresence();
+
+    public void ShowMiniMap() => MiniMapHolder.Active = true;
+    public void HideMiniMap() => MiniMapHolder.Active = false;
 
     // ---- controls for fingers
 

@@ -1,0 +1,43 @@
+/// <summary>What a challenge wants to be timed.</summary>
+/// <param name="Time">Seconds.</param>
+public sealed record TimerViewDatapack(int Time, Action? OnTimeFinished);
+
+/// <summary>The clock of a challenge.</summary>
+public sealed class TimerScreen : Behaviour
+{
+    [Content] private UiText _timeText = null!;
+
+    private TimerViewDatapack? mDatapack;
+    private SchedulePayload? mTimerPayload;
+    private int mCurrentTime;                                            // seconds left
+
+    public void StartTimer(TimerViewDatapack datapack)
+    {
+        Object.Active = true;
+        (mDatapack, mCurrentTime) = (datapack, datapack.Time);
+        Write();
+        mTimerPayload?.Stop();
+        mTimerPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Tick, 1);
+    }
+
+    public void StopTimer()
+    {
+        mTimerPayload?.Stop();
+        Object.Active = false;
+    }
+
+    private void Tick()
+    {
+        if (--mCurrentTime > 0)
+        {
+            Write();
+            return;
+        }
+        StopTimer();                                                     // before the call, which may start it anew
+        mDatapack!.OnTimeFinished?.Invoke();
+    }
+
+    private void Write() => _timeText.Text = $"{mCurrentTime / 60:00}:{mCurrentTime % 60:00}";
+
+    protected override void OnDestroyed() => mTimerPayload?.Stop();
+}
