@@ -1,8 +1,13 @@
 using vorel.Corvane.Characters;
 
 /// <summary>Something that the hero can use or talk to when he stands near it. It tells him when he comes near, and when he goes.</summary>
-public abstract class InteractableGameObject : Behaviour
+public abstract class InteractableGameObject : Behaviour, IHasInteractSubtitle
 {
+    public abstract string InteractSubtitle { get; }
+
+    /// <summary>The player is told what he can do here.</summary>
+    public virtual bool ShowMessage() => true;
+
     /// <summary>It doesn't wait until the player asks for it.</summary>
     public virtual bool ForceInteraction => false;
 

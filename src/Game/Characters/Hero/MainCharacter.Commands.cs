@@ -80,7 +80,7 @@ public sealed partial class MainCharacter
         if (GameCamera.Instance.Alive() is { } camera)
         {
             var rod = Position + new Vector3(0, 0, FishingRod.FishingCasterYPosition);
-            LookingAngleInRadians = rod.AngleBetweenInRadians(camera.CameraBehaviour.GroundUnder(World.Input.Pointer));
+            LookingAngleInRadians = rod.AngleBetweenInRadians(camera.ScreenToWorldPoint(World.Input.Pointer));
         }
         if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
         {

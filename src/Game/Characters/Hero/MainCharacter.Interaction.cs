@@ -50,6 +50,7 @@ public sealed partial class MainCharacter
         if (nearest != mNearestInteractableObject)
         {
             if (mNearestInteractableObject) mNearestInteractableObject.FocusOut();
+            ControllerHUD.Instance.Subtitles.HideMessage(instantly: false);
             mNearestInteractableObject = nearest;
             if (nearest) FocusOn(nearest);
         }
@@ -59,6 +60,7 @@ public sealed partial class MainCharacter
     private void FocusOn(InteractableGameObject interactable)
     {
         interactable.FocusIn();
+        if (interactable.ShowMessage()) ControllerHUD.Instance.Subtitles.ShowMessage(interactable);
         if (interactable.ForceInteraction) Begin(interactable);
     }
 

@@ -90,6 +90,8 @@ public sealed class MainCharacterAnimationBridge : Behaviour
 
     public void OnStepTook() => mMainCharacter.OnStepTook();
 
+    public void CameraShakeHammerSpecial() => GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.EXPLOSION_SHAKE);
+
     // His clothes and weapons are still part of his drawing.
     public void RefreshArmorSprites() { }
     public void RefreshWeaponSprite() { }

@@ -13,6 +13,7 @@ public sealed class VudOverState_Damaged(Character character) : AbstractVudOverS
         mMainChar.ResetChargeSpecialAttack();
         if (hit.AttackInfo.HasFlag(Interactors.ShockInteractor)) Animator.CrossFade("ShockDamage", 0);
         else Animator.CrossFade("Damage", TURN_TIME);
+        GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.TOOK_DAMAGE_SHAKE);
         AudioManager.Play(AudioID.VudOver_Damage, mMainChar.Position);
         mMainChar.ReceiveKnockback(hit.NormalizedDirection, () => mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished), hit.AttackInfo);
     }

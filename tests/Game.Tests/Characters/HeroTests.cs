@@ -1,0 +1,200 @@
+using Corvane.Game.Tests.State;
+using vorel.Corvane.Characters;
+using static Corvane.Game.Tests.State.SmallLevel;
+
+namespace Corvane.Game.Tests.Characters;
+
+/// <summary>The hero in two rooms, under the player's hands.</summary>
+public sealed class HeroTests : IDisposable
+{
+    private readonly SmallLevel mLevel = new([Room(0, 0, letters: "A"), Room(1, 0)]);
+    private readonly MainCharacter mHero;
+
+    public HeroTests()
+    {
+        GameStateManager.AssignGameState(NewGame());
+        mLevel.Manager.GetFirstSpawnPoint();
+        mHero = PlaceHero(Corner + new Vector3(600, 0, 700));
+    }
+
+    private MainCharacter PlaceHero(Vector3 position)
+    {
+        var hero = mLevel.Game.World.Content.Template("Prefabs/MainCharacter").Copy().Find<MainCharacter>()!;
+        hero.Position = position;
+        mLevel.Game.Step();
+        hero.StateMachine.InterpretMessage(eStateMachineMessage.InitializationFinished);
+        return hero;
+    }
+
+    public void Dispose() => mLevel.Dispose();
+
+    private void FixedStep()
+    {
+        int before = Steps;
+        while (Steps == before) mLevel.Game.Step();
+    }
+
+    private static int Steps => (int)Math.Round(Clock.Now / Clock.FIXED_DELTA - 0.5);
+
+    // ---- legs
+
+    [Fact]
+    public void Legs_bring_him_up_to_speed_in_three_steps_and_stop_him_in_three()
+    {
+        var runner = mHero.Runner;
+        Assert.Equal([120, 240, 300, 300], SpeedsOf(4, () => runner.Run(Vector3.UnitX)));
+        mHero.StopRunner();
+        runner.SetNonDistortedVelocity(DirectionExtensions.NORTHEAST_DIRECTION_VECTOR);
+        runner.Run(DirectionExtensions.NORTHEAST_DIRECTION_VECTOR);
+        runner.BeginBreaking();
+        Assert.Equal([180, 60, 0], SpeedsOf(3, () => { }));
+        Assert.Equal(RunnerState.Stopped, runner.CurrentState);
+    }
+
+    private int[] SpeedsOf(int steps, Action each)
+    {
+        var speeds = new int[steps];
+        mHero.LockInput = true;                          // or the player, who asks for nothing, would brake him
+        for (int i = 0; i < steps; i++)
+        {
+            each();
+            FixedStep();
+            speeds[i] = (int)MathF.Round(mHero.Runner.CurrentAbsoluteVelocity);
+        }
+        return speeds;
+    }
+
+    [Fact]
+    public void On_mud_he_is_faster_and_slides()
+    {
+        mHero.TryApplyMudBuff();
+        Assert.Equal(450, mHero.Runner.MaxVelocity);
+        int[] speeds = SpeedsOf(20, () => mHero.Runner.Run(Vector3.UnitX));
+        Assert.Equal((225, 450), (speeds[9], speeds[19]));
+        mHero.Runner.BeginBreaking();
+        var sliding = SpeedsOf(51, () => { });
+        Assert.Equal((225, true), (sliding[24], sliding[45] > 0));
+        Assert.Equal(0, sliding[50]);
+        mHero.TryRemoveMudBuff();
+        Assert.Equal(300, mHero.Runner.MaxVelocity);
+    }
+
+    // ---- the player's hands
+
+    [Theory]
+    [InlineData(1800, 540, Direction.East)]
+    [InlineData(100, 540, Direction.West)]
+    public void He_looks_at_the_pointer_also_when_he_does_not_aim(float x, float y, Direction side)
+    {
+        PlaceCamera();
+        mLevel.Game.Hands.Point(x, y);
+        mLevel.Game.Run(0.1f);
+        Assert.True(mHero.CurrentLookingDirection.HasFlag(side), $"he looks {mHero.CurrentLookingDirection}");
+    }
+
+    private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
+
+    [Fact]
+    public void The_cast_leaves_before_aiming_ends()
+    {
+        InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
+        var order = new List<string>();
+        mHero.FishingRod.AimingEnded += _ => order.Add("aiming ended");
+        mHero.StateMachine.OnStateDidChange += (machine, _) => order.Add(machine.CurrentStateType!.Name);
+        mLevel.Game.Hold("AIM", 0.2f);
+        mLevel.Game.Run(0.1f);
+        Assert.Equal([nameof(VudOverState_Fishing), nameof(VudOverState_Idle), "aiming ended"], order);
+    }
+
+    [Fact]
+    public void Who_rolls_does_not_strike_in_the_same_frame()
+    {
+        mLevel.Game.Hands.Hold("ATTACK");
+        mLevel.Game.Hands.Hold("ROLL");
+        mLevel.Game.Step();
+        Assert.Equal(typeof(VudOverState_Rolling), mHero.StateMachine.CurrentStateType);
+        mLevel.Game.Hands.Release("ATTACK");
+        mLevel.Game.Hands.Release("ROLL");
+        float from = mHero.Position.X;
+        mLevel.Game.Run(0.8f);
+        Assert.Equal(from + 250, mHero.Position.X, 8f);              // a step more or less
+        Assert.Equal(typeof(VudOverState_Idle), mHero.StateMachine.CurrentStateType);
+    }
+
+    // ---- from room to room
+
+    [Fact]
+    public void Crossing_a_border_takes_him_along_and_nothing_hurts_him_meanwhile()
+    {
+        PlaceCamera();
+        float border = Corner.X + CELL_WIDTH, halfWidth = mHero.Bounds.Extents.X;
+        mHero.Position = new(border - halfWidth - 20, 0, Corner.Z + 700);
+        mLevel.Game.Hands.Hold("RIGHT");
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+        mLevel.Game.Hands.Release("RIGHT");
+        mLevel.Game.Run(0.32f);
+        Assert.Equal(border + halfWidth + 80, mHero.Position.X, 0.01f);
+        Assert.False(mHero.OnHitTook(Vector3.UnitX, Blow(25)));
+        Assert.Same(mLevel.Manager.SubAreas[0].ThisSubArea, mLevel.Manager.CurrentSubArea);
+
+        mLevel.Game.Run(0.32f);
+        Assert.Same(mLevel.Manager.SubAreas[1].ThisSubArea, mLevel.Manager.CurrentSubArea);
+        Assert.Equal(typeof(VudOverState_Idle), mHero.StateMachine.CurrentStateType);
+        Assert.True(mHero.OnHitTook(Vector3.UnitX, Blow(25)));
+    }
+
+    // ---- blows, and life
+
+    private static AttackInfo_Enemy Blow(int damage) => new(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = damage };
+
+    [Theory]
+    [InlineData(typeof(Difficulty_Easy), 12)]            // 12.5
+    [InlineData(typeof(Difficulty_Normal), 25)]
+    [InlineData(typeof(Difficulty_Hard), 31)]            // 31.25
+    public void A_blow_costs_what_the_difficulty_makes_of_it(Type difficulty, int loss)
+    {
+        DifficultyManager.INSTANCE.SetDifficulty(difficulty);
+        Assert.True(mHero.OnHitTook(-Vector3.UnitX, Blow(25)));
+        Assert.Equal(500 - loss, mHero.CurrentLife);
+    }
+
+    [Fact]
+    public void A_blow_throws_him_back_and_then_he_has_a_moment_of_peace()
+    {
+        var from = mHero.Position;
+        Assert.True(mHero.OnHitTook(Vector3.UnitX, Blow(100)));
+        Assert.Equal(typeof(VudOverState_Damaged), mHero.StateMachine.CurrentStateType);
+        Assert.False(mHero.OnHitTook(Vector3.UnitX, Blow(100)));
+        mLevel.Game.Run(0.5f);
+        Assert.Equal(from.X + 100, mHero.Position.X, 1f);
+        Assert.Equal(typeof(VudOverState_Idle), mHero.StateMachine.CurrentStateType);
+        mLevel.Game.Run(1.1f);
+        Assert.All(mHero.Sprites, sprite => Assert.True(sprite.Enabled));
+        Assert.True(mHero.OnHitTook(Vector3.UnitX, Blow(400)));
+        Assert.True(mHero.IsDead);
+    }
+
+    [Fact]
+    public void His_life_goes_with_him_into_the_next_level()
+    {
+        mHero.OnHitTook(Vector3.UnitX, Blow(120));
+        mHero.Object.Destroy();
+        mLevel.Game.Step();
+        Assert.Equal(380, PlaceHero(Corner + new Vector3(600, 0, 700)).CurrentLife);
+        GameStateManager.ActiveGameState!.SetCurrentLife(0);
+        MainCharacter.Instance!.Object.Destroy();
+        mLevel.Game.Step();
+        Assert.Equal(500, PlaceHero(Corner + new Vector3(600, 0, 700)).CurrentLife);
+    }
+
+    [Fact]
+    public void Each_heart_that_he_owns_holds_a_hundred_points()
+    {
+        var life = mHero.LifeHeartController;
+        InventoryManager.SetItemOnInventory(new(life.ItemUpgradeLife!, 2));
+        Assert.Equal((700, 7), (life.CurrentMaximumLife, life.CurrentHearts));
+        mHero.CurrentLife = 650;
+        mHero.OnHeartCollected();
+        Assert.Equal(700, mHero.CurrentLife);
+    }
+}
