@@ -62,11 +62,11 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     /// <summary>Hedges keep off the way beside them, and stay low before it.</summary>
     private void CloseGap(Plant hedge, int column, int row)
     {
-        const float ASIDE = 0.4f, LOW = 0.6f;
+        const float ASIDE = 0.7f, BEHIND = 0.4f, LOW = 0.6f;         // tiles, and how low
         bool isBeforeWay = !IsClosed(column, row - 1);
         if (isBeforeWay) hedge = hedge with { Size = hedge.Size * LOW };
         float east = (IsClosed(column + 1, row) ? ASIDE : 0) - (IsClosed(column - 1, row) ? ASIDE : 0);
-        Draw(hedge, room.PlaceOf(new(column + east, row + (isBeforeWay ? ASIDE : -ASIDE))), column, row);
+        Draw(hedge, room.PlaceOf(new(column + east, row + (isBeforeWay ? BEHIND : -BEHIND))), column, row);
         Hide(hedge, column, row);
     }
 
