@@ -23,6 +23,8 @@ public class Level : Behaviour
         mAreaManager = Find<SubAreaManager>()!;
         mAreaManager.CacheSubAreas();
         mMainCharacter = World.Content.Template(PREFAB_PATH).Copy().Find<MainCharacter>()!;
+        var fade = AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
+        if (fade) fade.FadeEnded += HandleFadeOutEnded;
         if (GameStateManager.ActiveGameState is { } game) RepairQuests(game);
         AfterLevelAwake?.Invoke();
     }
@@ -38,8 +40,10 @@ public class Level : Behaviour
         AfterLevelStart?.Invoke();
         GameStateManager.ActiveGameState?.MarkCurrentAreaAsVisited();
         if (mAreaManager.AreaDataFile is { } area) SoundLike(area);
-        QuestSystemManager.BeginAutomaticQuests();
+        Object.Descendant("Ambience").SetActiveCustom(GraphicSettingsManager.INSTANCE.GetAmbienceParticles());
     }
+
+    private static void HandleFadeOutEnded() => QuestSystemManager.BeginAutomaticQuests();
 
     private static void SoundLike(AreaData area)
     {
