@@ -14,5 +14,12 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     protected override void OnPaused() => mTimeOnPause = Clock.UnscaledNow;
 
-    protected override void OnResumed() => pausedTime += (float)(Clock.UnscaledNow - mTimeOnPause);
+    protected override void OnResumed()
+    {
+        pausedTime += (float)(Clock.UnscaledNow - mTimeOnPause);
+        // A button that was held down when the window went away would wait for ever to be let go.
+        var widgets = new List<SelectableAbstract>();
+        World.FindAll(widgets);
+        foreach (var widget in widgets) widget.Reset();
+    }
 }
