@@ -44,6 +44,7 @@ public sealed class SceneChangeTests
         LoadingManager.LoadAnotherScene("MainMenu");                      // one at a time
         game.Run(1.95f);
         Assert.Equal(HERE, game.World.SceneName);
+        Assert.InRange(game.Find<LoadingView>().FindBelow<Animator>()!.NormalizedTime, 0.9f, 1);       // all but the fish on the cover
         game.Run(0.15f);
         Assert.Equal([("begins", HERE, 1, true), ("loaded", THERE, 0, true), ("over", THERE, 1, false)], seen);
         Assert.Equal((7, false, 0), (LoadingManager.CustomParameter, LoadingManager.IsBusy, PoolManager.Instance.FindPool("Prefabs/Views/LoadingView")!.HandedOutCount));
