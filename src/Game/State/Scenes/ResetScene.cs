@@ -1,0 +1,14 @@
+using vorel.Corvane.Characters;
+
+/// <summary>The end of a level that has no exit: whoever reaches it finds himself in another scene.</summary>
+public sealed class ResetScene : Behaviour
+{
+    [Content("the other scene")] private string _scene = "1_71";
+
+    protected override void OnTriggerEntered(Touch touch)
+    {
+        if (touch.OtherObject.Find<ColliderContainer>()?.Owner is not MainCharacter || LoadingManager.IsBusy) return;
+        AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeIn, withSaveSymbol: false)!.FadeEnded +=
+            () => LoadingManager.LoadAnotherSceneWithAlias(BlackLoadingView.ALIAS, _scene);
+    }
+}
