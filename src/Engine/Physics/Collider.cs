@@ -93,7 +93,11 @@ public abstract class Collider : Component, IMoveListener
 
     internal bool IsOn => IsRunning && !IsDestroyed;
 
-    internal override void Attached() => Object.AddMoveListener(this);
+    internal override void Attached()
+    {
+        Object.AddMoveListener(this);
+        Changed();
+    }
 
     internal override void Detached()
     {

@@ -43,6 +43,8 @@ public sealed class ColliderTests : PhysicsFixture
         ball.Destroy();
         Step();
         Assert.False(Physics.Ray(new(7, 0, -200), Vector3.UnitZ, 500, out _));
+        At(new(7, 0, 0)).Add<BoxCollider>();                     // with nothing set
+        Assert.True(Physics.Ray(new(7, 0, -200), Vector3.UnitZ, 500, out _));
     }
 
     private sealed class Lookout : Behaviour
