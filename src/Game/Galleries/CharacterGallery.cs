@@ -8,7 +8,6 @@ public sealed class CharacterGallery : Behaviour
     private const string BLOW = "gallery blow";
     private const float REACH = 45;                              // units west of whom it hits
     private const float POISON = 3, WINDING_UP = 0.8f;           // seconds
-    private static readonly Vector3 sOverHisHead = new(0, 190, 0);
 
     [Content("so many more stroll about")] private int _crowd;
     [Content("who they are")] private Template? _crowdTemplate;
@@ -53,7 +52,7 @@ public sealed class CharacterGallery : Behaviour
         {
             if (PoolManager.Instance.PopWithoutPoolElement<AttackAim>() is not { } aim || PoolManager.Instance.PopWithoutPoolElement<AttackWarning>() is not { } warning) return;
             aim.SetPositionAndDuration(partner.Position, WINDING_UP);
-            warning.Object.Position = partner.Position + sOverHisHead;
+            warning.Object.Position = partner.Position + TrainingPartner.OverHisHead;
             warning.ActivateWarningPhase(WINDING_UP);
             GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
             {

@@ -6,6 +6,8 @@ public sealed class TrainingPartner : CharacterWithLifetime
 {
     private const float FLASH = 0.07f;                           // seconds
 
+    public static readonly Vector3 OverHisHead = new(0, 110, 90);
+
     [Content("life points")] private int _life = 120;
     [Content("strolls about, so many units a second; 0: stands")] private float _speed;
 
@@ -87,8 +89,6 @@ public sealed class TrainingPartner_Free(Character character) : AbstractCharacte
 /// <summary>Pushed and stunned. Another blow meanwhile begins it anew.</summary>
 public sealed class TrainingPartner_Struck(Character character) : AbstractCharacterState(character)
 {
-    private static readonly Vector3 sOverHisHead = new(0, 165, 0);
-
     private StunStars? mStars;
 
     public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
@@ -112,7 +112,7 @@ public sealed class TrainingPartner_Struck(Character character) : AbstractCharac
         if (mStars)
         {
             mStars.Object.SetParent(mCharacter.Object);
-            mStars.Object.LocalPosition = sOverHisHead;
+            mStars.Object.LocalPosition = TrainingPartner.OverHisHead;
         }
         if (dataPack is not StateDataPack_Enemy_DamageInfo blow) return;
         mCharacter.CurrentLookingDirection = (-blow.NormalizedDirection).GetDirectionFromOffset();

@@ -1,7 +1,7 @@
 /// <summary>Something that the hero wears or holds: an armour, a lure, a weapon.</summary>
 public abstract class AbstractItem_Equipable : AbstractItem
 {
-    [Content("states that the hero knows while he wears it")] private ClassReference[] _statesToAdd = [];
+    [Content("states that the hero knows while he wears it", Kind = typeof(AbstractCharacterState))] private ClassReference[] _statesToAdd = [];
     [Content("what it changes about the hero while he wears it; 0.08 are 8 % more")] private EquipableBuffConfig[] _buffs = [];
 
     public override int MaxAmount => 1;
@@ -12,6 +12,6 @@ public abstract class AbstractItem_Equipable : AbstractItem
 [ContentData]
 public sealed class EquipableBuffConfig
 {
-    [Content] public ClassReference Buff { get; private set; } = null!;
+    [Content(Kind = typeof(AbstractBuff))] public ClassReference Buff { get; private set; } = null!;
     [Content("0.1 are 10 %")] public float PercentagePower { get; private set; }
 }

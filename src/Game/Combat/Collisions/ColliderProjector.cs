@@ -2,7 +2,7 @@
 /// Puts the box of a raised, upright picture down onto the ground, where it is seen to stand: physics takes place there. Its own box is only the
 /// model for that.
 /// </summary>
-public sealed class ColliderProjector : Behaviour
+public class ColliderProjector : Behaviour
 {
     private const string PROJECTED_COLLIDER = "ProjectedCollider";
     private const float LYING_DOWN = 90;                         // degrees
@@ -22,16 +22,25 @@ public sealed class ColliderProjector : Behaviour
         mReferenceCollider = Find<BoxCollider>() ?? throw new InvalidOperationException($"the ColliderProjector on \"{Name}\" needs a BoxCollider beside it: add one");
         mProjectedTransform = CreateProjection();
         CreatedCollider = mProjectedTransform.Add<BoxCollider>(box => box.IsTrigger = mReferenceCollider.IsTrigger);
-        if (FindAbove<AbstractAttack>() is not null) mProjectedTransform.Add<AttackCollider_Main>();
+        AddRelay(mProjectedTransform);
         Place();
         CopyDimensions();
         mReferenceCollider.Enabled = false;
     }
 
+    /// <summary>What the projection hangs on.</summary>
+    protected virtual SceneObject Holder => Object;
+
+    /// <summary>An attack hears of what its projection touches.</summary>
+    protected virtual void AddRelay(SceneObject projection)
+    {
+        if (FindAbove<AbstractAttack>() is not null) projection.Add<AttackCollider_Main>();
+    }
+
     private SceneObject CreateProjection()
     {
-        var projection = World.NewObject(PROJECTED_COLLIDER, Object);
-        projection.Layer = Object.Layer;
+        var projection = World.NewObject(PROJECTED_COLLIDER, Holder);
+        projection.Layer = Holder.Layer;
         projection.Rotation = Object.Rotation;
         if (IsUpright) projection.LocalEulerAngles += new Vector3(LYING_DOWN, 0, 0);
         return projection;
@@ -44,7 +53,7 @@ public sealed class ColliderProjector : Behaviour
         mProjectedTransform.Position = new Vector3(position.X, 0, position.Z + position.Y) + mIncrement;
     }
 
-    private void CopyDimensions()
+    protected virtual void CopyDimensions()
     {
         if (Vector3.DistanceSquared(CreatedCollider.Size, mReferenceCollider.Size) >= SMALLEST_CHANGE) CreatedCollider.Size = mReferenceCollider.Size;
         if (Vector3.DistanceSquared(CreatedCollider.Center, mReferenceCollider.Center) >= SMALLEST_CHANGE) CreatedCollider.Center = mReferenceCollider.Center;
@@ -54,10 +63,44 @@ public sealed class ColliderProjector : Behaviour
     protected override void OnFrame()
     {
         if (Object.MoveCount == mMoveCount) return;
-        Place();
-        CopyDimensions();
+        OnMoved();
         mMoveCount = Object.MoveCount;
     }
 
+    protected virtual void OnMoved()
+    {
+        Place();
+        CopyDimensions();
+    }
+
     public void RefreshLayer(int layer) => mProjectedTransform.Layer = layer;
+}
+
+/// <summary>For the wave of a swing, which is scaled by itself: solid where its model is a trigger, and there only once the wave moves.</summary>
+public sealed class ColliderProjectorSlashEffect : ColliderProjector
+{
+    protected override SceneObject Holder => Object.Parent.Alive() ?? Object;
+
+    protected override void AddRelay(SceneObject projection) { }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        CreatedCollider.IsTrigger = !CreatedCollider.IsTrigger;
+        CreatedCollider.Enabled = false;
+    }
+
+    protected override void OnEnabled() => CopyDimensions();
+
+    protected override void CopyDimensions()
+    {
+        base.CopyDimensions();
+        CreatedCollider.Object.LocalScale = Object.LocalScale;
+    }
+
+    protected override void OnMoved()
+    {
+        CreatedCollider.Enabled = true;
+        base.OnMoved();
+    }
 }
