@@ -143,6 +143,16 @@ public sealed class HeroTests : IDisposable
         Assert.True(mHero.OnHitTook(Vector3.UnitX, Blow(25)));
     }
 
+    [Fact]
+    public void Foes_never_leave_their_room()
+    {
+        var room = mLevel.Manager.CurrentSubArea!.Bounds;
+        var foe = TestCharacter.Place(mLevel.Game.World, new(room.Max.X - 50, 0, room.Max.Z - 50));
+        foe.SetAbsoluteVelocity(300, DirectionExtensions.NORTHEAST_DIRECTION_VECTOR);
+        mLevel.Game.Run(1);
+        Assert.Equal(room.Max - new Vector3(10, 0, 10), foe.Position);           // he is 20 wide
+    }
+
     // ---- blows, and life
 
     private static AttackInfo_Enemy Blow(int damage) => new(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = damage };
@@ -196,5 +206,23 @@ public sealed class HeroTests : IDisposable
         mHero.CurrentLife = 650;
         mHero.OnHeartCollected();
         Assert.Equal(700, mHero.CurrentLife);
+    }
+
+    [Theory]
+    [InlineData(3, 3)]                                   // refused
+    [InlineData(2, 1)]
+    public void Nobody_deals_him_the_last_blow_from_the_grave(int damage, int lifeLeft)
+    {
+        PoolManager.Instance.CreatePool("gallery blow", 1, false);
+        mHero.CurrentLife = 3;
+        var foe = TestCharacter.Place(mLevel.Game.World, mHero.Position + new Vector3(200, 0, 0));
+        var blow = PoolManager.Instance.Pop("gallery blow")!.Find<GalleryBlow>()!;
+        var info = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { BaseDamage = damage };
+        blow.Configure(new(info, foe.Position, default, foe.Object, NewConstants.LayerNumbers.ENEMY_ATTACK));
+        blow.Run();
+        foe.OnDeath();
+        blow.Object.Position = mHero.Position;
+        mLevel.Game.Run(0.1f);
+        Assert.Equal((lifeLeft, false), (mHero.CurrentLife, mHero.IsDead));
     }
 }
