@@ -1,4 +1,6 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Views.LayerSystemViews;
+using vorel.Utils.LayerSystem;
 
 namespace vorel.Corvane;
 
@@ -7,9 +9,11 @@ public class Level : Behaviour
 {
     private const string PREFAB_PATH = "Prefabs/MainCharacter";
     private const float MUSIC_FADE = 0.5f;               // seconds
+    private const float TRY_INTRO_EVERY = 0.0001f;       // seconds: at every chance
 
     private SubAreaManager mAreaManager = null!;
     private MainCharacter mMainCharacter = null!;
+    private SchedulePayload? mIntroViewPayload;
 
     static Level() => ProcessState.OnReset(() => AfterLevelAwake = AfterLevelStart = null);
 
@@ -18,13 +22,15 @@ public class Level : Behaviour
     /// <summary>The hero has found his place.</summary>
     public static event Action? AfterLevelStart;
 
+    /// <summary>Until it has gone.</summary>
+    public LevelIntroView? IntroView { get; private set; }
+
     protected override void OnCreated()
     {
         mAreaManager = Find<SubAreaManager>()!;
         mAreaManager.CacheSubAreas();
         mMainCharacter = World.Content.Template(PREFAB_PATH).Copy().Find<MainCharacter>()!;
-        var fade = AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
-        if (fade) fade.FadeEnded += HandleFadeOutEnded;
+        PrepareIntro();
         if (GameStateManager.ActiveGameState is { } game) RepairQuests(game);
         AfterLevelAwake?.Invoke();
     }
@@ -35,6 +41,7 @@ public class Level : Behaviour
         TransitionLevelManager.SetCurrentLevel(this);
         mMainCharacter.Position = entry.NormalizedPosition(mAreaManager.CurrentSubArea!);
         mMainCharacter.CreateNavMeshAgent();
+        OnScreenController.HideStacked();
         mMainCharacter.AttachToCamera(attachInstantly: true);
         mMainCharacter.StateMachine.InterpretMessage(eStateMachineMessage.InitializationFinished);
         AfterLevelStart?.Invoke();
@@ -42,8 +49,6 @@ public class Level : Behaviour
         if (mAreaManager.AreaDataFile is { } area) SoundLike(area);
         Object.Descendant("Ambience").SetActiveCustom(GraphicSettingsManager.INSTANCE.GetAmbienceParticles());
     }
-
-    private static void HandleFadeOutEnded() => QuestSystemManager.BeginAutomaticQuests();
 
     private static void SoundLike(AreaData area)
     {
@@ -53,6 +58,40 @@ public class Level : Behaviour
         if (area.IsSceneADungeon()) AudioManager.Instance.SetSnapshotDungeon();
         else AudioManager.Instance.SetSnapshotDefault();
     }
+
+    // ---- out of the dark
+
+    private void PrepareIntro()
+    {
+        IntroView = ViewLoader.LoadView(ViewsNames.LevelIntroView).Find<LevelIntroView>()!;
+        IntroView.OnDataPackReceived(new LevelIntroDatapack(mAreaManager.AreaDataFile));
+        IntroView.Closed += OnLevelIntroViewClosed;
+        IntroView.ClosedAnimationEnded += _ => IntroView = null;
+        IntroView.Object.Active = false;
+        var fade = AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
+        if (fade) fade.FadeEnded += HandleFadeOutEnded;
+    }
+
+    private void HandleFadeOutEnded()
+    {
+        if (!this) return;                               // another scene came meanwhile
+        QuestSystemManager.BeginAutomaticQuests();
+        mIntroViewPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, TryStartIntroView, TRY_INTRO_EVERY);
+        TryStartIntroView();
+    }
+
+    /// <summary>Whatever is open goes first.</summary>
+    private void TryStartIntroView()
+    {
+        if (LayerManager.Instance.LayerCount > 0) return;
+        mIntroViewPayload!.Stop();
+        IntroView!.Object.Active = true;
+        LayerManager.Instance.AddLayerOnTop(IntroView.Object, inputShallNotPass: true);
+    }
+
+    protected virtual void OnLevelIntroViewClosed(LevelIntroView view) => OnScreenController.ShowStacked();
+
+    protected override void OnDestroyed() => mIntroViewPayload?.Stop();
 
     // ---- the quest items of a saved game
 
