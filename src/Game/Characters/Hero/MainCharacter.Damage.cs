@@ -1,5 +1,6 @@
 using vorel.Corvane.Configurations;
 using vorel.Corvane.Effects.ShaderEffects;
+using Semaphore = vorel.Utils.Semaphore;
 
 namespace vorel.Corvane.Characters;
 

@@ -25,7 +25,6 @@ public sealed class GameCamera : Behaviour
 
     public Camera CameraBehaviour { get; private set; } = null!;
     public CustomCameraShake CameraShake { get; private set; } = null!;
-    public CameraEffectsManager EffectsManager { get; private set; } = null!;
     public ICameraFollowable? AttachedFollowable { get; private set; }
     public bool IsAttached => mIsAttached && AttachedFollowable.Alive() is not null;
     public bool IsMoving { get; private set; }
@@ -51,25 +50,29 @@ public sealed class GameCamera : Behaviour
         Instance = this;
         CameraBehaviour = FindBelow<Camera>()!;
         CameraShake = FindBelow<CustomCameraShake>()!;
-        EffectsManager = FindBelow<CameraEffectsManager>() ?? Object.Add<CameraEffectsManager>();
         World.Sound.Listener = mAudioListener = World.NewObject("Audio Listener", Object);
         RefreshAudioListernerPosition();
     }
 
-    protected override void OnFirstFrame() => ApplyGraphicSettings();
+    protected override void OnFirstFrame()
+    {
+        ApplyGraphicSettings();
+        if (AreaData.FindAreaBySceneName(World.SceneName)?.Region is { } region && FindBelow<Air>() is { } air) (air.Haze, air.Beams) = (region.Haze, region.Sunbeams);
+    }
 
     protected override void OnDestroyed()
     {
         if (Instance == this) Instance = null;
     }
 
-    /// <summary>Switches those effects of the whole picture on that the player's machine can bear.</summary>
+    /// <summary>Switches on what the player's machine can bear.</summary>
     public void ApplyGraphicSettings()
     {
         var graphics = GraphicSettingsManager.INSTANCE;
         Switch<Bloom>(graphics.GetCameraEffectBloomOptimized());
         Switch<Vignette>(graphics.GetCameraEffectVignetteAndChromaticAberration());
         Switch<ContrastBoost>(graphics.GetCameraEffectContrastEnhance());
+        if (FindBelow<Ambience>(inactiveToo: true) is { } ambience) ambience.Object.Active = graphics.GetAmbienceParticles();
     }
 
     private void Switch<T>(bool on) where T : ImageEffect

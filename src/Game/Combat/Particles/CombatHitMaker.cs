@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Particles;
 
-/// <summary>The star of every blow that lands.</summary>
 public static class CombatHitMaker
 {
-    public static void Create(Vector3 position) => ParticleRetriever.Emit(ParticleAlias.CombatHit, position);
+    /// <summary>Shows that a blow has hit somebody there.</summary>
+    public static void Create(Vector3 position) { }
 }

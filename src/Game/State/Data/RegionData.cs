@@ -7,6 +7,8 @@ public sealed class RegionData : Asset
     [Content("how strong its enemies are, and how much it pays", Kind = typeof(AbstractTier))] private ClassReference _tier = null!;
 
     [Content("the first number of its scenes")] public int RegionCode { get; private set; }
+    [Content("laid over the picture in its areas; its opacity should be small")] public Color Haze { get; private set; } = Color.Clear;
+    [Content("of the sun between its leaves; without opacity there are none")] public Color Sunbeams { get; private set; } = Color.Clear;
     [Content] public MapRegion MapRegion { get; private set; } = MapRegion.All;
 
     public string RegionNameLocalizationID => _text;

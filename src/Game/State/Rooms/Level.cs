@@ -47,7 +47,6 @@ public class Level : Behaviour
         AfterLevelStart?.Invoke();
         GameStateManager.ActiveGameState?.MarkCurrentAreaAsVisited();
         if (mAreaManager.AreaDataFile is { } area) SoundLike(area);
-        Object.Descendant("Ambience").SetActiveCustom(GraphicSettingsManager.INSTANCE.GetAmbienceParticles());
     }
 
     private static void SoundLike(AreaData area)
