@@ -104,10 +104,22 @@ public sealed class InputTests : IDisposable, IDeviceSource
         Frame(d => d.Set(PadButton.South, false));
         Frame(d => d.PutFinger(0, new(5, 5)));
         Frame(d => d.LiftFinger(0));
-        Frame(d => d.Pointer = new(900, 500));                       // moving the mouse is not using it
+        Frame(d => d.Pointer = new(900, 500));                       // a finger moves the pointer, too
         Assert.Equal(DeviceKind.Touch, Input.LastDevice);
         Frame(d => d.Set(MouseButton.Left, true));
         Assert.Equal([DeviceKind.Gamepad, DeviceKind.Touch, DeviceKind.Mouse], changes);
+    }
+
+    [Fact]
+    public void Taking_up_the_mouse_after_a_gamepad_counts_and_a_knock_against_it_does_not()
+    {
+        Frame(d => (d.Gamepad(0).IsConnected, d.Pointer) = (true, new(900, 500)));
+        Frame(d => d.Set(PadButton.South, true));
+        Frame(d => d.Set(PadButton.South, false));
+        Frame(d => d.Pointer = new(920, 500));
+        Assert.Equal(DeviceKind.Gamepad, Input.LastDevice);
+        Frame(d => d.Pointer = new(1000, 500));
+        Assert.Equal(DeviceKind.Mouse, Input.LastDevice);
     }
 
     [Fact]

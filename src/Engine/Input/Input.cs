@@ -211,12 +211,16 @@ public sealed class Input
         return false;
     }
 
+    private const float MOUSE_TAKEN_UP = 60;                 // canvas units
+    private Vector2 mPointerLeftAt;
+
     private void UpdateLastDevice()
     {
         foreach (var pad in mGamepads)
         {
             if (!pad.IsUsed) continue;
             LastDevice = DeviceKind.Gamepad;
+            mPointerLeftAt = Pointer;
             return;
         }
         foreach (var finger in Fingers)
@@ -225,7 +229,9 @@ public sealed class Input
             LastDevice = DeviceKind.Touch;
             return;
         }
-        if (AnyKeyHeld || IsPressed(MouseButton.Left) || IsPressed(MouseButton.Right)) LastDevice = DeviceKind.Mouse;
+        // A hand on the mouse moves it far; a knock against the table doesn't.
+        bool isMouseMoved = LastDevice == DeviceKind.Gamepad && Vector2.Distance(Pointer, mPointerLeftAt) > MOUSE_TAKEN_UP;
+        if (isMouseMoved || AnyKeyHeld || IsPressed(MouseButton.Left) || IsPressed(MouseButton.Right)) LastDevice = DeviceKind.Mouse;
     }
 
     private static void Tell<T>(Action<T>? listeners, T news)
