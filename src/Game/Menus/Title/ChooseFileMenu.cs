@@ -1,0 +1,109 @@
+/// <summary>Whose story? Three cards, each with a game, with room for one, or with one that can't be read any more.</summary>
+public sealed class ChooseFileMenu : BaseMainMenu
+{
+    [Content("hints; hidden while a prompt has its own")] private SceneObject _buttonHolder = null!;
+    [Content] private UiText _hints = null!;
+
+    public SaveSlotContainer[] Slots { get; private set; } = [];
+
+    protected override Vector3 OutOfScreen => new(0, -1080, 0);
+
+    private static SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected as SaveSlotContainer;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        var slots = new List<SaveSlotContainer>();
+        Object.FindAllBelow(slots, inactiveToo: true);
+        Slots = [.. slots];
+    }
+
+    protected override void OnFirstFrame()
+    {
+        for (int i = 0; i < Slots.Length; i++) Slots[i].LoadData(i + 1);
+        CloudSaveManager.Authenticate(null);
+    }
+
+    public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
+    {
+        base.EnableMenu(withGamepad, datapack);
+        LastInputOrigin.Instance.OnInputChange += UpdateLabel;
+        UpdateLabel();
+        _buttonHolder.Active = true;
+        SetListening(true);
+        var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : Slots[0];
+        foreach (var card in Slots) SelectableUtils.InterpretMessage(card, SelectableUtils.SelectableMessages.Reset);
+        foreach (var card in Slots) card.KeepSelection = false;
+        foreach (var card in Slots) card.OnPointerExitOverridable();
+        if (withGamepad) SelectableUtils.InterpretMessage(chosen, SelectableUtils.SelectableMessages.Entered);
+    }
+
+    public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
+
+    private void UpdateLabel() => _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    {Hint("SETTINGS", "BUTTON_DELETE")}    {Hint("PAUSE", "BUTTON_RETURN")}";
+
+    public override void ProcessInput()
+    {
+        if (IsTransitioning) return;
+        PressedWithGamepad = true;
+        var selected = SelectedSlot;
+        if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
+        else if (!selected)
+        {
+            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
+        }
+        else if (selected.Pressed || selected.DeleteButton.Pressed) { }
+        else if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1, Slots.IndexOf(selected));
+        else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1, Slots.IndexOf(selected));
+        else if (Hears("COMMIT")) Click(selected);
+        else if (Hears("SETTINGS") && selected.FileState != SaveSlotContainer.FileStates.Empty) DeleteSlot(selected);
+        PressedWithGamepad = false;
+    }
+
+    private void Select(int index, int from)
+    {
+        bool exists = (uint)index < (uint)Slots.Length && index != from;
+        AudioManager.Play(exists ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
+        if (exists) SelectableUtils.InterpretMessage(Slots[index], SelectableUtils.SelectableMessages.Entered);
+    }
+
+    /// <summary>The click of a card.</summary>
+    public void OptionSlot()
+    {
+        var slot = SelectedSlot;
+        if (IsTransitioning || !slot) return;
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        if (slot.FileState == SaveSlotContainer.FileStates.Loaded) Ask<PromptLoadGameMenu>(slot);
+        else if (slot.FileState == SaveSlotContainer.FileStates.Empty) Ask<PromptNewGameMenu>(slot);
+        else DeleteSlot(slot);                                  // nothing else can be done with a damaged one
+    }
+
+    /// <summary>The click of a card's waste bin.</summary>
+    public void OptionDelete()
+    {
+        if (SelectableAbstract.Selected is SelectableDeleteButton bin && bin.FindAbove<SaveSlotContainer>() is { } slot) DeleteSlot(slot);
+    }
+
+    private void DeleteSlot(SaveSlotContainer slot)
+    {
+        if (IsTransitioning) return;
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        Ask<DeleteGameMenu>(slot);
+    }
+
+    private void Ask<T>(SaveSlotContainer slot) where T : BaseMainMenu
+    {
+        SetListening(false);
+        Open<T>(new ChosenSlotDatapack(slot));
+        _buttonHolder.Active = false;
+        slot.LockSelectionAppearance();
+    }
+
+    public void OptionReturn()
+    {
+        if (IsTransitioning) return;
+        AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
+        SelectableUtils.InterpretMessage(SelectedSlot, SelectableUtils.SelectableMessages.Exited);
+        GoTo<FirstMenu>(null);
+    }
+}

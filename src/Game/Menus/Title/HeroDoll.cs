@@ -1,0 +1,44 @@
+/// <summary>The hero as menus show him: pictures of his clothes that lie on one another, with his weapon between arm and hand.</summary>
+public sealed class HeroDoll : Behaviour
+{
+    // From the back to the front. The far leg is the near one again, a step aside.
+    private static readonly (string Part, Vector2 Place)[] sParts =
+    [
+        ("Menu_Cape", default), ("Menu_Leg", new(42, 3)), ("Menu_Foot", new(42, 3)), ("Menu_Leg", default), ("Menu_Foot", default),
+        ("Menu_Arm", default), ("Menu_Body", default), ("Menu_Head", default), ("Menu_Face", default), ("Menu_Hood", default), ("Menu_Hands", default),
+    ];
+
+    private static readonly Vector2 sGrip = new(69, 70);
+
+    [Content("of the hero's full height of 350; 1 is as he is drawn")] private float _scale = 1;
+
+    private readonly List<SpriteRenderer> mPictures = [];
+
+    /// <param name="armor">Its icon belongs to the drawing that has all of its parts.</param>
+    public void Dress(Item_Armor? armor, AbstractWeapon? weapon)
+    {
+        while (mPictures.Count < sParts.Length + 1) AddPicture();
+        string drawing = (armor?.MenuIcon.Name ?? "menu-hero/").Split('/')[0];
+        int at = 0;
+        foreach (var (part, place) in sParts)
+        {
+            if (part == "Menu_Hands") Place(mPictures[at], weapon is null ? null : World.Content.FindSprite(weapon.MenuIcon.Name.Split('/')[0] + "/MenuBig"), sGrip, at++);
+            Place(mPictures[at], World.Content.FindSprite($"{drawing}/{part}") ?? World.Content.FindSprite($"menu-hero/{part}"), place, at++);
+        }
+    }
+
+    private void AddPicture()
+    {
+        var picture = World.NewObject($"picture {mPictures.Count}", Object);
+        picture.Add<UiRect>();
+        mPictures.Add(picture.Add<SpriteRenderer>());
+    }
+
+    private void Place(SpriteRenderer picture, Sprite? sprite, Vector2 place, int order)
+    {
+        picture.Sprite = sprite;
+        picture.SortingOrder = order;
+        picture.Object.LocalPosition = new(place * _scale, 0);
+        picture.Object.LocalScale = new(_scale, _scale, 1);
+    }
+}

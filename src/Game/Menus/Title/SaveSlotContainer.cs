@@ -1,0 +1,131 @@
+using System.Globalization;
+using static GameStateManager;
+
+/// <summary>The card of a slot: whose story it is, where it stopped, and what the hero had on him.</summary>
+public sealed class SaveSlotContainer : SelectableContainer
+{
+    public enum FileStates { Empty = 0, Loaded = 1, Corrupted = 2, Conflict = 3 }
+
+    private const int FIRST_HEARTS = 5;
+
+    [Content] private UiText _slotText = null!;
+    [Content("what only a saved game shows")] private SceneObject _story = null!;
+    [Content("what only an empty slot shows")] private SceneObject _empty = null!;
+    [Content("what only a damaged slot shows")] private SceneObject _damaged = null!;
+    [Content] private UiText _locationText = null!;
+    [Content] private UiText _statsText = null!;
+    [Content] private UiText _dateText = null!;
+    [Content] private HeroDoll _vudOverAppearance = null!;
+    [Content("its children are the hearts, in order")] private SceneObject _heartHolder = null!;
+    [Content("weapon, lure, armour")] private UiImage[] _things = [];
+    [Content] private Sprite _tag = null!;
+    [Content] private Sprite _chosenTag = null!;
+
+    [Content("throws the game away")] public SelectableDeleteButton DeleteButton { get; private set; } = null!;
+
+    public int SlotNumber { get; private set; }
+    public FileStates FileState { get; private set; }
+    public Dictionary<SaveNames, AbstractGameState> SaveStates { get; private set; } = [];
+
+    public GameState? SaveState => SaveStates.GetValueOrDefault(SaveNames.SAVE_GAMEPLAY) as GameState;
+    public GameState_Config? SaveConfig => SaveStates.GetValueOrDefault(SaveNames.SAVE_CONFIGURATION) as GameState_Config;
+    public GameState_Time? SaveTime => SaveStates.GetValueOrDefault(SaveNames.SAVE_TIME) as GameState_Time;
+
+    /// <summary>Stays chosen while a prompt asks about it.</summary>
+    public bool KeepSelection { get; set; }
+
+    public string Title => GameTexts.Language == LanguageCode.AR
+        ? $"{SlotNumber:D2} {GameTexts.GetText("SLOTDATA", LocalizationSheets.UI)}"
+        : GameTexts.GetText("SLOTDATA", LocalizationSheets.UI).Replace("{0}", $"{SlotNumber:D2}");
+
+    protected override void OnCreated() => Localization.LanguageChanged += UpdateText;
+    protected override void OnDestroyed() => Localization.LanguageChanged -= UpdateText;
+
+    /// <summary>Reads the slot from the disk.</summary>
+    public void LoadData(int slot)
+    {
+        SlotNumber = slot;
+        ClearData();
+        if (Load(slot) is { } states) Show(states);
+        else if (HasFiles(slot)) FileState = FileStates.Corrupted;
+        UpdateText();
+    }
+
+    private void Show(Dictionary<SaveNames, AbstractGameState> states)
+    {
+        foreach (var state in states.Values) state.OnStateDeserialized();
+        SaveStates = states;
+        FileState = FileStates.Loaded;
+        DressVudOver();
+        RefreshHud();
+    }
+
+    public void ClearData()
+    {
+        SaveStates = [];
+        FileState = FileStates.Empty;
+        KeepSelection = false;
+        UpdateText();
+    }
+
+    public void UpdateText()
+    {
+        _slotText.Text = Title;
+        _story.Active = FileState == FileStates.Loaded;
+        _empty.Active = FileState == FileStates.Empty;
+        _damaged.Active = FileState == FileStates.Corrupted;
+        DeleteButton.Object.Active = FileState != FileStates.Empty;
+        if (FileState != FileStates.Loaded) return;
+        var time = SaveTime!;
+        _dateText.Text = time.LastSaveTimestamp.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        _statsText.Text = $"{DifficultyOf(SaveConfig!).Name} · {GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
+        _locationText.Text = SaveState!.LastSpawnArea is { } area ? area.Name : "";
+    }
+
+    private static DifficultyPublicData DifficultyOf(GameState_Config config)
+    {
+        var type = DifficultyManager.DifficultyAt(config.DifficultyLevel);
+        return DifficultyManager.DIFFICULTIES_PUBLIC_DATA.First(pair => pair.Key == type).Value;
+    }
+
+    private void DressVudOver()
+    {
+        var state = SaveState!;
+        _vudOverAppearance.Dress(state.SelectedArmor, state.SelectedWeapon);
+        AbstractItem?[] worn = [state.SelectedWeapon, state.SelectedLure, state.SelectedArmor];
+        for (int i = 0; i < _things.Length; i++)
+        {
+            _things[i].Object.Active = worn[i] is not null;
+            _things[i].Sprite = worn[i]?.MenuIcon;
+        }
+    }
+
+    private void RefreshHud()
+    {
+        int hearts = FIRST_HEARTS + (SaveState!.PlayerInventory.First(entry => entry.Item is Item_Upgrade_Life)?.Amount ?? 0);
+        for (int i = 0; i < _heartHolder.ChildCount; i++) _heartHolder.Children[i].Active = i < hearts;
+    }
+
+    public override void OnPointerEnterOverridable()
+    {
+        KeepSelection = false;
+        Shake();
+        LockLook();
+    }
+
+    public override void OnPointerExitOverridable()
+    {
+        if (!KeepSelection && Graphic) Graphic.Sprite = _tag;
+    }
+
+    public void LockSelectionAppearance()
+    {
+        KeepSelection = true;
+        LockLook();
+    }
+
+    private void LockLook()
+    {
+        if (Graphic) Graphic.Sprite = _chosenTag;
+    }
+}

@@ -1,0 +1,83 @@
+using static GameStateManager;
+
+/// <summary>How rough a sea? Then a new game begins.</summary>
+public sealed class SetDifficultyMenu : SlotPrompt
+{
+    private const string FIRST_SCENE = "Tutorial";             // until the intro is drawn
+
+    [Content] private DifficultySelectorContainer _difficultyContainer = null!;
+
+    public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
+    {
+        base.EnableMenu(withGamepad, datapack);
+        _difficultyContainer.DisplayDifficulty(DifficultyHelper.IndexOf(DifficultyManager.DefaultDifficulty));
+    }
+
+    public override void ProcessInput()
+    {
+        if (IsTransitioning || IsLoading) return;
+        if (Hears("LEFT")) _difficultyContainer.PreviousDifficulty();
+        else if (Hears("RIGHT")) _difficultyContainer.NextDifficulty();
+        else base.ProcessInput();
+    }
+
+    protected override void Confirm(SaveSlotContainer slot)
+    {
+        int level = _difficultyContainer.ChosenOptionIndex, number = slot.SlotNumber;
+        ApplySettings(level);
+        AssignGameState(new Dictionary<SaveNames, AbstractGameState>
+        {
+            [SaveNames.SAVE_GAMEPLAY] = new GameState(number),
+            [SaveNames.SAVE_CONFIGURATION] = new GameState_Config(number, level),
+            [SaveNames.SAVE_TIME] = new GameState_Time(number),
+        });
+        SaveAll();
+        StartGame(() => LoadingManager.LoadAnotherScene(FIRST_SCENE));
+    }
+}
+
+/// <summary>The row in which the difficulty is leafed through.</summary>
+public sealed class DifficultySelectorContainer : SelectableContainer
+{
+    [Content] private UiText _name = null!;
+    [Content] private UiText _description = null!;
+    [Content] private SceneObject _leftArrow = null!;
+    [Content] private SceneObject _rightArrow = null!;
+
+    public int ChosenOptionIndex { get; private set; }
+
+    public void DisplayDifficulty(int index)
+    {
+        ChosenOptionIndex = index;
+        var shown = DifficultyManager.DIFFICULTIES_PUBLIC_DATA[index].Value;
+        (_name.Text, _description.Text) = (shown.Name, shown.Description);
+        _leftArrow.Active = index > 0;
+        _rightArrow.Active = index < DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count - 1;
+    }
+
+    public void NextDifficulty() => Leaf(1);
+    public void PreviousDifficulty() => Leaf(-1);
+
+    private void Leaf(int by)
+    {
+        int index = ChosenOptionIndex + by;
+        bool exists = (uint)index < (uint)DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count;
+        AudioManager.Play(exists ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
+        if (exists) DisplayDifficulty(index);
+    }
+}
+
+/// <summary>The levels as saves count them.</summary>
+public static class DifficultyHelper
+{
+    public enum DifficultyLevels { Easy = 0, Normal = 1, Hard = 2 }
+
+    public static string GetLabel(DifficultyLevels level) => DifficultyManager.DIFFICULTIES_PUBLIC_DATA[(int)level].Value.Name;
+
+    public static int IndexOf(Type difficulty)
+    {
+        for (int i = 0; i < DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count; i++)
+            if (DifficultyManager.DIFFICULTIES_PUBLIC_DATA[i].Key == difficulty) return i;
+        return 0;
+    }
+}

@@ -1,0 +1,161 @@
+/// <summary>Asks about one slot, over the darkened cards: play, begin anew, or throw away.</summary>
+public abstract class SlotPrompt : BaseMainMenu
+{
+    private const float SHADE = 0.69f, SHADE_TIME = 0.2f;                    // seconds
+
+    [Content("darkens what lies behind")] private UiImage _fade = null!;
+    [Content] private UiText? _promptText;
+    [Content] protected SelectableButton ReturnBt { get; private set; } = null!;
+    [Content] protected SelectableButton ConfirmBt { get; private set; } = null!;
+
+    protected SaveSlotContainer? Slot { get; private set; }
+
+    /// <summary>A game is starting; nothing else counts any more.</summary>
+    protected bool IsLoading { get; private set; }
+
+    protected override Vector3 OutOfScreen => new(0, -1080, 0);
+
+    /// <summary>The question, with {0} for the slot.</summary>
+    protected virtual string TextKey => "";
+
+    public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
+    {
+        base.EnableMenu(withGamepad, datapack);
+        Slot = (datapack as ChosenSlotDatapack)?.Slot;
+        if (_promptText && Slot) _promptText.Text = Question(Slot);
+        if (withGamepad) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
+    }
+
+    private string Question(SaveSlotContainer slot)
+    {
+        string title = GameTexts.Format($"@blue {slot.Title}@");
+        string text = GameTexts.GetTextFormatted(TextKey, LocalizationSheets.UI);
+        return GameTexts.Language == LanguageCode.AR ? $"{title}\n{text}" : text.Replace("{0}", title);
+    }
+
+    protected override Tween TweenIn()
+    {
+        ShadeTo(SHADE);
+        return base.TweenIn();
+    }
+
+    protected override Tween TweenOut()
+    {
+        ShadeTo(0);
+        return base.TweenOut();
+    }
+
+    private void ShadeTo(float alpha)
+    {
+        World.Tweens.Cancel(_fade);
+        World.Tweens.Fade(_fade, alpha, SHADE_TIME);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _fade.Color = _fade.Color.WithAlpha(0);
+    }
+
+    public override void ProcessInput()
+    {
+        if (IsTransitioning || IsLoading) return;
+        PressedWithGamepad = true;
+        if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
+        else if (Hears("LEFT")) SelectableUtils.InterpretMessage(ReturnBt, SelectableUtils.SelectableMessages.Entered);
+        else if (Hears("RIGHT")) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
+        else if (Hears("COMMIT"))
+        {
+            if (SelectableAbstract.Selected == ReturnBt) OptionReturn();
+            else OptionConfirm();
+        }
+        PressedWithGamepad = false;
+    }
+
+    public void OptionReturn()
+    {
+        if (IsTransitioning || IsLoading) return;
+        AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
+        Leave();
+    }
+
+    public void OptionConfirm()
+    {
+        if (IsTransitioning || IsLoading || !Slot) return;
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        Confirm(Slot);
+    }
+
+    protected abstract void Confirm(SaveSlotContainer slot);
+
+    /// <summary>Back to the cards, which lie underneath.</summary>
+    protected void Leave()
+    {
+        AnimateOut();
+        MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.EnableMenu(PressedWithGamepad, Slot ? new ChosenSlotDatapack(Slot) : null);
+    }
+
+    /// <summary>The title sinks, and the hero is on his way.</summary>
+    protected void StartGame(Action begin)
+    {
+        const float SOUND_AFTER = 1, SCENE_AFTER = 5;                        // seconds
+        IsLoading = true;
+        AnimateOut();
+        MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
+        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, PlayIntroAnimation, 1, SOUND_AFTER);
+        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, begin, 1, SCENE_AFTER);
+        MainMenuManager.Instance.isChangingScene = true;
+    }
+
+    private static void PlayIntroAnimation()
+    {
+        AudioManager.Play(AudioID.Interface_Start_Game);
+        MainMenuManager.Instance.BgAnimator.Play("Begin");
+    }
+
+    /// <summary>What holds for a game from its first moment on.</summary>
+    protected static void ApplySettings(int difficultyLevel)
+    {
+        DifficultyManager.INSTANCE.SetDifficulty(DifficultyManager.DifficultyAt(difficultyLevel));
+        var graphics = GraphicSettingsManager.INSTANCE;
+        graphics.SetGraphicSettings(GraphicSettingsManager.GRAPHIC_SETTINGS_PUBLIC_DATA[graphics.GetGraphicSettingsIndex()].Key);
+        OnScreenController.SetControllerStack(1);
+    }
+}
+
+public sealed class PromptLoadGameMenu : SlotPrompt
+{
+    protected override string TextKey => "PROMPT_LOADGAME";
+
+    protected override void Confirm(SaveSlotContainer slot)
+    {
+        GameStateManager.AssignGameState(slot.SaveStates);
+        ApplySettings(slot.SaveConfig!.DifficultyLevel);
+        StartGame(LoadSelectedLevel);
+    }
+
+    private static void LoadSelectedLevel()
+    {
+        var state = GameStateManager.ActiveGameState!;
+        TransitionLevelManager.ChangeScene(state.LastSpawnArea!, state.LastSpawnLetter);
+    }
+}
+
+public sealed class PromptNewGameMenu : SlotPrompt
+{
+    protected override string TextKey => "PROMPT_NEWGAME";
+
+    protected override void Confirm(SaveSlotContainer slot) => GoTo<SetDifficultyMenu>(new ChosenSlotDatapack(slot));
+}
+
+public sealed class DeleteGameMenu : SlotPrompt
+{
+    protected override string TextKey => "PROMPT_DELETEGAME";
+
+    protected override void Confirm(SaveSlotContainer slot)
+    {
+        GameStateManager.DeleteData(slot.SlotNumber);
+        slot.ClearData();
+        Leave();
+    }
+}

@@ -1,0 +1,64 @@
+using static SaveSlotContainer;
+
+namespace Corvane.Game.Tests.Menus;
+
+public sealed class TitleTests : IDisposable
+{
+    private readonly HeadlessGame mGame = new(() =>
+    {
+        var data = DataFolder.Temporary();
+        data.Settings.Set(MainMenuManager.AUTOSAVE_NOTICE_SEEN, 1);
+        Directory.CreateDirectory(data.In("Saves"));
+        File.WriteAllText(data.In("Saves/01_SAVE_GAMEPLAY_2024-07-18T16-31-35.sav"), "{\"Money\":");
+        return GameHost.Begin(data, "MainMenu");
+    });
+
+    public void Dispose() => mGame.Dispose();
+
+    private static BaseMainMenu Menu => MainMenuManager.Instance.CurrentMenu!;
+    private static FileStates[] Slots => MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.Slots.Select(slot => slot.FileState).ToArray();
+
+    private void Press(params string[] commands)
+    {
+        foreach (string command in commands)
+        {
+            mGame.Press(command);
+            mGame.Run(0.6f);
+        }
+    }
+
+    [Fact]
+    public void A_damaged_game_can_only_be_thrown_away_and_nothing_else_is()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT");
+        Assert.Equal([FileStates.Corrupted, FileStates.Empty, FileStates.Empty], Slots);
+        Press("COMMIT");
+        Assert.IsType<DeleteGameMenu>(Menu);
+        Press("PAUSE");
+        Assert.IsType<ChooseFileMenu>(Menu);
+        Assert.True(GameStateManager.HasFiles(1));
+        Press("COMMIT", "COMMIT");
+        Assert.Equal((FileStates.Empty, false), (Slots[0], GameStateManager.HasFiles(1)));
+    }
+
+    [Fact]
+    public void A_new_game_is_on_the_disk_before_it_begins_five_seconds_later()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT", "RIGHT", "COMMIT", "COMMIT");
+        Assert.IsType<SetDifficultyMenu>(Menu);
+        mGame.Press("COMMIT");
+        mGame.Run(0.9f);
+        Assert.False(AudioManager.IsPlaying(AudioID.Interface_Start_Game));
+        mGame.Run(0.2f);
+        Assert.True(AudioManager.IsPlaying(AudioID.Interface_Start_Game));
+        GameStateManager.FinishWriting();
+        Assert.Equal(3, Directory.GetFiles(GameStateManager.SAVE_PATH, "02_*").Length);
+        Assert.Contains("{\"DifficultyLevel\":1,", File.ReadAllText(Directory.GetFiles(GameStateManager.SAVE_PATH, "02_SAVE_CONFIGURATION*")[0]));
+        mGame.Run(3.8f);
+        Assert.False(LoadingManager.IsBusy);
+        mGame.Run(0.2f);
+        Assert.True(LoadingManager.IsBusy);
+    }
+}
