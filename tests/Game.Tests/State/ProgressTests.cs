@@ -97,7 +97,7 @@ public sealed class ProgressTests : IDisposable
         hero.Position = new(1000, 0, 0);
         mLevel.Game.Run(0.1f);
         SaveAll();
-        mLevel.Game.RunUntil(() => Load(1) is not null, 5);
+        FinishWriting();
         Assert.Equal(7, ((GameState)Load(1)![SaveNames.SAVE_GAMEPLAY]).Money);
     }
 
