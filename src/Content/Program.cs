@@ -12,6 +12,7 @@ const string HELP = """
         show FIGURE [CLIP [FRAME ...]] [PART=DRAWING ...] [TO.png]
                                   draws the clips of a figure side by side, as the game shows them:
                                   show hero SwordAttack01 0 6 12 weapon=weapon-sword
+        show TEMPLATE [TO.png]    plays an effect of particles, or all whose names begin like this: show Particles/StoneHit
         waves FOLDER [PART]       writes the sounds whose names have this part as wave files, to listen and to measure
         fields [PART OF A NAME]   lists the components and data classes that content can use, with their fields
     """;
@@ -54,7 +55,8 @@ int Show()
     var held = args.Skip(2).Where(a => a.Contains('=')).Select(a => a.Split('=', 2)).ToDictionary(a => a[0], a => a[1]);
     try
     {
-        PoseSheet.Save(ContentLibrary.Load(ContentLibrary.FindFolder()), args[1], words.FirstOrDefault(), [.. words.Skip(1).Select(int.Parse)], held, file);
+        var content = ContentLibrary.Load(ContentLibrary.FindFolder(), TextCheck.Game);
+        if (!EffectSheet.TrySave(content, args[1], file)) PoseSheet.Save(content, args[1], words.FirstOrDefault(), [.. words.Skip(1).Select(int.Parse)], held, file);
     }
     catch (Exception e) when (e is ArgumentException or FormatException or DirectoryNotFoundException)
     {

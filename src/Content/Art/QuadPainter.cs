@@ -19,6 +19,7 @@ internal sealed class QuadPainter
             SKPoint In(Vector2 uv) => new(uv.X * quad.Texture.Width, uv.Y * quad.Texture.Height);
             SKColor tint = new(Byte(quad.Color.R), Byte(quad.Color.G), Byte(quad.Color.B), Byte(quad.Color.A));
             paint.Shader = ShaderOf(quad.Texture);
+            paint.BlendMode = quad.Adds ? SKBlendMode.Plus : SKBlendMode.SrcOver;
             using var corners = SKVertices.CreateCopy(SKVertexMode.TriangleFan, [At(quad.A), At(quad.B), At(quad.C), At(quad.D)],
                 [In(quad.UvA), In(quad.UvB), In(quad.UvC), In(quad.UvD)], [tint, tint, tint, tint]);
             canvas.DrawVertices(corners, SKBlendMode.Modulate, paint);

@@ -5,7 +5,7 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, Clip> clips)
 {
-    internal const string SHADOW = "shadow";
+    public const string SHADOW = "shadow";
 
     private FigurePlan? mPlan;
     private float? mMiddle, mWidth, mShadowPivot;

@@ -8,6 +8,11 @@ public sealed class ColliderContainer : Behaviour
 
     private IAttackReceiver? mAttackReceiver;
 
+    /// <summary>Shows what the hook would catch. Null for what no hook reacts to.</summary>
+    public HookHighlighter? Highlighter { get; set; }
+
+    protected override void OnCreated() => Highlighter = this.GetComponentInAllLevels<HookHighlighter>();
+
     // Found when somebody first asks: its character isn't made yet when it is.
 
     public Collider Collider => _collider ? _collider : _collider = Find<Collider>() ?? throw new InvalidOperationException($"the ColliderContainer on \"{Name}\" needs a collider beside it");

@@ -1,6 +1,5 @@
 using vorel.Corvane.Configurations;
 using vorel.Corvane.Effects.ShaderEffects;
-using Semaphore = vorel.Utils.Semaphore;
 
 namespace vorel.Corvane.Characters;
 

@@ -25,6 +25,7 @@ public sealed class GameCamera : Behaviour
 
     public Camera CameraBehaviour { get; private set; } = null!;
     public CustomCameraShake CameraShake { get; private set; } = null!;
+    public CameraEffectsManager EffectsManager { get; private set; } = null!;
     public ICameraFollowable? AttachedFollowable { get; private set; }
     public bool IsAttached => mIsAttached && AttachedFollowable.Alive() is not null;
     public bool IsMoving { get; private set; }
@@ -50,6 +51,7 @@ public sealed class GameCamera : Behaviour
         Instance = this;
         CameraBehaviour = FindBelow<Camera>()!;
         CameraShake = FindBelow<CustomCameraShake>()!;
+        EffectsManager = FindBelow<CameraEffectsManager>() ?? Object.Add<CameraEffectsManager>();
         World.Sound.Listener = mAudioListener = World.NewObject("Audio Listener", Object);
         RefreshAudioListernerPosition();
     }

@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Particles;
 
+/// <summary>The star of every blow that lands.</summary>
 public static class CombatHitMaker
 {
-    /// <summary>Shows that a blow has hit somebody there.</summary>
-    public static void Create(Vector3 position) { }
+    public static void Create(Vector3 position) => ParticleRetriever.Emit(ParticleAlias.CombatHit, position);
 }

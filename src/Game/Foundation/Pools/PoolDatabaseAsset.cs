@@ -25,6 +25,12 @@ public sealed class PoolDatabaseAsset
 
     static PoolDatabaseAsset() => ProcessState.OnReset(() => sInstance = null);
 
+    internal PoolDatabaseAsset()
+    {
+        foreach (var region in Enum.GetValues<MapRegion>())
+            if (region != MapRegion.All) mReferencesByRegion[region] = [];
+    }
+
     public static PoolDatabaseAsset Instance => sInstance ??= FromDescriptors(typeof(PoolDatabaseAsset).Assembly);
 
     public List<PoolReference> PoolElementsReferencesDefault { get; } = [];
@@ -34,13 +40,13 @@ public sealed class PoolDatabaseAsset
     internal static PoolDatabaseAsset FromDescriptors(Assembly assembly)
     {
         var database = new PoolDatabaseAsset();
-        foreach (var region in Enum.GetValues<MapRegion>())
-            if (region != MapRegion.All) database.mReferencesByRegion[region] = [];
         foreach (var type in assembly.GetTypes())
             if (type.GetCustomAttribute<PoolElementDescriptorAttribute>(false) is { } descriptor)
-                database.ListOf(descriptor.MapRegion).Add(Reference(type, descriptor));
+                database.Add(descriptor.MapRegion, Reference(type, descriptor));
         return database;
     }
+
+    internal void Add(MapRegion region, PoolReference reference) => ListOf(region).Add(reference);
 
     private List<PoolReference> ListOf(MapRegion region) => GetPoolElements(region) ?? PoolElementsReferencesDefault;
 
@@ -73,10 +79,14 @@ public sealed class PoolDatabaseAsset
     /// <summary>For a pooled class that no list of the present region holds.</summary>
     public void CreatePoolUsingDatabase(Type type)
     {
-        if (type.GetCustomAttribute<PoolElementDescriptorAttribute>(false) is not { } descriptor) return;
-        var reference = Reference(type, descriptor);
+        if (type.GetCustomAttribute<PoolElementDescriptorAttribute>(false) is { } descriptor) CreatePool(Reference(type, descriptor));
+    }
+
+    /// <summary>Goes with the present region, like the others of that region.</summary>
+    internal void CreatePool(PoolReference reference)
+    {
         var list = mCurrentArea is null || mCurrentArea.IsCity ? PoolElementsReferencesDefault : ListOf(mCurrentArea.MapRegion);
-        if (!list.Contains(reference)) list.Add(reference);
+        if (!list.Contains(reference) && !PoolElementsReferencesDefault.Contains(reference)) list.Add(reference);
         PoolManager.Instance.CreatePool(reference.Path, reference.Quantity, reference.SkipRecharge);
     }
 

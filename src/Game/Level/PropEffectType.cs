@@ -1,0 +1,28 @@
+/// <summary>What flies off a prop.</summary>
+public enum PropEffectType
+{
+    NormalBush,
+    Stone,
+    Cutted,
+    SmallSkull,
+    PlantWall,
+    HitTotem,
+    CutTotem01,
+    CutTotem02,
+    SpikeGroundBroken,
+    UnbreakableSpikeBroken,
+    BubbleExplode,
+    MushroomCutted,
+    SignBroken,
+    RockExplosion,
+    CrateDestroy,
+    VaseDestroy,
+    BarrelDestroy,
+    Fish01Destroy,
+    Fish02Destroy,
+    FruitBagDestroy,
+    BarrelCityDestroy,
+    BarrelLiquidCityDestroy,
+    CrateCityDestroy,
+    DesertDungeonMushroomCutted,
+}
