@@ -34,11 +34,17 @@ public sealed class LifeHeartController : Behaviour
         mMainChar = mainCharacter;
         int saved = GameStateManager.ActiveGameState?.CurrentLifeValue ?? 0;
         mMainChar.LifeChanged += OnLifeChanged;
+        HeartContainer.Instance.Initialize(this);
+        HeartContainer.Instance.TryActivateLifeHearts();
         mMainChar.CurrentLife = saved != 0 ? saved : CurrentMaximumLife;
         if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += RefillLife;
     }
 
-    private void OnLifeChanged(Character character) => CurrentLife = character.CurrentLife;
+    private void OnLifeChanged(Character character)
+    {
+        CurrentLife = character.CurrentLife;
+        HeartContainer.Instance.OnMainCharacterLifeChanged();
+    }
 
     public void RefillLife()
     {
@@ -50,8 +56,7 @@ public sealed class LifeHeartController : Behaviour
     public void IncreaseLifeBy1()
     {
         AudioManager.Play(AudioID.Interface_Life_Fill);
-        int heart = CurrentHearts == 0 ? 0 : CurrentMaximumLife / CurrentHearts;
-        mMainChar.CurrentLife = Math.Clamp(mMainChar.CurrentLife + DifficultyManager.INSTANCE.GetLifeRefillRestoreAmount() * heart, 0, CurrentMaximumLife);
+        mMainChar.CurrentLife = Math.Clamp(mMainChar.CurrentLife + DifficultyManager.INSTANCE.GetLifeRefillRestoreAmount() * HeartContainer.Instance.LifeByHeart, 0, CurrentMaximumLife);
     }
 
     public bool HasFullLife() => CurrentLife == CurrentMaximumLife;

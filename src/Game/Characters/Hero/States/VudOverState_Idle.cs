@@ -41,7 +41,8 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         var from = dataPack as StateDataPack_VudOver_ToIdle;
         mNextComboedAttackType = from?.NextComboedAttackType is { } next && next.IsSubclassOf(typeof(AbstractVudOverState_Attacking)) ? next : null;
         mNextComboedAttackElapsed = 0;
-        Play("Idle", from?.AnimCrossfadeDuration ?? 0);
+        mClip = "Idle";
+        Animator.CrossFade(mClip, from?.AnimCrossfadeDuration ?? 0);
     }
 
     public override void StateUpdate()
@@ -55,14 +56,15 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     public override void StateLateUpdate()
     {
         string clip = FindClip();
-        if (clip != mClip) Play(clip, 0);
+        if (clip == mClip) return;
+        // Turning round is no reason to begin the step anew.
+        bool keepsStep = clip != "Idle" && mClip != "Idle" && IsRun(clip) == IsRun(mClip);
+        float step = keepsStep ? Animator.NormalizedTime % 1 * Animator.ClipLength(clip) : 0;
+        mClip = clip;
+        Animator.CrossFade(clip, 0, step);
     }
 
-    private void Play(string clip, float crossFade)
-    {
-        mClip = clip;
-        Animator.CrossFade(clip, crossFade);
-    }
+    private static bool IsRun(string clip) => Array.IndexOf(sMovements, clip) >= RUNS;
 
     /// <summary>He looks where he aims, and may walk elsewhere.</summary>
     private string FindClip()
@@ -71,8 +73,9 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         if (velocity.IsStoppedOnlyXAndZ()) return "Idle";
         var facing = mMainChar.CurrentLookingDirection;
         bool isBackwards = velocity.X == 0 || facing.HasFlag(Direction.East) && velocity.X < 0 || facing.HasFlag(Direction.West) && velocity.X >= 0;
-        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? 4 : 0) + (facing.HasFlag(Direction.North) ? 2 : 0) + (isBackwards ? 1 : 0)];
+        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + (facing.HasFlag(Direction.North) ? 2 : 0) + (isBackwards ? 1 : 0)];
     }
 
+    private const int RUNS = 4;                                  // where they begin
     private static readonly string[] sMovements = ["Walk", "WalkBackwards", "BackWalk", "BackWalkBackwards", "Run", "RunBackwards", "BackRun", "BackRunBackwards"];
 }

@@ -1,0 +1,143 @@
+using vorel.Corvane.Characters;
+
+/// <summary>The hero's life, as a row of hearts.</summary>
+public sealed class HeartContainer : AbstractStatsContainer
+{
+    private const float LOW_LIFE_PERCENT = 0.2f;
+
+    private readonly List<Heart> mHearts = [];
+    private LifeHeartController? mLifeHeartController;
+    private SchedulePayload? mUpdateSchedulePayload;
+
+    static HeartContainer() => ProcessState.OnReset(() => Instance = null!);
+
+    public static HeartContainer Instance { get; private set; } = null!;
+
+    /// <summary>Points.</summary>
+    public int LifeByHeart { get; private set; }
+
+    protected override void InternalAwake()
+    {
+        Instance = this;
+        Object.FindAllBelow(mHearts, inactiveToo: true);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (mLifeHeartController) OnMainCharacterLifeChanged();
+    }
+
+    public void Initialize(LifeHeartController lifeHeartController)
+    {
+        mLifeHeartController = lifeHeartController;
+        LifeByHeart = lifeHeartController.CurrentHearts == 0 ? 0 : lifeHeartController.CurrentMaximumLife / lifeHeartController.CurrentHearts;
+    }
+
+    public void TryActivateLifeHearts()
+    {
+        for (int i = 0; i < mHearts.Count; i++) mHearts[i].IsUnlocked = IsUnlocked(i);
+    }
+
+    private bool IsUnlocked(int heart) => LifeByHeart * heart < mLifeHeartController.Alive()?.CurrentMaximumLife;
+
+    public void OnMainCharacterLifeChanged()
+    {
+        if (!mLifeHeartController || LifeByHeart == 0) return;
+        int life = mLifeHeartController.CurrentLife;
+        bool isLow = life <= LOW_LIFE_PERCENT * mLifeHeartController.CurrentMaximumLife;
+        for (int i = 0; i < mHearts.Count; i++) mHearts[i].RefreshLife(Math.Clamp(life - i * LifeByHeart, 0, LifeByHeart) / (float)LifeByHeart, isLow);
+    }
+
+    public override void UpgradeStats(Action onUpgradeAnimationFinished)
+    {
+        if (!mLifeHeartController) return;
+        mLifeHeartController.RefillLife();
+        for (int i = 0; i < mHearts.Count; i++)
+        {
+            if (mHearts[i].IsUnlocked || !IsUnlocked(i)) continue;
+            mHearts[i].IsUnlocked = true;
+            mUpdateSchedulePayload?.Stop();
+            mUpdateSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, onUpgradeAnimationFinished, 1, mHearts[i].PlayUnlock());
+        }
+    }
+}
+
+/// <summary>One heart of four pieces.</summary>
+public sealed class Heart : Behaviour
+{
+    private const int PIECES = 4;
+    private const float PIECE_TIME = 0.3f;                       // seconds that a piece takes to come or go
+    private const float SMALL = 0.4f;                            // of a piece that comes
+    private static readonly Vector2 sFall = new(18, -44);        // of a piece that goes; units outwards and up
+
+    private readonly SceneObject[] mPieces = new SceneObject[PIECES];
+    private Animator mHeartAnimator = null!;
+    private int mActivatedPieces;
+
+    /// <summary>The hero owns it.</summary>
+    public bool IsUnlocked
+    {
+        get => Object.Active;
+        set => Object.Active = value;
+    }
+
+    protected override void OnCreated()
+    {
+        mHeartAnimator = Find<Animator>()!;
+        var figure = FindBelow<FigureTree>()!;
+        for (int i = 0; i < PIECES; i++)
+        {
+            mPieces[i] = figure.Part($"piece-{i + 1}")!;
+            mPieces[i].Active = false;
+        }
+    }
+
+    /// <param name="life">0 to 1.</param>
+    public void RefreshLife(float life, bool isLow)
+    {
+        int activated = (int)MathF.Ceiling(PIECES * life);
+        if (Object.ActiveInHierarchy) PlayHeartAnimation(activated, isLow);
+        for (int i = mActivatedPieces; i < activated; i++) Restore(mPieces[i]);
+        for (int i = activated; i < mActivatedPieces; i++) Lose(mPieces[i], i < PIECES / 2 ? -1 : 1);
+        mActivatedPieces = activated;
+    }
+
+    private void PlayHeartAnimation(int activated, bool isLow)
+    {
+        string clip = activated > 0 ? isLow ? "LowLife" : mActivatedPieces == 0 ? "Recover" : "Default" : mActivatedPieces > 0 ? "LosingHeart" : "Default";
+        if (clip != "LowLife" || mHeartAnimator.CurrentState != clip) mHeartAnimator.Play(clip);
+    }
+
+    private void Restore(SceneObject piece)
+    {
+        World.Tweens.Cancel(piece);
+        piece.Active = true;
+        piece.LocalScale = new(SMALL);
+        World.Tweens.Scale(piece, 1, PIECE_TIME).Eased(Ease.Spring);
+    }
+
+    private void Lose(SceneObject piece, int side)
+    {
+        World.Tweens.Cancel(piece);
+        if (!Object.ActiveInHierarchy)
+        {
+            piece.Active = false;
+            return;
+        }
+        var from = piece.LocalPosition;
+        World.Tweens.Run(piece, 0, 1, PIECE_TIME, way => piece.LocalPosition = from + new Vector3(side * sFall.X * way, sFall.Y * way * way, 0)).Then(() =>
+        {
+            piece.Active = false;
+            piece.LocalPosition = from;
+        });
+        World.Tweens.Scale(piece, SMALL, PIECE_TIME);
+    }
+
+    /// <summary>The hero has won it.</summary>
+    /// <returns>Seconds that it takes.</returns>
+    public float PlayUnlock()
+    {
+        mHeartAnimator.Play("UnlockHeart");
+        return mHeartAnimator.ClipLength("UnlockHeart");
+    }
+}
