@@ -18,13 +18,33 @@ public sealed class EnergyBarController : Behaviour
     public float CurrentEnergyBarValueFilled
     {
         get => GameStateManager.ActiveGameState?.CurrentEnergyBarValueFilled ?? 0;
-        set => GameStateManager.ActiveGameState?.SetCurrentEnergy(Math.Clamp(value, 0, CurrentTotalEnergyBarValue));
+        set
+        {
+            GameStateManager.ActiveGameState?.SetCurrentEnergy(Math.Clamp(value, 0, CurrentTotalEnergyBarValue));
+            EnergyBar.Instance.RefreshEnergyBar(CurrentEnergyBarValueFilled);
+        }
     }
 
     public static bool WeaponEquippedHasSpecialAttack => WeaponSelected is { HasSpecialAttack: true };
     public bool IsSpecialAttackAvailable => WeaponSelected is { } weapon && CurrentEnergyBarValueFilled >= weapon.EnergyCostToSpecialAttack;
 
-    public void Initialize(MainCharacter mainCharacter) => mMainChar = mainCharacter;
+    public void Initialize(MainCharacter mainCharacter)
+    {
+        mMainChar = mainCharacter;
+        InventoryManager.EventWillEquipWeapon += TryActivateEnergyBar;
+        EnergyBar.Instance.Initialize(this);
+        TryActivateEnergyBar(WeaponSelected);
+    }
+
+    protected override void OnDestroyed() => InventoryManager.EventWillEquipWeapon -= TryActivateEnergyBar;
+
+    public void TryActivateEnergyBar(AbstractWeapon? weapon) => EnergyBar.Instance.TryActivateEnergyBar(weapon);
+
+    public void SetBarToValueAnimated(float value)
+    {
+        GameStateManager.ActiveGameState?.SetCurrentEnergy(Math.Clamp(value, 0, CurrentTotalEnergyBarValue));
+        EnergyBar.Instance.AnimateBarDisplayToValue(CurrentEnergyBarValueFilled);
+    }
 
     /// <summary>By one hit.</summary>
     public void FillSpecialAttackBar()

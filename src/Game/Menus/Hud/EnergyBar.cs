@@ -1,0 +1,113 @@
+using vorel.Corvane.Characters;
+
+/// <summary>The energy for big blows: as long as the hero can hold, with a knot for each blow that fits in. Only for weapons that have one.</summary>
+public sealed class EnergyBar : AbstractStatsContainer
+{
+    private const float UPDATE_ANIMATION_TIME = 1, UPDATE_ANIMATION_FILL_SPECIAL = 0.5f;         // seconds: to grow, then to fill
+    private const float ENERGY_PER_SECOND = 750;                 // when the bar runs to another value
+
+    [Content("as wide as the whole bar at its longest")] private UiRect _bar = null!;
+    [Content] private UiImage _fill = null!;
+    [Content("over all big blows that he can pay for")] private UiImage _barSpecialAvailable = null!;
+    [Content] private UiImage _iconImage = null!;
+    [Content] private Sprite _iconEnergyOn = null!;
+    [Content] private Sprite _iconEnergyOff = null!;
+    [Content("rises while a big blow is paid for")] private Animator _glow = null!;
+    [Content("marks one big blow")] private Template _segment = null!;
+
+    private readonly List<UiRect> mSegments = [];
+    private EnergyBarController? mEnergyBarController;
+    private AbstractWeapon? mWeaponEquipped;
+    private float mMaxSizeEnergyBarInHUD, mShown, mCapacity;
+    private bool mIsAvailable;
+
+    static EnergyBar() => ProcessState.OnReset(() => Instance = null!);
+
+    public static EnergyBar Instance { get; private set; } = null!;
+
+    protected override void InternalAwake()
+    {
+        Instance = this;
+        mMaxSizeEnergyBarInHUD = _bar.SizeDelta.X;
+        SetAvailable(false);
+        Object.Active = false;
+    }
+
+    public void Initialize(EnergyBarController energyBarController) => mEnergyBarController = energyBarController;
+
+    public void TryActivateEnergyBar(AbstractWeapon? weapon)
+    {
+        if (!mEnergyBarController) return;
+        mWeaponEquipped = weapon;
+        Object.Active = weapon is { HasSpecialAttack: true } && mEnergyBarController.CurrentTotalEnergyBarValue > 0;
+        Show(mEnergyBarController.CurrentEnergyBarValueFilled, mEnergyBarController.CurrentTotalEnergyBarValue);
+    }
+
+    public void RefreshEnergyBar(float value)
+    {
+        World.Tweens.Cancel(Object);
+        Show(value, mCapacity);
+    }
+
+    public void AnimateBarDisplayToValue(float value)
+    {
+        World.Tweens.Cancel(Object);
+        World.Tweens.Run(Object, mShown, value, MathF.Abs(value - mShown) / ENERGY_PER_SECOND, energy => Show(energy, mCapacity)).Eased(Ease.InOutSine);
+    }
+
+    public override void UpgradeStats(Action onUpgradeAnimationFinished)
+    {
+        if (!mEnergyBarController) return;
+        Object.Active = true;
+        var controller = mEnergyBarController;
+        float capacity = controller.CurrentTotalEnergyBarValue;
+        World.Tweens.Cancel(Object);
+        World.Tweens.Run(Object, mCapacity, capacity, UPDATE_ANIMATION_TIME, size => Show(mShown, size)).Unscaled().Then(() =>
+            World.Tweens.Run(Object, mShown, capacity, UPDATE_ANIMATION_FILL_SPECIAL, energy => Show(energy, capacity)).Unscaled().Then(() =>
+            {
+                controller.CurrentEnergyBarValueFilled = capacity;
+                TryActivateEnergyBar(mWeaponEquipped);
+                onUpgradeAnimationFinished();
+            }));
+    }
+
+    // ---- its picture
+
+    private void Show(float energy, float capacity)
+    {
+        (mShown, mCapacity) = (energy, capacity);
+        float most = mEnergyBarController.Alive()?.MaxEnergyBarValue ?? 0, cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
+        if (most <= 0 || capacity <= 0) return;
+        float width = mMaxSizeEnergyBarInHUD * capacity / most;
+        _bar.SizeDelta = _bar.SizeDelta with { X = width };
+        _fill.FillAmount = Math.Clamp(energy / capacity, 0, 1);
+        int paid = cost > 0 ? (int)(energy / cost) : 0;
+        _barSpecialAvailable.FillAmount = Math.Clamp(paid * cost / capacity, 0, 1);
+        PlaceSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width);
+        SetAvailable(paid > 0);
+    }
+
+    private void PlaceSegments(int count, float distance)
+    {
+        while (mSegments.Count < count)
+        {
+            var segment = _segment.Copy();
+            segment.SetParent(_bar.Object, keepPlace: false);
+            mSegments.Add(segment.Find<UiRect>()!);
+        }
+        for (int i = 0; i < mSegments.Count; i++)
+        {
+            mSegments[i].Object.Active = i < count;
+            mSegments[i].AnchoredPosition = new(distance * (i + 1), 0);
+        }
+    }
+
+    private void SetAvailable(bool value)
+    {
+        _barSpecialAvailable.Object.Active = value;
+        _iconImage.Sprite = value ? _iconEnergyOn : _iconEnergyOff;
+        _glow.Object.Active = value;
+        if (value && !mIsAvailable) _glow.Play("Special_available");
+        mIsAvailable = value;
+    }
+}
