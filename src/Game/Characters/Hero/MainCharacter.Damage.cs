@@ -9,10 +9,12 @@ public sealed partial class MainCharacter
     private const float INVULNERABLE_BLINKING_PERIOD = 0.1f;     // seconds
     private const float KNOCKBACK = 100;                         // units, whatever hits him
 
+    private static readonly Vector3 sStarsPosition = new(0, 95, 85);
     private const string FACE = "face", DISGUSTED_FACE = "FaceDisgusted";
 
     private SchedulePayload? mInvulnerableSchedulePayload, mInvulnerableBlinkingSchedulePayload;
     private Semaphore mIsInSlimyGroundSemaphore = null!;
+    private StunStars? mCurrentlyActiveStunStars;
     private FigureTree mFigure = null!;
     private Sprite? mDisgustedFace;
 
@@ -128,6 +130,25 @@ public sealed partial class MainCharacter
         base.OnPoisonStateChanged();
         UpdateMaximumVelocity();
         MainCharPoisonStateChanged?.Invoke(this, IsPoisoned);
+    }
+
+    // ---- stunned
+
+    /// <summary>Stars circle over his head.</summary>
+    public void SetStunStarsActivation(bool value)
+    {
+        if (value && !mCurrentlyActiveStunStars)
+        {
+            mCurrentlyActiveStunStars = PoolManager.Instance.PopWithoutPoolElement<StunStars>();
+            if (!mCurrentlyActiveStunStars) return;
+            mCurrentlyActiveStunStars.Object.SetParent(Object);
+            (mCurrentlyActiveStunStars.Object.LocalScale, mCurrentlyActiveStunStars.Object.LocalPosition) = (Vector3.One, sStarsPosition);
+        }
+        else if (!value && mCurrentlyActiveStunStars)
+        {
+            mCurrentlyActiveStunStars.Find<PoolElement>()!.OnPoolElementActionFinished();
+            mCurrentlyActiveStunStars = null;
+        }
     }
 
     // ---- hearts

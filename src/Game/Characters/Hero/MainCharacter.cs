@@ -18,6 +18,8 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     private static MainCharacter? sInstance;
 
+    private WalkingTraces mTraces = null!;
+
     static MainCharacter() => ProcessState.OnReset(() => (sInstance, sHasDiedToDaved) = (null, false));
 
     /// <summary>Null in scenes without him.</summary>
@@ -56,6 +58,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void OnCreated()
     {
         FishingRod = FindBelow<FishingRod>()!;
+        mTraces = new(this);
         base.OnCreated();
         Runner = Find<Runner>()!;
         LifeHeartController = Find<LifeHeartController>()!;
@@ -122,6 +125,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Object.Position,
         Clip = CharacterAnimator!.CurrentClip,
         State = StateMachine.CurrentStateType?.Name,
+        IsFree = CanUpdateInternally,
         Looks = CurrentLookingDirection,
         Speed = Runner.CurrentAbsoluteVelocity,
         Life = CurrentLife,
@@ -149,6 +153,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
             StateMachine.OnUpdate();
         }
         if (StateMachine.CurrentStateType == typeof(VudOverState_Idle)) RefreshCurrentLookingDirection();
+        mTraces.Show(!isStopped && StateMachine.CurrentState is not (VudOverState_Rolling or VudOverState_WaypointGoing or VudOverState_WaypointArriving));
     }
 
     /// <summary>What the player asks for while a blow holds the hero isn't lost.</summary>
@@ -208,6 +213,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     public void StopRunner()
     {
         Runner.Stop();
+        mTraces.Show(false);
         mWalkNormalizedDirectionForCamera = default;
         CancelMoveToPosition();
     }

@@ -1,3 +1,5 @@
+using vorel.Corvane.Particles;
+
 namespace vorel.Corvane.Characters;
 
 /// <summary>Lets the hero's weapon glow while he charges a big blow.</summary>
@@ -9,6 +11,7 @@ public sealed class WeaponCharging : Behaviour
     private SpriteRenderer? mWeapon;
     private MaterialValues mRestingValues;
     private SchedulePayload? mChargingSchedulePayload;
+    private ParticleEmitter? mParticleCharging;
     private float mBrightness, mDirection;
 
     public bool IsWeaponChargeComplete { get; private set; }
@@ -21,11 +24,26 @@ public sealed class WeaponCharging : Behaviour
 
     protected override void OnDestroyed() => mChargingSchedulePayload?.Stop();
 
-    public void StartWeaponCharge() { }
+    public void StartWeaponCharge() => mParticleCharging = Emit(ParticleAlias.ChargingSpecialAttack);
+
+    private ParticleEmitter? Emit(ParticleAlias alias)
+    {
+        if (!mWeapon || ParticleRetriever.Emit(alias, mWeapon.Object.Position) is not { } particles) return null;
+        particles.Object.SetParent(mWeapon.Object);
+        return particles;
+    }
+
+    private void ReturnCharging()
+    {
+        if (mParticleCharging) mParticleCharging.Find<PoolElement>()!.OnPoolElementActionFinished();
+        mParticleCharging = null;
+    }
 
     public void CompleteWeaponCharge()
     {
         IsWeaponChargeComplete = true;
+        ReturnCharging();
+        Emit(ParticleAlias.ChargedSpecialAttack);
         (mBrightness, mDirection) = (1, 1);
         mChargingSchedulePayload?.Stop();
         mChargingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Pulse, PULSE_INTERVAL);
@@ -41,6 +59,7 @@ public sealed class WeaponCharging : Behaviour
     public void FinishWeaponCharge()
     {
         IsWeaponChargeComplete = false;
+        ReturnCharging();
         mChargingSchedulePayload?.Stop();
         if (mWeapon) mWeapon.Values = mRestingValues;
     }

@@ -68,7 +68,10 @@ public class VudOverState_Stunned(Character character) : AbstractVudOverState(ch
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
         Animator.CrossFade(AnimationName, 0);
+        mMainChar.SetStunStarsActivation(true);
     }
+
+    public override void OnStateDeactivated() => mMainChar.SetStunStarsActivation(false);
 
     public override void StateUpdate()
     {

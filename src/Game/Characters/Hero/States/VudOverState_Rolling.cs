@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Particles;
 using vorel.Corvane.VelocityProviders;
 
 /// <summary>He throws himself forward, and for most of the way nothing can hurt him. What the player asks for meanwhile comes right after.</summary>
@@ -59,6 +60,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState(ch
         mIsBuffering = false;
         SetInvulnerable(true);
         Animator.Play(ROLL_ANIMATION_NAME);
+        ParticleRetriever.Emit(ParticleAlias.RollDust, mMainChar.Position);
         AudioManager.Play(AudioID.VudOver_Roll, mMainChar.Position);
         RollToCurrentlyPointedDirection();
     }
