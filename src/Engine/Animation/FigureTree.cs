@@ -66,10 +66,10 @@ public sealed class FigureTree : Behaviour
         return created;
     }
 
-    // A canvas is seen straight from the front.
+    // A canvas is seen straight from the front. Elements of a screen have no stand of their own.
     protected internal override void OnCreated()
     {
-        if (Object.FindAbove<Canvas>() is not null) _rig!.Parent!.LocalScale = Vector3.One;
+        if (_rig != Object && Object.FindAbove<Canvas>() is not null) _rig!.Parent!.LocalScale = Vector3.One;
     }
 
     /// <summary>Lets clips move objects that stand already: the elements of a screen.</summary>

@@ -1,7 +1,11 @@
+using vorel.Corvane.Views.LayerSystemViews;
+using vorel.Utils.LayerSystem;
+
 /// <summary>Opens every box, cover and announcement of the game, one button for each.</summary>
 public sealed class ScreensGallery : Behaviour
 {
     private const string BUTTON = "gallery screens button";
+    private const float LOADING_TIME = 3;                                // seconds
 
     [Content("a column for the buttons")] private SceneObject _column = null!;
 
@@ -16,6 +20,40 @@ public sealed class ScreensGallery : Behaviour
             Text("BUTTON_CANCEL"), Hear("cancel"), Text("BUTTON_CRAFT"), Hear("craft"), 100, true, 3));
         AddButton("Three buttons", () => ConfirmationView.Instance.OpenView(GameTexts.GetText("HEADER_CHALLENGE_PORTAL", LocalizationSheets.Challenges), Text("PROMPT_QUIT_CHALLENGE_PORTAL"),
             Text("BUTTON_EXIT"), Hear("leave"), Text("BUTTON_RESTART"), Hear("restart"), Text("BUTTON_RESUME"), Hear("go on"), false));
+        AddButton("An error", ErrorMessageManager.ShowErrorMessage);
+        AddButton("A place", () => Announce("1_1"));
+        AddButton("A challenge", () => Announce("1_2_C1"));
+        AddButton("A foe", () => Present(false, "ENEMY_SHARKMELEE", ""));
+        AddButton("A boss", () => Present(true, "BOSS_CRAB", "BOSS_CRAB_SUBTITLE"));
+        AddButton("Black", () => Cover<BlackFadeView>());
+        AddButton("White", () => Cover<WhiteFadeView>());
+        AddButton("Loading", () => Load(PoolManager.Instance.PopWithoutPoolElement<LoadingView>()!, view => view.Show()));
+        AddButton("Dimmed", () => (FadeSimple.IsOn ? (Action)FadeSimple.Instance.Off : FadeSimple.Instance.On)());
+    }
+
+    private void Announce(string area)
+    {
+        var view = ViewLoader.LoadView(ViewsNames.LevelIntroView).Find<LevelIntroView>()!;
+        view.Closed += _ => mHeard.Add("closed");
+        view.ClosedAnimationEnded += _ => mHeard.Add("gone");
+        LayerManager.Instance.AddLayerOnTop(view.Object, inputShallNotPass: true, new LevelIntroDatapack(AreaData.FindAreaBySceneName(area)));
+    }
+
+    private void Present(bool isBoss, string title, string subtitle)
+    {
+        var view = PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>()!;
+        view.Initialize(isBoss);
+        view.ShowAndHideText(GameTexts.GetText(title), subtitle == "" ? "" : GameTexts.GetText(subtitle), 0.3f, 1.5f, 0.5f, Hear("named"));
+    }
+
+    private void Cover<T>() where T : AbstractFadeView =>
+        AbstractFadeView.CreateAndShow<T>(AbstractFadeView.Mode.FadeIn, false)!.FadeEnded += () =>
+            AbstractFadeView.CreateAndShow<T>(AbstractFadeView.Mode.FadeOut, false)!.FadeEnded += Hear("seen again");
+
+    private void Load<T>(T view, Action<T> show) where T : ILoadingView
+    {
+        show(view);
+        World.Tweens.Call(this, LOADING_TIME, view.Close);
     }
 
     private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);

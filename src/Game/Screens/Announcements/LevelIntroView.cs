@@ -2,19 +2,21 @@ using vorel.Utils.LayerSystem;
 
 namespace vorel.Corvane.Views.LayerSystemViews;
 
-/// <param name="Area">Null in scenes that are no place of the world.</param>
+/// <summary>The place that is announced.</summary>
 public sealed record LevelIntroDatapack(AreaData? Area);
 
-/// <summary>Says for a moment where the hero has come to.</summary>
+/// <summary>Says for a moment where the hero has come to. Challenges don't say anything, but take their time all the same.</summary>
 public sealed class LevelIntroView : IInputReceivable
 {
-    private const float DISPLAY_TIME = 1.1f, ANIM_TIME = 0.2f;   // seconds
-
     public delegate void LevelIntroViewHandler(LevelIntroView view);
+
+    private const float DISPLAY_TIME = 1.1f, ANIM_TIME = 0.2f;           // seconds
+    private const string OPEN = "Open";
 
     [Content] private UiText _areaName = null!;
     [Content] private UiText _regionName = null!;
-    [Content("fades in and out")] private CanvasGroup _group = null!;
+    [Content("all that is to be seen")] private CanvasGroup _group = null!;
+    [Content("plays Open")] private Animator _animator = null!;
 
     private SchedulePayload? mClosing;
 
@@ -25,23 +27,26 @@ public sealed class LevelIntroView : IInputReceivable
 
     protected override void OnCreated() => _group.Alpha = 0;
 
-    /// <summary>Challenge rooms are not announced.</summary>
     public override void OnDataPackReceived(object dataPack)
     {
-        var area = ((LevelIntroDatapack)dataPack).Area;
-        _group.Object.Active = area is not { AreaType: AreaTypes.Challenge };
-        (_areaName.Text, _regionName.Text) = (area?.Name ?? "?", area?.Region?.Name ?? "???");
+        if (dataPack is not LevelIntroDatapack { Area: var area }) return;
+        _group.Object.Active = area?.AreaType != AreaTypes.Challenge;
+        _areaName.Text = area?.Name ?? "?";
+        _regionName.Text = area is null ? "???" : area.Region?.Name ?? "";
     }
 
     public override void OnStart()
     {
         World.Tweens.Fade(_group, 1, ANIM_TIME);
+        _animator.Play(OPEN);
         mClosing = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Close, 1, DISPLAY_TIME);
     }
 
-    protected override void OnDestroyed() => mClosing?.Stop();
-
-    public void Close() => World.Tweens.Fade(_group, 0, ANIM_TIME).Then(() => LayerManager.Instance.RemoveLayer(Object, destroy: true));
+    public void Close()
+    {
+        World.Tweens.Cancel(_group.Object);
+        World.Tweens.Fade(_group, 0, ANIM_TIME).Then(() => LayerManager.Instance.RemoveLayer(Object, destroy: true));
+    }
 
     public override void OnLayerEffectStarted(bool removing)
     {
@@ -52,4 +57,6 @@ public sealed class LevelIntroView : IInputReceivable
     {
         if (removing) ClosedAnimationEnded?.Invoke(this);
     }
+
+    protected override void OnDestroyed() => mClosing?.Stop();
 }

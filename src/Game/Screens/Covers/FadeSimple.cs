@@ -1,5 +1,5 @@
 /// <summary>The one dark sheet between the game and its menus. Whoever needs it asks for it; it goes with the last who does.</summary>
-[PoolElementDescriptor("Prefabs/Views/FadeSimple", 1)]
+[PoolElementDescriptor("Prefabs/Views/FadeSimple", 1, skipRecharge: true)]
 public sealed class FadeSimple : Behaviour
 {
     private const float FADE_DURATION = 0.27f;                   // seconds

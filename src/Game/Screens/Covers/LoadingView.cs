@@ -11,9 +11,10 @@ public interface ILoadingView : IEngineObject
 [PoolElementDescriptor("Prefabs/Views/LoadingView", 1)]
 public sealed class LoadingView : Behaviour, ILoadingView
 {
-    private const string LOADING_ANIMATION_NAME = "Loop";
+    private const string LOADING_ANIMATION_NAME = "Loop", TIP = "LOADING_TIP_";
 
     [Content("swims on while the game stands still")] private Animator _animator = null!;
+    [Content("something to read, another one each time")] private UiText _tip = null!;
 
     private PoolElement mPoolElement = null!;
     private PausableBehaviour mPausableBehaviour = null!;
@@ -29,7 +30,15 @@ public sealed class LoadingView : Behaviour, ILoadingView
     {
         CoverPlace.Take(this);
         _animator.Play(LOADING_ANIMATION_NAME);
+        _tip.Text = GameTexts.GetText(TIP + RandomSource.Range(1, CountTips() + 1), LocalizationSheets.UI);
         mPausableBehaviour.PauseStateChanged += OnPauseStateChanged;
+    }
+
+    private static int CountTips()
+    {
+        int count = 0;
+        while (GameTexts.HasText(TIP + (count + 1), LocalizationSheets.UI)) count++;
+        return count;
     }
 
     // The pause that goes with every load switches all animators off, this one too.
