@@ -12,7 +12,7 @@ public sealed record StartOptions
         ["--window"] = new("WxH", "size of the window, like 1280x720; without it, the whole screen", (o, value) =>
             value.Split('x') is [var w, var h] && IsNumber(w, 160, out int width) && IsNumber(h, 90, out int height) ? o with { Window = (width, height) } : null),
         ["--data"] = new("DIR", "folder for settings, saves and the log", (o, value) => o with { Data = value }),
-        ["--scene"] = new("NAME", "begin with this scene", (o, value) => o with { Scene = value }),
+        ["--scene"] = new("NAME", "begin in this scene, with a new game that is not kept", (o, value) => o with { Scene = value }),
         ["--seed"] = new("N", "make chance repeat itself", (o, value) => IsNumber(value, int.MinValue, out int seed) ? o with { Seed = seed } : null),
         ["--play"] = new("FILE", "let a play script hold the controls; the exit code says whether all held", (o, value) => o with { Play = value }),
         ["--out"] = new("DIR", "folder for the pictures and states of a play script", (o, value) => o with { Output = value }),
