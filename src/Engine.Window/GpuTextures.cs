@@ -6,7 +6,12 @@ namespace Corvane.Engine.Window;
 /// <summary>The engine's textures on the GPU, fetched when they are first drawn or when a scene is about to need them.</summary>
 internal sealed unsafe class GpuTextures : IDisposable
 {
+    private const int MOST_IN_MEMORY = 3;                // pages that were read and wait for the GPU; each may take 64 MB
+
     private readonly Dictionary<int, Sheet> mSheets = [];
+    private readonly Queue<Texture> mAhead = [];
+    private readonly List<(Texture Page, Task<nint> Pixels)> mReading = [];
+    private IReadOnlyList<SceneObject> mComing = [];
     private Place[] mPlaces = new Place[64];             // by Texture.Id
     private int mScene = 1;
 
@@ -43,11 +48,8 @@ internal sealed unsafe class GpuTextures : IDisposable
     /// </summary>
     public void Prepare(World world)
     {
-        List<SpriteRenderer> pictures = [];
-        List<UiImage> images = [];
-        world.FindAll(pictures, inactiveToo: true);
-        world.FindAll(images, inactiveToo: true);
-        HashSet<Texture> wanted = [.. pictures.Select(p => p.Sprite).Concat(images.Select(i => i.Sprite)).Select(s => s?.Texture).OfType<Texture>()];
+        FinishReading();
+        var wanted = TexturesOf(world.Roots);
         var kept = wanted.Select(texture => texture.Id).ToHashSet();
         for (int i = 0; i < mPlaces.Length; i++)
             if (mPlaces[i].Id != 0 && mPlaces[i].Scene < mScene && !kept.Contains(i)) Unload(i);
@@ -55,6 +57,46 @@ internal sealed unsafe class GpuTextures : IDisposable
         var missing = wanted.Where(texture => texture.File is not null && PlaceOf(texture).Id == 0).ToArray();
         foreach (var (page, pixels) in missing.AsParallel().WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(t => (t, ReadPage(t))))
             PlaceOf(page) = new(UploadPage(page, pixels), mScene);
+    }
+
+    private static HashSet<Texture> TexturesOf(IReadOnlyList<SceneObject> objects)
+    {
+        List<Renderer> renderers = [];
+        foreach (var o in objects) o.FindAllBelow(renderers, inactiveToo: true);
+        HashSet<Texture> textures = [];
+        foreach (var renderer in renderers) renderer.ListTextures(textures);
+        return textures;
+    }
+
+    /// <summary>Fetches the pages of the next scene while the player still sees this one: at most one for each picture, since the GPU takes a moment for it.</summary>
+    public void FetchAhead(IReadOnlyList<SceneObject> coming)
+    {
+        if (coming != mComing)
+        {
+            mComing = coming;
+            mAhead.Clear();
+            foreach (var texture in TexturesOf(coming))
+                if (texture.File is not null && PlaceOf(texture).Id == 0) mAhead.Enqueue(texture);
+        }
+        while (mReading.Count < MOST_IN_MEMORY && mAhead.TryDequeue(out var page)) mReading.Add((page, Task.Run(() => ReadPage(page))));
+        int read = mReading.FindIndex(static one => one.Pixels.IsCompleted);
+        if (read < 0) return;
+        Take(mReading[read]);
+        mReading.RemoveAt(read);
+    }
+
+    private void FinishReading()
+    {
+        mAhead.Clear();
+        foreach (var one in mReading) Take(one);
+        mReading.Clear();
+    }
+
+    private void Take((Texture Page, Task<nint> Pixels) read)
+    {
+        nint pixels = read.Pixels.GetAwaiter().GetResult();
+        if (PlaceOf(read.Page).Id == 0) PlaceOf(read.Page) = new(UploadPage(read.Page, pixels), mScene);
+        else NativeMemory.Free((void*)pixels);           // somebody has drawn with it meanwhile
     }
 
     private void Unload(int texture)
@@ -107,6 +149,7 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     public void Dispose()
     {
+        FinishReading();
         for (int i = 0; i < mPlaces.Length; i++)
             if (mPlaces[i].Id != 0) Unload(i);
         foreach (var sheet in mSheets.Values) sheet.Dispose();              // drawn into, but never shown

@@ -26,6 +26,7 @@ internal sealed class Painter : IDisposable
             mScene = world.SceneName;
             mTextures.Prepare(world);
         }
+        mTextures.FetchAhead(world.Coming);
         world.Cameras.TakeDue(mDue);
         if (!mDue.Exists(static camera => camera.Clears && camera.Target is null && camera.Viewport is { Z: 1, W: 1 }))
         {

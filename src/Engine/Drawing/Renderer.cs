@@ -56,6 +56,9 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Drawn where its object is, and so on its way between fixed steps with it. What knows its own places says false.</summary>
     protected internal virtual bool FollowsObject => true;
 
+    /// <summary>What it draws with, as far as it knows now: windows fetch all of it before a scene is to be seen.</summary>
+    internal virtual void ListTextures(HashSet<Texture> textures) { }
+
     /// <summary>Whether any camera saw it in the last frame. Switched off, asleep or destroyed counts as unseen.</summary>
     public bool IsSeen
     {

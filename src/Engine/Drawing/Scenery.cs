@@ -15,6 +15,11 @@ public sealed class Scenery : Renderer
 
     protected internal override bool ChangesShapeAnytime => false;
 
+    internal override void ListTextures(HashSet<Texture> textures)
+    {
+        foreach (var piece in mPieces) textures.Add(piece.Sprite.Texture);
+    }
+
     public override Bounds Bounds => new(mReach.Min + Object.Position, mReach.Max + Object.Position);
 
     /// <summary>A drawing at rest.</summary>

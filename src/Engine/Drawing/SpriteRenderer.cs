@@ -56,6 +56,11 @@ public sealed class SpriteRenderer : Renderer
         }
     }
 
+    internal override void ListTextures(HashSet<Texture> textures)
+    {
+        if (_sprite is not null) textures.Add(_sprite.Texture);
+    }
+
     protected internal override void Draw(in View view, DrawList list)
     {
         if (_sprite is null) return;

@@ -59,6 +59,11 @@ public sealed class UiImage : UiGraphic, IHasPreferredSize
         return new(low.X, low.Y, high.X, high.Y);
     }
 
+    internal override void ListTextures(HashSet<Texture> textures)
+    {
+        if (_sprite is not null) textures.Add(_sprite.Texture);
+    }
+
     protected internal override void Draw(in View view, DrawList list)
     {
         float amount = Fill == ImageFill.Whole ? 1 : Math.Clamp(FillAmount, 0, 1);

@@ -9,7 +9,6 @@ public static class LoadingManager
     public delegate void LoadingHandler(string sceneName);
 
     private const string CHECKPOINT_SPAWN_POINT_ALIAS_PREFIX = "CHECKPOINT";
-    private const double BUILDING_TIME = 4;              // milliseconds of each frame, so that the cover moves on smoothly
 
     private static Func<ILoadingView?>? sCreateLoadingViewHandler;
     private static Func<string, ILoadingView?>? sCustomizedCreateLoadingViewHandler;
@@ -79,11 +78,9 @@ public static class LoadingManager
     {
         try
         {
-            var scene = World.Current.Content.BeginScene(sceneName);
             StopGame(sceneName);
-            var building = World.Current.Tasks.Start(Build(scene));
+            var scene = World.Current.BeginScene(sceneName);
             yield return Wait.Seconds(sForcedDelay);
-            building.Stop();
             CleanUp();
             while (sCanReleaseLoading?.Invoke() == false) yield return Wait.Frame;
             CustomParameter = customParameter;
@@ -99,12 +96,6 @@ public static class LoadingManager
             cover.Alive()?.Close();
         }
         afterLoad?.Invoke();
-    }
-
-    /// <summary>Uses the time that the cover is there anyway.</summary>
-    private static IEnumerator<Wait> Build(SceneLoading scene)
-    {
-        while (!scene.Build(BUILDING_TIME)) yield return Wait.Frame;
     }
 
     /// <summary>The same without cover and waiting, for those who begin in the middle of the game: developers, tests and play scripts.</summary>
@@ -139,8 +130,7 @@ public static class LoadingManager
     {
         PoolInitializer.GeneratePools(scene.Name);
         PoolManager.Instance.SetLock(false);
-        scene.Build();
-        World.Current.OpenScene(scene.Name, scene.Objects);
+        World.Current.OpenScene(scene);
     }
 
     private static void StartGame(string sceneName)

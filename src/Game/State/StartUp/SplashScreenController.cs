@@ -12,6 +12,7 @@ public sealed class SplashScreenController : Behaviour
 
     private IEnumerator<Wait> Show()
     {
+        var title = World.BeginScene(Constants.SceneNames.MAIN_MENU);
         bool canSkip = World.Settings.Has(SEEN);
         World.Settings.Set(SEEN, 1);
         _logoAnimation.Play(SHOW);
@@ -22,6 +23,6 @@ public sealed class SplashScreenController : Behaviour
         yield return Wait.Frame;
         _loadingScreen.Active = true;
         yield return Wait.Seconds(LOADING_TIME);
-        World.OpenScene(Constants.SceneNames.MAIN_MENU);
+        World.OpenScene(title);
     }
 }
