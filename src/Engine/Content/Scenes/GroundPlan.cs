@@ -46,7 +46,8 @@ internal sealed class GroundPlan
             if (unknown[i]) (Cells[i], mClosed[i]) = (usual, true);
     }
 
-    public TileKind KindAt(int column, int row) => Kinds[Cells[row * Columns + column]];
+    /// <summary>Null beside the map.</summary>
+    public TileKind? KindAt(int column, int row) => column < 0 || row < 0 || column >= Columns || row >= Rows ? null : Kinds[Cells[row * Columns + column]];
 
     public bool IsClosed(int column, int row) => column < 0 || row < 0 || column >= Columns || row >= Rows || mClosed[row * Columns + column];
 

@@ -55,17 +55,18 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     {
         for (int row = room.Rows - 1; row >= 0; row--)
             for (int column = 0; column < room.Columns; column++)
-                if (!mHidden[row * room.Columns + column] && IsClosed(column, row) && scene.Ground.KindAt(room.Left + column, room.RowInScene(row)).Hedge is { } hedge)
-                    CloseGap(Find(hedge)!.Value, column, row);
+                if (!mHidden[row * room.Columns + column] && IsClosed(column, row) && HedgeOf(column, row) is { } hedge) CloseGap(Find(hedge)!.Value, column, row);
     }
 
-    /// <summary>Hedges keep off the way beside them, and stay low before it.</summary>
+    private string? HedgeOf(int column, int row) => scene.Ground.KindAt(room.Left + column, room.RowInScene(row))?.Hedge;
+
+    /// <summary>Hedges keep off the way or water beside them, and stay low before a way.</summary>
     private void CloseGap(Plant hedge, int column, int row)
     {
         const float ASIDE = 0.7f, BEHIND = 0.4f, LOW = 0.6f;         // tiles, and how low
         bool isBeforeWay = !IsClosed(column, row - 1);
         if (isBeforeWay) hedge = hedge with { Size = hedge.Size * LOW };
-        float east = (IsClosed(column + 1, row) ? ASIDE : 0) - (IsClosed(column - 1, row) ? ASIDE : 0);
+        float east = (HedgeOf(column + 1, row) is null ? 0 : ASIDE) - (HedgeOf(column - 1, row) is null ? 0 : ASIDE);
         Draw(hedge, room.PlaceOf(new(column + east, row + (isBeforeWay ? BEHIND : -BEHIND))), column, row);
         Hide(hedge, column, row);
     }
