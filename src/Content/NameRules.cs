@@ -17,6 +17,7 @@ internal sealed class NameRules
         var rules = new NameRules(library);
         rules.CheckTexts();
         rules.CheckSpeakers();
+        rules.CheckEffects();
         foreach (var level in scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))) rules.Check(level);
     }
 
@@ -71,6 +72,21 @@ internal sealed class NameRules
         foreach (var speaker in mLibrary.Assets<Speaker>())
             if (mLibrary.FindClass(speaker.ToString()) is null && !toCome.Contains(speaker.ToString()))
                 mLibrary.AllAssets.Complain(speaker, $"a speaker is called like his class, and there is none of this name{Spelling.Suggest(speaker.ToString(), toCome)}");
+    }
+
+    /// <summary>Code takes effects by their names, and each name has its template.</summary>
+    private void CheckEffects()
+    {
+        const string FOLDER = "Particles/";
+        var templates = mLibrary.AllTemplates;
+        string[] names = [.. Enum.GetNames<ParticleAlias>().Where(name => name != nameof(ParticleAlias.None)), .. Enum.GetNames<TrailAlias>()];
+        foreach (var template in templates.All.Where(template => template.Name.StartsWith(FOLDER, StringComparison.Ordinal)))
+        {
+            string name = template.Name[FOLDER.Length..];
+            if (!names.Contains(name)) templates.Complain(template, $"the game knows no effect of this name{Spelling.Suggest(name, names)}");
+        }
+        if (templates.Find(FOLDER + ParticleAlias.DefaultParticle) is not { } standIn) return;
+        foreach (string name in names.Where(name => templates.Find(FOLDER + name) is null)) templates.Complain(standIn, $"must stand in for {name}, which has no template");
     }
 
     private void Check(Level level)

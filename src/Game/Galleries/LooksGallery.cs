@@ -7,7 +7,7 @@ public sealed class LooksGallery : Behaviour
     private const float CHANGE_EVERY = 1, BLOW_EVERY = 1.1f, FLASH_LASTS = 0.07f;          // seconds
     private const float BLOW_AFTER = 0.1f;                                                   // of the hero's clip; seconds
     private const float TRAIL_RADIUS = 90, TRAIL_SPEED = 4, TRAIL_HEIGHT = 50;              // units; radians a second
-    private static readonly Vector3 sTop = new(0, 90, 0), sLineGap = new(0, 45, 0), sSlash = new(45, 45, 0);
+    private static readonly Vector3 sTop = new(0, 90, 0), sLineGap = new(0, 45, 0), sHand = new(20, 60, 0), sHit = new(-38, 70, 0);
 
     [Content("somebody who is poisoned now and then")] private ShaderEffectCentral _poisoned = null!;
     [Content] private Animator _hero = null!;
@@ -74,7 +74,7 @@ public sealed class LooksGallery : Behaviour
         else _poisoned.Dequeue<SingleChannelTintApplyEffect>();
     }
 
-    private void Shock() => PoolManager.Instance.PopWithoutPoolElement<FishingEletricDamage>()?.StartLineEffect(_hero.Object, _fromPole, sSlash, sTop);
+    private void Shock() => PoolManager.Instance.PopWithoutPoolElement<FishingEletricDamage>()?.StartLineEffect(_hero.Object, _fromPole, sHand, sTop);
 
     private void Strike()
     {
@@ -87,7 +87,7 @@ public sealed class LooksGallery : Behaviour
     {
         _slash.Restart();
         _foe.Play("Damage");
-        CombatHitMaker.Create((_hero.Object.Position + _foe.Object.Position) / 2 + sSlash * Vector3.UnitY);
+        CombatHitMaker.Create(_foe.Object.Position + sHit);
         var effects = _foe.Find<ShaderEffectCentral>()!;
         effects.Enqueue(new HitTintApplyEffect(Color.White));
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, effects.Dequeue<HitTintApplyEffect>, 1, FLASH_LASTS);
