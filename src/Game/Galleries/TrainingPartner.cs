@@ -72,7 +72,7 @@ public sealed class TrainingPartner_Free(Character character) : AbstractCharacte
     {
         base.OnStateActivated(dataPack);
         mWayEndsAt = 0;
-        mCharacter.CharacterAnimator!.Play(mPartner.Speed > 0 ? "Walk" : "Idle");
+        mCharacter.CharacterAnimator!.Play(mPartner.Speed > 0 ? "Walk" : "Idle", RandomSource.Value);
     }
 
     public override void StateUpdate()
