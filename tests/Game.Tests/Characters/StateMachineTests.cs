@@ -45,6 +45,11 @@ public sealed class StateMachineTests : IDisposable
         }
     }
 
+    private sealed class Broken(Character character) : Noted(character)
+    {
+        protected override List<FrameStampedAction> GetFrameStampedActions() => throw new InvalidOperationException("a missing clip");
+    }
+
     private readonly HeadlessGame mGame = GameHost.InScene("gallery foundation");
     private readonly CharacterStateMachine mMachine;
     private readonly Character mCharacter;
@@ -96,6 +101,15 @@ public sealed class StateMachineTests : IDisposable
         mMachine.InterpretMessage(InputFish);
         Expect("+Idle InputMove@Idle -Idle +Walk InputRoll@Walk InputFish@Walk");
         Assert.Contains("InputMove", Assert.Single(mGame.TakeErrors()));
+    }
+
+    [Fact]
+    public void A_state_that_can_not_be_made_is_reported_and_he_lives_on()
+    {
+        mMachine.AddState(typeof(Broken), mCharacter);
+        mMachine.StartMachine(typeof(Broken));
+        Expect("+Broken");
+        Assert.Contains("Erro ID 2 - InvalidOperationException - a missing clip", Assert.Single(mGame.TakeErrors()));
     }
 
     [Fact]
