@@ -8,13 +8,14 @@ public sealed class SensesGallery : Behaviour
     private const int NAMES_BESIDE = 9;                  // above the chosen one, and below it
     private const float WAYPOINT_SECONDS = 1.5f;
 
-    private static readonly (string Name, CustomCameraShake.Properties Shake)[] sShakes =
+    private static readonly (string Name, CustomCameraShake.Properties? Shake)[] sShakes =
     [
         ("TOOK_DAMAGE_SHAKE", CustomCameraShake.Properties.TOOK_DAMAGE_SHAKE),
         ("EXPLOSION_SHAKE", CustomCameraShake.Properties.EXPLOSION_SHAKE),
         ("BIG_EXPLOSION_SHAKE", CustomCameraShake.Properties.BIG_EXPLOSION_SHAKE),
         ("ENEMY_HIT_SHAKE", CustomCameraShake.Properties.ENEMY_HIT_SHAKE),
         ("WAYPOINT_SHAKE", CustomCameraShake.Properties.WAYPOINT_SHAKE with { Duration = WAYPOINT_SECONDS }),
+        (nameof(CameraShakeer), null),
     ];
 
     [Content("the names around the chosen one")] private UiText _list = null!;
@@ -119,7 +120,8 @@ public sealed class SensesGallery : Behaviour
     private void NextShake()
     {
         mShake = (mShake + 1) % sShakes.Length;
-        GameCamera.Instance!.CameraShake.StartShake(sShakes[mShake].Shake);
+        if (sShakes[mShake].Shake is { } shake) GameCamera.Instance!.CameraShake.StartShake(shake);
+        else GameCamera.Instance!.Find<CameraShakeer>()!.Shake(5, 15, WAYPOINT_SECONDS, 20, dontStopUponAnotherPlay: false);
         ShowPicture();
     }
 

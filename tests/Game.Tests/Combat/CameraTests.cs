@@ -102,5 +102,11 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Reach(0.3f), 7, 10);
         mCamera.CameraShake.StopShake();
         Assert.Equal(default, eye.LocalPosition);
+
+        mCamera.Find<CameraShakeer>()!.Shake(10, 20, 1, 9, dontStopUponAnotherPlay: true);
+        mCamera.Find<CameraShakeer>()!.Shake(0, 0, 0.1f, 1, dontStopUponAnotherPlay: false);
+        Assert.InRange(Reach(0.9f), 5, 29);
+        mGame.Run(0.3f);
+        Assert.Equal(default, eye.LocalPosition);
     }
 }

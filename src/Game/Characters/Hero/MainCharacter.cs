@@ -13,7 +13,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private const string VELOCITY_PARAMETER = "mVelocity";
     private const string LEVEL_FINISHED_ANIMATION = "LevelFinished";
 
-    [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new();
+    [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new(Curve.EaseInOut);
     [Content("in his hand")] private Figure? _weapon;
 
     private static MainCharacter? sInstance;
