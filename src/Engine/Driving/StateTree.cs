@@ -37,7 +37,7 @@ public sealed class StateTree
     {
         var texts = new List<UiText>();
         world.FindAll(texts);
-        return texts.Where(t => t.IsRunning && t.Text.Length > 0)
+        return texts.Where(t => t.IsRunning && t.Text.Length > 0 && t.FindAbove<Canvas>() is not { Camera: { IsRunning: false } })
             .Select(t => new { Name = t is { Name: "text", Object.Parent: { } element } ? element.Name : t.Name, t.Text }).ToArray();
     }
 

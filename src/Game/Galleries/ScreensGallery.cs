@@ -29,6 +29,9 @@ public sealed class ScreensGallery : Behaviour
         AddButton("White", () => Cover<WhiteFadeView>());
         AddButton("Loading", () => Load(PoolManager.Instance.PopWithoutPoolElement<LoadingView>()!, view => view.Show()));
         AddButton("Dimmed", () => (FadeSimple.IsOn ? (Action)FadeSimple.Instance.Off : FadeSimple.Instance.On)());
+        AddButton("A hammer", () => HoldUp("Weapon_Hammer_Tier2_5", 1));
+        AddButton("Some rope", () => HoldUp("Material_Rope", 5));
+        AddButton("A heart", () => HoldUp("Item_Upgrade_Life", 1));
     }
 
     private void Announce(string area)
@@ -45,6 +48,8 @@ public sealed class ScreensGallery : Behaviour
         view.Initialize(isBoss);
         view.ShowAndHideText(GameTexts.GetText(title), subtitle == "" ? "" : GameTexts.GetText(subtitle), 0.3f, 1.5f, 0.5f, Hear("named"));
     }
+
+    private void HoldUp(string item, int amount) => ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(World.Content.Asset<AbstractItem>(item), amount);
 
     private void Cover<T>() where T : AbstractFadeView =>
         AbstractFadeView.CreateAndShow<T>(AbstractFadeView.Mode.FadeIn, false)!.FadeEnded += () =>

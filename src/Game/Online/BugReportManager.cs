@@ -14,4 +14,11 @@ public sealed class BugReportManager : Singleton<BugReportManager>
 
     /// <summary>What a report tells of the player's game.</summary>
     public static string FilterGameState(GameState? gameState) => gameState is null ? "" : $"slot {gameState.SaveSlot}";
+
+    /// <summary>An error as reports tell it.</summary>
+    public static string Describe(Exception e)
+    {
+        string inner = e.InnerException is { } cause ? $" - INNER_EXCEPTION: {cause.GetType().Name} - {cause.Message}" : "";
+        return $"{e.GetType().Name} - {e.Message}{inner} - {e.StackTrace}";
+    }
 }

@@ -14,8 +14,7 @@ public static class StateFailures
         try { action(); }
         catch (Exception e)
         {
-            string inner = e.InnerException is { } cause ? $" - INNER_EXCEPTION: {cause.GetType().Name} - {cause.Message}" : "";
-            Send($"{className} - {method} - Erro ID {step} - {e.GetType().Name} - {e.Message}{inner} - {e.StackTrace}", BugReportManager.LogType.Error);
+            Send($"{className} - {method} - Erro ID {step} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error);
             ErrorMessageManager.ShowErrorMessage();
         }
     }

@@ -1,8 +1,11 @@
+using vorel.Utils.LayerSystem;
+
 /// <summary>Tells what the hero has picked up: one card after the other comes up from the lower edge. A scene change drops those that wait.</summary>
 public sealed class ItemPopup : Behaviour
 {
     private const float ONE_POPUP_LIFETIME = 3, QUEUED_POPUP_LIFETIME = 1, MOVE_TIME = 0.5f;     // seconds
     private const float BEFORE_Y = -134, AFTER_Y = -300;                 // units below the place where the card rests
+    private const float NEW_ITEM_DEPTH = 3;                              // in front of the HUD and the dark sheet
 
     private enum PopupStates { Active, Animating, Inactive }
 
@@ -16,8 +19,12 @@ public sealed class ItemPopup : Behaviour
     private float mCurrentPopupLifetime, mContentY;                      // seconds; units
     private bool mIsFromSequence;
 
+    /// <summary>For what deserves more than a card.</summary>
+    public NewItemView NewItem { get; private set; } = null!;
+
     protected override void OnCreated()
     {
+        NewItem = ViewLoader.LoadView(ViewsNames.NewItemView).Find<NewItemView>()!;
         mContentY = _content.AnchoredPosition.Y;
         World.SceneLoaded += SceneLoaded;
         Clear();
@@ -33,6 +40,13 @@ public sealed class ItemPopup : Behaviour
         World.Tweens.Cancel(_content.Object);
         _content.Object.Active = mIsFromSequence = false;
         mPopupState = PopupStates.Inactive;
+    }
+
+    /// <summary>Holds the item up in the middle of the screen, until the player has seen it.</summary>
+    public void ShowNewItemWindow(AbstractItem item, int amount)
+    {
+        NewItem.SetWindowToItem(item, amount);
+        LayerManager.Instance.AddLayerOnTop(NewItem.Object, inputShallNotPass: true, forcedDepth: NEW_ITEM_DEPTH);
     }
 
     public void AddToPopupQueue(ItemAmount item) => mKnownItemQueue.Enqueue(item);

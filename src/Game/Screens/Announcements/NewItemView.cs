@@ -1,0 +1,268 @@
+using vorel.Corvane.Controllers;
+using vorel.Utils.LayerSystem;
+using static SelectableUtils;
+using static vorel.Utils.GameTimeScheduler;
+
+/// <summary>
+/// Holds up what the hero has just got, over the paused game, and lets him wear it at once. When he has grown stronger, his hearts or his
+/// energy come into the window and grow there.
+/// </summary>
+public sealed class NewItemView : IInputReceivable
+{
+    private const float LOCKED_FOR = 1, ROW_GROWS_IN = 0.27f, PRESS_TIME = 0.12f, CLOSE_DELAY = 0.1f;       // seconds
+    private const float LONGEST_UPGRADE = 4;                             // seconds; then the player may go on, whatever has happened to it
+    private const float RAYS_TURN_IN = 50;                               // seconds
+    private const string OPEN = "Open";
+
+    public delegate void PauseViewHandler(NewItemView view);
+
+    [Content("stops the pointer only while the window is open")] private CanvasGroup _alphaGroup = null!;
+    [Content] private UiImage _itemIconImg = null!;
+    [Content] private UiText _itemNameTxt = null!;
+    [Content("what kind of thing it is")] private UiText _itemClassTxt = null!;
+    [Content] private UiText _itemDescTxt = null!;
+    [Content("hidden with its parent when there is only one")] private UiText _itemAmountTxt = null!;
+    [Content("of gems")] private UiText _itemLevel = null!;
+    [Content("where hearts and energy grow")] private SceneObject _lifeAndEnergyContainer = null!;
+    [Content("on the left; beside it in the same row the other one")] private SelectableButton _okStashButton = null!;
+    [Content("on the right")] private SelectableButton _equipButton = null!;
+    [Content("flies around while the window is open")] private ParticleEmitter _particle = null!;
+    [Content("plays Open")] private Animator _animator = null!;
+    [Content("they turn slowly")] private SceneObject _rays = null!;
+    [Content("cannot be put away before it has had a gem")] private Weapon_Polearm _firstPolearm = null!;
+    [Content("cannot be put away before it has had a gem")] private Weapon_Hammer _firstHammer = null!;
+
+    private SelectableButton mSelectedButton = null!;
+    private AbstractItem_Equipable? mEquippable;
+    private SchedulePayload? mLeaving, mUnlocking;
+    private bool mIsClosing, mLockInput, mIsDimming, mHidesControls;
+
+    /// <summary>What it shows.</summary>
+    public AbstractItem Item { get; private set; } = null!;
+
+    /// <summary>It begins to come.</summary>
+    public event PauseViewHandler? Opened;
+    /// <summary>It begins to go.</summary>
+    public event PauseViewHandler? Closed;
+    public event PauseViewHandler? RemovedTotally;
+
+    private SceneObject ButtonRow => _okStashButton.Object.Parent!;
+
+    protected override void OnCreated()
+    {
+        Object.KeptAcrossScenes = true;
+        _alphaGroup.BlocksPointers = false;
+    }
+
+    public override void OnStart() => World.Tweens.Turn(_rays, new(0, 0, -360), RAYS_TURN_IN).Repeated().Unscaled();
+
+    // ---- what it says
+
+    public void SetWindowToItem(AbstractItem item, int amount)
+    {
+        Item = item;
+        _itemIconImg.Sprite = item.MenuIcon;
+        (_itemNameTxt.Text, _itemClassTxt.Text, _itemDescTxt.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
+        _itemDescTxt.Object.Active = item is not AbstractItem_Upgrade;
+        _itemAmountTxt.Write(amount, 2);
+        _itemAmountTxt.Object.Parent!.Active = amount > 1;
+        _itemLevel.Text = item is Item_Enchantment gem ? gem.Level.ToString() : "";
+        SetButtons(item as AbstractItem_Equipable);
+    }
+
+    private void SetButtons(AbstractItem_Equipable? equipable)
+    {
+        bool canEquip = equipable is not (null or AbstractLure) && !IsLikeSelectedWeapon(equipable);
+        bool mustEquip = canEquip && (equipable == _firstPolearm || equipable == _firstHammer) && EnchantmentManager.Instance.GetEnchantedItemFromList(equipable!) is null;
+        mEquippable = canEquip ? equipable : null;
+        _okStashButton.Object.Active = !mustEquip;
+        _okStashButton.TextMesh!.Text = Text(canEquip ? "BUTTON_STASH" : "BUTTON_OK");
+        _equipButton.Object.Active = canEquip;
+        _equipButton.TextMesh!.Text = Text("BUTTON_EQUIP");
+        mSelectedButton = canEquip ? _equipButton : _okStashButton;
+    }
+
+    private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
+
+    /// <summary>Whoever fights with a sword has no use for a second one at once.</summary>
+    private static bool IsLikeSelectedWeapon(AbstractItem_Equipable item) => (item, InventoryManager.SelectedWeapon) is
+        (Weapon_Sword, Weapon_Sword) or (Weapon_Polearm, Weapon_Polearm) or (Weapon_Hammer, Weapon_Hammer);
+
+    // ---- coming
+
+    public override void OnLayerEffectStarted(bool removing)
+    {
+        _alphaGroup.BlocksPointers = !removing;
+        if (removing)
+        {
+            PhysicsPauseManager.Instance.Resume();
+            Closed?.Invoke(this);
+            return;
+        }
+        AudioManager.Instance.PauseAudioGameplayToOpenInterface();
+        AudioManager.Play(SoundOf(Item));
+        mHidesControls = Item is not AbstractItem_Upgrade;
+        if (mHidesControls) OnScreenController.HideStacked();
+        FadeSimple.Instance.OnStacked();
+        mIsDimming = true;
+        ButtonRow.LocalScale = Vector3.Zero;
+        (mIsClosing, mLockInput) = (false, true);
+        if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
+        PhysicsPauseManager.Instance.Pause(Object);                      // all that is in the window moves on, so it must be there already
+        MoveDuringPause();
+        Opened?.Invoke(this);
+    }
+
+    private AbstractStatsContainer Stats => Item is Item_Upgrade_Life ? HeartContainer.Instance : EnergyBar.Instance;
+
+    /// <summary>Somebody else may have paused the game before, and this window with it.</summary>
+    private void MoveDuringPause()
+    {
+        _animator.Enabled = true;
+        _animator.Play(OPEN);
+        _particle.Speed = 1;
+    }
+
+    private static AudioID SoundOf(AbstractItem item) => item switch
+    {
+        AbstractItem_Upgrade => AudioID.Interface_SuperReward_HeartUpgrade,
+        AbstractWeapon => AudioID.Interface_SuperReward_CraftedWeapon,
+        Item_Armor => AudioID.Interface_SuperReward_CraftedSuit,
+        _ => AudioID.Interface_Loot_NewItem,
+    };
+
+    public override void OnLayerEffectFinished(bool removing)
+    {
+        if (removing)
+        {
+            GiveSoundsAndControlsBack();
+            RemovedTotally?.Invoke(this);
+            return;
+        }
+        _particle.Play();
+        bool isUpgrade = Item is AbstractItem_Upgrade;
+        mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, LetChoose, 1, isUpgrade ? LONGEST_UPGRADE : LOCKED_FOR);
+        if (!isUpgrade) return;
+        LayerManager.Instance.ForceInputBlockValue(true);
+        Stats.UpgradeStats(LetChoose);
+    }
+
+    private void LetChoose()
+    {
+        if (!mLockInput || mIsClosing) return;
+        mUnlocking?.Stop();
+        mLockInput = false;
+        if (Item is AbstractItem_Upgrade) LayerManager.Instance.ForceInputBlockValue(false);
+        World.Tweens.Scale(ButtonRow, 1, ROW_GROWS_IN).Eased(Ease.OutBack).Unscaled();
+        foreach (var button in (SelectableButton[])[_okStashButton, _equipButton])
+            InterpretMessage(button, button == mSelectedButton && LastInputOrigin.IsGamepad() ? SelectableMessages.Entered : SelectableMessages.Reset);
+    }
+
+    // ---- what the player does
+
+    public override bool OnTestGenericInput()
+    {
+        if (mLockInput) return false;
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) CloseMenu();
+        else if (ControllerManager.TestCommandUp(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) PressSelected();
+        else if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) Select(_okStashButton);
+        else if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) Select(_equipButton);
+        return true;
+    }
+
+    private void PressSelected()
+    {
+        mLockInput = true;
+        InterpretMessage(mSelectedButton, SelectableMessages.Pressed);
+        Schedule(ScheduleType.TimeScaleIndependent, LiftSelected, 1, PRESS_TIME);
+    }
+
+    private void LiftSelected()
+    {
+        InterpretMessage(mSelectedButton, SelectableMessages.Lifted);
+        mLockInput = mIsClosing;                                         // the mouse may have held another button
+    }
+
+    private void Select(SelectableButton button)
+    {
+        bool canMove = button != mSelectedButton && button.Object.Active;
+        AudioManager.Play(canMove ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
+        if (canMove) mSelectedButton = button;
+        InterpretMessage(mSelectedButton, SelectableMessages.Entered);
+    }
+
+    // ---- going
+
+    public void CloseAndEquip()
+    {
+        if (mIsClosing) return;
+        CloseMenu();
+        if (mEquippable is { } item) InventoryManager.EquipItem(item);
+    }
+
+    public void CloseMenu()
+    {
+        if (mIsClosing) return;
+        mIsClosing = mLockInput = true;
+        mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
+    }
+
+    /// <summary>Each step on its own: whatever fails, the window must not stay for ever.</summary>
+    private void Leave()
+    {
+        Exception? failure = null;
+        foreach (var step in (Action[])[PlayReturn, StopParticle, RemoveLayer, Brighten, GiveStatsBack])
+        {
+            try { step(); }
+            catch (Exception e) { failure ??= e; }
+        }
+        if (failure is not null) Report(failure);
+    }
+
+    private static void PlayReturn() => AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
+
+    private void StopParticle()
+    {
+        _particle.Stop();
+        _particle.Clear();
+    }
+
+    private void RemoveLayer() => LayerManager.Instance.RemoveLayer(Object, destroy: false);
+
+    private void Brighten()
+    {
+        if (mIsDimming) FadeSimple.Instance.OffStacked();
+        mIsDimming = false;
+    }
+
+    private static void GiveStatsBack()
+    {
+        HeartContainer.Instance.SetOriginalPositionAndLocalScale(null);
+        EnergyBar.Instance.SetOriginalPositionAndLocalScale(null);
+    }
+
+    private void GiveSoundsAndControlsBack()
+    {
+        AudioManager.Instance.UnpauseAudioGameplay();
+        if (mHidesControls) OnScreenController.ShowStacked();
+        mHidesControls = false;
+    }
+
+    private void Report(Exception e)
+    {
+        Log.Error($"<color=red><b>ERROR: </b></color>{e}");
+        BugReportManager.Instance.SendLog($"{Item.Name} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error, BugReportManager.FilterGameState(GameStateManager.ActiveGameState),
+            (hasArrived, error) => Log.Info(hasArrived ? "<color=green><b>OK!</b></color>" : $"<color=red><b>ERROR! </b></color>{error}"));
+        ErrorMessageManager.ShowErrorMessage();
+    }
+
+    public override void OnHiddenBySceneChange()
+    {
+        mLeaving?.Stop();
+        mUnlocking?.Stop();
+        StopParticle();
+        Brighten();
+        GiveStatsBack();
+        GiveSoundsAndControlsBack();
+    }
+}
