@@ -49,7 +49,9 @@ public sealed class GameWindow : IDisposable
     public void Run(World world, Func<bool>? beforeFrame = null, bool isSteady = false)
     {
         world.Input.Source ??= mDevices;
-        Action look = ReferenceEquals(world.Input.Source, mDevices) ? mDevices.Look : Raylib.PollInputEvents;
+        bool isPlayed = ReferenceEquals(world.Input.Source, mDevices);
+        Action look = isPlayed ? mDevices.Look : Raylib.PollInputEvents;
+        if (isPlayed) ScreenRest.Forbid();
         mPace.Restart();
         while (!mIsClosing && !Raylib.WindowShouldClose())
         {
