@@ -65,7 +65,7 @@ public static class TransitionLevelManager
     public static void SetCurrentLevel(Level level) => (CurrentLevel, IsWaypointing) = (level, false);
 
     /// <summary>A new game begins.</summary>
-    public static void Reset() => (NextArea, NextLetter, IsWaypointing) = (AreaData.FindAreaBySceneName(FIRST_LEVEL), 'A', false);
+    public static void Reset() => (NextArea, NextLetter, IsWaypointing, IsFading) = (AreaData.FindAreaBySceneName(FIRST_LEVEL), 'A', false, false);
 
     public static void ClearNextLevelId() => NextArea = null;
 }
