@@ -7,6 +7,7 @@ namespace vorel.Corvane.Characters;
 public sealed partial class MainCharacter
 {
     private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
+    private const float TURNS_ROUND_BELOW = -0.5f;                             // cosine between the old way and the new one
     private const float STICK_AIMS_FROM = 0.2f;                                // on either axis
     private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
@@ -41,9 +42,12 @@ public sealed partial class MainCharacter
             if (!isStopped) Runner.BeginBreaking();
             return;
         }
+        bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
         LastWalkNormalizedDirection = direction;
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
-        if (CanSteer()) Runner.Run(direction);
+        if (!CanSteer()) return;
+        if (isTurningRound) mTraces.Skid();
+        Runner.Run(direction);
     }
 
     /// <summary>Who strikes or is struck can't turn round, except on mud: there he slides, and steers as well as he can.</summary>

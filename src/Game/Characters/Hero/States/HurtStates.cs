@@ -144,5 +144,6 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
         mMainChar.OnDeadAnimationFinished?.Invoke();
         if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;           // its portal decides what comes
         if (GameStateManager.ActiveGameState is { LastSpawnArea: { } area } game) TransitionLevelManager.ChangeScene(area, game.LastSpawnLetter);
+        else World.Current.OpenScene(World.Current.SceneName);                               // a maker has opened the scene without a game
     }
 }
