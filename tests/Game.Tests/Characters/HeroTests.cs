@@ -121,6 +121,48 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(typeof(VudOverState_Idle), mHero.StateMachine.CurrentStateType);
     }
 
+    private sealed class Pad : IDeviceSource
+    {
+        public Vector2 Left { get; set; }
+        public Vector2 Right { get; set; }
+        public bool IsAimPressed { get; set; }
+
+        public void Read(DeviceState devices)
+        {
+            var pad = devices.Gamepad(0);
+            (pad.IsConnected, pad.LeftStick, pad.RightStick) = (true, Left, Right);
+            pad.Set(PadButton.R2, IsAimPressed);
+        }
+    }
+
+    [Fact]
+    public void A_gamepad_runs_and_aims_with_its_sticks_and_casts_with_a_button()
+    {
+        InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
+        int casts = 0;
+        mHero.FishingRod.OnFishingFinished += (_, _, _, _) => casts++;
+        var pad = new Pad();
+        mLevel.Game.World.Input.Source = pad;
+
+        Assert.Equal((0, false, 0), After(new(0.1f, 0), default));
+        Assert.Equal((300, false, 0), After(new(-0.3f, 0), default));                  // a little is as good as all the way
+        Assert.True(mHero.CurrentLookingDirection.HasFlag(Direction.West));
+        Assert.Equal((150, true, 0), After(new(-1, 0), new(0, 1)));                      // he slows down
+        Assert.Equal((300, false, 0), After(new(-1, 0), default));
+        pad.Right = new(1, 0);
+        mLevel.Game.Run(0.1f);
+        pad.IsAimPressed = true;
+        mLevel.Game.Step();
+        Assert.Equal(1, casts);
+
+        (int Speed, bool Aims, int Casts) After(Vector2 left, Vector2 right)
+        {
+            (pad.Left, pad.Right) = (left, right);
+            mLevel.Game.Run(0.2f);
+            return ((int)MathF.Round(mHero.Runner.CurrentAbsoluteVelocity), mHero.FishingRod.IsAiming, casts);
+        }
+    }
+
     // ---- from room to room
 
     [Fact]
