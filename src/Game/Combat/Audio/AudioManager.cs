@@ -69,7 +69,7 @@ public sealed class AudioManager
     // ---- playing. The delay and the start within the sound are in seconds
 
     public static SoundHandle Play(AudioID id, float volume = 1, float delay = 0, float startTime = 0) =>
-        id == AudioID.Default ? default : Play(id.ToString(), null, null, volume, delay, startTime);
+        id == AudioID.Default ? default : Play(NameOf(id), null, null, volume, delay, startTime);
 
     /// <summary>Follows the parent.</summary>
     public static SoundHandle Play(AudioID id, SceneObject parent, float volume = 1, float delay = 0, float startTime = 0) =>
@@ -77,11 +77,14 @@ public sealed class AudioManager
 
     /// <summary>From a place in the world; with a parent, it moves along with it from there.</summary>
     public static SoundHandle Play(AudioID id, Vector3 worldPosition, SceneObject? parent = null, float volume = 1, float delay = 0, float startTime = 0) =>
-        id == AudioID.Default ? default : Play(id.ToString(), worldPosition, parent, volume, delay, startTime);
+        id == AudioID.Default ? default : Play(NameOf(id), worldPosition, parent, volume, delay, startTime);
 
-    public static SoundHandle Play(AudioID_Cinematic id) => Play(id.ToString(), null, null);
+    public static SoundHandle Play(AudioID_Cinematic id) => Play(NameOf(id), null, null);
 
     public static void PlayButtonUp() => Play(BUTTON_UP, null, null);
+
+    // Unlike ToString, it leaves no garbage. A number without a name is reported as a sound that is missing.
+    private static string NameOf<T>(T id) where T : struct, Enum => Enum.GetName(id) ?? id.ToString();
 
     // A sound that fails must not take the blow or the door with it that it belongs to.
     private static SoundHandle Play(string item, Vector3? place, SceneObject? parent, float volume = 1, float delay = 0, float startTime = 0)
@@ -99,10 +102,10 @@ public sealed class AudioManager
         }
     }
 
-    public static bool IsPlaying(AudioID id) => Sound.IsPlaying(id.ToString());
+    public static bool IsPlaying(AudioID id) => Sound.IsPlaying(NameOf(id));
 
     /// <summary>All that play it.</summary>
-    public static void Stop(AudioID id, float fadeOutLenght) => Sound.Stop(id.ToString(), fadeOutLenght);
+    public static void Stop(AudioID id, float fadeOutLenght) => Sound.Stop(NameOf(id), fadeOutLenght);
 
     public static void Stop(SoundHandle audio, float fadeOutLenght) => audio.Stop(fadeOutLenght);
 
@@ -114,16 +117,16 @@ public sealed class AudioManager
     {
         if (!MustBegin(id, Sound.Music, MUSIC)) return;
         CurrentMusicID = id;
-        Sound.PlayMusic(id.ToString());
+        Sound.PlayMusic(NameOf(id));
     }
 
     public static void PlayAmbience(AudioID id)
     {
-        if (MustBegin(id, Sound.Ambience, AMBIENCE)) Sound.PlayAmbience(id.ToString());
+        if (MustBegin(id, Sound.Ambience, AMBIENCE)) Sound.PlayAmbience(NameOf(id));
     }
 
     private static bool MustBegin(AudioID id, SoundHandle current, string category) =>
-        Sound.Find(id.ToString()) is { } item && item.Category == category && current.Item != item;
+        Sound.Find(NameOf(id)) is { } item && item.Category == category && current.Item != item;
 
     public static void StopMusic(float fadeDuration) => Sound.StopMusic(fadeDuration);
     public static void StopAmbience(float fadeDuration) => Sound.StopAmbience(fadeDuration);
