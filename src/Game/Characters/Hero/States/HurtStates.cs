@@ -112,38 +112,3 @@ public sealed class VudOverState_TakingInvisibleHit(Character character) : Abstr
         if (mElapsed > Animator.ClipLength(ANIMATION_NAME)) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.WaitTimeFinished);
     }
 }
-
-/// <summary>He falls, and begins again where he was last safe.</summary>
-public sealed class VudOverState_Dead(Character character) : AbstractVudOverState(character)
-{
-    private const string DEATH_ANIMATION_NAME = "Death";
-    private const float TURN_TIME = 0.15f;                       // seconds
-
-    private SchedulePayload? mEndOfDeath;
-
-    public override bool IsPauseBlocked => true;
-
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = null;
-        return false;
-    }
-
-    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
-    {
-        AudioManager.Play(AudioID.VudOver_Dead, mMainChar.Position);
-        Animator.CrossFade(DEATH_ANIMATION_NAME, TURN_TIME);
-        mMainChar.OnDeath();
-        mEndOfDeath = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, EndDeath, 1, Animator.ClipLength(DEATH_ANIMATION_NAME));
-    }
-
-    public override void OnMachineDestroy() => mEndOfDeath?.Stop();
-
-    private void EndDeath()
-    {
-        mMainChar.OnDeadAnimationFinished?.Invoke();
-        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;           // its portal decides what comes
-        if (GameStateManager.ActiveGameState is { LastSpawnArea: { } area } game) TransitionLevelManager.ChangeScene(area, game.LastSpawnLetter);
-        else World.Current.OpenScene(World.Current.SceneName);                               // a maker has opened the scene without a game
-    }
-}

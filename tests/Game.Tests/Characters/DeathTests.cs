@@ -1,0 +1,34 @@
+using vorel.Corvane.Characters;
+
+namespace Corvane.Game.Tests.Characters;
+
+public sealed class DeathTests
+{
+    [Fact]
+    public void Who_dies_four_times_at_the_same_place_is_asked_for_a_calmer_sea()
+    {
+        using var game = GameHost.InScene("Tutorial");
+        var state = GameStateManager.ActiveGameState!;
+        for (int deaths = 1; deaths <= 3; deaths++)
+        {
+            var hero = Die(game);
+            game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
+            Assert.Equal((deaths - 1, "Tutorial"), (state.deathsOnTheSameCheckpoint, game.World.SceneName));
+        }
+        Die(game);
+        game.RunUntil(() => PhysicsPauseManager.Instance.IsPaused, 10);
+        game.Run(0.5f);
+        ConfirmationView.Instance.CallConfirm();
+        game.RunUntil(() => MainCharacter.Instance is { CurrentLife: 500 }, 10);
+        Assert.Equal((0, typeof(Difficulty_Easy)), (state.deathsOnTheSameCheckpoint, DifficultyManager.DifficultyAt(GameStateManager.ActiveGameStateConfig!.DifficultyLevel)));
+    }
+
+    private static MainCharacter Die(HeadlessGame game)
+    {
+        game.RunUntil(() => MainCharacter.Instance is { CanUpdateInternally: true, StateMachine.CurrentState: VudOverState_Idle }, 15);
+        var hero = MainCharacter.Instance!;
+        hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 2000 });
+        Assert.Equal(typeof(VudOverState_Dead), hero.StateMachine.CurrentStateType);
+        return hero;
+    }
+}
