@@ -56,7 +56,10 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Drawn where its object is, and so on its way between fixed steps with it. What knows its own places says false.</summary>
     protected internal virtual bool FollowsObject => true;
 
-    /// <summary>What it draws with, as far as it knows now: windows fetch all of it before a scene is to be seen.</summary>
+    /// <summary>
+    /// What it draws with, as far as it knows now: windows fetch all of it before a scene is to be seen. Particles say nothing: pools hold
+    /// those of the whole world, and whoever makes them is there with the same page.
+    /// </summary>
     internal virtual void ListTextures(HashSet<Texture> textures) { }
 
     /// <summary>Whether any camera saw it in the last frame. Switched off, asleep or destroyed counts as unseen.</summary>

@@ -111,11 +111,6 @@ public sealed partial class ParticleEmitter
     protected internal override bool ChangesShapeAnytime => true;
     protected internal override bool FollowsObject => IsCarried;
 
-    internal override void ListTextures(HashSet<Texture> textures)
-    {
-        foreach (var picture in Pictures) textures.Add(picture.Texture);
-    }
-
     public override Bounds Bounds
     {
         get
