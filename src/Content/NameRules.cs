@@ -91,7 +91,8 @@ internal sealed class NameRules
 
     private void Check(Level level)
     {
-        if (mLibrary.FindAsset<AreaData>(level.Name) is null) level.Complain(level.Map, $"data/areas.json has no \"{level.Name}\"");
+        bool isForDevelopers = level.Name.StartsWith("gallery ", StringComparison.Ordinal);
+        if (!isForDevelopers && mLibrary.FindAsset<AreaData>(level.Name) is null) level.Complain(level.Map, $"data/areas.json has no \"{level.Name}\"");
         foreach (var thing in level.Objects)
         {
             foreach (string item in thing.Gifts.Concat(sItems.Select(thing.Text)).Where(name => name != "")) Ask<AbstractItem>(level, thing, item);
