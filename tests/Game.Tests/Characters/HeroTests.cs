@@ -306,6 +306,18 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(typeof(First), mHero.StateMachine.CurrentStateType);
     }
 
+    [Theory]
+    [InlineData(0.1f, typeof(VudOverState_Idle))]             // too early
+    [InlineData(0.2f, typeof(VudOverState_Rolling))]
+    public void A_roll_that_is_asked_for_in_a_roll_follows_it(float after, Type next)
+    {
+        mHero.StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
+        mLevel.Game.Run(after);
+        mHero.StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
+        mLevel.Game.Run(0.75f - after);
+        Assert.Equal(next, mHero.StateMachine.CurrentStateType);
+    }
+
     public sealed class HeavyRoll(Character character) : VudOverState_Rolling(character);
 
     [Fact]

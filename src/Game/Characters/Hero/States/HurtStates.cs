@@ -20,51 +20,22 @@ public sealed class VudOverState_Damaged(Character character) : AbstractVudOverS
 }
 
 /// <summary>A boss has parried his blow, and he is open for a moment. What the player asks for meanwhile comes right after.</summary>
-public class VudOverState_Stunned(Character character) : AbstractVudOverState(character)
+public class VudOverState_Stunned(Character character) : AbstractVudOverState_Buffering(character)
 {
     private const int FRAMES_TO_BUFFERING = 24;                  // before its end
-
-    private Type? mBufferedNextState;
-    private bool mIsBuffering;
 
     protected virtual string AnimationName => "Trapped";
     /// <summary>Seconds.</summary>
     protected virtual float StunTime => 0.9f;
 
     public override bool IsPauseBlocked => false;
+    protected override eStateMachineMessage EndMessage => eStateMachineMessage.StunFinished;
 
-    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(Math.Max(0, ConvertSecondsToFrame(StunTime) - FRAMES_TO_BUFFERING), () => mIsBuffering = true)];
-
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = null;
-        switch (message)
-        {
-            case eStateMachineMessage.StunFinished:
-                stateToTransitionTo = mBufferedNextState ?? typeof(VudOverState_Idle);
-                return true;
-            case eStateMachineMessage.InputAttack:
-                if (mIsBuffering) mBufferedNextState = GetInitialAttackCombo();
-                return false;
-            case eStateMachineMessage.ReleaseSpecialAttack:
-                mBufferedNextState = GetSpecialAttack();
-                return false;
-            case eStateMachineMessage.InputFish:
-                mBufferedNextState = typeof(VudOverState_Fishing);
-                return false;
-            case eStateMachineMessage.InputRoll:
-                if (mIsBuffering) mBufferedNextState = mMainChar.GetStateTypeOfType<VudOverState_Rolling>();
-                return false;
-            default:
-                return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        }
-    }
+    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(Math.Max(0, ConvertSecondsToFrame(StunTime) - FRAMES_TO_BUFFERING), StartBuffering)];
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(null);
-        mIsBuffering = false;
-        mBufferedNextState = null;
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
         Animator.CrossFade(AnimationName, 0);
