@@ -32,6 +32,7 @@ public sealed class ScreensGallery : Behaviour
         AddButton("A hammer", () => HoldUp("Weapon_Hammer_Tier2_5", 1));
         AddButton("Some rope", () => HoldUp("Material_Rope", 5));
         AddButton("A heart", () => HoldUp("Item_Upgrade_Life", 1));
+        AddButton("A quest", BeginQuest);
     }
 
     private void Announce(string area)
@@ -47,6 +48,15 @@ public sealed class ScreensGallery : Behaviour
         var view = PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>()!;
         view.Initialize(isBoss);
         view.ShowAndHideText(GameTexts.GetText(title), subtitle == "" ? "" : GameTexts.GetText(subtitle), 0.3f, 1.5f, 0.5f, Hear("named"));
+    }
+
+    /// <summary>And some money, too.</summary>
+    private void BeginQuest()
+    {
+        if (!GameStateManager.HasGameAssigned) GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        var game = GameStateManager.ActiveGameState!;
+        game.SetMoney(game.Money + 25);
+        if (game.ActiveQuestProgresses.Count == 0) game.AddQuest(new(World.Content.Asset<QuestData>("B2a_Pointed"), [3, 1]));
     }
 
     private void HoldUp(string item, int amount) => ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(World.Content.Asset<AbstractItem>(item), amount);

@@ -22,6 +22,12 @@ public sealed class HeartContainer : AbstractStatsContainer
         Object.FindAllBelow(mHearts, inactiveToo: true);
     }
 
+    protected override void OnFirstFrame()
+    {
+        if (mLifeHeartController) return;
+        foreach (var heart in mHearts) heart.IsUnlocked = false;         // until there is a hero
+    }
+
     protected override void OnEnabled()
     {
         if (mLifeHeartController) OnMainCharacterLifeChanged();

@@ -1,0 +1,85 @@
+/// <summary>Shows what hangs on the line and how many of it are left. A press takes the next one. It is there as soon as there is a choice.</summary>
+public sealed class SwapLureButton : Behaviour
+{
+    private const float SHAKE_TIME = 0.66f, SHAKE = 10;                  // seconds; units
+
+    [Content("hidden while there is no choice")] private SceneObject _button = null!;
+    [Content("the present one")] private UiImage _icon = null!;
+    [Content("how many are left")] private UiText _txtCount = null!;
+    [Content("instead of the number, for what is never used up")] private SceneObject _txtCountInf = null!;
+
+    private readonly List<AbstractLure> mLureList = [];
+    private AbstractLure? mShown;
+    private int mShownAmount = -1;
+    private Vector2 mRest;
+
+    static SwapLureButton() => ProcessState.OnReset(() => Instance = null!);
+
+    public static SwapLureButton Instance { get; private set; } = null!;
+
+    /// <summary>The player wants another one.</summary>
+    public event Action? OnChangeLureEvent;
+
+    public UiRect RectTrans => _button.Find<UiRect>()!;
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        mRest = RectTrans.AnchoredPosition;
+        _button.Active = false;
+    }
+
+    protected override void OnFrame()
+    {
+        mLureList.Clear();
+        if (InventoryManager.PlayerInventory is { } inventory)
+            foreach (var entry in inventory)
+                if (entry.Item is AbstractLure lure) mLureList.Add(lure);
+        _button.Active = mLureList.Count > 1;
+
+        var current = InventoryManager.SelectedLure;
+        int amount = current is null ? 0 : InventoryManager.AmountOfItem(current);
+        if (current == mShown && amount == mShownAmount) return;
+        (mShown, mShownAmount) = (current, amount);
+        _icon.Sprite = current?.MenuIcon;
+        bool isEndless = current is Lure_Hook;
+        _txtCountInf.Active = isEndless;
+        _txtCount.Object.Active = !isEndless;
+        _txtCount.Write(amount);
+    }
+
+    /// <summary>The present one when there is no other; none without any.</summary>
+    public AbstractLure? GetNextEquippableLure()
+    {
+        int current = InventoryManager.SelectedLure is { } selected ? mLureList.IndexOf(selected) : -1;
+        for (int i = 1; i <= mLureList.Count; i++)
+        {
+            var lure = mLureList[(current + i) % mLureList.Count];
+            if (lure == InventoryManager.SelectedLure || InventoryManager.AmountOfItem(lure) > 0) return lure;
+        }
+        return null;
+    }
+
+    public void TryToggleLure()
+    {
+        OnChangeLureEvent?.Invoke();
+        if (GetNextEquippableLure() is not { } next) return;
+        if (next == InventoryManager.SelectedLure) Refuse();
+        else InventoryManager.EquipItem(next);
+    }
+
+    /// <summary>After a throw: what has been used up makes room for the next.</summary>
+    public void UsedLure()
+    {
+        if (InventoryManager.SelectedLure is not { } current || InventoryManager.AmountOfItem(current) > 0) return;
+        Refuse();
+        if (GetNextEquippableLure() is { } next && next != current) World.Tweens.Call(this, SHAKE_TIME, () => InventoryManager.EquipItem(next));
+    }
+
+    private void Refuse()
+    {
+        AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
+        World.Tweens.Cancel(_button);
+        World.Tweens.Run(_button, 1, 0, SHAKE_TIME, strength => RectTrans.AnchoredPosition = mRest + strength * SHAKE * new Vector2(RandomSource.Range(-1f, 1f), RandomSource.Range(-1f, 1f)));
+    }
+}

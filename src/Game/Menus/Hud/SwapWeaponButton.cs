@@ -1,0 +1,42 @@
+/// <summary>Shows the weapon in hand, and behind it the one before, which a press brings back. In challenges there is no choice.</summary>
+public sealed class SwapWeaponButton : Behaviour
+{
+    [Content("hidden while there is nothing to swap to")] private SceneObject _button = null!;
+    [Content("the weapon in hand")] private UiImage _icon = null!;
+    [Content("the other one")] private UiImage _iconBack = null!;
+
+    private AbstractWeapon? mShown, mShownBehind;
+
+    static SwapWeaponButton() => ProcessState.OnReset(() => Instance = null!);
+
+    public static SwapWeaponButton Instance { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        _button.Active = false;
+    }
+
+    protected override void OnFrame()
+    {
+        var (weapon, other) = (InventoryManager.SelectedWeapon, GetLastValidWeapon());
+        if (weapon == mShown && other == mShownBehind) return;
+        (mShown, mShownBehind) = (weapon, other);
+        _button.Active = weapon is not null && other is not null && !World.SceneName.Contains("_C");
+        (_icon.Sprite, _iconBack.Sprite) = (weapon?.MenuIcon, other?.MenuIcon);
+    }
+
+    /// <summary>The last one that he used before and still has.</summary>
+    public static AbstractWeapon? GetLastValidWeapon()
+    {
+        if (GameStateManager.ActiveGameState is not { } game) return null;
+        for (int i = game.lastSelectedWeapons.Count - 1; i >= 0; i--)
+            if (game.lastSelectedWeapons[i] is { } weapon && weapon != game.SelectedWeapon && InventoryManager.AmountOfItem(weapon) > 0) return weapon;
+        return null;
+    }
+
+    public void OnClick()
+    {
+        if (GetLastValidWeapon() is { } weapon) InventoryManager.EquipItem(weapon);
+    }
+}
