@@ -63,9 +63,9 @@ public static class DirectionExtensions
     /// <summary>Of opposite directions, North goes before South and, on a diagonal, West before East.</summary>
     private static Direction WithoutOpposites(Direction direction)
     {
-        if (direction.HasFlag(Direction.North)) direction &= ~Direction.South;
+        if ((direction & Direction.North) != 0) direction &= ~Direction.South;
         bool isDiagonal = (direction & (Direction.North | Direction.South)) != 0;
-        return isDiagonal && direction.HasFlag(Direction.West) ? direction & ~Direction.East : direction;
+        return isDiagonal && (direction & Direction.West) != 0 ? direction & ~Direction.East : direction;
     }
 
     /// <summary>-1 for no direction.</summary>
@@ -101,5 +101,5 @@ public static class DirectionExtensions
     public static Direction GetNorthOrSouthDirection(this float angleInRadians) =>
         angleInRadians.NormalizeAngleInRadians() is > SPECIAL_MINIMUM_NORTH_ANGLE and < SPECIAL_MAXIMUM_NORTH_ANGLE ? Direction.North : Direction.South;
 
-    public static bool TryCheckIfLookingToDirection(this Direction direction, Direction directionToCheck) => direction.HasFlag(directionToCheck);
+    public static bool TryCheckIfLookingToDirection(this Direction direction, Direction directionToCheck) => (direction & directionToCheck) == directionToCheck;
 }

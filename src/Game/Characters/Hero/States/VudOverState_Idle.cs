@@ -72,8 +72,8 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         var velocity = mMainChar.Velocity;
         if (velocity.IsStoppedOnlyXAndZ()) return "Idle";
         var facing = mMainChar.CurrentLookingDirection;
-        bool isBackwards = velocity.X == 0 || facing.HasFlag(Direction.East) && velocity.X < 0 || facing.HasFlag(Direction.West) && velocity.X >= 0;
-        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + (facing.HasFlag(Direction.North) ? 2 : 0) + (isBackwards ? 1 : 0)];
+        bool isBackwards = velocity.X == 0 || (facing & Direction.East) != 0 && velocity.X < 0 || (facing & Direction.West) != 0 && velocity.X >= 0;
+        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + ((facing & Direction.North) != 0 ? 2 : 0) + (isBackwards ? 1 : 0)];
     }
 
     private const int RUNS = 4;                                  // where they begin

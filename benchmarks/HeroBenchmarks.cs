@@ -1,0 +1,18 @@
+namespace Corvane.Benchmarks;
+
+public static class HeroBenchmarks
+{
+    private const int FRAMES = 600;
+
+    [Measures("the hero runs through a level")]
+    public static void Run(Report report)
+    {
+        using var game = GameHost.InScene("gallery hero");
+        game.Run(3);                                         // the name of the place comes and goes
+        report.Say("hero stands: allocated in each frame", 0, Report.Bytes(FRAMES, game.Step), "bytes");
+        game.Hands.Hold("RIGHT");
+        game.Run(0.5f);
+        report.Say("hero runs: a frame", 0.5, Report.Median(FRAMES, game.Step), "ms");
+        report.Say("hero runs: allocated in each frame, steps and dust included", 10, Report.Bytes(FRAMES, game.Step), "bytes");
+    }
+}
