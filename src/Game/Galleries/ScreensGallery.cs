@@ -33,6 +33,9 @@ public sealed class ScreensGallery : Behaviour
         AddButton("Some rope", () => HoldUp("Material_Rope", 5));
         AddButton("A heart", () => HoldUp("Item_Upgrade_Life", 1));
         AddButton("A quest", BeginQuest);
+        AddButton("Another place", () => TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName("1_1")));
+        AddButton("A broken buoy", OpenOldBox);
+        AddButton("Patience", () => Open(ViewsNames.PleaseWaitView));
     }
 
     private void Announce(string area)
@@ -48,6 +51,16 @@ public sealed class ScreensGallery : Behaviour
         var view = PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>()!;
         view.Initialize(isBoss);
         view.ShowAndHideText(GameTexts.GetText(title), subtitle == "" ? "" : GameTexts.GetText(subtitle), 0.3f, 1.5f, 0.5f, Hear("named"));
+    }
+
+    private static SceneObject Open(ViewsNames view) => LayerManager.Instance.AddLayerOnTop(ViewLoader.LoadView(view), inputShallNotPass: true);
+
+    private void OpenOldBox() => Open(ViewsNames.CheckpointView).Find<CheckpointView>()!.InitializeView(new Buoy(Hear("mended")));
+
+    private sealed record Buoy(Action Mended) : IRepairableCheckpoint
+    {
+        public int DropCoinValue => 20;
+        public void Repair() => Mended();
     }
 
     /// <summary>And some money, too.</summary>
