@@ -50,10 +50,12 @@ public sealed class BoxTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "")]
-    [InlineData(true, "o")]
-    public void Back_closes_a_box_and_says_ok_only_if_it_may(bool saysOk, string heard)
+    [InlineData(false, 1, "")]
+    [InlineData(true, 1, "o")]
+    [InlineData(false, 0, "")]                                           // a lesson has stopped the time
+    public void Back_closes_a_box_and_says_ok_only_if_it_may(bool saysOk, float timeScale, string heard)
     {
+        Clock.Scale = timeScale;
         Box.OpenView("Read this", "", "OK", Hear("o"), saysOk);
         mGame.Run(0.1f);
         mGame.Press("pad.DpadRight");                                    // there is nothing to the right

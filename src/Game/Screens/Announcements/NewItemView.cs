@@ -9,7 +9,7 @@ using static vorel.Utils.GameTimeScheduler;
 /// </summary>
 public sealed class NewItemView : IInputReceivable
 {
-    private const float LOCKED_FOR = 1, ROW_GROWS_IN = 0.27f, PRESS_TIME = 0.12f, CLOSE_DELAY = 0.1f;       // seconds
+    private const float LOCKED_FOR = 1, ROW_GROWS_IN = 0.27f, CLOSE_DELAY = 0.1f;       // seconds
     private const float LONGEST_UPGRADE = 4;                             // seconds; then the player may go on, whatever has happened to it
     private const float RAYS_TURN_IN = 50;                               // seconds
     private const string OPEN = "Open";
@@ -32,10 +32,10 @@ public sealed class NewItemView : IInputReceivable
     [Content("cannot be put away before it has had a gem")] private Weapon_Polearm _firstPolearm = null!;
     [Content("cannot be put away before it has had a gem")] private Weapon_Hammer _firstHammer = null!;
 
-    private SelectableButton mSelectedButton = null!;
+    private ButtonChoice mChoice = null!;
     private AbstractItem_Equipable? mEquippable;
     private SchedulePayload? mLeaving, mUnlocking;
-    private bool mIsClosing, mLockInput, mIsDimming, mHidesControls;
+    private bool mIsClosing, mIsDimming, mHidesControls;
 
     /// <summary>What it shows.</summary>
     public AbstractItem Item { get; private set; } = null!;
@@ -52,6 +52,7 @@ public sealed class NewItemView : IInputReceivable
     {
         Object.KeptAcrossScenes = true;
         _alphaGroup.BlocksPointers = false;
+        mChoice = new(() => mIsClosing);
     }
 
     public override void OnStart() => World.Tweens.Turn(_rays, new(0, 0, -360), RAYS_TURN_IN).Repeated().Unscaled();
@@ -79,7 +80,6 @@ public sealed class NewItemView : IInputReceivable
         _okStashButton.TextMesh!.Text = Text(canEquip ? "BUTTON_STASH" : "BUTTON_OK");
         _equipButton.Object.Active = canEquip;
         _equipButton.TextMesh!.Text = Text("BUTTON_EQUIP");
-        mSelectedButton = canEquip ? _equipButton : _okStashButton;
     }
 
     private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
@@ -106,7 +106,7 @@ public sealed class NewItemView : IInputReceivable
         FadeSimple.Instance.OnStacked();
         mIsDimming = true;
         ButtonRow.LocalScale = Vector3.Zero;
-        (mIsClosing, mLockInput) = (false, true);
+        (mIsClosing, mChoice.IsLocked) = (false, true);
         if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
         PhysicsPauseManager.Instance.Pause(Object);                      // all that is in the window moves on, so it must be there already
         MoveDuringPause();
@@ -149,46 +149,26 @@ public sealed class NewItemView : IInputReceivable
 
     private void LetChoose()
     {
-        if (!mLockInput || mIsClosing) return;
+        if (!mChoice.IsLocked || mIsClosing) return;
         mUnlocking?.Stop();
-        mLockInput = false;
+        mChoice.IsLocked = false;
         if (Item is AbstractItem_Upgrade) LayerManager.Instance.ForceInputBlockValue(false);
         World.Tweens.Scale(ButtonRow, 1, ROW_GROWS_IN).Eased(Ease.OutBack).Unscaled();
-        foreach (var button in (SelectableButton[])[_okStashButton, _equipButton])
-            InterpretMessage(button, button == mSelectedButton && LastInputOrigin.IsGamepad() ? SelectableMessages.Entered : SelectableMessages.Reset);
+        InterpretMessage(_okStashButton, SelectableMessages.Reset);
+        InterpretMessage(_equipButton, SelectableMessages.Reset);
+        mChoice.Begin(mEquippable is null ? _okStashButton : _equipButton);
     }
 
     // ---- what the player does
 
     public override bool OnTestGenericInput()
     {
-        if (mLockInput) return false;
+        if (mChoice.IsLocked) return false;
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) CloseMenu();
-        else if (ControllerManager.TestCommandUp(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) PressSelected();
-        else if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) Select(_okStashButton);
-        else if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) Select(_equipButton);
+        else if (ControllerManager.TestCommandUp(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
+        else if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(_okStashButton);
+        else if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) mChoice.Move(_equipButton);
         return true;
-    }
-
-    private void PressSelected()
-    {
-        mLockInput = true;
-        InterpretMessage(mSelectedButton, SelectableMessages.Pressed);
-        Schedule(ScheduleType.TimeScaleIndependent, LiftSelected, 1, PRESS_TIME);
-    }
-
-    private void LiftSelected()
-    {
-        InterpretMessage(mSelectedButton, SelectableMessages.Lifted);
-        mLockInput = mIsClosing;                                         // the mouse may have held another button
-    }
-
-    private void Select(SelectableButton button)
-    {
-        bool canMove = button != mSelectedButton && button.Object.Active;
-        AudioManager.Play(canMove ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
-        if (canMove) mSelectedButton = button;
-        InterpretMessage(mSelectedButton, SelectableMessages.Entered);
     }
 
     // ---- going
@@ -203,7 +183,7 @@ public sealed class NewItemView : IInputReceivable
     public void CloseMenu()
     {
         if (mIsClosing) return;
-        mIsClosing = mLockInput = true;
+        mIsClosing = mChoice.IsLocked = true;
         mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
     }
 

@@ -1,6 +1,5 @@
 using vorel.Corvane.Controllers;
 using vorel.Utils.LayerSystem;
-using static SelectableUtils;
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>
@@ -9,19 +8,19 @@ using static vorel.Utils.GameTimeScheduler;
 /// </summary>
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
-    private const float PRESS_TIME = 0.12f, CLOSE_DELAY = 0.1f;          // seconds
+    private const float CLOSE_DELAY = 0.1f;                              // seconds
 
     public delegate void PauseViewHandler(TView view);
 
     private readonly Queue<Question> mWaiting = [];
     private QuestionSheet mSheet = null!;
     private Question? mQuestion;                                         // until the box has gone
-    private SelectableButton mSelectedButton = null!;
+    private ButtonChoice mChoice = null!;
     private Action? mCancelCallback, mConfirmCallback, mThirdOptionCallback;
     private SchedulePayload? mLeaving;
     private Tween? mFarewell;
     private float mDepth;
-    private bool mIsClosing, mIsPressing, mHidesControls;
+    private bool mIsClosing, mHidesControls;
 
     static QuestionBox() => ProcessState.OnReset(() => Instance = null!);
 
@@ -39,6 +38,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     {
         Object.KeptAcrossScenes = true;
         mSheet = Find<QuestionSheet>()!;
+        mChoice = new(() => mIsClosing);
     }
 
     public override void OnStart() { }
@@ -83,8 +83,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         OnScreenController.HideStacked();
         mSheet.Write(question);
         mSheet.FadeIn();
-        mSelectedButton = question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel;
-        if (LastInputOrigin.IsGamepad()) InterpretMessage(mSelectedButton, SelectableMessages.Entered);
+        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
     }
 
     // ---- what the player does
@@ -92,41 +91,18 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     public override bool OnTestGenericInput()
     {
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();
-        if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) PressSelected();
-        if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) Select(mSelectedButton == mSheet.ButtonThirdOption ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
-        if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) Select(mSelectedButton == mSheet.ButtonOkCancel ? mSheet.ButtonConfirm : mSheet.ButtonThirdOption);
+        if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
+        if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(mChoice.Button == mSheet.ButtonThirdOption ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
+        if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) mChoice.Move(mChoice.Button == mSheet.ButtonOkCancel ? mSheet.ButtonConfirm : mSheet.ButtonThirdOption);
         return true;
     }
 
     private void GoBack()
     {
-        if (mIsPressing) return;
-        mIsPressing = true;
+        if (mChoice.IsLocked) return;
+        mChoice.IsLocked = true;
         if (mQuestion!.ReturnCallsFirstButton) CallOkCancel();
         else Finish(null, AudioID.Interface_UI_ReturnOrClose);
-    }
-
-    private void PressSelected()
-    {
-        if (mIsPressing) return;
-        mIsPressing = true;
-        InterpretMessage(mSelectedButton, SelectableMessages.Pressed);
-        Schedule(ScheduleType.TimeScaleIndependent, LiftSelected, 1, PRESS_TIME);
-    }
-
-    private void LiftSelected()
-    {
-        InterpretMessage(mSelectedButton, SelectableMessages.Lifted);
-        mIsPressing = mIsClosing;                                        // the mouse may have held another button
-    }
-
-    private void Select(SelectableButton button)
-    {
-        if (mIsPressing) return;
-        bool canMove = button != mSelectedButton && button.Object.Active;
-        AudioManager.Play(canMove ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
-        if (canMove) mSelectedButton = button;
-        InterpretMessage(mSelectedButton, SelectableMessages.Entered);   // also when it stays: after the mouse, nothing is lit yet
     }
 
     public void CallOkCancel() => Finish(mCancelCallback, mQuestion?.Confirm is null ? AudioID.Interface_UI_ConfirmOrOpen : AudioID.Interface_UI_ReturnOrClose);
@@ -150,7 +126,8 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     {
         if (mIsClosing || mQuestion is null) return;
         mIsClosing = true;
-        mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
+        // Lessons stop the game's time, too; a box that waited for it would stay for ever.
+        mLeaving = Schedule(Clock.Scale > 0 ? ScheduleType.Normal : ScheduleType.TimeScaleIndependent, Leave, 1, CLOSE_DELAY);
     }
 
     private void Leave()
@@ -186,7 +163,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         else if (mQuestion is null) BeginFarewell();
     }
 
-    private void Forget() => (mQuestion, mIsClosing, mIsPressing) = (null, false, false);
+    private void Forget() => (mQuestion, mIsClosing, mChoice.IsLocked) = (null, false, false);
 
     /// <summary>Layers vanish when they leave. This one stays to be seen, and nothing else, until it has faded.</summary>
     private void BeginFarewell()

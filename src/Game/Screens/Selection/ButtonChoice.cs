@@ -1,0 +1,43 @@
+using static SelectableUtils;
+
+/// <summary>Lets keys lead through the buttons of a box. A press clicks the chosen one, once, however fast the next press comes.</summary>
+/// <param name="isOver">The box closes: nothing can be chosen any more.</param>
+internal sealed class ButtonChoice(Func<bool> isOver)
+{
+    private const float PRESS_TIME = 0.12f;                              // seconds
+
+    public SelectableButton Button { get; private set; } = null!;
+
+    /// <summary>Takes no keys.</summary>
+    public bool IsLocked { get; set; }
+
+    /// <summary>Players with a pointer see for themselves; others must be shown what is chosen.</summary>
+    public void Begin(SelectableButton button)
+    {
+        Button = button;
+        if (LastInputOrigin.IsGamepad()) InterpretMessage(button, SelectableMessages.Entered);
+    }
+
+    public void Move(SelectableButton to)
+    {
+        if (IsLocked) return;
+        bool canMove = to != Button && to.Object.Active;
+        AudioManager.Play(canMove ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
+        if (canMove) Button = to;
+        InterpretMessage(Button, SelectableMessages.Entered);            // also when it stays: after the mouse, nothing is lit yet
+    }
+
+    public void Press()
+    {
+        if (IsLocked) return;
+        IsLocked = true;
+        InterpretMessage(Button, SelectableMessages.Pressed);
+        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, Lift, 1, PRESS_TIME);
+    }
+
+    private void Lift()
+    {
+        InterpretMessage(Button, SelectableMessages.Lifted);
+        IsLocked = isOver();                                             // the mouse may have held another button
+    }
+}
