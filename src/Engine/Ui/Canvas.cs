@@ -61,7 +61,8 @@ public sealed partial class Canvas : Renderer
 
     protected internal override void Draw(in View view, DrawList list)
     {
-        if (Camera && view != Camera.ShownView) return;
+        // A camera that is off may have stood where this one stands now.
+        if (Camera && (!Camera.IsRunning || view != Camera.ShownView)) return;
         var seen = ViewFor(view);
         mKey = DrawList.Key(SortingOrder, view.GroundZ(Object.Placement.Z), 0);
         int from = list.Count;
