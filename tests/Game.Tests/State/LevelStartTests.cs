@@ -36,6 +36,14 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
+    public void Leaving_before_the_place_is_announced_does_not_cost_the_hearts_on_the_screen()
+    {
+        mGame.Run(0.1f);
+        LoadingManager.LoadAtOnce("1_1");
+        mGame.RunUntil(() => OnScreenController.IsShowing, 5);
+    }
+
+    [Fact]
     public void Quests_and_the_hero_s_bag_agree_again()
     {
         var game = GameStateManager.ActiveGameState!;

@@ -14,6 +14,7 @@ public class Level : Behaviour
     private SubAreaManager mAreaManager = null!;
     private MainCharacter mMainCharacter = null!;
     private SchedulePayload? mIntroViewPayload;
+    private bool mHidesControls;
 
     static Level() => ProcessState.OnReset(() => AfterLevelAwake = AfterLevelStart = null);
 
@@ -42,6 +43,7 @@ public class Level : Behaviour
         mMainCharacter.Position = entry.NormalizedPosition(mAreaManager.CurrentSubArea!);
         mMainCharacter.CreateNavMeshAgent();
         OnScreenController.HideStacked();
+        mHidesControls = true;
         mMainCharacter.AttachToCamera(attachInstantly: true);
         mMainCharacter.StateMachine.InterpretMessage(eStateMachineMessage.InitializationFinished);
         AfterLevelStart?.Invoke();
@@ -88,9 +90,20 @@ public class Level : Behaviour
         LayerManager.Instance.AddLayerOnTop(IntroView.Object, inputShallNotPass: true);
     }
 
-    protected virtual void OnLevelIntroViewClosed(LevelIntroView view) => OnScreenController.ShowStacked();
+    protected virtual void OnLevelIntroViewClosed(LevelIntroView view) => GiveControlsBack();
 
-    protected override void OnDestroyed() => mIntroViewPayload?.Stop();
+    private void GiveControlsBack()
+    {
+        if (!mHidesControls) return;
+        mHidesControls = false;
+        OnScreenController.ShowStacked();
+    }
+
+    protected override void OnDestroyed()
+    {
+        mIntroViewPayload?.Stop();
+        GiveControlsBack();                              // whoever turns round at once leaves before the intro has closed
+    }
 
     // ---- the quest items of a saved game
 
