@@ -5,8 +5,8 @@ namespace Corvane.Content;
 /// <summary>Whatever data and levels name must exist: texts, items, quests, speakers, places.</summary>
 internal sealed class NameRules
 {
-    private static readonly string[] sQuests = ["since", "after", "opens", "quest", "task"];
-    private static readonly string[] sItems = ["key", "item"];
+    private static readonly string[] sQuests = ["since", "after", "opens", "quest", "task", "begun", "done"];
+    private static readonly string[] sItems = ["item", "lure", "endless"];
 
     private readonly ContentLibrary mLibrary;
 
@@ -95,7 +95,7 @@ internal sealed class NameRules
         if (!isForDevelopers && mLibrary.FindAsset<AreaData>(level.Name) is null) level.Complain(level.Map, $"data/areas.json has no \"{level.Name}\"");
         foreach (var thing in level.Objects)
         {
-            foreach (string item in thing.Gifts.Concat(sItems.Select(thing.Text)).Where(name => name != "")) Ask<AbstractItem>(level, thing, item);
+            foreach (string item in thing.Gifts.Concat(thing.Texts("keys")).Concat(sItems.Select(thing.Text)).Where(name => name != "")) Ask<AbstractItem>(level, thing, item);
             foreach (string quest in sQuests.Select(thing.Text).Where(name => name != "")) Ask<QuestData>(level, thing, quest);
         }
     }

@@ -23,10 +23,11 @@ public sealed class LevelTests : IDisposable
               "spawn": { "unseen": true, "settings": { "letter": "letter" } },
               "exit": { "unseen": true, "settings": { "letter": "letter", "to": "text", "there": "letter", "side": "west" } },
               "chest": { "feet": [1, 1], "settings": { "holds": "amounts" } },
-              "hatch": { "flat": true, "hook": true, "on": "water" },
+              "hatch": { "flat": true, "hook": true, "on": "water", "settings": { "leads": "name" } },
               "bridge": { "deck": [8, 2], "flat": true, "on": "water" },
               "lever": { "feet": [1, 1], "switch": true },
-              "gate": { "feet": [1, 30], "gate": true, "settings": { "needs": "names", "key": "text" } },
+              "gate": { "feet": [1, 30], "gate": true, "settings": { "needs": "names", "keys": "anything", "side": "yes" } },
+              "bar": { "feet": [40, 0.7], "gate": true, "settings": { "needs": "names", "side": "template gate" } },
               "bamboo": { "feet": [1, 30], "opens": "blade" },
             }
             """);
@@ -57,6 +58,7 @@ public sealed class LevelTests : IDisposable
     }
 
     private const string CHEST = """ "chest": { "template": "chest", "at": [25, 12], "holds": { "coin": 1 } }, """;
+    private const string BRIDGE = """ "bridge": { "template": "bridge", "at": [14.5, 5] }, """;
 
     [Theory]
     [InlineData(CHEST, "chest: cannot be reached")]
@@ -65,6 +67,12 @@ public sealed class LevelTests : IDisposable
     [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] }, "gate": { "template": "gate", "at": [20, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [5, 5] } """)]
     [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] }, "gate": { "template": "gate", "at": [20, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [27, 5] } """,
         "chest: cannot be reached", "gate: never opens", "lever: cannot be reached")]
+    [InlineData(CHEST + BRIDGE + """ "bar": { "template": "bar", "at": [20, 10], "side": true, "needs": ["lever"] }, "lever": { "template": "lever", "at": [5, 5] } """)]
+    [InlineData(CHEST + BRIDGE + """ "bar": { "template": "bar", "at": [12, 8.5], "needs": ["lever"] }, "lever": { "template": "lever", "at": [5, 2] } """,
+        "bar: never opens", "chest: cannot be reached", "lever: cannot be reached")]
+    [InlineData(CHEST + BRIDGE + """ "gate": { "template": "gate", "at": [20, 12], "keys": ["sun", "moon"] }, "box": { "template": "chest", "at": [5, 5], "holds": { "sun": 1 } } """,
+        "chest: cannot be reached", "gate: never opens")]
+    [InlineData(CHEST + """ "near": { "template": "hatch", "at": [6, 12], "leads": "far" }, "far": { "template": "hatch", "at": [26, 18] } """)]
     [InlineData(""" "bamboo": { "template": "bamboo", "at": [8, 12] }, "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """)]
     [InlineData(""" "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """, "chest: can be reached without the blade")]
     [InlineData(""" "chest": { "template": "chest", "at": [14, 12], "holds": { "coin": 1 } } """, "chest: stands in the water")]

@@ -17,7 +17,7 @@ internal sealed class Level
                 if (placements.PlacementOf(template) is { } placement) Things.Add(new(room, template, template, line.WithMembers(), placement, new(column, row)) { IsGrowth = true });
             foreach (var (name, _, map) in room.Map["objects"]?.Members ?? [])
                 if (map["template"] is { } template && placements.PlacementOf(template.Text) is { } placement && map["at"] is { } at && room.TileOf(at) is { } tile)
-                    Things.Add(new(room, name, template.Text, map, placement, tile));
+                    Things.Add(new(room, name, template.Text, map, placements.PlacementOf(placements.VariantOf(map, placement) ?? template.Text) ?? placement, tile));
         }
     }
 
@@ -73,11 +73,15 @@ internal sealed record Thing(RoomFile Room, string Name, string Template, Conten
     public string Text(string setting) => Map[setting]?.Text ?? "";
     public bool Is(string setting) => Map[setting] is { IsTrue: true };
     public ContentNode[] List(string setting) => Map[setting]?.Items ?? [];
+    public IEnumerable<string> Texts(string setting) => List(setting).Select(item => item.Text);
     public int Number(string setting, int otherwise) => Map[setting] is { } number ? (int)number.Number : otherwise;
     public Vector2 Size(string setting) => Size(Map, setting) ?? default;
 
     /// <summary>What the hero gets here.</summary>
     public IEnumerable<string> Gifts => new[] { "gives", "drops", "holds" }.SelectMany(setting => Map[setting]?.Members ?? []).Select(item => item.Name);
+
+    /// <summary>Follows all coloured levers of the level, and names none.</summary>
+    public bool IsColouredGate => Template.StartsWith("gate-colour", StringComparison.Ordinal);
 
     private static Vector2? Size(ContentNode map, string setting) => map[setting] is { } size && PlainValues.ReadNumbers(size, 2, 2) is { } v ? new(v[0], v[1]) : null;
 

@@ -26,10 +26,10 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             if (thing.Template == "signpost")
                 foreach (var way in thing.Map["shows"]?.Members ?? [])
                     if (!sDirections.Contains(way.Name)) level.Complain(thing.Map, $"a signpost can't show \"{way.Name}\": write one of {string.Join(", ", sDirections)}");
-            if (thing.Placement.Gate && thing.Template != "key-gate") CheckGate(level, thing);
+            if (thing.Placement.Gate && thing.Map["keys"] is null && !thing.IsColouredGate) CheckGate(level, thing);
             if (thing.Template == "chest" && !(thing.Map["holds"]?.Members.Length > 0)) level.Complain(thing, "an empty chest never counts as emptied");
             if (thing.Template == "challenge" && !thing.Is("lesson")) CheckChallenge(level, thing);
-            if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template == "challenge"))
+            if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template is "challenge" or "summon" or "summon-old" or "quest-spawn"))
                 level.Complain(thing, "belongs to a wave, but the room has no challenge");
             if (thing.Template == "raft") CheckRaft(level, thing);
         }
@@ -46,7 +46,6 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
 
     private void CheckWay(Level level, Thing way)
     {
-        if (way.Is("later")) return;
         string to = way.Text("to"), there = way.Text("there");
         if (levels.FirstOrDefault(other => other.Name == to) is not { } goal) level.Complain(way, $"leads to \"{to}\", which does not exist");
         else if (goal.Entry(there) is not { } end) level.Complain(way, $"\"{to}\" has no place {there}");

@@ -7,6 +7,7 @@ internal sealed class LevelWalk
 {
     private const float HOOK_REACH = 480;                // as the camera sees it; it always gets that far
     private const float TILE_SEEN_HIGH = 45;
+    private const float BLAST = 1.5f;                    // tiles from a bomb flower to the next thing that it sets off
     private const int LANDING = 3;                       // tiles between an exit and the place where the hero lands
     private const string RAFT = "raft";
 
@@ -21,7 +22,10 @@ internal sealed class LevelWalk
     {
         (mLevel, mTools, mOpen) = (level, [.. tools], [.. open]);
         foreach (var thing in level.Things.Where(thing => thing.Reach != default && !thing.ComesLater && !thing.Placement.Holes))
-            foreach (var tile in Covered(thing.Place, thing.Reach)) (thing.Placement.Gate ? mGates : mSolid).TryAdd(tile, thing);
+        {
+            var reach = thing.Placement.Gate ? Vector2.Max(thing.Reach, new(0.5f)) : thing.Reach;      // a gate also bars the way between two rows
+            foreach (var tile in Covered(thing.Place, reach)) (thing.Placement.Gate ? mGates : mSolid).TryAdd(tile, thing);
+        }
     }
 
     private static IEnumerable<(int, int)> Covered(Vector2 middle, Vector2 reach)
@@ -110,6 +114,17 @@ internal sealed class LevelWalk
         return false;
     }
 
+    /// <summary>He need not get there: the hook does it, or a blast.</summary>
+    private bool IsWorkedFromAfar(Thing thing, HashSet<(int, int)> seen)
+    {
+        if (thing.Placement.Afar || thing.Placement.Foe > 0) return IsHooked(thing, seen);
+        if (thing.Template != "lever-rust") return false;
+        var flowers = mLevel.Objects.Where(other => other.Room == thing.Room && other.Template == "bomb-flower").ToList();
+        var chain = new List<Thing> { thing };
+        for (int i = 0; i < chain.Count; i++) chain.AddRange([.. flowers.Except(chain).Where(flower => Vector2.Distance(flower.Place, chain[i].Place) <= BLAST)]);
+        return chain.Any(link => (link != thing || mTools.Contains("bomb")) && IsHooked(link, seen));
+    }
+
     // ---- the walk
 
     /// <summary>All tiles that he gets to, with everything that he opens and finds on the way.</summary>
@@ -129,11 +144,11 @@ internal sealed class LevelWalk
             foreach (var ring in mLevel.Objects.Where(thing => thing.Placement.Hook && !mOpen.Contains(thing) && IsHooked(thing, seen)).ToList())
             {
                 mOpen.Add(ring);
-                foreach (var spot in Spots(ring))
+                foreach (var spot in Spots(mLevel.Find(ring.Room, ring.Text("leads")) ?? ring))      // he may come out of another one
                     foreach (var tile in Covered(spot, new(0.99f)))
                         if (landings.Add(tile)) next.Push(tile);
             }
-            bool isNew = mLevel.Objects.Where(thing => IsNear(thing, seen)).SelectMany(thing => thing.Gifts).Count(mTools.Add) > 0;
+            bool isNew = mLevel.Objects.Where(thing => IsNear(thing, seen)).SelectMany(thing => thing.Gifts.Concat(thing.Texts("tools"))).Count(mTools.Add) > 0;
             foreach (var gate in mLevel.Objects.Where(thing => thing.Placement.Gate && !mOpen.Contains(thing) && Opens(thing, seen)).ToList()) isNew |= mOpen.Add(gate);
             if (!isNew) continue;
             foreach (var tile in seen) next.Push(tile);              // what he has seen now leads on
@@ -144,10 +159,11 @@ internal sealed class LevelWalk
 
     private bool Opens(Thing gate, HashSet<(int, int)> seen)
     {
-        if (gate.Map["key"] is { } key) return mTools.Contains(key.Text);
+        if (gate.Map["keys"] is not null) return gate.Texts("keys").All(mTools.Contains);
+        if (gate.IsColouredGate) return mLevel.Objects.Any(lever => lever.Template == "lever-colour" && IsHooked(lever, seen));      // either colour, in turn
         var needs = gate.List("needs").Select(name => mLevel.Find(gate.Room, name.Text)).ToList();
         if (gate.Is("open") && needs.All(thing => thing is { Template: "challenge" or "arena" })) return true;      // it falls only when their fight begins
-        return needs.All(thing => thing is not null && (IsNear(thing, seen) || thing.Template == "lever" && IsHooked(thing, seen)) && (thing.Placement.Opens is null || IsOpened(thing)));
+        return needs.All(thing => thing is not null && (IsNear(thing, seen) && (thing.Placement.Opens is null || IsOpened(thing)) || IsWorkedFromAfar(thing, seen)));
     }
 
     // ---- complaints
@@ -213,7 +229,7 @@ internal sealed class LevelWalk
                 if (!mTools.Contains(tool) && IsNear(thing, seen, 0.8f)) mLevel.Complain(thing, $"can be reached without the {tool}");
                 else if (!IsNear(thing, seenLater, 2.5f)) mLevel.Complain(thing, "cannot be reached on a later visit either");
             }
-            else if (!lost.Contains(thing.Room) && !thing.Is("later") && IsWanted(thing)) CheckReached(thing, seen, seenLater);
+            else if (!lost.Contains(thing.Room) && IsWanted(thing)) CheckReached(thing, seen, seenLater);
         }
     }
 
@@ -233,7 +249,7 @@ internal sealed class LevelWalk
         }
         bool isForNow = thing.Template is "chest" or "person" or "lever" or "challenge" or "task";
         float far = thing.Placement.Opens == "Lure_Saw" ? 9 : 2.5f;          // the saw flies a long way
-        if (!IsNear(thing, isForNow ? seen : seenLater, far) && !(thing.Template == "lever" && IsHooked(thing, seen))) mLevel.Complain(thing, "cannot be reached");
+        if (!IsNear(thing, isForNow ? seen : seenLater, far) && !IsWorkedFromAfar(thing, seen)) mLevel.Complain(thing, "cannot be reached");
     }
 
     /// <summary>Where rooms meet, both sides must be open, and the door wide enough.</summary>

@@ -32,6 +32,9 @@ internal sealed class TemplateShelf(Mistakes mistakes)
     /// <summary>The template whose short names count for all objects.</summary>
     public const string ANYTHING = "thing";
 
+    /// <summary>Begins the meaning of a short name that asks for another template.</summary>
+    public const string VARIANT = "template ";
+
     private readonly Dictionary<string, Placement> mPlacements = [];
 
     public Placement? PlacementOf(string name)
@@ -50,6 +53,14 @@ internal sealed class TemplateShelf(Mistakes mistakes)
     /// <summary>What a short name stands for in objects that are placed like this.</summary>
     public string? FindShort(Placement? placement, string name) =>
         placement?.Settings.GetValueOrDefault(name) ?? PlacementOf(ANYTHING)?.Settings.GetValueOrDefault(name);
+
+    /// <summary>Another template that a setting asks for: a gate that stands "side"ways.</summary>
+    public string? VariantOf(ContentNode map, Placement? placement)
+    {
+        foreach (ref readonly var member in map.Members.AsSpan())
+            if (member.Value.IsTrue && FindShort(placement, member.Name) is { } target && target.StartsWith(VARIANT, StringComparison.Ordinal)) return target[VARIANT.Length..];
+        return null;
+    }
 
     public string WhyNot(string name) => $"no template \"{name}\"{Spelling.Suggest(name, Names)}";
 

@@ -14,7 +14,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     private readonly record struct Context(ObjectNames Names, bool IsTemplate = false, Placement? Placement = null);
 
     // What a short name may stand for besides fields and kinds of values.
-    private const string FIGURE = "figure", VARIANT = "template ", ABSENT = "absent";
+    private const string FIGURE = "figure", ABSENT = "absent";
 
     private static readonly string[] sSettings = ["template", "at", "turn", "scale", "layer", "active", "kept", "figure"];
 
@@ -64,7 +64,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     {
         placement = null;
         var template = (map["extends"] ?? map["template"]) is { } from ? FindTemplate(from, from.Text, out placement) : null;
-        if (!isTemplate && VariantOf(map, placement) is { } variant) template = FindTemplate(map, variant, out placement);
+        if (!isTemplate && library.AllTemplates.VariantOf(map, placement) is { } variant) template = FindTemplate(map, variant, out placement);
         figure ??= FigureOf(map, isTemplate, placement) ?? Dressed(template, map);
 
         // The drawing comes first, in the innermost template: all others may change its parts.
@@ -92,14 +92,6 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         placement = library.AllTemplates.PlacementOf(name);
         if (library.FindTemplate(name) is { } template) return template;
         mistakes.Add(place, library.AllTemplates.WhyNot(name));
-        return null;
-    }
-
-    /// <summary>Another template that a setting asks for: a gate that stands "side"ways.</summary>
-    private string? VariantOf(ContentNode map, Placement? placement)
-    {
-        foreach (ref readonly var member in map.Members.AsSpan())
-            if (member.Value.IsTrue && library.AllTemplates.FindShort(placement, member.Name) is { } target && target.StartsWith(VARIANT, StringComparison.Ordinal)) return target[VARIANT.Length..];
         return null;
     }
 
@@ -191,7 +183,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     private bool TrySetShort(SceneObject o, ContentNode name, ContentNode value, Context context)
     {
         if (library.AllTemplates.FindShort(context.Placement, name.Text) is not { } target) return false;
-        if (target == FIGURE || target.StartsWith(VARIANT, StringComparison.Ordinal)) return true;
+        if (target == FIGURE || target.StartsWith(TemplateShelf.VARIANT, StringComparison.Ordinal)) return true;
         if (target == ABSENT)
         {
             o.Active = value is { Kind: ContentKind.Number, Number: <= 1 };

@@ -23,6 +23,7 @@ internal sealed class Placement
     [Content("closes a way until something opens it")] public bool Gate;
     [Content("gates may wait for it")] public bool Switch;
     [Content("the hook holds on to it")] public bool Hook;
+    [Content("the hook works it from afar")] public bool Afar;
     [Content("what clears it out of the way")] public string? Opens;
     [Content("a foe, and how strong: 1 to 9")] public int Foe;
 }

@@ -64,11 +64,9 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
 
     private void BuildGround(SceneObject level)
     {
-        level.Add<TileMap>(map =>
-        {
-            map.Configure(Ground.Columns, Ground.Rows, [.. Ground.Kinds.Select(kind => kind.Ground)], Ground.Cells);
-            (map.BottomOrder, map.SortingOrder) = (LevelGrid.WATER_ORDER, LevelGrid.LAND_ORDER);
-        });
+        var map = level.Find<TileMap>() ?? level.Add<TileMap>();          // the head of the scene may have set its light
+        map.Configure(Ground.Columns, Ground.Rows, [.. Ground.Kinds.Select(kind => kind.Ground)], Ground.Cells);
+        (map.BottomOrder, map.SortingOrder) = (LevelGrid.WATER_ORDER, LevelGrid.LAND_ORDER);
         var size = LevelGrid.Size(new(Ground.Columns, Ground.Rows));
         level.Add<WalkableGround>(ground => ground.Size = new(size.X, size.Z));
         foreach (var walls in Ground.Walls().Concat(Ground.Fence().Select(box => ("", box))).GroupBy(wall => wall.Item1, wall => wall.Item2))
