@@ -51,7 +51,7 @@ public sealed class GameWindow : IDisposable
         world.Input.Source ??= mDevices;
         bool isPlayed = ReferenceEquals(world.Input.Source, mDevices);
         Action look = isPlayed ? mDevices.Look : Raylib.PollInputEvents;
-        if (isPlayed) ScreenRest.Forbid();
+        if (isPlayed) ScreenSaver.Forbid();
         mPace.Restart();
         while (!mIsClosing && !Raylib.WindowShouldClose())
         {

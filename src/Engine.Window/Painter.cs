@@ -6,7 +6,7 @@ namespace Corvane.Engine.Window;
 internal sealed class Painter : IDisposable
 {
     private readonly GpuTextures mTextures = new();
-    private readonly Finish mFinish = new();
+    private readonly PostProcessing mPostProcessing = new();
     private readonly QuadBatch mBatch;
     private readonly DrawList mList = new();
     private readonly List<Camera> mDue = [];
@@ -62,7 +62,7 @@ internal sealed class Painter : IDisposable
         picture.Surface.Use();
         picture.Surface.Clear(camera.Clears ? camera.Background : Color.Clear, marks ? 0 : null);
         mBatch.Draw(mList, camera.View, picture.Surface, marks);
-        mFinish.Draw(picture, to, camera.Effects, camera.Clears);
+        mPostProcessing.Draw(picture, to, camera.Effects, camera.Clears);
     }
 
     private Sheet PictureOf(int width, int height)
@@ -76,7 +76,7 @@ internal sealed class Painter : IDisposable
     {
         mPicture?.Dispose();
         mBatch.Dispose();
-        mFinish.Dispose();
+        mPostProcessing.Dispose();
         mTextures.Dispose();
     }
 }

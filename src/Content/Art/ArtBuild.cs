@@ -14,7 +14,7 @@ public static class ArtBuild
         if (Drawings.Read(source, mistakes) is not { } drawings) return;
         var pictures = Cut(drawings, mistakes);
         string pages = Directory.CreateDirectory(Path.Combine(output, ArtFile.PAGES)).FullName;
-        ArtMemory painted = new(Path.Combine(memory, "art.json"), pages);
+        ArtCache painted = new(Path.Combine(memory, "art.json"), pages);
         int count = 0;
         Parallel.ForEach(pictures.GroupBy(p => p.Drawing.Pages, p => p.Picture), atlas => new Atlas(atlas.Key, pages, painted).Build([.. atlas], () =>
         {

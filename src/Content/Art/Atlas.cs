@@ -10,7 +10,7 @@ internal sealed record Placed(string Page, int PageHeight, int X, int Y, int Wid
 /// Paints the pictures of one group of drawings onto pages. Pictures that were painted by an earlier build are taken from its pages;
 /// if all of them are there, nothing is done at all.
 /// </summary>
-internal sealed class Atlas(string name, string folder, ArtMemory memory)
+internal sealed class Atlas(string name, string folder, ArtCache memory)
 {
     public const int WIDTH = 4096;
 

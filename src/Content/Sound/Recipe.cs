@@ -68,7 +68,7 @@ internal sealed record Recipe
         if (isComplete && Layers.Length == 0) throw new FormatException("nothing sounds: it has no layer");
         if (Takes < 1) throw new FormatException("it needs at least one take");
         foreach (var layer in Layers.Where(layer => layer.Wave == Wave.Voice))
-            foreach (string word in layer.Say) Throat.Spell(word);
+            foreach (string word in layer.Say) VoiceSource.Spell(word);
     }
 
     private static readonly JsonSerializerOptions sOptions = new()

@@ -76,7 +76,7 @@ internal static class SoundEncoder
     {
         int blocks = BlocksOf(channels[0].Length + (loops ? BlockCode.SEAM : 0));
         float[][] samples = [.. channels.Select(channel => Fill(channel, blocks * BLOCK, loops))];
-        float[] patience = [.. Enumerable.Range(0, blocks).Select(block => Hearing.PatienceAround(samples, block * BLOCK))];
+        float[] patience = [.. Enumerable.Range(0, blocks).Select(block => NoiseMasking.PatienceAround(samples, block * BLOCK))];
         foreach (float[] channel in samples) ToTones(channel);
 
         var writer = new BitWriter();
@@ -84,7 +84,7 @@ internal static class SoundEncoder
         for (int block = 0; block < blocks; block++)
         {
             Span<float> left = samples[0].AsSpan(block * BLOCK, BLOCK), right = samples[^1].AsSpan(block * BLOCK, BLOCK);
-            ChooseSteps(code.Steps, Hearing.Allowance(left, patience[block]), Hearing.Allowance(right, patience[block]));
+            ChooseSteps(code.Steps, NoiseMasking.Allowance(left, patience[block]), NoiseMasking.Allowance(right, patience[block]));
             if (channels.Length == 2) SoundDecoder.Part(left, right);
             for (int channel = 0; channel < channels.Length; channel++) Count(samples[channel].AsSpan(block * BLOCK, BLOCK), code.Steps, code.Tones[channel]);
             code.Pass(ref writer);

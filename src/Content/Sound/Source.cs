@@ -12,7 +12,7 @@ internal abstract class Source
     {
         Wave.Noise or Wave.Dust => new Noise(layer.Wave == Wave.Dust, chance),
         Wave.Pluck => new PluckedString(layer.Damp, chance),
-        Wave.Voice => new Throat(layer, chance),
+        Wave.Voice => new VoiceSource(layer, chance),
         _ => new Oscillator(layer, cycle),
     };
 }

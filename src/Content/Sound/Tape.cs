@@ -35,7 +35,7 @@ internal sealed class Tape(int channels, double seconds, bool ring)
     /// <summary>Plays a tape in a room and adds what comes back from its walls.</summary>
     public void AddRoom(Tape dry, double amount, double length)
     {
-        var room = new EchoRoom(length);
+        var room = new Reverb(length);
         for (int round = ring ? 0 : 1; round < 2; round++)       // a ring's room is still full of its end
             for (int i = 0; i < Channels[0].Length; i++)
             {

@@ -36,7 +36,7 @@ public sealed partial class ContentLibrary
             var file = new ContentFile(folder, path);
             if (file.Bytes.AsSpan().IndexOf("\"elements\""u8) < 0) continue;         // the styles, and the places on maps
             string name = Path.GetFileNameWithoutExtension(path);
-            Add(new Template($"screen/{name}", () => new ScreenReader(this, Styles, mMistakes).Read(name, ContentNode.Read(file, mMistakes))));
+            Add(new Template($"screen/{name}", () => new ScreenBuilder(this, Styles, mMistakes).Read(name, ContentNode.Read(file, mMistakes))));
         }
     }
 }

@@ -23,8 +23,8 @@ public sealed partial class ContentLibrary
         AllTemplates.Trees = new(this, AllAssets.Fields, mClasses, mMistakes);
     }
 
-    internal TemplateShelf AllTemplates { get; }
-    internal AssetShelf AllAssets { get; }
+    internal TemplateTable AllTemplates { get; }
+    internal AssetTable AllAssets { get; }
 
     /// <summary>Beside the program when it was published, else in the artifacts/ of the checkout it was built in.</summary>
     public static string FindFolder()

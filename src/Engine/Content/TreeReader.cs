@@ -183,7 +183,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     private bool TrySetShort(SceneObject o, ContentNode name, ContentNode value, Context context)
     {
         if (library.AllTemplates.FindShort(context.Placement, name.Text) is not { } target) return false;
-        if (target == FIGURE || target.StartsWith(TemplateShelf.VARIANT, StringComparison.Ordinal)) return true;
+        if (target == FIGURE || target.StartsWith(TemplateTable.VARIANT, StringComparison.Ordinal)) return true;
         if (target == ABSENT)
         {
             o.Active = value is { Kind: ContentKind.Number, Number: <= 1 };

@@ -19,7 +19,7 @@ public sealed class Navigation
     private readonly List<NavObstacle> mChanged = [];
     private readonly List<int> mWay = [];
     private WalkGrid? mGrid;
-    private WaySearch? mSearch;
+    private PathSearch? mSearch;
     private int mSceneryLayers = LayerTable.ALL;
 
     internal Navigation(Physics physics)

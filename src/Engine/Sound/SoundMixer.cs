@@ -12,7 +12,7 @@ public sealed class SoundMixer
     private const float ECHO_TAIL = 2;           // seconds until nothing is left of it
 
     private readonly MixerChannel[] mChannels = [.. Enumerable.Range(0, CHANNELS).Select(_ => new MixerChannel())];
-    private readonly EchoRoom mRoom = new(ECHO_SECONDS);
+    private readonly Reverb mRoom = new(ECHO_SECONDS);
     private readonly Bus mMusic = new(), mEffects = new(), mEcho = new();
     private Muffler mMufflerLeft, mMufflerRight;
     private float mEchoLeft;                     // seconds

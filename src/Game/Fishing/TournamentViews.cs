@@ -1,4 +1,4 @@
-// The screens of the fishing tournament.
+// STUB: the screens of the fishing tournament are to come.
 
 /// <summary>Lets the player choose one of several things.</summary>
 public static class ChooseItemView

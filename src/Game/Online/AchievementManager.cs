@@ -1,3 +1,4 @@
+// STUB: the achievements and their trackers are to come.
 /// <summary>Hands achievements on to the platform that the game was bought from.</summary>
 public static class AchievementManager
 {

@@ -1,3 +1,4 @@
+// STUB: sending reports is to come.
 /// <summary>Tells the makers what went wrong in the players' games. As long as no address is set for it, reports only go to the log.</summary>
 public sealed class BugReportManager : Singleton<BugReportManager>
 {

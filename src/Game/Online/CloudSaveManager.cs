@@ -1,3 +1,4 @@
+// STUB: cloud copies are to come.
 /// <summary>Keeps a copy of each slot with the platform's games service. No service is configured on a desktop: nothing is stored.</summary>
 public static class CloudSaveManager
 {

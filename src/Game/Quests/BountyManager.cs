@@ -1,3 +1,4 @@
+// STUB: daily hunts are to come.
 /// <summary>The hunt of the day.</summary>
 public static class BountyManager
 {

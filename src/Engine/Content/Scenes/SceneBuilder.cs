@@ -14,7 +14,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     public FigureMaker Figures => trees.Figures;
     public GroundPlan Ground { get; } = new(scene, library);
     /// <summary>Whatever stands in a room has the components of this.</summary>
-    public SceneObject? Anything { get; } = library.FindTemplate(TemplateShelf.ANYTHING)?.Root;
+    public SceneObject? Anything { get; } = library.FindTemplate(TemplateTable.ANYTHING)?.Root;
     /// <summary>Of what stands in the way, unless its template names another.</summary>
     public int SolidLayer => Anything?.Layer ?? 0;
 

@@ -59,7 +59,7 @@ public sealed class GameCamera : Behaviour
     protected override void OnFirstFrame()
     {
         ApplyGraphicSettings();
-        if (AreaData.FindAreaBySceneName(World.SceneName)?.Region is { } region && FindBelow<Air>() is { } air) (air.Haze, air.Beams) = (region.Haze, region.Sunbeams);
+        if (AreaData.FindAreaBySceneName(World.SceneName)?.Region is { } region && FindBelow<Atmosphere>() is { } air) (air.Haze, air.Beams) = (region.Haze, region.Sunbeams);
     }
 
     protected override void OnDestroyed()

@@ -51,12 +51,6 @@ public sealed class Sprite2dTextMeshContainer(UiText textMesh) : ITextMesh
     }
 }
 
-public sealed class Sprite2dLocalizedTextMesh : ILocalizedTextMesh
-{
-    protected override ITextMesh GetTargetTextMesh() =>
-        new Sprite2dTextMeshContainer(Find<UiText>() ?? throw new InvalidOperationException($"\"{Name}\" has no UiText to write to"));
-}
-
 public sealed class Sprite2dTypingMethod(UiText textMesh) : ITypingMethod
 {
     public void Type(char charToType) => textMesh.Text += charToType;

@@ -4,7 +4,7 @@ namespace Corvane.Engine;
 /// Finds the shortest way from cell to cell. The estimate of a whole way, what it has cost and at least will, never falls along it;
 /// so the open cells need no sorted queue: a ring of lists, one for each estimate, does.
 /// </summary>
-internal sealed class WaySearch(WalkGrid grid)
+internal sealed class PathSearch(WalkGrid grid)
 {
     private const int STRAIGHT = 5, SLANTING = 7;        // costs of a step
     private const int LISTS = 16;                        // more than one step can add to an estimate, which is 2 x 7

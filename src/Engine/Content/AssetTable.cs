@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>The data assets by name. Each is read when somebody first asks for it.</summary>
-internal sealed class AssetShelf(ClassNames classes, Mistakes mistakes)
+internal sealed class AssetTable(ClassNames classes, Mistakes mistakes)
 {
     private sealed class Entry(string name, ContentNode node, ContentNode? kind)
     {

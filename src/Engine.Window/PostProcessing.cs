@@ -6,7 +6,7 @@ namespace Corvane.Engine.Window;
 /// Brings a camera's finished picture onto the screen, through the effects that are switched on. Each combination of effects is a
 /// program of its own, so that those which are off cost nothing.
 /// </summary>
-internal sealed unsafe class Finish : IDisposable
+internal sealed unsafe class PostProcessing : IDisposable
 {
     [Flags] private enum Steps { None, Bloom = 1, Vignette = 2, Contrast = 4 }
 
@@ -51,7 +51,7 @@ internal sealed unsafe class Finish : IDisposable
     private Program? mBright, mBlur;
     private Sheet? mGlow, mSpare;
 
-    public Finish()
+    public PostProcessing()
     {
         mArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(mArray);

@@ -6,7 +6,7 @@ namespace Corvane.Engine;
 /// Builds a screen from its description: a flat list of elements on the canvas of 1920 x 1080, back to front, each with a name, a
 /// rectangle counted from the upper left corner, and what it shows. docs/content.md explains the form.
 /// </summary>
-internal sealed partial class ScreenReader(ContentLibrary library, InterfaceStyles styles, Mistakes mistakes)
+internal sealed partial class ScreenBuilder(ContentLibrary library, InterfaceStyles styles, Mistakes mistakes)
 {
     private const float CELL_MARGIN = 0.07f;             // around a picture in a slot, as a share of it
 

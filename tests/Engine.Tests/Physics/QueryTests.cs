@@ -1,6 +1,6 @@
 namespace Corvane.Engine.Tests;
 
-public sealed class QuestionTests : PhysicsFixture
+public sealed class QueryTests : PhysicsFixture
 {
     private const int WALLS = 1 << 8;
 

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 namespace Corvane.Engine.Window;
 
 /// <summary>Keeps the screen from going dark: no system takes a gamepad for a sign of life.</summary>
-internal static partial class ScreenRest
+internal static partial class ScreenSaver
 {
     private const uint FROM_NOW_ON = 0x80000000, NEEDS_SCREEN = 2;
 

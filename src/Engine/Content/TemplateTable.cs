@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>The templates by name. Each is built when it is first copied.</summary>
-internal sealed class TemplateShelf(Mistakes mistakes)
+internal sealed class TemplateTable(Mistakes mistakes)
 {
     private readonly Dictionary<string, (Template Template, ContentNode? Node)> mByName = [];
 

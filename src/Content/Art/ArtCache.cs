@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Corvane.Content.Art;
 
 /// <summary>What earlier builds have painted, and where it lies: atlas, then picture.</summary>
-internal sealed class ArtMemory
+internal sealed class ArtCache
 {
     /// <summary>Raise it when the same SVG comes out as other pixels than before; then all is painted again.</summary>
     private const int PAINTER = 2;
@@ -13,7 +13,7 @@ internal sealed class ArtMemory
     private readonly string mFile;
 
     /// <param name="pages">Memories of pages that somebody has deleted are worth nothing.</param>
-    public ArtMemory(string file, string pages)
+    public ArtCache(string file, string pages)
     {
         mFile = file;
         mAtlases = new(Read(file).Where(atlas => atlas.Value.Values.Select(p => p.Page).Distinct().All(page => File.Exists(Path.Combine(pages, page)))));

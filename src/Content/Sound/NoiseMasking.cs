@@ -1,7 +1,7 @@
 namespace Corvane.Content.Sound;
 
 /// <summary>What the ear doesn't notice: how much noise each band of a block may hide.</summary>
-internal static class Hearing
+internal static class NoiseMasking
 {
     // In decibels below what hides the noise: a pure tone hides less than a rush of many, and a high one less than a low one.
     private const double BELOW_LOWEST_TONE = 23, MORE_EACH_BAND = 0.5, BELOW_RUSH = 14;

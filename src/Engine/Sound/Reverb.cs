@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>What comes back from the walls: four delays that feed each other, each losing some brightness on its way.</summary>
-internal sealed class EchoRoom(double seconds)
+internal sealed class Reverb(double seconds)
 {
     private static readonly double[] sTimes = [0.0297, 0.0371, 0.0411, 0.0437];
 

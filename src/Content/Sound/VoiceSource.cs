@@ -4,7 +4,7 @@ namespace Corvane.Content.Sound;
 /// Speaks invented words: a buzzing glottis and breath go through the resonances of a mouth that glides from
 /// sound to sound. Letters are spoken as in Italian; x is "sh", h is breath, a space is silence.
 /// </summary>
-internal sealed class Throat : Source
+internal sealed class VoiceSource : Source
 {
     /// <summary>Three resonances, the strength of buzz and breath, the pitch of a hiss, and the time the sound takes.</summary>
     public readonly record struct Phone(double First, double Second, double Third, double Buzz, double Breath, double Hiss, double Time);
@@ -39,7 +39,7 @@ internal sealed class Throat : Source
     private double mFirst, mSecond, mThird, mBuzz, mBreath, mHiss;
     private double mPhase = 1, mStep, mPulse, mUneven;
 
-    public Throat(Layer layer, Chance chance)
+    public VoiceSource(Layer layer, Chance chance)
     {
         (mLayer, mChance) = (layer, chance);
         mWord = Spell(layer.Say[chance.Take % layer.Say.Length]);

@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>What hangs between the camera and the land: a breath of colour over all, and beams of sun that fall in from above.</summary>
-public sealed class Air : Renderer
+public sealed class Atmosphere : Renderer
 {
     private const float BEAM_EVERY = 420;                // units from one place for a beam to the next
     private const int MISSING_IN_EIGHT = 3;              // beams
