@@ -105,7 +105,7 @@ public abstract partial class Character
         bool isKnockdown = attackInfo.DazeType == AbstractAttackInfo.DazeTypes.Knockdown && attackResult.HasStagger;
         SetHitPause(true);
         mHitPauseSchedulePayload?.Stop();
-        mHitPauseSchedulePayload = Schedule(EndHitPause, attackResult.Killed ? HIT_PAUSE_OF_KILL : isKnockdown ? HIT_PAUSE_OF_KNOCKDOWN : HIT_PAUSE);
+        mHitPauseSchedulePayload = After(attackResult.Killed ? HIT_PAUSE_OF_KILL : isKnockdown ? HIT_PAUSE_OF_KNOCKDOWN : HIT_PAUSE, EndHitPause);
     }
 
     /// <summary>Also before its time.</summary>
@@ -122,8 +122,6 @@ public abstract partial class Character
         IsHitPaused = value;
         if (CharacterAnimator) CharacterAnimator.Enabled = !value;
     }
-
-    private static SchedulePayload Schedule(Action action, float seconds) => GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, action, 1, seconds);
 
     // ---- when he can't be hurt
 
@@ -147,7 +145,7 @@ public abstract partial class Character
     public IReadOnlyList<int> SceneCollisionLayers => mSceneCollisionLayers ??= GetSceneLayersCollision();
 
     /// <summary>Attacks and traps that already touch him get their chance now: they won't touch him anew.</summary>
-    private void OnVulnerable()
+    public void OnVulnerable()
     {
         TellWhoWaits(CombatColliderContainer.Collider.OverlapBoxNonAlloc(mCollidersInOverlap, MaskOf(CombatCollisionLayers)));
         TellWhoWaits(SceneColliderContainer.Collider.OverlapCapsuleNonAlloc(mCollidersInOverlap, MaskOf(SceneCollisionLayers)));

@@ -56,8 +56,7 @@ public abstract partial class Character
     {
         if (!Body.IsKinematic) Body.Velocity = default;
         if (Object.Rotation != Quaternion.Identity) Object.Rotation = Quaternion.Identity;
-        var position = Object.Position;
-        if (position.Y != mYPosition) MoveRigidbodyPosition(position with { Y = mYPosition });
+        MoveRigidbodyPosition(Object.Position with { Y = mYPosition });      // also while standing: others may push a character out of its room
     }
 
     public virtual void Move(Vector3 offset)
@@ -75,7 +74,10 @@ public abstract partial class Character
     }
 
     /// <summary>All his ways end here: whoever is bound to a room stays in it.</summary>
-    protected virtual void MoveRigidbodyPosition(Vector3 newPosition) => Object.Position = newPosition;
+    protected virtual void MoveRigidbodyPosition(Vector3 newPosition)
+    {
+        if (newPosition != Object.Position) Object.Position = newPosition;
+    }
 
     // ---- his own speed
 

@@ -25,11 +25,11 @@ public abstract partial class Character
         mStunSchedulePayload?.Stop();
         mIsInStun = true;
         CanUpdateInternally = false;
-        mStunSchedulePayload = Schedule(() =>
+        mStunSchedulePayload = After(time, () =>
         {
             RemoveStun();
             onEndStun?.Invoke(this);
-        }, time);
+        });
     }
 
     public void RemoveStun()
@@ -83,7 +83,7 @@ public abstract partial class Character
         SchedulePoisonEffectEnd(duration);
     }
 
-    public void SchedulePoisonEffectEnd(float duration) => mPoisonEffectSchedulePayload = Schedule(() => TryEndPoisonEffect(true), duration);
+    public void SchedulePoisonEffectEnd(float duration) => mPoisonEffectSchedulePayload = After(duration, () => TryEndPoisonEffect(true));
 
     public void StopPoisonEndSchedule() => mPoisonEffectSchedulePayload?.Stop();
 

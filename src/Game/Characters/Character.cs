@@ -128,9 +128,6 @@ public abstract partial class Character : Behaviour, IAttackReceiver
 
     protected override void OnDestroyed()
     {
-        mStunSchedulePayload?.Stop();
-        mPoisonEffectSchedulePayload?.Stop();
-        mHitPauseSchedulePayload?.Stop();
         if (StateMachine is not null)
         {
             StateMachine.OnStateDidChange -= InternalOnStateChanged;
@@ -148,13 +145,21 @@ public abstract partial class Character : Behaviour, IAttackReceiver
     /// <summary>Whether he has a will of his own now.</summary>
     public virtual bool CanUpdateInternally { get; set; } = true;
 
-    /// <summary>His stun, poison and hit pause wait as well.</summary>
     protected virtual void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
     {
-        if (mStunSchedulePayload is not null) mStunSchedulePayload.Paused = pausableBehaviour.IsPaused;
-        if (mPoisonEffectSchedulePayload is not null) mPoisonEffectSchedulePayload.Paused = pausableBehaviour.IsPaused;
-        if (mHitPauseSchedulePayload is not null) mHitPauseSchedulePayload.Paused = pausableBehaviour.IsPaused;
+        Timers.SetPaused(pausableBehaviour.IsPaused);
+        StateMachine?.CurrentState?.SetTimersPaused(pausableBehaviour.IsPaused);
     }
+
+    // ---- timers
+
+    protected OwnedTimers Timers => field ??= new(this);
+
+    /// <summary>Once, unless the character is destroyed or its room goes to sleep before. It waits while the character is paused.</summary>
+    public SchedulePayload After(float seconds, Action action) => Timers.After(seconds, action);
+
+    /// <summary>Until the character is destroyed or its room goes to sleep.</summary>
+    public SchedulePayload Every(float seconds, Action action) => Timers.Every(seconds, action);
 
     // ---- where he looks
 

@@ -57,8 +57,9 @@ public abstract class CharacterWithLifetime : Character
         if (CharacterAnimator) CharacterAnimator.Enabled = false;
         CancelMoveToPosition();
         CancelStun();
-        StopPoisonEndSchedule();
         StateMachine.StopMachine();
+        Timers.StopAll();
+        mCurrentArea = null;
     }
 
     /// <summary>Takes him out of play for good. One that was spawned goes back to where he came from.</summary>

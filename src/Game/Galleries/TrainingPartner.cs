@@ -42,7 +42,7 @@ public sealed class TrainingPartner : CharacterWithLifetime
         if (IsDead || IsInvulnerable) return false;
         bool lives = ReceiveDamage(attackInfo.RealDamage, attackInfo);
         SetHitEffectShaderApplication(true);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => SetHitEffectShaderApplication(false), 1, FLASH);
+        After(FLASH, () => SetHitEffectShaderApplication(false));
         StateMachine.InterpretMessage(lives ? eStateMachineMessage.TookDamage : eStateMachineMessage.Died, new StateDataPack_Enemy_DamageInfo(normalizedDirection, attackInfo, !lives));
         return true;
     }
@@ -57,16 +57,12 @@ public sealed class TrainingPartner_Free(Character character) : AbstractCharacte
 
     public override bool IsIdle => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        stateToTransitionTo = message switch
-        {
-            eStateMachineMessage.TookDamage => typeof(TrainingPartner_Struck),
-            eStateMachineMessage.Died => typeof(TrainingPartner_Dead),
-            _ => null,
-        };
-        return stateToTransitionTo is not null;
-    }
+        eStateMachineMessage.TookDamage => GoTo<TrainingPartner_Struck>(),
+        eStateMachineMessage.Died => GoTo<TrainingPartner_Dead>(),
+        _ => Transition.None,
+    };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
@@ -91,17 +87,13 @@ public sealed class TrainingPartner_Struck(Character character) : AbstractCharac
 {
     private StunStars? mStars;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        stateToTransitionTo = message switch
-        {
-            eStateMachineMessage.TookDamage => typeof(TrainingPartner_Struck),
-            eStateMachineMessage.Died => typeof(TrainingPartner_Dead),
-            eStateMachineMessage.DamageKnockbackFinished => typeof(TrainingPartner_Free),
-            _ => null,
-        };
-        return stateToTransitionTo is not null;
-    }
+        eStateMachineMessage.TookDamage => GoTo<TrainingPartner_Struck>(),
+        eStateMachineMessage.Died => GoTo<TrainingPartner_Dead>(),
+        eStateMachineMessage.DamageKnockbackFinished => GoTo<TrainingPartner_Free>(),
+        _ => Transition.None,
+    };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
@@ -124,12 +116,6 @@ public sealed class TrainingPartner_Struck(Character character) : AbstractCharac
 
 public sealed class TrainingPartner_Dead(Character character) : AbstractCharacterState(character)
 {
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = null;
-        return false;
-    }
-
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);

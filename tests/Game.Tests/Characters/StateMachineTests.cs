@@ -14,10 +14,10 @@ public sealed class StateMachineTests : IDisposable
         /// <summary>What a state does when it is entered.</summary>
         public static readonly Dictionary<Type, Action<CharacterStateMachine>> Deeds = [];
 
-        public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+        protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
         {
             Notes.Add($"{message}@{GetType().Name}");
-            return Ways.TryGetValue((GetType(), message), out stateToTransitionTo);
+            return new(Ways.GetValueOrDefault((GetType(), message)));
         }
 
         public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
@@ -43,6 +43,12 @@ public sealed class StateMachineTests : IDisposable
             dataPack = new StateDataPack_Enemy_ToStunned(2);
             return false;
         }
+    }
+
+    private sealed class Ticking(Character character) : Noted(character)
+    {
+        public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack) => Every(0.1f, () => Notes.Add("tick"));
+        public override void OnStateDeactivated() => mCharacter.StateMachine.InterpretMessage(InputRoll);
     }
 
     private sealed class Broken(Character character) : Noted(character)
@@ -85,6 +91,25 @@ public sealed class StateMachineTests : IDisposable
         mMachine.InterpretMessage(InputMove);
         Expect("+Idle InputMove@Idle -Idle +Walk entered InputRoll@Walk -Walk +Jump InputFish@Jump");
         Assert.Equal((typeof(Jump), typeof(Walk)), (mMachine.CurrentStateType, mMachine.PreviousStateType));
+    }
+
+    [Fact]
+    public void Neither_timers_nor_messages_outlive_a_stopped_machine()
+    {
+        mMachine.AddState(typeof(Ticking), mCharacter);
+        mMachine.StartMachine(typeof(Ticking));
+        mCharacter.After(0.5f, () => Noted.Notes.Add("late"));
+        mGame.Run(0.15f);
+        mCharacter.PausableBehaviour.Pause(true);
+        mGame.Run(1);
+        mCharacter.PausableBehaviour.Pause(false);
+        ((TestCharacter)mCharacter).LifetimeController.InvokeOnSleep();
+        mMachine.StartMachine(typeof(Idle));
+        mGame.Run(1);
+        mCharacter.Every(0.1f, () => Noted.Notes.Add("destroyed"));
+        mCharacter.Object.Destroy();
+        mGame.Run(1);
+        Expect("tick +Idle -Idle");
     }
 
     [Fact]
@@ -142,6 +167,7 @@ public sealed class StateMachineTests : IDisposable
         Assert.IsType<Walk>(mMachine.GetStateByType(typeof(Walk)));          // though the one that derives from it came first
         mMachine.RemoveState(typeof(Walk));
         Assert.IsType<Run>(mMachine.GetStateByType(typeof(Walk)));
+        mMachine.InitializeStateOfTypeBuffer([typeof(string), typeof(Walk)]);
         Assert.Throws<KeyNotFoundException>(() => mMachine.GetStateByType(typeof(string)));
     }
 

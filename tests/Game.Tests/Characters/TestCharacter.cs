@@ -8,11 +8,10 @@ public class TestCharacter : CharacterWithLifetime
 {
     public sealed class Standing(Character character) : AbstractCharacterState(character)
     {
-        public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+        protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
         {
-            stateToTransitionTo = null;
-            ((TestCharacter)mCharacter).Messages.Add((message, dataPack));
-            return false;
+            ((TestCharacter)mCharacter).Messages.Add((message, pack));
+            return Transition.None;
         }
     }
 

@@ -73,8 +73,8 @@ public sealed partial class MainCharacter
     {
         StopInvulnerableSchedule();
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, true);
-        mInvulnerableBlinkingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Blink, INVULNERABLE_BLINKING_PERIOD);
-        mInvulnerableSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, StopInvulnerableSchedule, 1, MainCharacterConfiguration.InvulnerabilityTime);
+        mInvulnerableBlinkingSchedulePayload = Every(INVULNERABLE_BLINKING_PERIOD, Blink);
+        mInvulnerableSchedulePayload = After(MainCharacterConfiguration.InvulnerabilityTime, StopInvulnerableSchedule);
     }
 
     private void Blink()
@@ -91,13 +91,6 @@ public sealed partial class MainCharacter
         mInvulnerableBlinkingSchedulePayload!.Stop();
         SetVisibility(true);
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, false);
-    }
-
-    protected override void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
-    {
-        foreach (var payload in (ReadOnlySpan<SchedulePayload?>)[mInvulnerableSchedulePayload, mInvulnerableBlinkingSchedulePayload, mCheckingNearInteractableObjectPayload])
-            if (payload is not null) payload.Paused = pausableBehaviour.IsPaused;
-        base.OnPauseStateChanged(pausableBehaviour);
     }
 
     // ---- slimy ground: every place that he stands in counts, and the last one that he leaves frees him

@@ -41,7 +41,7 @@ public sealed partial class MainCharacter
     private void StartCheckingInteractables()
     {
         mCheckingNearInteractableObjectPayload?.Stop();
-        mCheckingNearInteractableObjectPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, CheckNearestInteractable, CHECK_INTERVAL);
+        mCheckingNearInteractableObjectPayload = Every(CHECK_INTERVAL, CheckNearestInteractable);
     }
 
     private void CheckNearestInteractable()

@@ -13,7 +13,7 @@ public sealed partial class MainCharacter
     {
         if (!sHasDiedToDaved) return;
         sHasDiedToDaved = false;
-        mPositionCheckScheduleDaved = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, LoseToDaved, CHECK_IF_FREE);
+        mPositionCheckScheduleDaved = Every(CHECK_IF_FREE, LoseToDaved);
     }
 
     private void LoseToDaved()

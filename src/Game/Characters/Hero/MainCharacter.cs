@@ -108,9 +108,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         DialogManager.DialogStarted -= OnDialogStarted;
         DialogView.EventDialogViewDidClose -= OnDialogClosed;
         OnScreenController.VisibilityChanged -= OnControlsShownOrHidden;
-        StopInvulnerableSchedule();
-        mCheckingNearInteractableObjectPayload?.Stop();
-        mPositionCheckScheduleDaved?.Stop();
     }
 
     /// <summary>While the HUD is hidden, something else than the player has the say.</summary>

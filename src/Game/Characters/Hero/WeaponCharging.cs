@@ -22,8 +22,6 @@ public sealed class WeaponCharging : Behaviour
         if (mWeapon) mRestingValues = mWeapon.Values;
     }
 
-    protected override void OnDestroyed() => mChargingSchedulePayload?.Stop();
-
     public void StartWeaponCharge() => mParticleCharging = Emit(ParticleAlias.ChargingSpecialAttack);
 
     private ParticleEmitter? Emit(ParticleAlias alias)
@@ -46,7 +44,7 @@ public sealed class WeaponCharging : Behaviour
         Emit(ParticleAlias.ChargedSpecialAttack);
         (mBrightness, mDirection) = (1, 1);
         mChargingSchedulePayload?.Stop();
-        mChargingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Pulse, PULSE_INTERVAL);
+        mChargingSchedulePayload = this.Every(PULSE_INTERVAL, Pulse);
     }
 
     private void Pulse()

@@ -5,6 +5,18 @@ public enum HookInteractionStates { Ignore, Obstruct, Attach }
 
 public enum eAnimationEventIDs { Attack, AttackAnimFinished }
 
+/// <summary>A state's answer to a message: the state to change to. Without a pack of its own, the message's pack is passed on.</summary>
+public readonly record struct Transition(Type? State, AbstractCharacterStateDataPack? Pack = null)
+{
+    /// <summary>The character stays in its state.</summary>
+    public static Transition None => default;
+
+    public bool DropsPack { get; private init; }
+
+    /// <summary>The next state gets no pack, not even the message's.</summary>
+    public Transition WithoutPack() => new(State) { DropsPack = true };
+}
+
 /// <summary>
 /// One way of a character to behave. It is made once, together with its character, and entered and left many times. Its time only passes
 /// while the character acts: not while he is paused, struck still or stunned.
@@ -18,6 +30,7 @@ public abstract class AbstractCharacterState
     protected readonly List<FrameStampedAction> mFrameStampedActions = [];
     /// <summary>Seconds since it was entered.</summary>
     protected float mElapsed;
+    private OwnedTimers? mTimers;
 
     /// <summary>The character must come up whatever one of his states gets wrong, so each step fails alone.</summary>
     protected AbstractCharacterState(Character character)
@@ -41,8 +54,11 @@ public abstract class AbstractCharacterState
     /// <summary>Before anything else is set up, for what <see cref="GetFrameStampedActions"/> needs.</summary>
     protected virtual void PreMotherConstructorMethod(Character character) { }
 
-    /// <summary>True for a change to another state, which gets the data; the state may replace it.</summary>
-    public abstract bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack);
+    /// <summary>What becomes of a message. Pass what the state doesn't know on to its base.</summary>
+    protected virtual Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => Transition.None;
+
+    /// <summary>Played at the character each time the state is entered.</summary>
+    protected virtual AudioID EnterSound => AudioID.Default;
 
     /// <summary>Asked before it is entered. One that refuses names the state to enter instead.</summary>
     public virtual bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
@@ -77,6 +93,44 @@ public abstract class AbstractCharacterState
 
     /// <summary>Where a character goes whose state was taken away from him.</summary>
     public virtual bool IsIdle => false;
+
+    // ---- what the machine calls
+
+    /// <summary>True for a change to another state, which gets the pack.</summary>
+    public bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    {
+        var transition = Answer(message, dataPack);
+        stateToTransitionTo = transition.State;
+        if (transition.Pack is not null || transition.DropsPack) dataPack = transition.Pack;
+        return stateToTransitionTo is not null;
+    }
+
+    internal void Activate(AbstractCharacterStateDataPack? dataPack)
+    {
+        if (EnterSound != AudioID.Default) AudioManager.Play(EnterSound, mCharacter.Position);
+        OnStateActivated(dataPack);
+    }
+
+    internal void Deactivate()
+    {
+        mTimers?.StopAll();
+        OnStateDeactivated();
+    }
+
+    internal void SetTimersPaused(bool isPaused) => mTimers?.SetPaused(isPaused);
+
+    // ---- other states, and timers
+
+    /// <summary>The class of the character's state that is a T: its own subclass, where it has one instead of T.</summary>
+    protected Type StateOf<T>() where T : AbstractCharacterState => mCharacter.StateMachine.GetStateByType(typeof(T)).GetType();
+
+    protected Transition GoTo<T>(AbstractCharacterStateDataPack? pack = null) where T : AbstractCharacterState => new(StateOf<T>(), pack);
+
+    /// <summary>Once, unless the state is left before. It waits in a pause, but unlike the state's frames not in a stun or hit pause.</summary>
+    protected SchedulePayload After(float seconds, Action action) => (mTimers ??= new(mCharacter)).After(seconds, action);
+
+    /// <summary>Until the state is left.</summary>
+    protected SchedulePayload Every(float seconds, Action action) => (mTimers ??= new(mCharacter)).Every(seconds, action);
 
     // ---- frames
 

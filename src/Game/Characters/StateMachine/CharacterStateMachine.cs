@@ -11,7 +11,7 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
     private readonly record struct MessageAndDatapackPair(eStateMachineMessage Message, AbstractCharacterStateDataPack? Datapack);
 
     private readonly OrderedDictionary<Type, AbstractCharacterState> mStates = [];
-    private readonly Dictionary<Type, AbstractCharacterState> mStateOfTypeBuffer = [];
+    private readonly Dictionary<Type, AbstractCharacterState?> mStateOfTypeBuffer = [];
     private readonly Queue<MessageAndDatapackPair> mMessagesQueue = [];
     private bool mIsInterpretingMessage;
 
@@ -54,7 +54,7 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
         if (!mStates.Remove(stateType, out var removed)) return;
         mStateOfTypeBuffer.Clear();
         if (stateType != CurrentStateType) return;
-        removed.OnStateDeactivated();
+        removed.Deactivate();
         BackupToCurrentStateNull();
     }
 
@@ -65,18 +65,20 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
     public IEnumerable<Type> GetStateTypes() => mStates.Keys;
 
     /// <summary>The state of that class, or else the first one that derives from it: kinds of characters replace states by their own.</summary>
-    public AbstractCharacterState GetStateByType(Type stateType)
+    public AbstractCharacterState GetStateByType(Type stateType) =>
+        FindStateByType(stateType) ?? throw new KeyNotFoundException($"no state is a {stateType.Name}: name it among the character's states");
+
+    /// <summary>As <see cref="GetStateByType"/>, but null when the character has no such state.</summary>
+    public AbstractCharacterState? FindStateByType(Type stateType)
     {
         if (mStateOfTypeBuffer.TryGetValue(stateType, out var known)) return known;
-        if (StateOrNull(stateType) is not { } state)
-            state = StateOrNull(GetSubclassOfType(mStates.Keys, stateType)) ?? throw new KeyNotFoundException($"no state is a {stateType.Name}: name it among the character's states");
-        return mStateOfTypeBuffer[stateType] = state;
+        return mStateOfTypeBuffer[stateType] = StateOrNull(stateType) ?? StateOrNull(GetSubclassOfType(mStates.Keys, stateType));
     }
 
-    /// <summary>Finds them now instead of in the first fight.</summary>
+    /// <summary>Finds them now instead of in the first fight. States that the character lacks are skipped.</summary>
     public void InitializeStateOfTypeBuffer(Type[] parentTypesToBuffer)
     {
-        foreach (var type in parentTypesToBuffer) GetStateByType(type);
+        foreach (var type in parentTypesToBuffer) FindStateByType(type);
     }
 
     /// <summary>The first that derives from the given class; that class itself doesn't count.</summary>
@@ -91,10 +93,11 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
         if (!IsInitialized) return;
         bool wasInterpreting = mIsInterpretingMessage;
         mIsInterpretingMessage = true;
-        try { CurrentState?.OnStateDeactivated(); }
+        try { CurrentState?.Deactivate(); }
         finally
         {
             CurrentStateType = null;
+            mMessagesQueue.Clear();                              // what was sent to this life must not reach the next
             mIsInterpretingMessage = wasInterpreting;
         }
     }
@@ -117,7 +120,7 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
             return;
         }
         PreviousStateType = CurrentStateType;
-        CurrentState?.OnStateDeactivated();
+        CurrentState?.Deactivate();
         while (!state.TestStateEligibility(ref dataPack, out var replacingStateType))
         {
             newStateType = replacingStateType;
@@ -125,14 +128,14 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
             else
             {
                 ReportUnknown(newStateType);
-                CurrentState?.OnStateActivated(null);
+                CurrentState?.Activate(null);
                 return;
             }
         }
         if (CurrentStateType != newStateType) PreviousDifferentStateType = CurrentStateType;
         CurrentStateType = newStateType;
         if (IsLoggingEnabled) Log.Info($"{PreviousStateType?.Name ?? "(start)"} -> {newStateType!.Name}");
-        state.OnStateActivated(dataPack);
+        state.Activate(dataPack);
         OnStateDidChange?.Invoke(this, dataPack);
     }
 

@@ -1,18 +1,27 @@
 namespace vorel.Utils;
 
-/// <summary>One scheduled action. Whoever schedules keeps it, and stops it when its owner goes away.</summary>
+/// <summary>One scheduled action. One without an owner must be stopped by whoever scheduled it.</summary>
 public sealed class SchedulePayload(Action? action, uint numberOfTimesToCall, float interval)
 {
     private readonly uint mNumberOfTimesToCall = numberOfTimesToCall;
     private readonly float mInterval = interval;         // seconds
+    private IEngineObject? mOwner;
+    private bool mHasOwner;
     private uint mActualNumberOfCalls;
     private float mCurrentTime;                          // seconds since the last call
 
     public Action? Action { get; } = action;
-    public bool NeedsToRemove { get; set; }
+    public bool NeedsToRemove { get => field || mHasOwner && mOwner.Alive() is null; set; }
     /// <summary>A paused payload neither waits nor is called.</summary>
     public bool Paused { get; set; }
     public bool IsInfinity => mNumberOfTimesToCall == GameTimeScheduler.INFINITY_NUMBER_OF_TIMES_TO_CALL;
+
+    /// <summary>It ends when the owner is destroyed.</summary>
+    public SchedulePayload OwnedBy(IEngineObject owner)
+    {
+        (mOwner, mHasOwner) = (owner, true);
+        return this;
+    }
 
     /// <summary>Dropped at the next pass, without a further call.</summary>
     public void Stop() => NeedsToRemove = true;

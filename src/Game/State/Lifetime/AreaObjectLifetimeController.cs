@@ -7,8 +7,8 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
     public Bounds? Bounds => mBounds ??= FindBounds();
 
     /// <summary>
-    /// The box around all that is seen of it. Pictures stand upright and have no depth, so it is as deep as the ground that they hide: a
-    /// roof that rises over the northern border of its room stands in both.
+    /// The box around all that is seen of it. What acts belongs to the ground that it stands on, however tall it is. Scenery also reaches
+    /// over the ground that its upright picture hides, so a roof that rises over the northern border is seen from both rooms.
     /// </summary>
     public Bounds? FindBounds()
     {
@@ -20,7 +20,7 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
         {
             if (renderer is TrailRenderer || renderer is ParticleEmitter && !isAmbience) continue;
             var (min, max) = renderer.Bounds;
-            var seen = new Bounds(min with { Z = min.Z + min.Y }, max with { Z = max.Z + max.Y });
+            var seen = new Bounds(min, IsScenery ? max with { Z = max.Z + MathF.Max(0, max.Y) } : max);
             all = all?.With(seen) ?? seen;
         }
         return all;

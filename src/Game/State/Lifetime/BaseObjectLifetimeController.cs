@@ -19,6 +19,9 @@ public abstract class BaseObjectLifetimeController : Behaviour
     /// <summary>Whether it was last asked to wake, or to sleep.</summary>
     public bool SubAreaAwoken { get; private set; }
 
+    /// <summary>Nothing in the object acts: it is only seen.</summary>
+    protected bool IsScenery => OnActivate is null;
+
     // Not when it is created: the other components may then still switch parts off, or ask to be left alone.
     protected override void OnEnabled() => RecordOnce();
 

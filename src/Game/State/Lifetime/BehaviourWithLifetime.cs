@@ -28,7 +28,17 @@ public abstract class BehaviourWithLifetime : Behaviour
         LifetimeController.OnSubAreaAwake += () => Snapshot.Recover();
         LifetimeController.OnActivate += OnActivate;
         LifetimeController.OnSleep += OnSleep;
+        LifetimeController.OnSleep += Timers.StopAll;
     }
+
+    /// <summary>They wait in the physics pause. Whoever wants them to wait in the logical pause too says so here.</summary>
+    protected OwnedTimers Timers => field ??= new(this);
+
+    /// <summary>Once, unless the object is destroyed or its room goes to sleep before.</summary>
+    public SchedulePayload After(float seconds, Action action) => Timers.After(seconds, action);
+
+    /// <summary>Until the object is destroyed or its room goes to sleep.</summary>
+    public SchedulePayload Every(float seconds, Action action) => Timers.Every(seconds, action);
 
     protected override void OnFrame()
     {

@@ -40,8 +40,7 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     /// <summary>Each state of the hero says so itself: the menu, checkpoints and portals ask.</summary>
     public abstract override bool IsPauseBlocked { get; }
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack) =>
-        sGlobalTable.TryGetValue(message, out stateToTransitionTo);
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => new(sGlobalTable.GetValueOrDefault(message));
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

@@ -19,26 +19,23 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
         mIsBuffering = false;
     }
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        stateToTransitionTo = null;
         switch (message)
         {
             case eStateMachineMessage.InputAttack:
                 if (mIsBuffering) mBufferedNextState = BufferedAttack;
-                return false;
+                return Transition.None;
             case eStateMachineMessage.ReleaseSpecialAttack:
                 mBufferedNextState = GetSpecialAttack();
-                return false;
+                return Transition.None;
             case eStateMachineMessage.InputFish:
                 mBufferedNextState = typeof(VudOverState_Fishing);
-                return false;
+                return Transition.None;
             case eStateMachineMessage.InputRoll:
-                if (mIsBuffering) mBufferedNextState = mMainChar.GetStateTypeOfType<VudOverState_Rolling>();
-                return false;
+                if (mIsBuffering) mBufferedNextState = StateOf<VudOverState_Rolling>();
+                return Transition.None;
         }
-        if (message != EndMessage) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = mBufferedNextState ?? typeof(VudOverState_Idle);
-        return true;
+        return message == EndMessage ? new(mBufferedNextState ?? typeof(VudOverState_Idle)) : base.Answer(message, pack);
     }
 }

@@ -5,12 +5,8 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
 {
     public override bool IsPauseBlocked => false;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        if (message != eStateMachineMessage.FishingFinished) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = typeof(VudOverState_Idle);
-        return true;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.FishingFinished ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

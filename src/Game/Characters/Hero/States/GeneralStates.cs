@@ -7,16 +7,12 @@ public sealed class VudOverState_Initializing(Character character) : AbstractVud
 {
     public override bool IsPauseBlocked => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        stateToTransitionTo = message switch
-        {
-            eStateMachineMessage.StartWaypointArriving => typeof(VudOverState_WaypointArriving),
-            eStateMachineMessage.InitializationFinished => typeof(VudOverState_Idle),
-            _ => null,
-        };
-        return stateToTransitionTo is not null;
-    }
+        eStateMachineMessage.StartWaypointArriving => GoTo<VudOverState_WaypointArriving>(),
+        eStateMachineMessage.InitializationFinished => GoTo<VudOverState_Idle>(),
+        _ => Transition.None,
+    };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
@@ -33,12 +29,8 @@ public sealed class VudOverState_Interacting(Character character) : AbstractVudO
 {
     public override bool IsPauseBlocked => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        if (message != eStateMachineMessage.InteractionFinished) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = typeof(VudOverState_Idle);
-        return true;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.InteractionFinished ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
@@ -52,13 +44,12 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
 {
     public override bool IsPauseBlocked => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        if (message is not (eStateMachineMessage.InputAttack or eStateMachineMessage.InputMove or eStateMachineMessage.InputFish or eStateMachineMessage.InputRoll
-            or eStateMachineMessage.InputInteract or eStateMachineMessage.OnAnchorUsed)) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = null;
-        return false;
-    }
+        eStateMachineMessage.InputAttack or eStateMachineMessage.InputMove or eStateMachineMessage.InputFish or eStateMachineMessage.InputRoll
+            or eStateMachineMessage.InputInteract or eStateMachineMessage.OnAnchorUsed => Transition.None,
+        _ => base.Answer(message, pack),
+    };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

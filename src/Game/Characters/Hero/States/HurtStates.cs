@@ -65,12 +65,8 @@ public sealed class VudOverState_TakingInvisibleHit(Character character) : Abstr
     public override bool IsPauseBlocked => false;
     public override bool IsHitInvulnerable() => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        if (message != eStateMachineMessage.WaitTimeFinished) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = typeof(VudOverState_Idle);
-        return true;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.WaitTimeFinished ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

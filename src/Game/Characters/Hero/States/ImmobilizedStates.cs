@@ -5,12 +5,8 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
 {
     public override bool IsPauseBlocked => false;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        if (message != eStateMachineMessage.ReleaseImmobilization) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = typeof(VudOverState_Idle);
-        return true;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.ReleaseImmobilization ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

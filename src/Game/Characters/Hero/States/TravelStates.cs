@@ -7,16 +7,13 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
 {
     private const float REFRESH_INTERVAL = 0.01f;                // seconds
 
-    private SchedulePayload? mRefreshVelocityPayload;
-
     public override bool IsPauseBlocked => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        // The way through the hatch ends like a pull of the hook, which would give him back to himself.
+        // The way through the hatch ends like a pull of the hook, which would give the hero back to the player.
         if (message == eStateMachineMessage.FinishedHookTravel) SetOutOfPlay(true);
-        stateToTransitionTo = message == eStateMachineMessage.EndHatchTeleport ? typeof(VudOverState_Idle) : null;
-        return stateToTransitionTo is not null;
+        return message == eStateMachineMessage.EndHatchTeleport ? GoTo<VudOverState_Idle>() : Transition.None;
     }
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
@@ -24,7 +21,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
         mMainChar.FishingRod.CancelFishing();
         mMainChar.FishingRod.EndAiming();
         mMainChar.IsTeleportingByHatch = true;
-        mRefreshVelocityPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, mMainChar.RefreshHatchTeleportVelocity, REFRESH_INTERVAL);
+        Every(REFRESH_INTERVAL, mMainChar.RefreshHatchTeleportVelocity);
         mMainChar.StopInvulnerableSchedule();
         SetOutOfPlay(true);
         mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
@@ -37,7 +34,6 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
     public override void OnStateDeactivated()
     {
         mMainChar.IsTeleportingByHatch = false;
-        mRefreshVelocityPayload?.Stop();
         mMainChar.SetVisibility(true);
         SetOutOfPlay(false);
         mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, false);
@@ -57,11 +53,7 @@ public sealed class VudOverState_WaypointGoing(Character character) : AbstractVu
     public override bool IsPauseBlocked => true;
     public override bool IsHitInvulnerable() => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = null;
-        return false;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => Transition.None;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
@@ -90,11 +82,8 @@ public sealed class VudOverState_WaypointArriving(Character character) : Abstrac
 
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(FRAME_TO_PLAY_ARRIVE_ANIMATION, Appear)];
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = message == eStateMachineMessage.EndWaypointArriving ? typeof(VudOverState_Idle) : null;
-        return stateToTransitionTo is not null;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.EndWaypointArriving ? GoTo<VudOverState_Idle>() : Transition.None;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

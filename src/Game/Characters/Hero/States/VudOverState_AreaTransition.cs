@@ -15,12 +15,8 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
 
     public override bool IsPauseBlocked => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        if (message != eStateMachineMessage.AreaTransitionFinished) return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        stateToTransitionTo = typeof(VudOverState_Idle);
-        return true;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.AreaTransitionFinished ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

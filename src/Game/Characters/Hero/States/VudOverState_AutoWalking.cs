@@ -25,11 +25,8 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
 
     public override bool IsPauseBlocked => false;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = message is eStateMachineMessage.EndAutoWalk or eStateMachineMessage.InputInteract ? typeof(VudOverState_Idle) : null;
-        return stateToTransitionTo is not null;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message is eStateMachineMessage.EndAutoWalk or eStateMachineMessage.InputInteract ? GoTo<VudOverState_Idle>() : Transition.None;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {

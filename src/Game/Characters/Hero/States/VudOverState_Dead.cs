@@ -7,25 +7,17 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
     private const float TURN_TIME = 0.15f;                       // seconds
     private const int DEATHS_TO_ASK = 3;                         // at the same place, after the first
 
-    private SchedulePayload? mEndOfDeath;
-
     public override bool IsPauseBlocked => true;
+    protected override AudioID EnterSound => AudioID.VudOver_Dead;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
-    {
-        stateToTransitionTo = null;
-        return false;
-    }
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => Transition.None;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
-        AudioManager.Play(AudioID.VudOver_Dead, mMainChar.Position);
         Animator.CrossFade(DEATH_ANIMATION_NAME, TURN_TIME);
         mMainChar.OnDeath();
-        mEndOfDeath = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, EndDeath, 1, Animator.ClipLength(DEATH_ANIMATION_NAME));
+        After(Animator.ClipLength(DEATH_ANIMATION_NAME), EndDeath);
     }
-
-    public override void OnMachineDestroy() => mEndOfDeath?.Stop();
 
     private void EndDeath()
     {

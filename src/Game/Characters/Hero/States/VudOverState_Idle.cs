@@ -13,27 +13,14 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     public override bool IsPauseBlocked => false;
     public override bool IsIdle => true;
 
-    public override bool TryInterpretMessage(eStateMachineMessage message, out Type? stateToTransitionTo, ref AbstractCharacterStateDataPack? dataPack)
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        switch (message)
-        {
-            case eStateMachineMessage.InputAttack:
-                stateToTransitionTo = mNextComboedAttackType ?? GetInitialAttackCombo();
-                break;
-            case eStateMachineMessage.ReleaseSpecialAttack:
-                stateToTransitionTo = GetSpecialAttack();
-                break;
-            case eStateMachineMessage.InputFish:
-                stateToTransitionTo = typeof(VudOverState_Fishing);
-                break;
-            case eStateMachineMessage.InputRoll:
-                stateToTransitionTo = mMainChar.GetStateTypeOfType<VudOverState_Rolling>();
-                break;
-            default:
-                return base.TryInterpretMessage(message, out stateToTransitionTo, ref dataPack);
-        }
-        return stateToTransitionTo is not null;
-    }
+        eStateMachineMessage.InputAttack => new(mNextComboedAttackType ?? GetInitialAttackCombo()),
+        eStateMachineMessage.ReleaseSpecialAttack => new(GetSpecialAttack()),
+        eStateMachineMessage.InputFish => GoTo<VudOverState_Fishing>(),
+        eStateMachineMessage.InputRoll => GoTo<VudOverState_Rolling>(),
+        _ => base.Answer(message, pack),
+    };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
