@@ -89,6 +89,17 @@ public sealed class FigureTree : Behaviour
             if (Figure.Parts[i].When == when) _parts[i].Active = on;
     }
 
+    /// <summary>Times the width that the drawing gives its shadow: what is left of a broken thing throws less.</summary>
+    public float ShadowWidth
+    {
+        get;
+        set
+        {
+            field = value;
+            PutShadowBelow();
+        }
+    } = 1;
+
     /// <summary>
     /// Hangs another drawing on a part: a weapon in a hand, a helmet instead of a hat. Clips then choose among its pictures, by name;
     /// names that it lacks are still looked up in the figure's own. Null takes it off.
@@ -165,7 +176,7 @@ public sealed class FigureTree : Behaviour
         var middle = _rig!.LocalPosition + Vector3.Transform(new Vector3(0, Figure.Middle * _rig.LocalScale.Y, 0), _rig.LocalRotation);
         float height = Math.Max(0, middle.Y - Figure.Middle), size = MathF.Abs(_rig.LocalScale.X) * HALF_AS_LARGE / (HALF_AS_LARGE + height);
         _shadow.LocalPosition = new(Figure.ShadowPivot + middle.X, 0, 0);
-        _shadow.LocalScale = new(size, size, 1);
+        _shadow.LocalScale = new(size * ShadowWidth, size, 1);
     }
 
     private SpriteRenderer? RendererOf(int part)

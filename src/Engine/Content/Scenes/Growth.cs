@@ -6,7 +6,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     // Shaken a little, so that rows don't show; units and sizes.
     private const float SHAKE_EAST = 26, SHAKE_NORTH = 22, SMALLEST = 0.9f, LARGEST = 1.1f;
 
-    private readonly record struct Plant(Figure Figure, Placement Placement, float Size);
+    private readonly record struct Plant(Figure Figure, Placement Placement, float Size, bool Acts);
 
     private readonly Dictionary<string, Plant?> mKnown = [];
     private readonly bool[] mHidden = new bool[room.Columns * room.Rows];        // tiles, from the north-west
@@ -21,8 +21,10 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
         var place = room.PlaceOf(new(column, row));
         if (plant.Placement.Feet is { } feet)
         {
-            if (!plant.Placement.Holes && !IsOvergrown(column, row, feet)) SceneBuilder.AddSolid(Object, place, feet);
+            bool isInReach = !IsOvergrown(column, row, feet);
             Hide(plant, column, row);
+            if (isInReach && plant.Acts) return false;
+            if (isInReach && !plant.Placement.Holes) SceneBuilder.AddSolid(Object, place, feet);
         }
         Draw(plant, place, column, row);
         return true;
@@ -36,8 +38,10 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
 
     private Plant? Look(string name)
     {
-        if (scene.Library.FindTemplate(name)?.Root is not { ChildCount: 1, Components: [FigureTree tree] } root) return null;
-        return scene.Library.AllTemplates.PlacementOf(name) is { } placement ? new(scene.Figures.Dress(tree.Figure), placement, root.LocalScale.X) : null;
+        if (scene.Library.FindTemplate(name)?.Root is not { } root || root.Find<FigureTree>() is not { } tree) return null;
+        bool acts = root is not { ChildCount: 1, Components.Length: 1 };
+        if (scene.Library.AllTemplates.PlacementOf(name) is not { } placement || acts && !placement.Wild) return null;
+        return new(scene.Figures.Dress(tree.Figure), placement, root.LocalScale.X, acts);
     }
 
     private void Draw(in Plant plant, Vector3 place, int column, int row)

@@ -7,6 +7,7 @@ internal sealed class Placement
     [Content("width and depth of what nobody walks through, in tiles: a solid box, unless the template has colliders of its own")] public Vector2? Feet;
     [Content("lies on the ground, below everything that stands")] public bool Flat;
     [Content("lies in the water, below all land")] public bool Under;
+    [Content("as a sign of the map it is only a drawing where nobody gets near it, whatever components it has")] public bool Wild;
     [Content("makes closed ground walkable: width and depth in tiles")] public Vector2? Deck;
     [Content("how far one piece lies from the next if it is longer than one, in tiles east and south")] public Vector2 Step;
     [Content("the drawing of the last piece, if it has an end")] public string? End;

@@ -1,6 +1,6 @@
 /// <summary>
 /// Carries the HUD and the touch controls from start-up to the end. Dialogs, screens, boss intros and many others hide it and give it back
-/// without knowing of each other: it is shown when the last of them has given it back.
+/// without knowing of each other: it is shown when the last of them has given it back, or was destroyed.
 /// </summary>
 public sealed class OnScreenController : Behaviour
 {
@@ -8,7 +8,8 @@ public sealed class OnScreenController : Behaviour
 
     private static OnScreenController? sController;
 
-    private int mStack;                                  // hides that were not given back yet
+    private readonly List<EngineObject> mHolders = [];   // once for each hide that they have not given back yet
+    private int mStack;                                  // the same for those that named no holder
     private Camera? mCamera;
 
     static OnScreenController() => ProcessState.OnReset(() => (sController, IsShowing, VisibilityChanged) = (null, false, null));
@@ -45,6 +46,7 @@ public sealed class OnScreenController : Behaviour
     {
         if (!IsShowing) SetShown(true);
         SetControllerStack(0);
+        if (sController) sController.mHolders.Clear();
     }
 
     public static void Hide()
@@ -63,7 +65,30 @@ public sealed class OnScreenController : Behaviour
         if (ControllerHUD.Instance) ControllerHUD.Instance.Object.Active = isShown;
     }
 
-    /// <summary>Give it back with <see cref="ShowStacked"/>.</summary>
+    /// <summary>Until <paramref name="holder"/> gives it back or is destroyed: for whatever belongs to a scene.</summary>
+    public static void HideStacked(EngineObject holder)
+    {
+        Hide();
+        if (sController) sController.mHolders.Add(holder);
+    }
+
+    /// <summary>Nothing happens unless <paramref name="holder"/> hides it.</summary>
+    public static void ShowStacked(EngineObject holder)
+    {
+        if (sController && sController.mHolders.Remove(holder)) ShowUnlessHeld();
+    }
+
+    protected override void OnFrame()
+    {
+        if (mHolders.RemoveAll(static holder => !holder) > 0) ShowUnlessHeld();
+    }
+
+    private static void ShowUnlessHeld()
+    {
+        if (Stack <= 0 && sController.Alive()?.mHolders is null or []) Show();
+    }
+
+    /// <summary>For what outlives scenes. Give it back with <see cref="ShowStacked(Action)"/>.</summary>
     /// <param name="callback">Runs at once; sequences pass what comes next.</param>
     public static void HideStacked(Action? callback = null)
     {
@@ -74,8 +99,8 @@ public sealed class OnScreenController : Behaviour
 
     public static void ShowStacked(Action? callback = null)
     {
-        SetControllerStack(Stack - 1);
-        if (Stack <= 0) Show();
+        SetControllerStack(Math.Max(0, Stack - 1));
+        ShowUnlessHeld();
         callback?.Invoke();
     }
 

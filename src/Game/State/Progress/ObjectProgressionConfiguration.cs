@@ -1,7 +1,7 @@
 /// <summary>Something in a level that stays solved.</summary>
 public interface IObjectProgression
 {
-    ObjectProgressionConfiguration ObjectProgression { get; }
+    ObjectProgressionConfiguration? ObjectProgression { get; }
 
     /// <summary>Looks and behaves at once as if it had been solved long ago.</summary>
     void CompleteObjectProgression();

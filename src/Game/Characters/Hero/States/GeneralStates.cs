@@ -58,12 +58,12 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
         DropEverything();
         Animator.CrossFade("Idle", 0);
         AllowHook(false);
-        OnScreenController.HideStacked();
+        OnScreenController.HideStacked(mMainChar);
     }
 
     public override void OnStateDeactivated()
     {
         AllowHook(true);
-        OnScreenController.ShowStacked();
+        OnScreenController.ShowStacked(mMainChar);
     }
 }

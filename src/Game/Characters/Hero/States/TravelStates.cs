@@ -62,13 +62,13 @@ public sealed class VudOverState_WaypointGoing(Character character) : AbstractVu
         DropEverything();
         AllowHook(false);
         Animator.CrossFade("WaypointGoing", 0);
-        OnScreenController.HideStacked();
+        OnScreenController.HideStacked(mMainChar);
     }
 
     public override void OnStateDeactivated()
     {
         AllowHook(true);
-        OnScreenController.ShowStacked();
+        OnScreenController.ShowStacked(mMainChar);
     }
 }
 
@@ -90,7 +90,7 @@ public sealed class VudOverState_WaypointArriving(Character character) : Abstrac
         base.OnStateActivated(null);
         mMainChar.SetVisibility(false);
         mMainChar.IsWaypointing = true;
-        OnScreenController.HideStacked();
+        OnScreenController.HideStacked(mMainChar);
         mMainChar.CanUpdateInternally = true;                    // hiding the controls has taken it from him, and he would never appear
     }
 
@@ -104,6 +104,6 @@ public sealed class VudOverState_WaypointArriving(Character character) : Abstrac
     {
         mMainChar.SetVisibility(true);
         mMainChar.IsWaypointing = false;
-        OnScreenController.ShowStacked();
+        OnScreenController.ShowStacked(mMainChar);
     }
 }

@@ -36,7 +36,7 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
         AllowHook(false);
         (mOnArrived, mPositionToRunTo) = (way.OnArrivedDelegate, way.Destination);
         Animator.CrossFade("Run", 0);
-        OnScreenController.HideStacked();
+        OnScreenController.HideStacked(mMainChar);
         mOriginalLockInput = mMainChar.LockInput;
         mMainChar.LockInput = true;
         mMainChar.CanUpdateInternally = true;                    // hiding the controls has taken it from him
@@ -45,7 +45,7 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
 
     public override void OnStateDeactivated()
     {
-        OnScreenController.ShowStacked();
+        OnScreenController.ShowStacked(mMainChar);
         AllowHook(true);
         mMainChar.LockInput = mOriginalLockInput;
     }
