@@ -38,5 +38,10 @@ public static class QuestSystemManager
         if (GameStateManager.ActiveGameState is { } game) game.HasChanged = true;
     }
 
+    // STUB: tasks that count items, and the sequence that shows new ones, are to come.
+    public static void ValidateItem(AbstractItem item, int amount) { }
+    public static void EnqueueItem(ItemAmount item, QuestProgress? progress) { }
+    public static void RunQuestUpdatedSequence() { }
+
     public static void CompleteQuest(QuestProgress progress) => GameStateManager.ActiveGameState?.CompleteQuest(progress);
 }

@@ -287,7 +287,7 @@ public sealed class HeroTests : IDisposable
     public void Each_blow_of_a_weapon_leads_to_the_next_and_the_big_one_stands_apart()
     {
         var weapon = new Weapon_Sword();
-        foreach (var blow in (Type[])[typeof(First), typeof(Second), typeof(Special), typeof(Third)]) weapon.AttackInfoDic.Add(blow, new(new(AbstractAttackInfo.DazeTypes.Daze)));
+        foreach (var blow in (Type[])[typeof(First), typeof(Second), typeof(Special), typeof(Third)]) weapon.AttackInfoDic.Add(blow, new(typeof(AbstractAttack), new(AbstractAttackInfo.DazeTypes.Daze)));
         mHero.InitializeComboLink(weapon);
         Assert.Equal(typeof(Special), mHero.StateSpecialAttackWeaponEquipped);
         Assert.Equal([typeof(Second), typeof(Third), null, null],

@@ -32,6 +32,8 @@ public sealed partial class MainCharacter
         AddEquipableBuffsAndStates(InventoryManager.SelectedArmor);
         AddEquipableBuffsAndStates(InventoryManager.SelectedWeapon);
         AddEquipableBuffsAndStates(InventoryManager.SelectedLure);
+        EnchantmentManager.Instance.CheckAndApplyEnchantment(InventoryManager.SelectedArmor);
+        EnchantmentManager.Instance.CheckAndApplyEnchantment(InventoryManager.SelectedWeapon);
         if (InventoryManager.SelectedWeapon is { } weapon) InitializeComboLink(weapon);
         if (GameStateManager.ActiveGameState is not null) InventoryManager.RefreshEquipSet();
     }
@@ -142,8 +144,11 @@ public sealed partial class MainCharacter
                 UpdateSpecialAttackChargeTime(weapon);
             }
             int next = isSpecial ? -1 : StatesAttackWeaponEquipped.FindIndex(i + 1, state => !IsSpecial(state));
-            StateMachine.AddState(attack, sAttackArguments, [this, next < 0 ? null : StatesAttackWeaponEquipped[next], weapon.AttackInfoDic[attack].AttackInfo]);
+            var attackInfo = weapon.AttackInfoDic[attack]?.AttackInfo;
+            if (attackInfo is null) StateFailures.Warn("MainCharacter - InitializeComboLink - weapon.AttackInfoDic CurrentAttack null");
+            StateMachine.AddState(attack, sAttackArguments, [this, next < 0 ? null : StatesAttackWeaponEquipped[next], attackInfo]);
         }
+        weapon.UpdateStaggerDuration(this);
     }
 
     private static bool IsSpecial(Type attack) => attack.IsSubclassOf(typeof(VudOverState_SpecialAttacking));

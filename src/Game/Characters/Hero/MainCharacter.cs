@@ -14,7 +14,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private const string LEVEL_FINISHED_ANIMATION = "LevelFinished";
 
     [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new(Curve.EaseInOut);
-    [Content("in his hand")] private Figure? _weapon;
 
     private static MainCharacter? sInstance;
 
@@ -32,6 +31,9 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     public LifeHeartController LifeHeartController { get; private set; } = null!;
     public EnergyBarController EnergyBarController { get; private set; } = null!;
     public SpriteRenderer[] Sprites { get; private set; } = [];
+
+    /// <summary>The sap that hangs on the hook, if any.</summary>
+    public Puzzle_MagicSap? MagicSap { get; set; }
 
     public MainCharacterConfiguration MainCharacterConfiguration => (MainCharacterConfiguration)CharacterConfiguration;
     public BuffControllerMainCharacter BuffControllerMainCharacter => (BuffControllerMainCharacter)BuffController;
@@ -79,7 +81,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         mFigure = FindBelow<FigureTree>()!;
         mDisgustedFace = mFigure.Figure.Parts[mFigure.Figure.IndexOf(FACE)].Sprites.GetValueOrDefault(DISGUSTED_FACE);
-        if (_weapon is not null) mFigure.Hold("weapon", _weapon);
         var sprites = new List<SpriteRenderer>();
         Object.FindAllBelow(sprites, inactiveToo: true);
         Sprites = [.. sprites];

@@ -85,14 +85,16 @@ public sealed class Runner : Behaviour
 public sealed class MainCharacterAnimationBridge : Behaviour
 {
     private MainCharacter mMainCharacter = null!;
+    private ArmorSkinReceiver mArmorSkinReceiver = null!;
+    private WeaponSkinReceiver mWeaponSkinReceiver = null!;
 
-    protected override void OnCreated() => mMainCharacter = FindAbove<MainCharacter>()!;
+    protected override void OnCreated() =>
+        (mMainCharacter, mArmorSkinReceiver, mWeaponSkinReceiver) = (FindAbove<MainCharacter>()!, FindAbove<ArmorSkinReceiver>()!, FindAbove<WeaponSkinReceiver>()!);
 
     public void OnStepTook() => mMainCharacter.OnStepTook();
 
     public void CameraShakeHammerSpecial() => GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.EXPLOSION_SHAKE);
 
-    // His clothes and weapons are still part of his drawing.
-    public void RefreshArmorSprites() { }
-    public void RefreshWeaponSprite() { }
+    public void RefreshArmorSprites() => mArmorSkinReceiver.RefreshSprites();
+    public void RefreshWeaponSprite() => mWeaponSkinReceiver.RefreshSprites();
 }

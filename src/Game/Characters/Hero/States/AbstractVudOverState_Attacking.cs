@@ -6,6 +6,9 @@ public abstract class AbstractVudOverState_Attacking(Character character, Type? 
     /// <summary>Null for the last.</summary>
     public Type? NextAttack { get; } = nextAttack;
     public AttackInfo_MainCharWeapons? AttackInfo { get; } = attackInfo;
+
+    // STUB: the steps of the combos are to come.
+    public float CalculateStaggerDuration() => 0;
 }
 
 /// <summary>The big blow, for which he must hold the button and spend energy.</summary>

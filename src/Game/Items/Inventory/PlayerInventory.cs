@@ -13,6 +13,14 @@ public sealed class PlayerInventory : Asset
     public AbstractLure? SelectedLure => _selectedLure;
     public ItemAmount[] InventoryItems => _inventoryItems;
 
+    /// <summary>For developers: takes over what the running game owns and wears, but not its money.</summary>
+    public void GetCurrent()
+    {
+        if (GameStateManager.ActiveGameState is not { SelectedWeapon: { } weapon, SelectedArmor: { } armor } game) return;
+        _inventoryItems = [.. game.PlayerInventory.ConvertAll(entry => entry.Copy())];
+        (_selectedWeapon, _selectedArmor, _selectedLure) = (weapon, armor, game.SelectedLure);
+    }
+
     protected override void OnAuthored(Action<string> complain)
     {
         if (Money < 0 || SpecialCoin < 0) complain("nobody begins with debts");

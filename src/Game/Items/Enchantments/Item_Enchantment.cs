@@ -7,6 +7,7 @@ public sealed class Item_Enchantment : AbstractItem
 
     [Content] public EnchantmentType EnchantmentType { get; private set; }
     [Content("how strong, 1 to 5")] public int Level { get; private set; } = 1;
+    [Content("what it takes to set it into an armour; the same as for a weapon, unless set")] private ItemAmount[] _costsForArmor = [];
 
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_ENCHANTMENT";
     public override bool IsStoreInfinite => true;
@@ -16,12 +17,12 @@ public sealed class Item_Enchantment : AbstractItem
     /// <summary>What it does for an armour; its plain description is about weapons.</summary>
     public string ItemDescriptionArmor => GameTexts.GetTextFormatted(ItemDescriptionLocalizationID_Armor, LocalizationSheets.Items);
 
-    /// <summary>An armour takes the same as a weapon.</summary>
-    public ItemAmount[] CraftMaterialsArmor => CraftMaterials;
+    public ItemAmount[] CraftMaterialsArmor => _costsForArmor.Length > 0 ? _costsForArmor : CraftMaterials;
 
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
+        ComplainOfAmounts("costsForArmor", _costsForArmor, complain);
         if (Level is < 1 or > LEVELS) complain($"there is no level {Level}, only 1 to {LEVELS}");
     }
 }

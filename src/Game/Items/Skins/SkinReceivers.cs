@@ -1,0 +1,139 @@
+using vorel.Corvane.Characters;
+
+/// <summary>Shows one kind of equipment on the hero. The item's drawing is hung on the hero's figure, whose clips then choose among its pictures by name.</summary>
+public abstract class BaseSkinReceiver<T> : Behaviour where T : AbstractItem_Equipable
+{
+    protected FigureTree Tree { get; private set; } = null!;
+
+    /// <summary>The item that is shown.</summary>
+    public T? SetEquipped { get; private set; }
+
+    protected abstract T? GetSkin();
+    protected abstract void Show(T skin);
+    protected abstract void InternalAwake();
+    protected abstract void InternalOnDestroy();
+
+    protected override void OnCreated()
+    {
+        Tree = FindBelow<FigureTree>()!;
+        InternalAwake();
+        ApplyCorrectSkin();
+    }
+
+    protected override void OnDestroyed() => InternalOnDestroy();
+
+    public void ApplyCorrectSkin() => ApplySkin(GetSkin());
+
+    public void ApplySkin(T? skin)
+    {
+        if (skin is null) return;
+        SetEquipped = skin;
+        Show(skin);
+    }
+
+    /// <summary>Each clip asks when it begins, so a selection that was set without the inventory's events shows too.</summary>
+    public void RefreshSprites()
+    {
+        if (GetSkin() != SetEquipped) ApplyCorrectSkin();
+    }
+}
+
+public sealed class ArmorSkinReceiver : BaseSkinReceiver<Item_Armor>
+{
+    protected override Item_Armor? GetSkin() => InventoryManager.SelectedArmor;
+    protected override void InternalAwake() => InventoryManager.EventWillEquipArmor += ApplySkin;
+    protected override void InternalOnDestroy() => InventoryManager.EventWillEquipArmor -= ApplySkin;
+    protected override void Show(Item_Armor skin) => Tree.Wear(skin.Figure);
+}
+
+public sealed class WeaponSkinReceiver : BaseSkinReceiver<AbstractWeapon>
+{
+    private static readonly string[] sParts = ["weapon", "weaponTrail", "weaponCaster"];
+
+    /// <summary>Where the lure hangs on the weapon.</summary>
+    public SceneObject LureWeapon => Tree.Part("lure")!;
+
+    protected override AbstractWeapon? GetSkin() => InventoryManager.SelectedWeapon;
+    protected override void InternalAwake() => InventoryManager.EventWillEquipWeapon += ApplySkin;
+    protected override void InternalOnDestroy() => InventoryManager.EventWillEquipWeapon -= ApplySkin;
+
+    protected override void Show(AbstractWeapon skin)
+    {
+        foreach (string part in sParts)
+        {
+            Tree.Hold(part, skin.Figure);
+            if (Tree.Part(part)!.Find<SpriteRenderer>() is { } picture) picture.Color = skin.SpriteColor.WithAlpha(picture.Color.A);
+        }
+        LureWeapon.LocalPosition = skin.LureWeaponLocalPosition;
+    }
+}
+
+/// <summary>The lure that dangles from the weapon's tip. It hangs straight down however the weapon is held, and swings when the tip moves.</summary>
+public sealed class LureSkinReceiver : BaseSkinReceiver<AbstractLure>
+{
+    private const float SWING_BY_SPEED = 0.09f;                  // degrees for each unit a second
+    private const float WIDEST_SWING = 70;                       // degrees
+    private const float SPRING = 150, DAMPING = 7;               // a second squared; a second
+    private const float LONGEST_STEP = 1 / 30f;                  // seconds; the spring would blow up in longer ones
+
+    [Content("on the part \"lure\" of the hero's figure")] private SpriteRenderer _lureSpriteRenderer = null!;
+
+    private SpriteRenderer mWeapon = null!;
+    private float mTipX, mSwing, mSwingSpeed;                    // units; degrees; degrees a second
+
+    public SpriteRenderer LureSpriteRenderer => _lureSpriteRenderer;
+
+    protected override AbstractLure? GetSkin() => InventoryManager.SelectedLure;
+    protected override void InternalOnDestroy() => InventoryManager.EventWillEquipLure -= ApplySkin;
+    protected override void Show(AbstractLure skin) { }
+
+    protected override void InternalAwake()
+    {
+        mWeapon = Tree.Part("weapon")!.Find<SpriteRenderer>()!;
+        InventoryManager.EventWillEquipLure += ApplySkin;
+    }
+
+    protected override void OnLateFrame()
+    {
+        RefreshSprites();
+        bool isHanging = GetSkin() is not null && mWeapon.Sprite is not null && MainCharacter.Instance.Alive() is not { FishingRod.IsFishing: true };
+        _lureSpriteRenderer.Sprite = isHanging ? SetEquipped!.LureSprite : null;
+        _lureSpriteRenderer.PartOrder = mWeapon.PartOrder - 1;
+        if (Clock.Delta > 0) Swing();
+        HangDown();
+    }
+
+    private void Swing()
+    {
+        float x = _lureSpriteRenderer.Object.Position.X, step = MathF.Min(Clock.Delta, LONGEST_STEP);
+        float drawnTo = Math.Clamp((mTipX - x) / Clock.Delta * SWING_BY_SPEED, -WIDEST_SWING, WIDEST_SWING);
+        mTipX = x;
+        mSwingSpeed += ((drawnTo - mSwing) * SPRING - mSwingSpeed * DAMPING) * step;
+        mSwing += mSwingSpeed * step;
+    }
+
+    /// <summary>Worked out from the places of the tip's own axes, since clips and facing mirror the parts above it.</summary>
+    private void HangDown()
+    {
+        var lure = _lureSpriteRenderer.Object;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(mSwing));
+        var down = lure.Parent!.Placement.LocalPoint(lure.Position + new Vector3(sin, -cos, 0)) - lure.LocalPosition;
+        lure.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(down.X, -down.Y));
+    }
+}
+
+/// <summary>Shows other pictures of the same names instead of those that a fish's clips choose.</summary>
+public sealed class FishSkinReceiver : Behaviour
+{
+    [Content("whose pictures are replaced")] private SpriteRenderer[] _spriteRenderers = [];
+    [Content("instead of those of the same names, whatever drawing they are from")] private Sprite[] _sprites = [];
+
+    protected override void OnLateFrame()
+    {
+        foreach (var renderer in _spriteRenderers)
+            foreach (var sprite in _sprites)
+                if (renderer.Sprite is { } shown && OwnName(shown).SequenceEqual(OwnName(sprite))) renderer.Sprite = sprite;
+    }
+
+    private static ReadOnlySpan<char> OwnName(Sprite sprite) => sprite.Name.AsSpan(sprite.Name.IndexOf('/') + 1);
+}

@@ -1,0 +1,2 @@
+// STUB: the sap and its altars are to come.
+public sealed class Puzzle_MagicSap : Behaviour;
