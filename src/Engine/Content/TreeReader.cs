@@ -196,11 +196,21 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         }
         string[] parts = target.Split(' ', 2);
         int dot = parts[0].LastIndexOf('.');
-        if (FindComponent(o, name, parts[0][..dot], 1) is not { } component) return true;
+        if ((FindOfKind(o, parts[0][..dot]) ?? FindComponent(o, name, parts[0][..dot], 1)) is not { } component) return true;
         var field = new ContentMember(parts[0][(dot + 1)..], name.At, parts.Length == 1 ? value : ShortSettings.Convert(parts[1], value, context.Names));
         fields.Set(component, value.WithMembers(field), context.Names, waits: true);
         return true;
     }
+
+    /// <summary>Short names may speak of a base class, so that templates of its subclasses can take them over.</summary>
+    private static Component? FindOfKind(SceneObject o, string className)
+    {
+        foreach (var component in o.Components)
+            if (IsKindOf(component.GetType(), className)) return component;
+        return null;
+    }
+
+    public static bool IsKindOf(Type? type, string className) => type is not null && (type.Name == className || IsKindOf(type.BaseType, className));
 
     private T? Read<T>(ContentNode name, ContentNode value)
     {
@@ -234,6 +244,13 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     /// <summary>Every component may mend itself or complain, once. Whoever was read wrongly isn't asked: one slip, one line.</summary>
     /// <param name="placement">Of a template: scenes will set the fields that it has short names for.</param>
     public void AskRules(in Draft draft, Placement? placement = null) => AskRules(draft.Root, draft, placement);
+
+    public void TellPlaced(Draft draft)
+    {
+        if (fields.IsDoubtful(draft.Root)) return;
+        foreach (var component in draft.Root.Components.ToArray())
+            if (!fields.IsDoubtful(component)) component.OnPlaced(text => mistakes.Add(draft.Map, $"{draft.Root.Name}: {text}"));
+    }
 
     private void AskRules(SceneObject o, in Draft draft, Placement? placement)
     {

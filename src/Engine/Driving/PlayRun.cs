@@ -141,6 +141,12 @@ public sealed class PlayRun
         yield return default;
     }
 
+    internal IEnumerable<Frame> Do(string line)
+    {
+        mWorld.State.Do(line);
+        yield return default;
+    }
+
     internal IEnumerable<Frame> Expect(Expectation expectation)
     {
         if (!expectation.Holds(mWorld.State, out string found)) throw new PlayFailure($"it is {found}");

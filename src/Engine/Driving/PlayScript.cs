@@ -28,6 +28,7 @@ public sealed class PlayScript
         ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
         ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),
         ["scene"] = new("scene NAME", name => run => run.OpenScene(name)),
+        ["do"] = new("do WORD TEXT: a short cut that the game offers, as place ROOM/OBJECT EAST NORTH", line => run => run.Do(line)),
         ["expect"] = new("expect PATH == VALUE (or !=, <, <=, >, >=, contains), or expect error TEXT", ReadExpect),
         ["shot"] = new("shot FILE.png", file => run => run.TakePicture(file)),
         ["state"] = new("state FILE.json", file => run => run.WriteState(file)),

@@ -21,6 +21,7 @@ public sealed class StateTree
     };
 
     private readonly Dictionary<string, Func<object?>> mProviders = [];
+    private readonly Dictionary<string, Action<string>> mDeeds = [];
 
     internal StateTree(World world)
     {
@@ -43,6 +44,16 @@ public sealed class StateTree
 
     /// <summary>The provider is only asked when somebody looks. A later one of the same name replaces the earlier.</summary>
     public void Add(string name, Func<object?> provider) => mProviders[name] = provider;
+
+    /// <summary>Lets scripts say "do WORD TEXT". The deed is handed the text.</summary>
+    public void AddDeed(string word, Action<string> deed) => mDeeds[word] = deed;
+
+    public void Do(string line)
+    {
+        string[] parts = line.Split(' ', 2, StringSplitOptions.TrimEntries);
+        if (!mDeeds.TryGetValue(parts[0], out var deed)) throw new PlayFailure($"nobody can do \"{parts[0]}\" here; there are {string.Join(", ", mDeeds.Keys)}");
+        deed(parts.Length > 1 ? parts[1] : "");
+    }
 
     public string ToJson()
     {

@@ -70,6 +70,12 @@ public abstract class Component : EngineObject
     /// <summary>Once for each authored component after loading, in the content check: mend small things, complain about the rest.</summary>
     protected internal virtual void OnAuthored(Action<string> complain) { }
 
+    /// <summary>
+    /// For the components on the objects of a scene's file, when all of the scene is read and nothing lives yet: here a class gathers
+    /// what belongs to it, adds components and children, and complains about what can't work.
+    /// </summary>
+    protected internal virtual void OnPlaced(Action<string> complain) { }
+
     /// <summary>The first T on this object. T may be a class, a base class or an interface; so in all searches.</summary>
     public T? Find<T>() where T : class => Object.Find<T>();
     public T? FindBelow<T>(bool inactiveToo = false) where T : class => Object.FindBelow<T>(inactiveToo);

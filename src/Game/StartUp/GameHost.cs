@@ -11,6 +11,7 @@ public static class GameHost
     {
         var world = new World(sContent.Value, data) { GoTo = GoTo };
         PhysicsLayerTable.Apply(world.Physics.Layers);
+        PlayDeeds.AddTo(world.State);
         if (scene is null) world.OpenScene(Constants.SceneNames.START);
         else GoTo(scene);
         return world;

@@ -14,7 +14,7 @@ internal sealed class Placement
     [Content("short names for scenes: the field that each sets, as \"Component.field\", or the kind of value if no class reads it yet")] public Dictionary<string, string> Settings = [];
 
     public bool HasShort(Type component, string field) =>
-        Settings.Values.Any(target => target.Split(' ')[0] is { } path && (path == $"{component.Name}.{field}" || path.EndsWith($".{component.Name}.{field}", StringComparison.Ordinal)));
+        Settings.Values.Any(target => target.Split(' ')[0] is { } path && path.Split('.') is [.., var className, var name] && name == field && TreeReader.IsKindOf(component, className));
 
     // Only the content check reads these.
     [Content("what quests and drops call it, until that class itself stands in the template")] public string? Class;

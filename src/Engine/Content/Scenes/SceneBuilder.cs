@@ -41,6 +41,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
         yield return true;
         fields.SetRest(0);
         foreach (var draft in mDrafts) trees.AskRules(draft);
+        foreach (var draft in mDrafts) trees.TellPlaced(draft);
     }
 
     /// <summary>The object of the level or of a room: made from the template of that name, if there is one.</summary>

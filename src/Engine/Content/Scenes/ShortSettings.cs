@@ -40,6 +40,7 @@ internal static class ShortSettings
     {
         "in tiles" when PlainValues.ReadNumbers(value, 2, 2) is { } v => InUnits(value, LevelGrid.Size(new(v[0], v[1]), SIZE_HEIGHT)),
         "as place" when names.Room?.File is { } room && room.TileOf(value) is { } tile => InUnits(value, room.Corner + room.PlaceOf(tile)),
+        "reversed" when value.Kind == ContentKind.Truth => new(value.File, value.At, ContentKind.Truth) { Number = 1 - value.Number },
         "as side" when value.Text.Length > 0 => value.TextHere(char.ToUpperInvariant(value.Text[0]) + value.Text[1..]),
         "as places" when value.Kind == ContentKind.List => value.ListHere([.. value.Items.Select(item => Convert("as place", item, names))]),
         _ => value,

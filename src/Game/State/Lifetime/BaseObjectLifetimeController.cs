@@ -56,6 +56,13 @@ public abstract class BaseObjectLifetimeController : Behaviour
         mOriginalStates.Clear();
     }
 
+    /// <summary>For what must hear of other rooms while its own sleeps, as gates do: only its pictures are switched off.</summary>
+    public void SleepOnlyRenderers()
+    {
+        RemoveOriginalStatesOfRendereresAndBehaviours();
+        Record<Renderer>();
+    }
+
     /// <summary>From now on, it wakes as it is now.</summary>
     public void RefreshOriginalStatesOfRendereresAndBehaviours()
     {

@@ -1,0 +1,47 @@
+using System.Globalization;
+using vorel.Corvane.Characters;
+
+/// <summary>The short cuts of play scripts, "do place the gallery/lever 0 -90": they spare a script the way to what it is about.</summary>
+internal static class PlayDeeds
+{
+    public static void AddTo(StateTree state)
+    {
+        state.AddDeed("place", Place);
+        state.AddDeed("give", Give);
+    }
+
+    /// <summary>"ROOM/OBJECT EAST NORTH": the hero stands so many units from that object, and its room is his.</summary>
+    private static void Place(string text)
+    {
+        string[] words = text.Split(' ');
+        if (words.Length < 3) throw new PlayFailure("write: do place ROOM/OBJECT EAST NORTH");
+        var target = FindObject(string.Join(' ', words[..^2]));
+        var hero = MainCharacter.Instance!;
+        hero.Position = target.Position + new Vector3(Number(words[^2]), 0, Number(words[^1]));
+        var rooms = SubAreaManager.Instance!;
+        if (rooms.GetSubAreaOfRespectivePosition(hero.Object) is { } room && room != rooms.CurrentSubArea)
+        {
+            rooms.CurrentSubArea?.SleepObjects(room);
+            rooms.SetCurrentSubArea(room.Identification, true);
+        }
+        hero.AttachToCamera(attachInstantly: true);
+    }
+
+    /// <summary>"ITEM AMOUNT": the hero has exactly so many.</summary>
+    private static void Give(string text)
+    {
+        if (text.Split(' ') is not [var item, var amount]) throw new PlayFailure("write: do give ITEM AMOUNT");
+        InventoryManager.SetItemOnInventory(new(World.Current.Content.Asset<AbstractItem>(item), (int)Number(amount)));
+    }
+
+    /// <summary>By "ROOM/OBJECT", however deep it hangs in its room.</summary>
+    public static SceneObject FindObject(string path)
+    {
+        var rooms = new List<RoomPlan>();
+        World.Current.FindAll(rooms);
+        var found = path.Split('/', 2) is [var room, var name] ? rooms.Find(plan => plan.Name == room)?.Object.Descendant(name) : null;
+        return found.Alive() ?? throw new PlayFailure($"this scene has no \"{path}\": write ROOM/OBJECT");
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
