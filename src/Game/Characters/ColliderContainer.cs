@@ -22,3 +22,9 @@ public sealed class ColliderContainer : Behaviour
 
     public IAttackReceiver? AttackReceiver => mAttackReceiver.Alive() ?? (mAttackReceiver = FindAbove<IAttackReceiver>());
 }
+
+public static class ColliderOwners
+{
+    /// <summary>Null unless the collider is one of the hero's.</summary>
+    public static MainCharacter? Hero(this Collider collider) => collider.Find<ColliderContainer>()?.Owner as MainCharacter;
+}

@@ -82,6 +82,13 @@ public static class PhysicsLayerTable
         (PhysicsLayers.HeroBody, [PhysicsLayers.Hero, PhysicsLayers.Enemy, PhysicsLayers.Boss, PhysicsLayers.EnemyBody, PhysicsLayers.Scenery]),
         (PhysicsLayers.EnemyBody, [PhysicsLayers.Hero, PhysicsLayers.Enemy, PhysicsLayers.Boss, PhysicsLayers.EnemyBody, PhysicsLayers.Scenery]),
 
+        // Drops wait for the hero and his hook, and fly over everything.
+        (PhysicsLayers.Item,
+        [
+            PhysicsLayers.Item, PhysicsLayers.Default, PhysicsLayers.Scenery, PhysicsLayers.Ground, PhysicsLayers.Zone, PhysicsLayers.Enemy, PhysicsLayers.EnemyBody,
+            PhysicsLayers.Boss, PhysicsLayers.HeroAttack, PhysicsLayers.EnemyAttack, PhysicsLayers.TrapAttack, PhysicsLayers.TrapAttackOnFeet, PhysicsLayers.EnemyAttackOnFeet,
+        ]),
+
         // Water and bog stop feet only.
         (PhysicsLayers.Ground,
         [

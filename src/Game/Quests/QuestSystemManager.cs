@@ -17,6 +17,10 @@ public static class QuestSystemManager
         return false;
     }
 
+    public static bool HasAnyActiveTaskRelatedToItem(AbstractItem item) =>
+        GameStateManager.ActiveGameState is { } game && game.ActiveQuestProgresses.Exists(progress =>
+            progress.Data.Tasks.Any(task => task is TaskCollectData collect && collect.ItemToCollect.Item == item && !progress.IsCurrentTaskComplete(task)));
+
     public static void StartQuest(QuestData quest)
     {
         if (GameStateManager.ActiveGameState is not { } game || quest.GetQuestState() != QuestStates.Available) return;

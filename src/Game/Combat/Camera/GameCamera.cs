@@ -111,7 +111,7 @@ public sealed class GameCamera : Behaviour
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var target = GetFocusedPosition(followed.Position + mFocusOffset, clampCurrentArea: true);
         TargetPosition = target;
-        Object.Position = followed.CameraFollowTime is { } time ? SmoothDamp(Object.Position, target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
+        Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
     private void LookAhead(ICameraFollowable followed)
@@ -122,16 +122,6 @@ public sealed class GameCamera : Behaviour
     }
 
     private static float NotBeyond(float value, float target, float direction) => direction >= 0 ? MathF.Min(value, target) : MathF.Max(value, target);
-
-    /// <summary>A spring that never swings over.</summary>
-    private static Vector3 SmoothDamp(Vector3 from, Vector3 to, ref Vector3 velocity, float smoothTime, float seconds)
-    {
-        float stiffness = 2 / MathF.Max(smoothTime, 0.0001f), x = stiffness * seconds;
-        float left = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);               // of the distance, after this step
-        Vector3 distance = from - to, pull = (velocity + stiffness * distance) * seconds;
-        velocity = (velocity - stiffness * pull) * left;
-        return to + (distance + pull) * left;
-    }
 
     // ---- what it may see
 

@@ -29,4 +29,14 @@ public static class VectorExtensions
 
     public static bool IsEmpty(this Vector2 coordinates) => coordinates.Approximately(default);
     public static bool IsEmpty(this Vector3 coordinates) => coordinates.Approximately(default);
+
+    /// <summary>A spring that never swings over.</summary>
+    public static Vector3 SmoothDamp(this Vector3 from, Vector3 to, ref Vector3 velocity, float smoothTime, float seconds)
+    {
+        float stiffness = 2 / MathF.Max(smoothTime, 0.0001f), x = stiffness * seconds;
+        float left = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);               // of the distance, after this step
+        Vector3 distance = from - to, pull = (velocity + stiffness * distance) * seconds;
+        velocity = (velocity - stiffness * pull) * left;
+        return to + (distance + pull) * left;
+    }
 }

@@ -4,7 +4,7 @@ public abstract class AbstractItem : Asset
     [Content("key of its name in the sheet Items; with _DESCRIPTION behind it, of what is said about it")] private string _text = "";
     [Content("its picture in menus")] private Sprite _icon = null!;
     [Content("what it takes to buy or craft it: coins, pearls, materials")] private ItemAmount[] _costs = [];
-    [Content("the class of what lies on the ground when it is dropped")] private ClassReference _lyingAs = new("ItemBehaviour_Orb");
+    [Content("the class of what lies on the ground when it is dropped", Kind = typeof(ItemBehaviour_Base))] private ClassReference _lyingAs = new("ItemBehaviour_Orb");
 
     private int? mBuyPrice;
     private int? mSpecialBuyPrice;

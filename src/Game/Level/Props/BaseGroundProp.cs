@@ -244,10 +244,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     }
 
     /// <summary>One draw from the drop table of its class.</summary>
-    protected void RollDrop()
-    {
-        // STUB: the drop manager is to come.
-    }
+    protected void RollDrop() => DropItemManager.Instance.TryDropItems(this, Object, DropItemManager.TierOfLevel);
 
     private void ClearTheWay()
     {

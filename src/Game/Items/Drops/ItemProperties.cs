@@ -1,0 +1,129 @@
+using vorel.Corvane.Characters;
+
+/// <summary>A part of an item that lies in the world; it stands beside the <see cref="ItemBehaviour_Base"/>.</summary>
+public abstract class AbstractItemProperties : Behaviour
+{
+    public ItemBehaviour_Base ItemBehaviour => Find<ItemBehaviour_Base>()!;
+}
+
+/// <summary>Gives the item to the hero who touches it.</summary>
+public sealed class ItemCollectable : AbstractItemProperties
+{
+    private static readonly Vector3 sParticleOffset = new(0, 80, -15);       // units from the hero's feet
+
+    static ItemCollectable() => ProcessState.OnReset(() => OnItemCollected = null);
+
+    /// <summary>With the amount. A dropped object is back in its pool by then.</summary>
+    public static event Action<ItemBehaviour_Base, int>? OnItemCollected;
+
+    protected override void OnTriggerEntered(Touch touch)
+    {
+        if (touch.Other.Hero() is { } hero && !hero.IsDead) Collect(hero);
+    }
+
+    public void Collect(Character character)
+    {
+        if (ItemBehaviour.Item is not { } item) return;
+        AudioManager.Play(AudioID.Interface_Loot_Collect);
+        ItemBehaviour.RemoveIdleParticle();
+        ItemBehaviour.ItemEffect(character);
+        if (ParticleRetriever.Emit(ItemBehaviour.CollectParticle, character.Position + sParticleOffset) is { } sparks) sparks.Object.SetParent(character.Object);
+        if (ItemBehaviour.IsDropped)
+        {
+            ItemBehaviour.ItemNavMeshAgent.Enabled = false;
+            ItemBehaviour.ItemPoolElement.OnPoolElementActionFinished();
+        }
+        if (item is not (Item_Coin or Item_LifeRestore or Item_SpecialCoin)) Announce(item);
+        InventoryManager.ReceiveItem(item, 1);
+        OnItemCollected?.Invoke(ItemBehaviour, 1);
+    }
+
+    /// <summary>A known item gets a card, a new one the window. Upgrades never count as known.</summary>
+    private static void Announce(AbstractItem item)
+    {
+        if (GameStateManager.ActiveGameState is not { } game) return;
+        if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
+        else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
+        {
+            // STUB: the window is to go through the quest pop-up sequence.
+            ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(item, 1);
+            if (item is not (AbstractItemUpgradePiece or AbstractItem_Upgrade)) game.AddSeenItem(item);
+        }
+    }
+}
+
+/// <summary>Throws a fresh drop out, and pulls it to the hero when it has landed, from any distance.</summary>
+public sealed class ItemDroppable : AbstractItemProperties
+{
+    private const float FLY_FORCE = 350, MAGNET_BASE_SPEED = 300, MAGNET_MAX_SPEED = 525;    // units a second
+    private const float MAGNET_ACCELERATION = 1.1f, HIGHEST_SPEED_MODIFIER = 1.35f;          // factors
+    private const float MAGNET_STEP = 0.1f, MAGNET_SMOOTH_TIME = 0.03f;                      // seconds
+    private const string DROP_CLIP = "Drop", MAGNET_CLIP = "Magnet";
+
+    private Animator mAnimator = null!;
+    private SchedulePayload? mSchedule;
+    private Vector3 mSmoothing;
+    private float mMagnetSpeed, mSpeedModifier;
+
+    static ItemDroppable() => ProcessState.OnReset(() => EvtDroppedItem = null);
+
+    public static event Action<ItemDroppable>? EvtDroppedItem;
+
+    public bool IsMagnetting { get; private set; }
+
+    protected override void OnCreated()
+    {
+        mAnimator = FindBelow<Animator>()!;
+        ItemBehaviour.ItemPoolElement.PoolElementActionFinished += _ => StopMagnet();
+    }
+
+    public void BeginDropped()
+    {
+        var (sin, cos) = MathF.SinCos(RandomSource.Range(0, MathF.Tau));
+        ItemBehaviour.ItemNavMeshAgent.Enabled = true;
+        ItemBehaviour.ItemRigidbody.Velocity = new Vector3(cos, 0, sin) * (MathF.Sqrt(RandomSource.Value) * FLY_FORCE);
+        mAnimator.Speed = mSpeedModifier = RandomSource.Range(1, HIGHEST_SPEED_MODIFIER);
+        mAnimator.Play(DROP_CLIP);
+        ItemBehaviour.BehaviourAnimation.EvtAnimationEnded += BeginMagnet;           // forgotten when it goes back to its pool
+        EvtDroppedItem?.Invoke(this);
+        IsMagnetting = false;
+    }
+
+    /// <summary>The throw ends at the edge of the walkable ground; the magnet flies over everything.</summary>
+    protected override void OnFixedStep()
+    {
+        var (agent, body) = (ItemBehaviour.ItemNavMeshAgent, ItemBehaviour.ItemRigidbody);
+        if (agent.Enabled && body.Velocity != default && agent.StatusTo(Object.Position + body.Velocity * Clock.FIXED_DELTA) == PathStatus.Invalid) body.Velocity = default;
+    }
+
+    private void BeginMagnet()
+    {
+        StopMagnet();
+        mAnimator.Play(MAGNET_CLIP);
+        ItemBehaviour.ItemNavMeshAgent.Enabled = false;
+        (mMagnetSpeed, mSmoothing, IsMagnetting) = (MAGNET_BASE_SPEED, default, true);
+        mSchedule = this.Every(MAGNET_STEP, Magnet);
+    }
+
+    private void Magnet()
+    {
+        if (MainCharacter.Instance.Alive() is not { } hero) return;
+        var body = ItemBehaviour.ItemRigidbody;
+        var wanted = (hero.Position - Object.Position).NormalizedIgnoringY() * mMagnetSpeed;
+        body.Velocity = body.Velocity.SmoothDamp(wanted, ref mSmoothing, MAGNET_SMOOTH_TIME, Clock.Delta);
+        mMagnetSpeed = MathF.Min(mMagnetSpeed * MAGNET_ACCELERATION, mSpeedModifier * MAGNET_MAX_SPEED);
+    }
+
+    private void StopMagnet()
+    {
+        mSchedule?.Stop();
+        (mSchedule, IsMagnetting) = (null, false);
+    }
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (FindBelow<Animator>() is not { } animator || !animator.HasClip(MAGNET_CLIP)
+            || animator.FindClip(DROP_CLIP)?.Events.Any(e => e.Method == nameof(ItemBehaviourAnimation.CallAnimationEnded)) != true)
+            complain($"it would never reach the hero: it needs the clips {MAGNET_CLIP} and {DROP_CLIP}, the latter with the event {nameof(ItemBehaviourAnimation.CallAnimationEnded)}");
+    }
+}
