@@ -29,6 +29,8 @@ public enum ParticlePlane
     Upright,
     /// <summary>Over the ground, as the game's camera sees it.</summary>
     Ground,
+    /// <summary>Over the ground in true units, as far north as east: for what shows the reach of a collider.</summary>
+    TrueGround,
     /// <summary>For cameras that look straight ahead: interfaces.</summary>
     Interface,
 }

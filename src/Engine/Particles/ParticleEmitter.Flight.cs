@@ -58,7 +58,7 @@ public sealed partial class ParticleEmitter
         if (mCount == mParticles.Length) Array.Resize(ref mParticles, Math.Min(Most, Math.Max(8, mCount * 2)));
         ref readonly var here = ref Object.Placement;
         float scale = here.Right.Length();
-        Vector3 right = here.Right / scale, up = Vector3.Normalize(Plane == ParticlePlane.Ground ? here.Forward : here.Up);
+        Vector3 right = here.Right / scale, up = Vector3.Normalize(Plane is ParticlePlane.Ground or ParticlePlane.TrueGround ? here.Forward : here.Up);
         mTurnOfNext = (mTurnOfNext + GOLDEN_SHARE) % 1;
         var (sin, cos) = MathF.SinCos((Angle.X + (Angle.Y - Angle.X) * mTurnOfNext) * MathF.PI / 180);
         var way = AsSeen(right * cos + up * sin) * scale;

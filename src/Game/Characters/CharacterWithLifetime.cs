@@ -10,7 +10,7 @@ public abstract class CharacterWithLifetime : Character
     public Snapshot Snapshot { get; private set; } = new();
 
     /// <summary>After he was restored.</summary>
-    protected Action? DoneOnSubAreaAwake { get; set; }
+    public Action? DoneOnSubAreaAwake { get; set; }
 
     public override bool CanMove => base.CanMove && LifetimeController.CurrentState == ObjectLifetimeState.Activated;
 

@@ -53,11 +53,11 @@ public sealed class CharacterGallery : Behaviour
             if (PoolManager.Instance.PopWithoutPoolElement<AttackAim>() is not { } aim || PoolManager.Instance.PopWithoutPoolElement<AttackWarning>() is not { } warning) return;
             aim.SetPositionAndDuration(partner.Position, WINDING_UP);
             warning.Object.Position = partner.Position + TrainingPartner.OverHisHead;
-            warning.ActivateWarningPhase(WINDING_UP);
+            warning.ActivateWarningPhase(partner.GetHashCode(), WINDING_UP);
             GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
             {
                 aim.Remove();
-                warning.ActivateAttackPhase(null);
+                warning.ActivateAttackPhase(partner.GetHashCode(), null);
                 Strike(partner, mHeavy);
             }, 1, WINDING_UP);
         }
@@ -102,8 +102,4 @@ public sealed class CharacterGallery : Behaviour
 public sealed class GalleryBlow : AbstractAttack
 {
     public override AttackType AttackType => AttackType.Ranged;
-    protected override void OnAwake() { }
-    protected override void OnAttackConfigure(AttackDataPack dataPack) { }
-    protected override void OnAttackRun() { }
-    protected override void OnAttackRemoved() { }
 }

@@ -6,6 +6,11 @@ using vorel.Corvane.Characters;
 /// </summary>
 public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
 {
+    /// <summary>A collider that is scaled to nothing has no shape any more.</summary>
+    protected const float SMALLEST_SIZE = 0.001f;
+
+    private const float ROUNDING = 1e-4f;                // seconds; sums of fixed steps fall a little short
+
     [Content("grows with the attack's size")] private SceneObject _objectToScale = null!;
     [Content("how it travels from its beginning to its end")] private CustomCurve _curveTravelAttack = new();
     [Content("what it hits with")] private Collider _triggerCollider = null!;
@@ -14,7 +19,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     private PoolElement mPoolElement = null!;
     private Vector3 mInitialPosition;
     private float mTravelDistance;                       // units, over the whole duration
-    private bool mIsRunning, mHasOwnerDied;
+    private bool mIsConfigured, mIsRunning, mIsBeingRemoved, mHasOwnerDied;
 
     public AbstractAttackInfo AttackInfo { get; set; } = null!;
     public Collider TriggerCollider => _triggerCollider;
@@ -33,23 +38,26 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     /// <summary>Null when that isn't a character.</summary>
     public Character? OwnerAsCharacter { get; private set; }
 
+    /// <summary>They end with this use of the attack, and wait while it is paused.</summary>
+    protected OwnedTimers Timers => field ??= new(this);
+
     public bool IsPaused => mPausableBehaviour.IsPaused;
 
     // ---- what the families of attacks decide
 
     public abstract AttackType AttackType { get; }
-    protected abstract void OnAwake();
-    protected abstract void OnAttackConfigure(AttackDataPack dataPack);
-    protected abstract void OnAttackRun();
-    /// <summary>It ends in play; it still stands where it was.</summary>
-    protected abstract void OnAttackRemoved();
+    protected virtual void OnAwake() { }
+    protected virtual void OnAttackConfigure(AttackDataPack dataPack) { }
+    protected virtual void OnAttackRun() { }
+    /// <summary>It ends in play and still stands where it was: for last sounds and explosions. Cleaning up belongs to <see cref="OnReturnedToPool"/>.</summary>
+    protected virtual void OnAttackRemoved() { }
 
     /// <summary>Back in its pool, also when a scene ends in the middle of it: nothing may live on into its next use.</summary>
     protected virtual void OnReturnedToPool() { }
     /// <summary>Also while it waits to be let loose.</summary>
     protected virtual void OnFixedUpdate() { }
     protected virtual void InternalOnDestroy() { }
-    protected virtual void HandlePauseStateChanged(PausableBehaviour pausableBehaviour) { }
+    protected virtual void HandlePauseStateChanged(PausableBehaviour pausableBehaviour) => Timers.SetPaused(pausableBehaviour.IsPaused);
 
     /// <summary>A hit took effect.</summary>
     protected virtual void InternalOnAttackTriggerEnterWhenNotEvaded(ColliderContainer container, Vector3 collisionPoint) => PlayAudioHit(container, collisionPoint);
@@ -98,6 +106,8 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
 
     public void Configure(AttackDataPack dataPack)
     {
+        CleanUp();                                       // some are configured once to be shown, and again to be thrown
+        mIsConfigured = true;
         mHasOwnerDied = false;
         AttackInfo = dataPack.AtkInfo;
         AttackInfo.IsAttackHitSomeone = false;
@@ -109,9 +119,11 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
         Direction = dataPack.Direction;
         Object.Position = mInitialPosition;
         _triggerCollider.Object.Layer = dataPack.AttackLayer;
-        _objectToScale.LocalScale *= AttackInfo.AttackInitialSize;
+        SetSize(AttackInfo.AttackInitialSize);
         OnAttackConfigure(dataPack);
     }
+
+    protected void SetSize(float size) => _objectToScale.LocalScale = new(MathF.Max(size, SMALLEST_SIZE));
 
     private void TakeOwner(SceneObject? owner)
     {
@@ -136,29 +148,56 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     protected sealed override void OnFixedStep()
     {
         if (IsPaused) return;
-        if (mIsRunning && Duration != 0) Travel();
-        OnFixedUpdate();
+        if (mIsRunning) Travel();
+        if (mIsConfigured) OnFixedUpdate();
     }
 
-    private void Travel()
+    /// <summary>One fixed step of its way and of its life.</summary>
+    protected virtual void Travel()
     {
+        if (Duration == 0) return;
         if (mTravelDistance != 0) Object.Position = mInitialPosition + Direction * (mTravelDistance * _curveTravelAttack.GetSpace(CurrentTime / Duration));
+        AdvanceClock();
+    }
+
+    protected void AdvanceClock()
+    {
         CurrentTime += Clock.FIXED_DELTA;
-        if (Duration <= CurrentTime) Remove(false);
+        if (Duration <= CurrentTime + ROUNDING) Remove(false);
     }
 
     /// <param name="forceRemove">Also when it was never let loose: for owners that end it early.</param>
     public void Remove(bool forceRemove)
     {
-        if (!forceRemove && !mIsRunning) return;
-        OnAttackRemoved();
-        mPoolElement.OnPoolElementActionFinished();
+        if (mIsBeingRemoved || !Object.Active || !forceRemove && !mIsRunning) return;
+        mIsBeingRemoved = true;
+        try
+        {
+            if (mIsConfigured) OnAttackRemoved();
+        }
+        finally
+        {
+            mIsBeingRemoved = false;
+            ReturnToPool();
+        }
     }
+
+    /// <summary>For owners that kept an attack which may have ended by itself: somebody else may have it by now.</summary>
+    public void RemoveIfOwnedBy(SceneObject owner)
+    {
+        if (mIsConfigured && Owner == owner) Remove(true);
+    }
+
+    /// <summary>Silently: without what it does when it ends in play.</summary>
+    public void ReturnToPool() => mPoolElement.OnPoolElementActionFinished();
 
     private void CleanUp()
     {
-        mIsRunning = false;
-        _objectToScale.LocalScale = Vector3.One;
+        if (!mIsConfigured) return;
+        mIsConfigured = mIsRunning = false;
+        CurrentTime = 0;
+        Timers.StopAll();
+        SetSize(1);
         if (OwnerAsCharacter) OwnerAsCharacter.AttacksInScene.Remove(this);
         OnReturnedToPool();
     }
@@ -184,6 +223,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
         if (!TryHitByAttack(hitPoint, container, out var result)) return false;
         if (!container!.Owner) return true;
         if (OwnerAsCharacter) OwnerAsCharacter.OnMySlashHitSomeone(result!, AttackInfo);
+        if (AttackInfo.HitStopDuration > 0) container.Owner.ApplyHitEffect(AttackInfo.HitStopDuration);
         AttackInfo.IsAttackHitSomeone = true;
         return true;
     }
@@ -191,7 +231,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     public bool TryHitByAttack(Vector3 hitPoint, ColliderContainer? container, out AttackResult? attackResult)
     {
         attackResult = null;
-        return container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver)
+        return mIsConfigured && container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver)
             && receiver.OnHitByAttack(this, AttackInfo, hitPoint, out attackResult);
     }
 

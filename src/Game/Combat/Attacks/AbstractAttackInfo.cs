@@ -94,6 +94,8 @@ public abstract class AbstractAttackInfo
     public float PosTranslationStunningDuration { get; set; } = 0.4f;        // seconds, after the push
     /// <summary>Goes through guards and shells, and pushes farther.</summary>
     public bool IsSpecialProtectionBreakingAttack { get; set; }
+    /// <summary>Real seconds that the whole game stands still when it hits a character; for the last blow of a heavy combo.</summary>
+    public float HitStopDuration { get; set; }
 
     public void SetDazeType(DazeTypes dazeType) => DazeType = dazeType;
 

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>Whatever an attack can hit: characters, things, shields, levers.</summary>
 public interface IAttackReceiver : IEngineObject
 {
@@ -19,6 +21,13 @@ public interface IWaitVulnerableMoment : IEngineObject
 {
     /// <summary>Told while it still touches him.</summary>
     void OnTargetIsVulnerable(ColliderContainer container);
+}
+
+/// <summary>An attack that also hurts whoever touches it with the hook.</summary>
+public interface IAttack_DamageToHook : IEngineObject
+{
+    /// <summary>Only shows it; the damage is dealt by the hook.</summary>
+    void OnHitByAttackThroughHook(Character damaged);
 }
 
 /// <summary>What became of a hit.</summary>

@@ -29,6 +29,9 @@ public abstract class AbstractBuff
     public float BuffDuration { get; private set; }
     public AbstractBuffDatapack? BuffDatapack { get; private set; }
 
+    /// <summary>Whose it is, from the moment he gets it.</summary>
+    protected Character? Holder { get; private set; }
+
     protected virtual void OnBuffConstructor() { }
     protected virtual float GetDefaultTime() => NO_END;
     protected virtual void OnBuffApplied(Character character) { }
@@ -47,15 +50,18 @@ public abstract class AbstractBuff
         return buff;
     }
 
-    internal void ApplyLater(float seconds, Character character, Action? buffActivated, Action? buffRemoved) =>
-        mApplicationSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ApplyBuff(character, buffActivated, buffRemoved), 1, seconds);
+    internal void ApplyLater(float seconds, Character character, Action? buffActivated, Action? buffRemoved)
+    {
+        Holder = character;
+        mApplicationSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ApplyBuff(character, buffActivated, buffRemoved), 1, seconds).OwnedBy(character);
+    }
 
     public void ApplyBuff(Character character, Action? buffActivated, Action? buffRemoved)
     {
         OnBuffApplied(character);
         buffActivated?.Invoke();
         mHandleBuffRemoved = buffRemoved;
-        if (BuffDuration >= 0) mTimingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, OnBuffDurationFinished, 1, BuffDuration);
+        if (BuffDuration >= 0) mTimingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, OnBuffDurationFinished, 1, BuffDuration).OwnedBy(character);
     }
 
     public void RemoveBuff()

@@ -9,6 +9,18 @@ public sealed class AttackAim : Behaviour
 
     protected override void OnCreated() => mAnimator = Find<Animator>()!;
 
+    /// <summary>Null while a scene loads. Whoever takes one gives it back with <see cref="Remove"/>.</summary>
+    /// <param name="duration">Seconds until the attack lands.</param>
+    /// <param name="size">Of the attack.</param>
+    public static AttackAim? Show(Vector3 position, float duration, float size = 1)
+    {
+        var aim = PoolManager.Instance.PopWithoutPoolElement<AttackAim>();
+        if (!aim) return null;
+        aim.SetPositionAndDuration(position, duration);
+        aim.Object.LocalScale *= size;
+        return aim;
+    }
+
     public void SetPosition(Vector3 position)
     {
         Object.Position = position;

@@ -21,20 +21,30 @@ public sealed class AttackWarning : Behaviour
 
     protected override void OnCreated() => mPoolParent = Object.Parent;
 
+    // A scene's end calls it home in any phase.
+    protected override void OnDisabled()
+    {
+        if (Object.Active) return;
+        mFinishSchedulePayload?.Stop();
+        CurrentPhase = Phases.None;
+    }
+
     protected override void OnDestroyed() => mFinishSchedulePayload?.Stop();
 
+    /// <param name="id">Tells its owner from other enemies, for the warning at the edge of the screen.</param>
     /// <param name="length">Seconds until the blow.</param>
-    public void ActivateWarningPhase(float length)
+    public void ActivateWarningPhase(int id, float length)
     {
         CurrentPhase = Phases.Warning;
         _loopAnimator.Object.Active = true;
         _loopAnimator.Play(ANIM_NAME_LOOP);
         _mainAnimator.SetAnimationLength(ANIM_NAME_WARNING, SPEED, PART_OF_WINDING_UP * length);
         _mainAnimator.Play(ANIM_NAME_WARNING);
+        // STUB: AttackWarningCanvas hears of each phase by the id, and of the end
     }
 
     /// <summary>The blow falls: the warning bursts, and goes back to its pool.</summary>
-    public void ActivateAttackPhase(Action? attackPhaseEnded)
+    public void ActivateAttackPhase(int id, Action? attackPhaseEnded)
     {
         CurrentPhase = Phases.Attack;
         _loopAnimator.Object.Active = false;
@@ -43,12 +53,12 @@ public sealed class AttackWarning : Behaviour
         mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
         {
             attackPhaseEnded?.Invoke();
-            FinishAndGoBackToThePool();
+            FinishAndGoBackToThePool(id);
         }, 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
     }
 
     /// <summary>Also when the blow never came; then nobody is told that it is over.</summary>
-    public void FinishAndGoBackToThePool()
+    public void FinishAndGoBackToThePool(int id)
     {
         mFinishSchedulePayload?.Stop();
         CurrentPhase = Phases.None;

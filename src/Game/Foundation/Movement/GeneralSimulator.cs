@@ -83,6 +83,9 @@ public abstract class AbstractSimulation
 
     public virtual void OnStartSimulation() => IsDone = false;
 
+    /// <summary>Ends it for good, without another step and without telling anybody.</summary>
+    public void Cancel() => IsPaused = IsDone = true;
+
     public virtual void FinishSimulation() { }
 
     protected void CallMovementFinishedEvent() => SimulationFinished?.Invoke();
