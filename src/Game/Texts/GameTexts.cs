@@ -15,6 +15,9 @@ public static class GameTexts
     /// <summary>A missing one begins with <see cref="Localization.MISSING"/>.</summary>
     public static string GetText(string key, LocalizationSheets sheet) => Localization.GetText(key, sheet);
 
+    /// <summary>Of the sheet UI.</summary>
+    public static string UI(string key) => GetText(key, LocalizationSheets.UI);
+
     public static bool HasText(string? key, LocalizationSheets sheet) => key is not null && Localization.HasText(key, sheet);
 
     /// <summary>With what <see cref="Format"/> puts in.</summary>

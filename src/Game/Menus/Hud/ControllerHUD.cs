@@ -2,7 +2,7 @@
 /// The root of the HUD, from start-up to the end. It hands its pieces to the rest of the game, shows the controls on the screen to players who
 /// touch it, and hints at what to press.
 /// </summary>
-public sealed class ControllerHUD : Behaviour
+public sealed partial class ControllerHUD : Behaviour
 {
     public enum HudTutorialIds { Movement, Attack, Roll, Hook, Charge, EscapeTraps }
 

@@ -57,7 +57,11 @@ public sealed class EnergyBar : AbstractStatsContainer
 
     public override void UpgradeStats(Action onUpgradeAnimationFinished)
     {
-        if (!mEnergyBarController) return;
+        if (!mEnergyBarController)
+        {
+            onUpgradeAnimationFinished();
+            return;
+        }
         Object.Active = true;
         var controller = mEnergyBarController;
         float capacity = controller.CurrentTotalEnergyBarValue;

@@ -56,15 +56,17 @@ public sealed class HeartContainer : AbstractStatsContainer
 
     public override void UpgradeStats(Action onUpgradeAnimationFinished)
     {
-        if (!mLifeHeartController) return;
-        mLifeHeartController.RefillLife();
+        mLifeHeartController.Alive()?.RefillLife();
+        float? seconds = null;
         for (int i = 0; i < mHearts.Count; i++)
         {
             if (mHearts[i].IsUnlocked || !IsUnlocked(i)) continue;
             mHearts[i].IsUnlocked = true;
-            mUpdateSchedulePayload?.Stop();
-            mUpdateSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, onUpgradeAnimationFinished, 1, mHearts[i].PlayUnlock());
+            seconds = mHearts[i].PlayUnlock();
         }
+        mUpdateSchedulePayload?.Stop();
+        if (seconds is { } wait) mUpdateSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, onUpgradeAnimationFinished, 1, wait);
+        else onUpgradeAnimationFinished();
     }
 }
 
@@ -110,7 +112,7 @@ public sealed class Heart : Behaviour
 
     private void PlayHeartAnimation(int activated, bool isLow)
     {
-        string clip = activated > 0 ? isLow ? "LowLife" : mActivatedPieces == 0 ? "Recover" : "Default" : mActivatedPieces > 0 ? "LosingHeart" : "Default";
+        string clip = activated > 0 ? isLow ? "LowLife" : mActivatedPieces == 0 ? "Recover" : "Default" : mActivatedPieces > 0 ? "LosingHeart" : "Empty";
         if (clip != "LowLife" || mHeartAnimator.CurrentState != clip) mHeartAnimator.Play(clip);
     }
 

@@ -17,13 +17,17 @@ public sealed class SwapWeaponButton : Behaviour
         _button.Active = false;
     }
 
+    // Gems are set in a store, while the HUD is hidden.
+    protected override void OnEnabled() => mShown = null;
+
     protected override void OnFrame()
     {
         var (weapon, other) = (InventoryManager.SelectedWeapon, GetLastValidWeapon());
+        _button.Active = weapon is not null && other is not null && SubAreaManager.Instance.Alive() is not { IsAChallengeArea: true };
         if (weapon == mShown && other == mShownBehind) return;
         (mShown, mShownBehind) = (weapon, other);
-        _button.Active = weapon is not null && other is not null && !World.SceneName.Contains("_C");
         (_icon.Sprite, _iconBack.Sprite) = (weapon?.MenuIcon, other?.MenuIcon);
+        (_icon.Material, _iconBack.Material) = (EnchantmentVisualData.OutlineOf(weapon), EnchantmentVisualData.OutlineOf(other));
     }
 
     /// <summary>The last one that he used before and still has.</summary>

@@ -1,6 +1,8 @@
 /// <summary>The hero as menus show him: pictures of his clothes that lie on one another, with his weapon between arm and hand.</summary>
 public sealed class HeroDoll : Behaviour
 {
+    private const float LURE_SCALE = 0.6f;
+
     // From the back to the front. The far leg is the near one again, a step aside.
     private static readonly (string Part, Vector2 Place)[] sParts =
     [
@@ -9,23 +11,32 @@ public sealed class HeroDoll : Behaviour
     ];
 
     private static readonly Vector2 sGrip = new(69, 70);
+    private static readonly Vector2 sLureBelowEyelet = new(6, -24);
+    private static readonly Matrix3x2 sWeaponPose = Matrix3x2.CreateScale(2.2f) * Matrix3x2.CreateRotation(float.DegreesToRadians(55));     // of MenuBig
 
     [Content("of the hero's full height of 350; 1 is as he is drawn")] private float _scale = 1;
 
     private readonly List<SpriteRenderer> mPictures = [];
 
     /// <param name="armor">Its icon belongs to the drawing that has all of its parts.</param>
-    public void Dress(Item_Armor? armor, AbstractWeapon? weapon)
+    public void Dress(Item_Armor? armor, AbstractWeapon? weapon, AbstractLure? lure)
     {
-        while (mPictures.Count < sParts.Length + 1) AddPicture();
+        while (mPictures.Count < sParts.Length + 2) AddPicture();
+        string rod = weapon?.MenuIcon.Name.Split('/')[0] ?? "";
         string drawing = (armor?.MenuIcon.Name ?? "menu-hero/").Split('/')[0];
         int at = 0;
         foreach (var (part, place) in sParts)
         {
-            if (part == "Menu_Hands") Place(mPictures[at], weapon is null ? null : World.Content.FindSprite(weapon.MenuIcon.Name.Split('/')[0] + "/MenuBig"), sGrip, at++);
+            if (part == "Menu_Hands") Place(mPictures[at], World.Content.FindSprite($"{rod}/MenuBig"), sGrip, at++);
             Place(mPictures[at], World.Content.FindSprite($"{drawing}/{part}") ?? World.Content.FindSprite($"menu-hero/{part}"), place, at++);
         }
+        var eyelet = EyeletOf(rod);
+        Place(mPictures[at], eyelet is null ? null : lure?.MenuIcon, sGrip + sLureBelowEyelet + eyelet.GetValueOrDefault(), at, LURE_SCALE);
     }
+
+    /// <summary>Where the lure hangs, seen from the grip.</summary>
+    private Vector2? EyeletOf(string drawing) =>
+        World.Content.FindFigure(drawing) is { } figure && figure.IndexOf("lure") is >= 0 and var part ? Vector2.Transform(figure.JointOf(part), sWeaponPose) : null;
 
     private void AddPicture()
     {
@@ -34,11 +45,11 @@ public sealed class HeroDoll : Behaviour
         mPictures.Add(picture.Add<SpriteRenderer>());
     }
 
-    private void Place(SpriteRenderer picture, Sprite? sprite, Vector2 place, int order)
+    private void Place(SpriteRenderer picture, Sprite? sprite, Vector2 place, int order, float size = 1)
     {
         picture.Sprite = sprite;
         picture.SortingOrder = order;
         picture.Object.LocalPosition = new(place * _scale, 0);
-        picture.Object.LocalScale = new(_scale, _scale, 1);
+        picture.Object.LocalScale = new(size * _scale, size * _scale, 1);
     }
 }

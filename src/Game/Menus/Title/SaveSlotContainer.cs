@@ -91,7 +91,7 @@ public sealed class SaveSlotContainer : SelectableContainer
     private void DressVudOver()
     {
         var state = SaveState!;
-        _vudOverAppearance.Dress(state.SelectedArmor, state.SelectedWeapon);
+        _vudOverAppearance.Dress(state.SelectedArmor, state.SelectedWeapon, state.SelectedLure);
         AbstractItem?[] worn = [state.SelectedWeapon, state.SelectedLure, state.SelectedArmor];
         for (int i = 0; i < _things.Length; i++)
         {

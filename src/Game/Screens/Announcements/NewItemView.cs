@@ -10,7 +10,6 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class NewItemView : IInputReceivable
 {
     private const float LOCKED_FOR = 1, ROW_GROWS_IN = 0.27f, CLOSE_DELAY = 0.1f;       // seconds
-    private const float LONGEST_UPGRADE = 4;                             // seconds; then the player may go on, whatever has happened to it
     private const float RAYS_TURN_IN = 50;                               // seconds
     private const string OPEN = "Open";
 
@@ -140,9 +139,11 @@ public sealed class NewItemView : IInputReceivable
             return;
         }
         _particle.Play();
-        bool isUpgrade = Item is AbstractItem_Upgrade;
-        mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, LetChoose, 1, isUpgrade ? LONGEST_UPGRADE : LOCKED_FOR);
-        if (!isUpgrade) return;
+        if (Item is not AbstractItem_Upgrade)
+        {
+            mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, LetChoose, 1, LOCKED_FOR);
+            return;
+        }
         LayerManager.Instance.ForceInputBlockValue(true);
         Stats.UpgradeStats(LetChoose);
     }

@@ -10,6 +10,9 @@ public sealed class SelectionHook : Behaviour
     private Canvas mScreen = null!;
     private Vector2 mSpot;
 
+    /// <summary>For screens with a selection of their own: it points here instead.</summary>
+    public UiRect? Target { get; set; }
+
     protected override void OnCreated()
     {
         mPicture = Find<UiImage>()!;
@@ -22,17 +25,29 @@ public sealed class SelectionHook : Behaviour
 
     protected override void OnLateFrame()
     {
-        var selected = SelectableAbstract.Selected;
-        if (!selected || !selected.IsRunning || selected.Pressed || selected.FindAbove<Canvas>() != mScreen)
+        if (FindPointedAt() is not { } pointedAt || IsScrolledAway(pointedAt))
         {
             mPicture.Enabled = false;
             return;
         }
-        var widget = selected.RectTrans.EdgesIn(mParent);
+        var widget = pointedAt.EdgesIn(mParent);
         var target = new Vector2(widget.X, widget.W) + sPlace;
         mSpot = mPicture.Enabled ? Vector2.Lerp(mSpot, target, 1 - MathF.Exp(-SPEED * Clock.UnscaledDelta)) : target;
         mPicture.Enabled = true;
         float sway = SWAY * MathF.Sin((float)(Clock.UnscaledNow * SWAYS_PER_SECOND % 1) * MathF.Tau);
         Object.LocalPosition = new(mSpot.X, mSpot.Y + sway, 0);
+    }
+
+    private UiRect? FindPointedAt()
+    {
+        if (Target) return Target.IsRunning ? Target : null;
+        return SelectableAbstract.Selected is { IsRunning: true, Pressed: false } selected && selected.FindAbove<Canvas>() == mScreen ? selected.RectTrans : null;
+    }
+
+    private static bool IsScrolledAway(UiRect widget)
+    {
+        if (widget.FindAbove<ScrollView>()?.Find<UiRect>() is not { } window) return false;
+        float top = widget.EdgesIn(window).W + sPlace.Y;
+        return top > window.Edges.W || top < window.Edges.Y;
     }
 }

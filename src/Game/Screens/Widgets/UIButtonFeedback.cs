@@ -16,6 +16,14 @@ public sealed class UIButtonFeedback : Behaviour, IPointerDown, IPointerUp
     public void ButtonPressed() => SelectableUtils.SetScale(Object, PRESSED_SCALE);
     public void ButtonReleased() => SelectableUtils.Spring(Object, Object.LocalScale.X, RELEASE_TIME);
 
+    /// <summary>For keys that work it: pressed and lit, or neither.</summary>
+    public void ShowPressed(bool isPressed)
+    {
+        ButtonSelected(isPressed);
+        if (isPressed) ButtonPressed();
+        else ButtonReleased();
+    }
+
     public void OnPointerDown(PointerEvent e)
     {
         if (ShouldChangeSprite) ButtonSelected(true);

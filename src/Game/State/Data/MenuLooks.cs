@@ -11,6 +11,21 @@ public sealed class EnchantmentVisualData : Asset
     [Content] public Material GreenMaterial { get; private set; } = null!;
     [Content] public Material YellowMaterial { get; private set; } = null!;
     [Content("around items with any gem")] public Material RainbowMaterial { get; private set; } = null!;
+
+    /// <summary>For the picture of an item: the outline of the gem that is set in it, or none.</summary>
+    public static Material OutlineOf(AbstractItem? item)
+    {
+        if (item is not AbstractItem_Equipable equipable || EnchantmentManager.Instance.GetEnchantedItemFromList(equipable) is not { } gem) return Material.Plain;
+        var looks = World.Current.Content.Assets<EnchantmentVisualData>()[0];
+        return gem.enchantmentType switch
+        {
+            EnchantmentType.Ruby => looks.RedMaterial,
+            EnchantmentType.Sapphire => looks.BlueMaterial,
+            EnchantmentType.Emerald => looks.GreenMaterial,
+            EnchantmentType.Topaz => looks.YellowMaterial,
+            _ => looks.RainbowMaterial,
+        };
+    }
 }
 
 public sealed class MapAreaElementVisualData : Asset

@@ -17,7 +17,7 @@ public sealed class TriggerSceneTransition : Behaviour
         hero.OnSceneChangeRunning(Object.Position.RemoveY());
         TransitionLevelManager.ChangeScene(_area, _spawnLetter);
         OnScreenController.HideStacked();
-        if (MenuView.IsOpen) MenuView.CloseMenu(checkDifficultyOrGraphicsChanges: true);
+        if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
     }
 
     protected override void OnDestroyed()

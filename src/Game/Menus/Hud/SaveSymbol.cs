@@ -6,6 +6,11 @@ public static class SaveSymbol
 
     static SaveSymbol() => ProcessState.OnReset(() => Shown = null);
 
+    public static void Show()
+    {
+        if (Shown) Shown.Play("Show");
+    }
+
     public static void ShowAndHide()
     {
         if (Shown) Shown.Play("ShowAndHide");

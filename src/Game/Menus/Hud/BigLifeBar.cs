@@ -1,0 +1,200 @@
+/// <summary>The life of a boss on the HUD: a red bar that follows at once, a white one that follows after a while, and the King Crab's shield.</summary>
+[PoolElementDescriptor("Prefabs/UI/BigLifeBar", 1, skipRecharge: true)]
+public sealed class BigLifeBar : Behaviour
+{
+    public enum ShieldBarStates { None, Full, Destroyed_Phase_1, Destroyed_Phase_2, Destroyed }
+
+    private const float ICON_SIZE_COMPENSATE = 57;                       // units at the bar's start that lie behind the skull
+    private const float WHITE_BAR_DELAY = 3, EFFECT_HIT_TIME = 0.07f;    // seconds
+    private const float WHITE_BAR_VELOCITY = 0.025f;
+    private const string SHIELD_BAR_HIT_ANIMATION_NAME = "KingCrab_ShieldHit";
+    private const string UNKNOWN_BOSS = "Diver, The Corrupted Sorcerer";
+
+    private static readonly (float UpTo, ShieldBarStates State, string Clip)[] sShieldStages =
+    [
+        (0, ShieldBarStates.Destroyed, "KingCrab_ShieldCracking03"),
+        (0.3333f, ShieldBarStates.Destroyed_Phase_2, "KingCrab_ShieldCracking02"),
+        (0.6666f, ShieldBarStates.Destroyed_Phase_1, "KingCrab_ShieldCracking01"),
+        (float.PositiveInfinity, ShieldBarStates.Full, "KingCrab_ShieldCreate"),
+    ];
+
+    private static BigLifeBar? sInstance;
+
+    [Content] private CanvasGroup _lifeCanvasGroup = null!;
+    [Content] private UiText _enemyNameDisplay = null!;
+    [Content("a figure with a part \"bar\"")] private Animator _barShield = null!;
+    [Content("on the shield for a moment after a hit")] private Material _hitMaterial = null!;
+
+    private AbstractEnemy? mEnemyOwner;
+    private SchedulePayload? mWhiteDelayPayload, mShieldBarHitPayload;
+    private Tween? mWhiteTween;
+    private float mFullSize;                                             // units
+
+    static BigLifeBar() => ProcessState.OnReset(() => sInstance = null);
+
+    public static BigLifeBar Instance => sInstance ? sInstance : sInstance = PoolManager.Instance.PopWithoutPoolElement<BigLifeBar>()!;
+
+    [Content("red; as wide as it is with full life")] public UiRect BarRectTrans { get; private set; } = null!;
+    [Content("white")] public UiRect BarGhostRectTrans { get; private set; } = null!;
+
+    public ShieldBarStates CurrentShieldState { get; private set; }
+    public bool IsShown => _lifeCanvasGroup.Alpha > 0;
+
+    private SpriteRenderer ShieldImage => _barShield.Find<FigureTree>()!.Part("bar")!.Find<SpriteRenderer>()!;
+
+    protected override void OnCreated()
+    {
+        mFullSize = BarRectTrans.Width;
+        Find<PoolElement>()!.CanBePushed = false;
+        _barShield.Object.Active = false;
+        SetShown(false);
+        World.SceneLoaded += OnSceneLoaded;
+    }
+
+    protected override void OnDestroyed()
+    {
+        World.SceneLoaded -= OnSceneLoaded;
+        OnScreenController.VisibilityChanged -= SetShown;
+        StopWhiteBar();
+        mShieldBarHitPayload?.Stop();
+    }
+
+    // Enemies are pooled: the next scene may hand the boss out again as somebody else.
+    private void OnSceneLoaded(string scene)
+    {
+        HideBossLifeBar();
+        SetNewOwner(null);
+    }
+
+    // ---- showing
+
+    /// <param name="displayName">In the player's language; if it is empty, the name of the boss's class is looked up.</param>
+    /// <param name="callback">Runs at once; sequences pass what comes next.</param>
+    public void ShowBossLifeBar(AbstractEnemy boss, string displayName, Action? callback = null, bool hasShield = false)
+    {
+        SetNewOwner(boss);
+        BarRectTrans.Width = BarGhostRectTrans.Width = mFullSize;
+        UpdateLifeBarName(displayName != "" ? displayName : GameTexts.Enemies.Name.GetValueOrDefault(boss.GetType(), UNKNOWN_BOSS));
+        Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
+        SetShown(true);
+        OnScreenController.VisibilityChanged -= SetShown;
+        OnScreenController.VisibilityChanged += SetShown;
+        _barShield.Object.Active = hasShield;
+        callback?.Invoke();
+    }
+
+    public void HideBossLifeBar(Action? callback = null)
+    {
+        OnScreenController.VisibilityChanged -= SetShown;
+        SetShown(false);
+        callback?.Invoke();
+    }
+
+    public void UpdateLifeBarName(string displayName) => _enemyNameDisplay.Text = displayName;
+
+    private void SetShown(bool isShown) => _lifeCanvasGroup.Alpha = isShown ? 1 : 0;
+
+    private void SetNewOwner(AbstractEnemy? enemy)
+    {
+        if (mEnemyOwner) mEnemyOwner.LifeChanged -= AnimateLifeChange;
+        mEnemyOwner = enemy;
+        if (enemy) enemy.LifeChanged += AnimateLifeChange;
+        StopWhiteBar();
+    }
+
+    // ---- life
+
+    // STUB: the maximum is the MaxLife of the enemy's EnemyConfiguration.
+    public void AnimateLifeChange(Character character) => AnimateLifeChange(character.CurrentLife, character.CurrentLife);
+
+    public void AnimateLifeChange(float current, float max)
+    {
+        float range = mFullSize - ICON_SIZE_COMPENSATE;
+        BarRectTrans.Width = ICON_SIZE_COMPENSATE + (max > 0 ? Math.Clamp(current / max, 0, 1) : 0) * range;
+        if (BarRectTrans.Width >= BarGhostRectTrans.Width)               // life was gained: there is nothing to catch up with
+        {
+            StopWhiteBar();
+            BarGhostRectTrans.Width = BarRectTrans.Width;
+        }
+        else if (mWhiteDelayPayload is null) mWhiteDelayPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, StartWhiteBar, 1, WHITE_BAR_DELAY);
+        else if (mWhiteTween is not null) StartWhiteBar();
+    }
+
+    private void StartWhiteBar()
+    {
+        float way = BarGhostRectTrans.Width - (BarRectTrans.Width - ICON_SIZE_COMPENSATE);
+        mWhiteTween?.Cancel();
+        mWhiteTween = World.Tweens.Resize(BarGhostRectTrans, BarRectTrans.Size, (mFullSize - ICON_SIZE_COMPENSATE) / way * WHITE_BAR_VELOCITY).Then(StopWhiteBar);
+    }
+
+    private void StopWhiteBar()
+    {
+        mWhiteDelayPayload?.Stop();
+        mWhiteTween?.Cancel();
+        (mWhiteDelayPayload, mWhiteTween) = (null, null);
+    }
+
+    // ---- the shield
+
+    public void ShieldBarHit()
+    {
+        mShieldBarHitPayload?.Stop();
+        ShieldImage.Material = _hitMaterial;
+        mShieldBarHitPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ShieldImage.Material = Material.Plain, 1, EFFECT_HIT_TIME);
+        // The clip shows the whole shield, and would mend a cracked one.
+        bool isResting = CurrentShieldState <= ShieldBarStates.Full && !_barShield.IsPlaying;
+        if (isResting || _barShield.CurrentState == SHIELD_BAR_HIT_ANIMATION_NAME) _barShield.Play(SHIELD_BAR_HIT_ANIMATION_NAME);
+    }
+
+    /// <param name="fraction">1 for a whole shield, 0 for a broken one.</param>
+    public void RefreshShieldBarState(float fraction)
+    {
+        var (_, state, clip) = Array.Find(sShieldStages, stage => fraction <= stage.UpTo);
+        bool isStillWhole = state == ShieldBarStates.Full && CurrentShieldState == state && fraction < 1;
+        CurrentShieldState = state;
+        if (!isStillWhole) _barShield.Play(clip);
+    }
+}
+
+/// <summary>The small bar that an enemy hangs above itself when it is hit. It goes back to its pool a while after the last hit, or with its owner.</summary>
+[PoolElementDescriptor("Prefabs/UI/Temporary Life Bar", 10)]
+public sealed class TemporaryLifeBar : Behaviour
+{
+    [Content("after the last hit; seconds")] private float _lifetime = 3;
+    [Content] private UiImage _redBar = null!;
+
+    private float mCurrentLifetime;                                      // seconds
+
+    /// <summary>It is back in its pool: the owner must forget it.</summary>
+    public event Action? EventBarDied;
+
+    public PoolElement PoolElem => Find<PoolElement>()!;
+
+    // A change of scene calls it home, too.
+    protected override void OnCreated() => PoolElem.PoolElementActionFinished += _ => Forget();
+
+    protected override void OnEnabled() => mCurrentLifetime = _lifetime;
+
+    /// <param name="fraction">Of the owner's life; 0 to 1.</param>
+    public void SetNewPercentage(float fraction) => (mCurrentLifetime, _redBar.FillAmount) = (_lifetime, fraction);
+
+    protected override void OnFrame()
+    {
+        if ((mCurrentLifetime -= Clock.Delta) <= 0) ReturnToPool();
+    }
+
+    public void OnOwnerDied(Character character) => ReturnToPool();
+    public void OnOwnerDied() => ReturnToPool();
+
+    public void ReturnToPool()
+    {
+        if (Object.Active) PoolElem.OnPoolElementActionFinished();
+    }
+
+    private void Forget()
+    {
+        var listeners = EventBarDied;
+        (EventBarDied, _redBar.FillAmount) = (null, 1);
+        listeners?.Invoke();
+    }
+}

@@ -1,0 +1,126 @@
+using vorel.Corvane.Characters;
+using static TabHolderModule;
+
+// Opens the in-game menu, and hears the commands that belong to the HUD.
+public sealed partial class ControllerHUD
+{
+    private AbstractNPC_Merchant? mStoreOwner;
+    private TabTypes mLastOpenedTab;
+    private int mShownInFrame;
+
+    public event Action? EvtOpenedMenu, EvtClosedMenu;
+
+    [Content("opens the menu for players with a pointer")] public UiRect InventoryButton { get; private set; } = null!;
+
+    // ---- commands
+
+    protected override void OnEnabled() => mShownInFrame = Clock.Frame;
+
+    protected override void OnFrame()
+    {
+        // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
+        if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false }) return;
+        // STUB: not while MinigameFishingUI.isFishing.
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) OpenLastOpenedMenu();
+        if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
+        // STUB: ARROW_UP and ARROW_DOWN leaf through the quest tracker, ARROW_LEFT and ARROW_RIGHT put it away and bring it back.
+    }
+
+    public void MiniMapPressed()
+    {
+        // STUB: MiniMapImage.ButtonMiniMapPressed.
+    }
+
+    // ---- pages
+
+    public void OnClickMenu()
+    {
+        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) OpenLastOpenedMenu();     // the only way out without keys
+        else OpenPlayerMenu();
+    }
+
+    public void OpenPlayerMenu()
+    {
+        if (TryPause()) MenuView.Instance.SetPageToInventory();
+    }
+
+    public void OpenQuestMenu()
+    {
+        if (TryActivateView(considerStatePauseBlocked: false)) MenuView.Instance.SetPageToQuest();
+    }
+
+    public void OpenLastOpenedMenu()
+    {
+        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;                   // STUB: Puzzle_ChallengePortalManager.OpenViewQuitOrRestart.
+        if (!TryPause()) return;
+        if (mLastOpenedTab == TabTypes.Quest) MenuView.Instance.SetPageToQuest();
+        else MenuView.Instance.SetPageToInventory();
+    }
+
+    /// <summary>Only the player's own pages are remembered.</summary>
+    public void SetLastOpenedTab(TabTypes tab)
+    {
+        if (tab is TabTypes.Inventory or TabTypes.Quest or TabTypes.Settings) mLastOpenedTab = tab;
+    }
+
+    public void OpenStoreMenuFromNPC(AbstractNPC_Merchant merchant)
+    {
+        if (!TryActivateView(considerStatePauseBlocked: false)) return;
+        StoreItemModule.SetStoreContent(merchant);
+        mStoreOwner = merchant;
+        ShowStorePage(merchant.StoreType);
+    }
+
+    public void OpenStoreMenuByType(AbstractNPC_Merchant.StoreTypes storeType)
+    {
+        if (!TryActivateView(considerStatePauseBlocked: false)) return;
+        StoreItemModule.StoreType = storeType;
+        ShowStorePage(storeType);
+    }
+
+    private static void ShowStorePage(AbstractNPC_Merchant.StoreTypes storeType)
+    {
+        if (storeType == AbstractNPC_Merchant.StoreTypes.Enchantment) MenuView.Instance.SetPageToEnchant();
+        else MenuView.Instance.SetPageToStoreBuy();
+    }
+
+    // ---- the layer
+
+    private bool TryPause()
+    {
+        if (!TryActivateView(considerStatePauseBlocked: false)) return false;
+        MainCharacter.Instance.Alive()?.ResetChargeSpecialAttack();
+        return true;
+    }
+
+    /// <summary>Opens the empty menu; the caller chooses its page. False, and nothing changes, while any layer is up or the scene changes.</summary>
+    public bool TryActivateView(bool considerStatePauseBlocked)
+    {
+        if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy) return false;
+        if (considerStatePauseBlocked && MainCharacter.Instance.Alive() is { StateMachine.IsPauseBlocked: true }) return false;
+        AudioManager.Instance.PauseAudioGameplayToOpenInterface();
+        FadeSimple.Instance.On();
+        OnScreenController.HideStacked();
+        MenuView.Instance.Closed += OnClosed;
+        LayerManager.Instance.AddLayerOnTop(MenuView.Instance.Object, inputShallNotPass: true);
+        EvtOpenedMenu?.Invoke();
+        return true;
+    }
+
+    private void OnClosed(MenuView view)
+    {
+        AudioManager.Instance.UnpauseAudioGameplay();
+        FadeSimple.Instance.Off();
+        OnScreenController.ShowStacked();
+        view.Closed -= OnClosed;
+        EvtClosedMenu?.Invoke();
+        OnClosedStore();
+    }
+
+    private void OnClosedStore()
+    {
+        if (!mStoreOwner) return;
+        // STUB: mStoreOwner.UpdateBalloon().
+        mStoreOwner = null;
+    }
+}

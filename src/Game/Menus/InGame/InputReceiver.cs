@@ -1,0 +1,80 @@
+/// <summary>Turns the commands of a frame into calls on the modules of one kind of page. The pointer takes another road: <see cref="MenuButton"/>.</summary>
+public abstract class InputReceiver
+{
+    public enum InputReceiverModules { PlayerItem, Quest, Settings, Waypoint, Store, TabHolder }
+
+    /// <summary>What can be pressed now. Asked every frame: answer with arrays that are kept.</summary>
+    public virtual MenuHint[] Hints => [];
+
+    protected static MenuView Menu => MenuView.Instance;
+
+    /// <summary>Players with a keyboard expect Enter to do what the key for talking does.</summary>
+    protected static bool IsConfirmPressed => IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND);
+    protected static bool IsConfirmReleased => IsReleased(Commands.TALK) || IsReleased(Commands.COMMIT_COMMAND);
+
+    public abstract void ActivateInputReceiver();
+    public abstract void TestGenericInput();
+    public virtual void DeactivateInputReceiver() { }
+
+    public void ChangeInputReceiverModule(InputReceiverModules kind) => Menu.SetInputReceiverModule(kind);
+
+    protected static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);
+    protected static bool IsHeld(string command) => ControllerManager.TestCommand(command);
+
+    /// <summary>Of TALK, COMMIT, BACK or SETTINGS, and only after a press that the menu has heard too.</summary>
+    protected static bool IsReleased(string command) => Menu.Heard.IsReleased(command);
+
+    protected static void CloseMenu() => Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);
+}
+
+public sealed class InputReceiverTabHolder : InputReceiver
+{
+    private TabHolderModule mModule = null!;
+
+    public override void ActivateInputReceiver() => mModule = Menu.GetModule<TabHolderModule>();
+
+    public override void TestGenericInput()
+    {
+        if (IsPressed(Commands.TAB_NEXT)) mModule.SetToNextTab();
+        else if (IsPressed(Commands.TAB_BACK)) mModule.SetToPreviousTab();
+    }
+}
+
+/// <summary>
+/// The menu acts on releases, boxes above it on presses. Without this, the release of the BACK that has closed a question would close the menu too.
+/// </summary>
+internal sealed class MenuCommands
+{
+    private static readonly string[] sWatched = [Commands.TALK, Commands.COMMIT_COMMAND, Commands.BACK_COMMAND, Commands.SETTINGS_COMMAND];
+
+    private readonly HashSet<string> mPressedHere = [];
+    private int mListenedInFrame;
+
+    /// <summary>In every frame in which the menu is the topmost layer.</summary>
+    public void Listen()
+    {
+        if (Clock.Frame > mListenedInFrame + 1) mPressedHere.Clear();
+        mListenedInFrame = Clock.Frame;
+        foreach (string command in sWatched)
+            if (ControllerManager.TestCommandDown(command)) mPressedHere.Add(command);
+    }
+
+    public bool IsReleased(string command) => ControllerManager.TestCommandUp(command) && mPressedHere.Contains(command);
+}
+
+/// <summary>A command, and what it does on a page.</summary>
+/// <param name="TextKey">Of the sheet UI.</param>
+public readonly record struct MenuHint(string Command, string TextKey)
+{
+    public static readonly MenuHint Back = new(Commands.BACK_COMMAND, "BUTTON_RETURN");
+
+    /// <summary>With the keys of the device in hand; empty on a touch screen.</summary>
+    public static string Line(MenuHint[] hints)
+    {
+        if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) return "";
+        return string.Join("   ", Array.ConvertAll(hints, hint => $"{CommandHint.Of(hint.ShownCommand)} {GameTexts.UI(hint.TextKey)}"));
+    }
+
+    // On a keyboard everybody leaves with Escape.
+    private string ShownCommand => this == Back && !LastInputOrigin.IsGamepad() ? Commands.ESCAPE_COMMAND : Command;
+}

@@ -1,0 +1,177 @@
+/// <summary>What the hero owns, one kind of things at a time. It opens on the weapons, with the cursor on the side tabs.</summary>
+public sealed class PlayerItemModule : ItemListModule
+{
+    private sealed record Category(string HeadingKey, Predicate<AbstractItem> Holds);
+
+    private static readonly Dictionary<SideTabs, Category> sCategories = new()
+    {
+        [SideTabs.Weapon] = new("LABEL_WEAPONS", item => item is AbstractWeapon),
+        [SideTabs.Hook] = new("LABEL_BAIT", item => item is AbstractLure),
+        [SideTabs.Body] = new("LABEL_CLOTHES", item => item is Item_Armor),
+        [SideTabs.Misc] = new("LABEL_THINGS", item => item is (Item_Material or Item_Quest or AbstractItemUpgradePiece) and not Item_Fish),
+        [SideTabs.Fish] = new("LABEL_CATCH", item => item is Item_Fish),
+    };
+
+    [Content("holds a tab each for Weapon, Hook, Body, Misc and Fish")] private SceneObject _tabsParent = null!;
+    [Content] private UiText _heading = null!;
+    [Content("shown instead of an empty list")] private SceneObject _emptyText = null!;
+
+    private readonly List<SideTabElement_Item> mSideTabs = [];
+    private SideTabElement_Item mSelectedItemTab = null!;
+
+    /// <summary>The list was built for another kind of things.</summary>
+    public event Action<SideTabs>? ChangedSideTab;
+
+    /// <summary>The cursor is on the side tabs, not in the list.</summary>
+    public bool IsSelectingSideTabs { get; private set; }
+
+    public SideTabs SelectedSideTab => mSelectedItemTab.SideTab;
+
+    public override void OpenModule()
+    {
+        base.OpenModule();
+        mSideTabs.Clear();
+        _tabsParent.FindAllBelow(mSideTabs);
+        foreach (var tab in mSideTabs) RegisterButton(tab.Object, () => SetToNewItemTab(tab.SideTab, deselectInstantly: false));
+        InventoryManager.EventWillEquipWeapon += OnItemEquipped;
+        InventoryManager.EventWillEquipArmor += OnItemEquipped;
+        InventoryManager.EventWillEquipLure += OnItemEquipped;
+        SetToNewItemTab(SideTabs.Weapon, deselectInstantly: true);
+    }
+
+    public override void CloseModule()
+    {
+        base.CloseModule();
+        foreach (var tab in mSideTabs) UnregisterButton(tab.Object);
+        PoolAllElements();
+        InventoryManager.EventWillEquipWeapon -= OnItemEquipped;
+        InventoryManager.EventWillEquipArmor -= OnItemEquipped;
+        InventoryManager.EventWillEquipLure -= OnItemEquipped;
+    }
+
+    // ---- side tabs
+
+    public void SetToNewItemTab(SideTabs newTab, bool deselectInstantly)
+    {
+        mSelectedItemTab = mSideTabs.Find(tab => tab.SideTab == newTab) ?? mSelectedItemTab;
+        LastSelected_Item = null;
+        SetContainer();
+        SideTabElement_Abstract.ShowAll(mSideTabs, mSelectedItemTab, isCursorOnTabs: true, deselectInstantly);
+        ChangedSideTab?.Invoke(newTab);
+        IsSelectingSideTabs = true;
+    }
+
+    public void SelectNextTab() => StepTab(1);
+    public void SelectPreviousTab() => StepTab(-1);
+
+    private void StepTab(int by)
+    {
+        int index = mSideTabs.IndexOf(mSelectedItemTab) + by;
+        if ((uint)index < (uint)mSideTabs.Count) SetToNewItemTab(mSideTabs[index].SideTab, deselectInstantly: false);
+    }
+
+    // ---- the list
+
+    /// <summary>In the order of the inventory. What was used up keeps its entry there, but isn't listed.</summary>
+    public static List<ItemAmount> GetPlayerInventory(SideTabs category) =>
+        (InventoryManager.PlayerInventory ?? []).FindAll(entry => entry is { Item: { } item, Amount: > 0 } && sCategories[category].Holds(item));
+
+    public override void SetContainer()
+    {
+        if (!sCategories.TryGetValue(SelectedSideTab, out var category)) return;
+        PoolAllElements();
+        foreach (var entry in GetPlayerInventory(SelectedSideTab))
+        {
+            var element = AddElement<PlayerItemElement>($" PlayerItem ({ItemNodes.Count})");
+            element.ConfigureNode(entry.Item, entry.Amount, isNew: false);
+            element.IsEquipped = entry.Item == InventoryManager.SelectedWeapon || entry.Item == InventoryManager.SelectedLure || entry.Item == InventoryManager.SelectedArmor;
+        }
+        _heading.Text = GameTexts.UI(category.HeadingKey);
+        _emptyText.Active = ItemNodes.Count == 0;
+    }
+
+    private void OnItemEquipped(AbstractItem_Equipable item)
+    {
+        if (!sCategories.TryGetValue(SelectedSideTab, out var category) || !category.Holds(item)) return;
+        foreach (var element in ItemNodes) element.IsEquipped = element.Item == item;
+    }
+
+    public override void SelectElement(BaseItemElement element)
+    {
+        base.SelectElement(element);
+        IsSelectingSideTabs = false;
+        SideTabElement_Abstract.ShowAll(mSideTabs, mSelectedItemTab, isCursorOnTabs: false);
+    }
+}
+
+/// <summary>A row of the inventory.</summary>
+[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/PlayerItemElement", 40)]
+public sealed class PlayerItemElement : BaseItemElement
+{
+    public override void ConfigureNode(AbstractItem item, int count, bool isNew)
+    {
+        base.ConfigureNode(item, count, isNew);
+        if (TextCount) TextCount.Object.Active = !item.IsUnique;
+        Icon.Material = EnchantmentVisualData.OutlineOf(item);
+        // STUB: the gem's badge, EnchantedItemDetails.OnConfigureItem.
+    }
+}
+
+public sealed class InputReceiverPlayerItem : InputReceiver
+{
+    private static readonly MenuHint[] sOnTabs = [new(Commands.TALK, "LABEL_CHOOSE"), MenuHint.Back];
+    private static readonly MenuHint[] sOnEquipment = [new(Commands.TALK, "BUTTON_EQUIP"), MenuHint.Back], sOnOtherItems = [MenuHint.Back];
+
+    private PlayerItemModule mPlayerItemModule = null!;
+    private SelectedItemModule mSelectedItemModule = null!;
+    private bool mPressed;
+
+    public override MenuHint[] Hints => mPlayerItemModule.IsSelectingSideTabs ? sOnTabs : mSelectedItemModule.CanEquip ? sOnEquipment : sOnOtherItems;
+
+    public override void ActivateInputReceiver()
+    {
+        (mPlayerItemModule, mSelectedItemModule) = (Menu.GetModule<PlayerItemModule>(), Menu.GetModule<SelectedItemModule>());
+        SetPressed(false);
+    }
+
+    public override void DeactivateInputReceiver() => SetPressed(false);
+
+    public override void TestGenericInput()
+    {
+        if (mPlayerItemModule.Locked) return;
+        if (mPlayerItemModule.IsSelectingSideTabs) TestOnTabs();
+        else TestInList();
+    }
+
+    private void TestOnTabs()
+    {
+        if (mPressed) SetPressed(false);                                 // the cursor left the list in the middle of a press
+        if (IsPressed(Commands.DOWN_COMMAND)) mPlayerItemModule.SelectNextTab();
+        else if (IsPressed(Commands.UP_COMMAND)) mPlayerItemModule.SelectPreviousTab();
+        else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
+        {
+            if (MenuSounds.Step(mPlayerItemModule.ItemNodes.Count > 0)) mPlayerItemModule.SelectFirst();
+        }
+        else if (IsReleased(Commands.BACK_COMMAND)) CloseMenu();
+    }
+
+    private void TestInList()
+    {
+        if (IsPressed(Commands.DOWN_COMMAND) && !mPressed) mPlayerItemModule.SelectNextElement();
+        else if (IsPressed(Commands.UP_COMMAND) && !mPressed) mPlayerItemModule.SelectPreviousElement();
+        else if (IsPressed(Commands.LEFT_COMMAND) || IsReleased(Commands.BACK_COMMAND)) mPlayerItemModule.SetToNewItemTab(mPlayerItemModule.SelectedSideTab, deselectInstantly: false);
+        else if (IsConfirmPressed) SetPressed(true);
+        else if (IsConfirmReleased && mPressed)
+        {
+            SetPressed(false);
+            mSelectedItemModule.PlayButtonActionEquip();
+        }
+    }
+
+    private void SetPressed(bool isPressed)
+    {
+        mPressed = isPressed;
+        mSelectedItemModule.BtEquip.ShowPressed(isPressed);
+        mPlayerItemModule.SelectedElement.Alive()?.ButtonFeedback.ShowPressed(isPressed);
+    }
+}

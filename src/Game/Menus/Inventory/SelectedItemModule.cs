@@ -1,0 +1,56 @@
+/// <summary>Describes the item that is selected in the inventory, and equips it.</summary>
+public sealed class SelectedItemModule : BaseMenuModule
+{
+    [Content("hidden while nothing is selected")] private SceneObject _details = null!;
+    [Content("shown instead")] private SceneObject _nothing = null!;
+    [Content] private UiText _name = null!;
+    [Content] private UiText _itemType = null!;
+    [Content] private UiText _description = null!;
+    [Content] private UiImage _icon = null!;
+
+    private PlayerItemModule mPlayerItemModule = null!;
+
+    [Content] public UIButtonFeedback BtEquip { get; private set; } = null!;
+
+    public AbstractItem? CurrentlySelectedItem { get; private set; }
+
+    public bool CanEquip => CurrentlySelectedItem is AbstractItem_Equipable;
+
+    public override void OpenModule()
+    {
+        base.OpenModule();
+        mPlayerItemModule = Menu.GetModule<PlayerItemModule>();
+        mPlayerItemModule.ClickedOnItem += OnItemClicked;
+        mPlayerItemModule.ChangedSideTab += OnTabChanged;
+        RegisterButton(BtEquip.Object, PlayButtonActionEquip);
+        Show(null);
+    }
+
+    public override void CloseModule()
+    {
+        base.CloseModule();
+        mPlayerItemModule.ClickedOnItem -= OnItemClicked;
+        mPlayerItemModule.ChangedSideTab -= OnTabChanged;
+        UnregisterButton(BtEquip.Object);
+    }
+
+    public void OnItemClicked(BaseItemElement element) => Show(element.Item);
+    public void OnTabChanged(SideTabs newTab) => Show(null);
+
+    private void Show(AbstractItem? item)
+    {
+        CurrentlySelectedItem = item;
+        (_details.Active, _nothing.Active, BtEquip.Object.Active) = (item is not null, item is null, CanEquip);
+        if (item is null) return;
+        (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
+        (_icon.Sprite, _icon.Material) = (item.MenuIcon, EnchantmentVisualData.OutlineOf(item));
+        // STUB: the gem's badge, EnchantedItemDetails.OnConfigureItem.
+    }
+
+    public void PlayButtonActionEquip()
+    {
+        if (CurrentlySelectedItem is not AbstractItem_Equipable item) return;
+        InventoryManager.EquipItem(item);
+        AudioManager.PlayButtonUp();
+    }
+}
