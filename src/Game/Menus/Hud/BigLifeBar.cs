@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>The life of a boss on the HUD: a red bar that follows at once, a white one that follows after a while, and the King Crab's shield.</summary>
 [PoolElementDescriptor("Prefabs/UI/BigLifeBar", 1, skipRecharge: true)]
 public sealed class BigLifeBar : Behaviour

@@ -19,7 +19,7 @@ public sealed partial class ControllerHUD
     protected override void OnFrame()
     {
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
-        if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false }) return;
+        if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
         // STUB: not while MinigameFishingUI.isFishing.
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) OpenLastOpenedMenu();
         if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
@@ -97,7 +97,7 @@ public sealed partial class ControllerHUD
     public bool TryActivateView(bool considerStatePauseBlocked)
     {
         if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy) return false;
-        if (considerStatePauseBlocked && MainCharacter.Instance.Alive() is { StateMachine.IsPauseBlocked: true }) return false;
+        if (considerStatePauseBlocked && MainCharacter.Instance.Alive()?.StateMachine.IsPauseBlocked() == true) return false;
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         FadeSimple.Instance.On();
         OnScreenController.HideStacked();

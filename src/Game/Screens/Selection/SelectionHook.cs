@@ -41,7 +41,7 @@ public sealed class SelectionHook : Behaviour
     private UiRect? FindPointedAt()
     {
         if (Target) return Target.IsRunning ? Target : null;
-        return SelectableAbstract.Selected is { IsRunning: true, Pressed: false } selected && selected.FindAbove<Canvas>() == mScreen ? selected.RectTrans : null;
+        return SelectableAbstract.Selected.Alive() is { IsRunning: true, Pressed: false } selected && selected.FindAbove<Canvas>() == mScreen ? selected.RectTrans : null;
     }
 
     private static bool IsScrolledAway(UiRect widget)
