@@ -4,10 +4,14 @@ public sealed class MenuGallery : Behaviour
     private static readonly string[] sQuests = ["B1_LowWater", "B2a_Pointed", "B12a_Boot", "B10_Bamboo", "C3a_Letters", "D3_ThreeFishers", "E1_DryFeet"];
     private static readonly string[] sWaypoints = ["1_2", "1_3", "1_4", "2_1", "3_1", "4_1"];
 
-    protected override void OnFirstFrame() => Furnish(GameStateManager.ActiveGameState!);
+    protected override void OnCreated()
+    {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        Furnish(GameStateManager.ActiveGameState!);
+    }
 
     /// <summary>Something of everything in the bag, quests and waypoints in all regions, and the lessons that settings wait for.</summary>
-    public static void Furnish(GameState game)
+    private static void Furnish(GameState game)
     {
         var content = World.Current.Content;
         foreach (var item in GameConfigurations.Instance.AllItems)

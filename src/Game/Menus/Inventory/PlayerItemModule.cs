@@ -105,7 +105,7 @@ public sealed class PlayerItemModule : ItemListModule
 }
 
 /// <summary>A row of the inventory.</summary>
-[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/PlayerItemElement", 40)]
+[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/PlayerItemElement", 48)]
 public sealed class PlayerItemElement : BaseItemElement
 {
     public override void ConfigureNode(AbstractItem item, int count, bool isNew)
