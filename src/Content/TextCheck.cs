@@ -17,6 +17,8 @@ internal static class TextCheck
         {
             LevelRules.Check(scenes);
             NameRules.Check(library, scenes);
+            CodeRules.CheckPools(library, source, mistakes);
+            CodeRules.CheckClipEvents(library, scenes, source, mistakes);
         }))
             mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);
     }

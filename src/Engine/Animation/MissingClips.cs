@@ -10,7 +10,7 @@ internal static class MissingClips
     public static void Report(string figure, string clip, string animator)
     {
         if (!sReported.Add($"{figure}/{clip}")) return;
-        Log.Warning(figure.Length == 0
+        Log.Error(figure.Length == 0
             ? $"\"{animator}\" should play \"{clip}\" but has no drawing; it counts as one second"
             : $"the drawing \"{figure}\" has no clip \"{clip}\", which \"{animator}\" asks for; it counts as one second");
     }

@@ -41,6 +41,9 @@ public static class NamedCalls
         return anybody;
     }
 
+    /// <summary>Whether a component of that class would be called.</summary>
+    internal static bool Hears(Type type, string method, string argument) => Find(type, method, argument) is not null;
+
     private static Call? Find(Type type, string method, string argument)
     {
         lock (sKnown)

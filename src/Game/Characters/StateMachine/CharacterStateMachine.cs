@@ -140,7 +140,7 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
     }
 
     private void ReportUnknown(Type? stateType) =>
-        Log.Warning($"The character has no state {stateType?.Name ?? "(none)"}, so it stays in {CurrentStateType?.Name ?? "none"}");
+        Log.Error($"The character has no state {stateType?.Name ?? "(none)"}, so it stays in {CurrentStateType?.Name ?? "none"}");
 
     /// <summary>The current state was taken away: the idle state takes over, or else the first one.</summary>
     private void BackupToCurrentStateNull()

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace vorel.Utils;
 
 /// <summary>
-/// The templates of pooled objects. One that nobody has made yet is replaced by a placeholder with the right component, so that
-/// the game goes on; the content check counts those.
+/// The templates of pooled objects. A missing one is an error of the content check; in play it is logged, and a placeholder with
+/// the right component lets the game go on.
 /// </summary>
 public static class PoolTemplates
 {
@@ -18,9 +18,9 @@ public static class PoolTemplates
         if (sPlaceholders.TryGetValue(path, out var placeholder)) return placeholder;
         placeholder = MakePlaceholder(path);
         sPlaceholders[path] = placeholder;
-        Log.Warning(placeholder is null
+        Log.Error(placeholder is null
             ? $"No template \"{path}\", and no pooled class names it: its pool stays empty"
-            : $"No template \"{path}\" yet: a placeholder takes its place");
+            : $"No template \"{path}\": a placeholder takes its place; write it in content/templates");
         return placeholder;
     }
 

@@ -1,0 +1,44 @@
+using vorel.Utils;
+
+namespace Corvane.Content;
+
+/// <summary>Holds code and content against each other where one names the other: templates of pools, and methods that clips call.</summary>
+internal static class CodeRules
+{
+    public static void CheckPools(ContentLibrary library, string source, Mistakes mistakes)
+    {
+        foreach (string path in PoolTemplates.Missing(library))
+            mistakes.Add(Path.Combine(source, "templates"), 0, $"a pooled class needs the template \"{path}\"{Spelling.Suggest(path, library.AllTemplates.Names)}");
+    }
+
+    /// <summary>
+    /// An event must be heard beside at least one animator that plays its figure; elsewhere the figure may be mere scenery. For a figure
+    /// that only code puts up, any component will do.
+    /// </summary>
+    public static void CheckClipEvents(ContentLibrary library, IEnumerable<SceneBuilder> scenes, string source, Mistakes mistakes)
+    {
+        var roots = library.AllTemplates.All.Select(template => template.Root).Concat(scenes.SelectMany(scene => scene.Roots));
+        var listeners = roots.SelectMany(ListenersBelow).ToLookup(pair => pair.Figure, pair => pair.Class);
+        Type[] components = [.. TextCheck.Game.GetTypes().Where(type => type.IsAssignableTo(typeof(Component)))];
+        foreach (var figure in library.FigureNames.Select(name => library.FindFigure(name)!))
+        {
+            Type[] classes = listeners.Contains(figure.Name) ? [.. listeners[figure.Name].Distinct()] : components;
+            var calls = figure.Clips.Values.SelectMany(clip => clip.Events.Select(call => (Clip: clip.Name, call.Method, call.Argument)));
+            foreach (var (clip, method, argument) in calls.DistinctBy(call => (call.Method, call.Argument)))
+                if (!library.AllAssets.Fields.ClassesToCome.Contains(method) && !classes.Any(type => NamedCalls.Hears(type, method, argument)))
+                    mistakes.Add(ClipFileOf(figure, source), 0, $"the clip \"{clip}\" calls {method}({argument}), but no component beside an animator of {figure.Name} has such a public method");
+        }
+    }
+
+    private static IEnumerable<(string Figure, Type Class)> ListenersBelow(SceneObject root)
+    {
+        var animators = new List<Animator>();
+        root.FindAllBelow(animators, inactiveToo: true);
+        foreach (var animator in animators)
+            if (animator.Object.FindBelow<FigureTree>(inactiveToo: true) is { } tree)
+                foreach (var component in animator.Object.Components.ToArray()) yield return (tree.Figure.Name, component.GetType());
+    }
+
+    private static string ClipFileOf(Figure figure, string source) =>
+        Directory.EnumerateFiles(source, figure.Name + ".json", SearchOption.AllDirectories).FirstOrDefault() ?? figure.Name;
+}
