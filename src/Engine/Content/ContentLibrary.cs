@@ -26,11 +26,14 @@ public sealed partial class ContentLibrary
     internal TemplateTable AllTemplates { get; }
     internal AssetTable AllAssets { get; }
 
+    /// <summary>The content lies beside the program, as players get it.</summary>
+    public static bool IsPublished => Directory.Exists(Path.Combine(AppContext.BaseDirectory, "content"));
+
     /// <summary>Beside the program when it was published, else in the artifacts/ of the checkout it was built in.</summary>
     public static string FindFolder()
     {
         string beside = Path.Combine(AppContext.BaseDirectory, "content");
-        if (Directory.Exists(beside)) return beside;
+        if (IsPublished) return beside;
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
             string built = Path.Combine(folder.FullName, "artifacts", "content");

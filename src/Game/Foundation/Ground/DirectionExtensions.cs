@@ -15,15 +15,16 @@ public static class DirectionExtensions
     /// <summary>Between these one looks north with the back to the viewer; everywhere else south.</summary>
     public const float SPECIAL_MINIMUM_NORTH_ANGLE = MathF.PI / 6, SPECIAL_MAXIMUM_NORTH_ANGLE = 5 * MathF.PI / 6;
 
-    // Only nearly straight directions count as straight, everything else is a diagonal.
-    public static readonly Range EAST_ANGLE_INTERVAL = Degrees(358, 2);              // through 0
-    public static readonly Range NORTHEAST_ANGLE_INTERVAL = Degrees(2, 88);
-    public static readonly Range NORTH_ANGLE_INTERVAL = Degrees(88, 92);
-    public static readonly Range NORTHWEST_ANGLE_INTERVAL = Degrees(92, 178);
-    public static readonly Range WEST_ANGLE_INTERVAL = Degrees(178, 182);
-    public static readonly Range SOUTHWEST_ANGLE_INTERVAL = Degrees(182, 268);
-    public static readonly Range SOUTH_ANGLE_INTERVAL = Degrees(268, 272);
-    public static readonly Range SOUTHEAST_ANGLE_INTERVAL = Degrees(272, 358);
+    // Only nearly straight directions count as straight, everything else is a diagonal. Radians, written out: computed ones round
+    // differently, and the borders themselves would fall into the neighbouring sector.
+    public static readonly Range EAST_ANGLE_INTERVAL = new(6.2482786f, 0.034906585f);     // 358 to 2 degrees
+    public static readonly Range NORTHEAST_ANGLE_INTERVAL = new(0.034906585f, 1.5358897f);     // 2 to 88 degrees
+    public static readonly Range NORTH_ANGLE_INTERVAL = new(1.5358897f, 1.6057029f);     // 88 to 92 degrees
+    public static readonly Range NORTHWEST_ANGLE_INTERVAL = new(1.6057029f, 3.106686f);     // 92 to 178 degrees
+    public static readonly Range WEST_ANGLE_INTERVAL = new(3.106686f, 3.1764991f);     // 178 to 182 degrees
+    public static readonly Range SOUTHWEST_ANGLE_INTERVAL = new(3.1764991f, 4.677482f);     // 182 to 268 degrees
+    public static readonly Range SOUTH_ANGLE_INTERVAL = new(4.677482f, 4.7472954f);     // 268 to 272 degrees
+    public static readonly Range SOUTHEAST_ANGLE_INTERVAL = new(4.7472954f, 6.2482786f);     // 272 to 358 degrees
 
     private const float DIAGONAL = 0.70710677f;
 
@@ -49,8 +50,6 @@ public static class DirectionExtensions
         new(Direction.South | Direction.East, SOUTHEAST_ANGLE, SOUTHEAST_DIRECTION_VECTOR, SOUTHEAST_ANGLE_INTERVAL),
         new(Direction.East, EAST_ANGLE, EAST_DIRECTION_VECTOR, EAST_ANGLE_INTERVAL),
     ];
-
-    private static Range Degrees(float from, float to) => new(from * MathF.PI / 180, to * MathF.PI / 180);
 
     private static Sector? SectorOf(Direction direction)
     {

@@ -103,13 +103,16 @@ public abstract class BasePausableBehaviourGroup : Behaviour
 
     private static Action? FreezeWithPlugin(Component component)
     {
+        Action? release = null;
         foreach (var (type, plugin) in sPlugins)
-        {
-            if (!type.IsInstanceOfType(component)) continue;
-            plugin.SetPauseState(component, true);
-            return () => plugin.SetPauseState(component, false);
-        }
-        return null;
+            if (type.IsInstanceOfType(component)) release += FreezeWith(plugin, component);
+        return release;
+    }
+
+    private static Action FreezeWith(BasePausableBehaviourGroupPlugin plugin, Component component)
+    {
+        plugin.SetPauseState(component, true);
+        return () => plugin.SetPauseState(component, false);
     }
 }
 

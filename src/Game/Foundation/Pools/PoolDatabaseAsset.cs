@@ -21,7 +21,7 @@ public sealed class PoolDatabaseAsset
 
     private readonly Dictionary<MapRegion, List<PoolReference>> mReferencesByRegion = [];
     private IPoolArea? mCurrentArea;
-    private bool mHasDefaultPools;
+    private bool mHasDefaultPools, mIsInCity;
 
     static PoolDatabaseAsset() => ProcessState.OnReset(() => sInstance = null);
 
@@ -62,6 +62,7 @@ public sealed class PoolDatabaseAsset
             CreatePools(PoolElementsReferencesDefault);
         }
         if (mapArea is null) return;
+        mIsInCity = mapArea.IsCity;
         if (mCurrentArea is not null)
         {
             if (ReferenceEquals(mapArea.Region, mCurrentArea.Region) || mapArea.IsCity) return;
@@ -82,10 +83,10 @@ public sealed class PoolDatabaseAsset
         if (type.GetCustomAttribute<PoolElementDescriptorAttribute>(false) is { } descriptor) CreatePool(Reference(type, descriptor));
     }
 
-    /// <summary>Goes with the present region, like the others of that region.</summary>
+    /// <summary>Goes with the present region, like the others of that region; one that is first needed in a city stays for good.</summary>
     internal void CreatePool(PoolReference reference)
     {
-        var list = mCurrentArea is null || mCurrentArea.IsCity ? PoolElementsReferencesDefault : ListOf(mCurrentArea.MapRegion);
+        var list = mCurrentArea is null || mIsInCity ? PoolElementsReferencesDefault : ListOf(mCurrentArea.MapRegion);
         if (!list.Contains(reference) && !PoolElementsReferencesDefault.Contains(reference)) list.Add(reference);
         PoolManager.Instance.CreatePool(reference.Path, reference.Quantity, reference.SkipRecharge);
     }

@@ -43,9 +43,9 @@ public sealed class SchedulePayload(Action? action, uint numberOfTimesToCall, fl
     /// <summary>True when that was the last call. An action that fails has been called all the same.</summary>
     internal bool Invoke()
     {
-        if (!IsInfinity) mActualNumberOfCalls++;
         try { Action!(); }
         catch (Exception e) { Log.Error($"scheduled action {Action?.Method.DeclaringType?.Name}.{Action?.Method.Name}", e); }
+        if (!IsInfinity) mActualNumberOfCalls++;
         return HasFinished();
     }
 }

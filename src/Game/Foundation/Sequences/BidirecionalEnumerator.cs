@@ -11,10 +11,11 @@ public sealed class BidirecionalEnumerator<T>(IEnumerable<T> items)
     /// <summary>Stands before the first item or behind the last one.</summary>
     public void Reset(bool fromStart) => mIndex = fromStart ? -1 : mArray.Length;
 
-    /// <summary>False when there is nothing more in that direction; the way back stays open.</summary>
+    /// <summary>False when there is nothing more in that direction; the way back stays open. Before <see cref="Reset"/> it moves nothing.</summary>
     public bool Move(bool upwards)
     {
-        mIndex = Math.Clamp((mIndex ?? throw new InvalidOperationException("call Reset first: it says where to begin")) + (upwards ? 1 : -1), -1, mArray.Length);
+        if (mIndex is not { } index) return true;
+        mIndex = Math.Clamp(index + (upwards ? 1 : -1), -1, mArray.Length);
         return mIndex >= 0 && mIndex < mArray.Length;
     }
 }

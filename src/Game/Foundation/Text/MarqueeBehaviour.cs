@@ -49,7 +49,7 @@ public sealed class MarqueeBehaviour : Behaviour
     public void SetText(float value)
     {
         if (TargetTextMesh is null) return;
-        string number = (RoundToInt ? MathF.Round(value) : value).ToString(CultureInfo.InvariantCulture);
+        string number = RoundToInt ? ((long)MathF.Round(value)).ToString(CultureInfo.InvariantCulture) : value.ToString(CultureInfo.InvariantCulture);
         TargetTextMesh.Text = CustomFormat.Length == 0 ? number : string.Format(CultureInfo.InvariantCulture, CustomFormat, number, AdditionalData);
     }
 }

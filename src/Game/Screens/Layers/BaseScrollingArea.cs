@@ -97,6 +97,7 @@ public abstract class BaseScrollingArea : Behaviour
 
     private bool IsNewSample(Vector3 position)
     {
+        if (mTimePositionArray.Count == 0) return true;          // the finger has rested so long that all were dropped
         var step = Vector3.Abs(position - mTimePositionArray[^1].Position);
         return HorizontalScrollEnabled && step.X > NOTHING || VerticalScrollEnabled && step.Y > NOTHING;
     }

@@ -17,7 +17,8 @@ public sealed class GameConfigurations : Asset
 
     public bool IsPlayerInvulnerable => _isPlayerInvulnerable;
     public bool UnlockWaypoints => _unlockWaypoints;
-    public bool UseDebugInventory => _useDebugInventory;
+    /// <summary>Never in a published game.</summary>
+    public bool UseDebugInventory => _useDebugInventory && !ContentLibrary.IsPublished;
     [Content("development: the lessons of merchants are left out")] public bool SkipTutorials { get; private set; }
 
     [Content("what a new game begins with")] public PlayerInventory StartingInventory { get; private set; } = null!;

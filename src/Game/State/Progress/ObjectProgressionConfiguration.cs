@@ -15,7 +15,6 @@ public sealed class ObjectProgressionConfiguration : UniqueIdentifier
     [Content("remembered only when the hero reaches the next checkpoint")] public bool WaitCheckpointToSave { get; set; }
 
     private IObjectProgression? mObjectProgression;
-    private SchedulePayload? mStartPayload;
     private bool mHasProgressBeenCompleted;
     private ObjectProgressionSerializable? mObjectProgressionSerializable;
 
@@ -33,20 +32,15 @@ public sealed class ObjectProgressionConfiguration : UniqueIdentifier
     {
         mHasProgressBeenCompleted = IsCompleted;
         mObjectProgression = Find<IObjectProgression>();
+        this.After(START_CHECK_DELAY, ShowCompleted);    // not from the first frame: in a sleeping room that never comes
     }
-
-    protected override void OnFirstFrame() => mStartPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, ShowCompleted, 1, START_CHECK_DELAY);
 
     private void ShowCompleted()
     {
         if (IsCompleted) mObjectProgression?.CompleteObjectProgression();
     }
 
-    protected override void InternalOnDestroy()
-    {
-        StopWaiting();
-        mStartPayload?.Stop();
-    }
+    protected override void InternalOnDestroy() => StopWaiting();
 
     public void CompleteProgress() => CompleteProgress(true);
 

@@ -25,7 +25,7 @@ public sealed partial class GameState
     public void SetSelectedWeapon(AbstractWeapon? weapon)
     {
         if (weapon == SelectedWeapon) return;
-        if (SelectedWeapon is not null) lastSelectedWeapons.Add(SelectedWeapon);
+        lastSelectedWeapons.Add(SelectedWeapon);
         if (lastSelectedWeapons.Count > REMEMBERED_WEAPONS) lastSelectedWeapons.RemoveAt(0);
         Set(ref SelectedWeapon, weapon);
     }

@@ -19,7 +19,7 @@ public sealed partial class GameState : AbstractGameState
     public AbstractWeapon? SelectedWeapon;
     public AbstractLure? SelectedLure;
     /// <summary>Previous weapons, the newest last.</summary>
-    public List<AbstractWeapon> lastSelectedWeapons = [];
+    public List<AbstractWeapon?> lastSelectedWeapons = [];
     public List<EnchantedItem> enchantedItems = [];
     public List<AbstractItem> LootedItems = [];
 
