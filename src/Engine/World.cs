@@ -84,12 +84,16 @@ public sealed partial class World : IDisposable
 
     /// <summary>The game asks for the end of the program; whoever runs the frames ends it after this one.</summary>
     public void Quit() => HasQuit = true;
-    public bool HasQuit { get; private set; }
+    public bool HasQuit { get; internal set; }
+
+    /// <summary>The program ends, and everything is still there.</summary>
+    public event Action? Ending;
 
     /// <summary>Ends everything, kept objects too. Another world may begin in the same process.</summary>
     public void Dispose()
     {
         if (!ReferenceEquals(sCurrent, this)) return;
+        Ending?.Invoke();
         foreach (var root in Roots.ToArray()) Destroy(root);
         DestroyDoomed();
         Sound.Dispose();

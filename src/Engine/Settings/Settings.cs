@@ -82,7 +82,7 @@ public sealed class Settings
             if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("it must begin with {");
             foreach (var entry in document.RootElement.EnumerateObject()) mValues[entry.Name] = Read(entry);
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or InvalidOperationException)         // the latter: bytes that are no UTF-8
         {
             mValues.Clear();
             SetAside(e.Message);

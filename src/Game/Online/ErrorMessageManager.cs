@@ -7,5 +7,18 @@ public static class ErrorMessageManager
     public static void ShowErrorMessage() =>
         ErrorMessageView.Instance.OpenView(Text("ERROR"), Text("ERROR_MESSAGE"), Text("BUTTON_CLOSE_LATER"), sPlayOn, Text("BUTTON_CLOSE_NOW"), sQuit, 0, true, 0);
 
+    /// <summary>As soon as the player can read it: most saves happen while a scene changes, which clears all screens.</summary>
+    public static void ShowSaveFailure() => World.Current.Tasks.Start(ShowWhenCalm("ERROR_SAVE"));
+
+    public static void ShowDeleteFailure() => ShowNotice("ERROR_DELETE");
+
+    private static IEnumerator<Wait> ShowWhenCalm(string key)
+    {
+        yield return Wait.Until(() => !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0 && OnScreenController.IsShowing);
+        ShowNotice(key);
+    }
+
+    private static void ShowNotice(string key) => ErrorMessageView.Instance.OpenView(Text("ERROR"), Text(key), Text("BUTTON_OK"), null, true);
+
     private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
 }

@@ -1,4 +1,4 @@
-using vorel.Utils.LayerSystem;
+using vorel.Corvane.Characters;
 
 /// <summary>How the game begins, whoever runs its frames: the window, a play script or a test.</summary>
 public static class GameHost
@@ -12,6 +12,8 @@ public static class GameHost
         var world = new World(sContent.Value, data) { GoTo = GoTo };
         PhysicsLayerTable.Apply(world.Physics.Layers);
         PlayDeeds.AddTo(world.State);
+        world.Ending += GameStateManager.SaveBeforeQuitting;
+        world.State.Add("control", WhoHasControl);
         if (scene is null) world.OpenScene(Constants.SceneNames.START);
         else GoTo(scene);
         return world;
@@ -22,6 +24,19 @@ public static class GameHost
     {
         LayerManager.Initialize(Constants.GAME_WIDTH, Constants.GAME_HEIGHT, Constants.GAME_ORTOGRAPHIC_SIZE, reescale: true);
         (LayerManager.Instance.YOffset, LayerManager.Instance.ZOffset) = (40000, 20000);
+    }
+
+    /// <summary>"player" when the hero or the title's first menu obeys and nothing lies over them; otherwise what is in the way.</summary>
+    private static string WhoHasControl()
+    {
+        if (LoadingManager.IsBusy) return "loading";
+        if (LayerManager.Instance.LayerCount > 0) return "a screen";
+        if (Clock.Scale == 0) return "a pause";
+        if (World.Current.Find<MainMenuManager>() is { } title) return title is { CurrentMenu: FirstMenu { IsTransitioning: false }, isChangingScene: false } ? "player" : "a menu of the title";
+        if (MainCharacter.Instance.Alive() is not { } hero) return "no hero";
+        if (!OnScreenController.IsShowing) return "a hidden HUD";
+        if (hero.StateMachine.CurrentState is not VudOverState_Idle) return $"{hero.StateMachine.CurrentStateType?.Name}";
+        return hero is { CanUpdateInternally: true, LockInput: false } ? "player" : "a hero who is held";
     }
 
     /// <summary>For tests, without a window.</summary>

@@ -68,6 +68,7 @@ public sealed class StartScript : Behaviour
         ConfirmationView.Initialize();
         InAppReviewView.Initialize();
         ErrorMessageView.Initialize();
+        GameStateManager.EvtSaveFailed += ErrorMessageManager.ShowSaveFailure;
         ChooseItemView.Initialize();
         TournamentCategoryAndPrizeView.Initialize();
         TournamentRankingPreviewView.Initialize();

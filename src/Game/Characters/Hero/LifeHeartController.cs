@@ -36,7 +36,7 @@ public sealed class LifeHeartController : Behaviour
         mMainChar.LifeChanged += OnLifeChanged;
         HeartContainer.Instance.Initialize(this);
         HeartContainer.Instance.TryActivateLifeHearts();
-        mMainChar.CurrentLife = saved != 0 ? saved : CurrentMaximumLife;
+        mMainChar.CurrentLife = saved > 0 ? Math.Min(saved, CurrentMaximumLife) : CurrentMaximumLife;
         if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += RefillLife;
     }
 

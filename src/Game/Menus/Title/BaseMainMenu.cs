@@ -26,7 +26,7 @@ public abstract class BaseMainMenu : Behaviour
     public event Action<BaseMainMenu>? EventControlSchemeActivated;
 
     /// <summary>The move in or out has not ended; until then the menu hears nothing.</summary>
-    protected bool IsTransitioning { get; private set; }
+    public bool IsTransitioning { get; private set; }
 
     /// <summary>Keys or a gamepad do this now, so the next menu marks something to begin with.</summary>
     protected bool PressedWithGamepad { get; set; }

@@ -154,8 +154,8 @@ public sealed class DeleteGameMenu : SlotPrompt
 
     protected override void Confirm(SaveSlotContainer slot)
     {
-        GameStateManager.DeleteData(slot.SlotNumber);
-        slot.ClearData();
+        if (!GameStateManager.DeleteData(slot.SlotNumber)) ErrorMessageManager.ShowDeleteFailure();
+        slot.LoadData(slot.SlotNumber);
         Leave();
     }
 }

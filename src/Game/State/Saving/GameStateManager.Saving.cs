@@ -4,6 +4,8 @@ public static partial class GameStateManager
     // Of each slot and state, the newest request that waits for the writer. Older ones hold nothing that it lacks.
     private static readonly Dictionary<(int Slot, SaveNames Name), SaveParam> sWaiting = [];
     private static Task? sWriting;
+    private static SaveParam sBeingWritten;
+    private static bool sHasToldOfFailure;
 
     public static bool IsSaveThreadRunning => sWriting is { IsCompleted: false };
 
@@ -71,6 +73,7 @@ public static partial class GameStateManager
         EvtBeganSave?.Invoke();
         SaveSymbol.ShowAndHide();
         var files = Files;
+        sBeingWritten = request;
         sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now));
         World.Current.Tasks.Start(WaitForWriting(request, sWriting));
     }
@@ -80,11 +83,17 @@ public static partial class GameStateManager
         yield return Wait.For(writing);
         if (sWriting != writing) yield break;                  // somebody could not wait and has finished all of it
         sWriting = null;
-        if (writing.IsFaulted) Failed(request, writing.Exception!.InnerException!);
-        else if (request.CloudJson is not null) CloudSaveManager.SaveData(request, null);
+        OnWritten(request, writing.Exception?.InnerException);
         EvtEndedSave?.Invoke();
         SaveSymbol.Hide(request.HideSaveIconInstantly);
         if (NextWaiting() is { } next) StartWriting(next);
+    }
+
+    /// <summary>The cloud gets its copy also when the disk has failed: it may be the only one.</summary>
+    private static void OnWritten(SaveParam request, Exception? failure)
+    {
+        if (failure is not null) Failed(request, failure);
+        if (request.CloudJson is not null) CloudSaveManager.SaveData(request, null);
     }
 
     /// <summary>The change is not on the disk: the next save writes it again.</summary>
@@ -92,6 +101,9 @@ public static partial class GameStateManager
     {
         Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {e.Message} The next save tries again; the older saves are still there.");
         if (sActiveSavesState[(int)request.SaveName] is { } state && state.SaveSlot == request.SaveSlot) state.HasChanged = true;
+        if (sHasToldOfFailure) return;
+        sHasToldOfFailure = true;
+        EvtSaveFailed?.Invoke();
     }
 
     private static SaveParam? NextWaiting()
@@ -106,14 +118,26 @@ public static partial class GameStateManager
     public static void FinishWriting()
     {
         if (sWriting is null) return;
-        try { sWriting.Wait(); }
-        catch (AggregateException e) { Log.Error("The last save failed", e.InnerException!); }
+        OnWritten(sBeingWritten, FailureOf(sWriting.GetAwaiter().GetResult));
         sWriting = null;
         while (NextWaiting() is { } request)
         {
             sWaiting.Remove((request.SaveSlot, request.SaveName));
-            try { Files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now); }
-            catch (Exception e) { Failed(request, e); }
+            OnWritten(request, FailureOf(() => Files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now)));
         }
+    }
+
+    private static Exception? FailureOf(Action write)
+    {
+        try { write(); }
+        catch (Exception e) { return e; }
+        return null;
+    }
+
+    /// <summary>The program ends: the time since the last save counts too.</summary>
+    public static void SaveBeforeQuitting()
+    {
+        if (HasGameAssigned) Save(SaveNames.SAVE_TIME);
+        FinishWriting();
     }
 }

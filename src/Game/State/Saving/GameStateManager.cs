@@ -22,12 +22,14 @@ public static partial class GameStateManager
     {
         FinishWriting();
         Array.Clear(sActiveSavesState);
-        HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = false;
-        EvtBeganSave = EvtEndedSave = EvtNewSaveAssigned = EventEndedPlaySession = null;
+        HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
+        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EventEndedPlaySession = null;
     });
 
     public static event Action? EvtBeganSave;
     public static event Action? EvtEndedSave;
+    /// <summary>Once in a play session, however many writes fail.</summary>
+    public static event Action? EvtSaveFailed;
     /// <summary>Another game is played now: whatever shows money, maps or quests looks again.</summary>
     public static event Action? EvtNewSaveAssigned;
     public static event Action? EventEndedPlaySession;
@@ -75,33 +77,37 @@ public static partial class GameStateManager
             states[name].OnGameStateAssigned();
         }
         HasGameAssigned = true;
+        sHasToldOfFailure = false;
         EvtNewSaveAssigned?.Invoke();
     }
 
     public static void EndPlaySession()
     {
+        if (HasGameAssigned) Save(SaveNames.SAVE_TIME);
         HasGameAssigned = false;
         EventEndedPlaySession?.Invoke();
     }
 
     /// <summary>
-    /// The newest readable states of a slot; null when it has none, or can't be read whole (<see cref="HasFiles"/> tells which).
-    /// Reading never changes or deletes a file.
+    /// The newest readable states of a slot; null when it has no gameplay state, or none that can be read (<see cref="HasFiles"/> tells
+    /// which). A lost configuration or play time takes its defaults. Reading never changes or deletes a file.
     /// </summary>
     public static Dictionary<SaveNames, AbstractGameState>? Load(int slot)
     {
         World.Current.Data.Settings.Delete(CHALLENGE_MARK);
-        var states = new Dictionary<SaveNames, AbstractGameState>();
+        var states = NewGame(slot);
         foreach (var name in sNames)
         {
-            if (LoadNewest(name, slot) is not { } state) return null;
-            states[name] = state;
+            if (LoadNewest(name, slot) is { } state) states[name] = state;
+            else if (name == SaveNames.SAVE_GAMEPLAY) return null;
+            else Log.Warning($"Slot {slot} has no readable {name}: it takes the defaults");
+            states[name].SaveSlot = slot;                       // the file's name counts: players copy a slot by renaming its files
         }
         return states;
     }
 
-    /// <summary>Whether anything was ever saved there, readable or not.</summary>
-    public static bool HasFiles(int slot) => sNames.Any(name => Files.All(name, slot).Length > 0);
+    /// <summary>Whether a game was ever saved there, readable or not.</summary>
+    public static bool HasFiles(int slot) => Files.All(SaveNames.SAVE_GAMEPLAY, slot).Length > 0;
 
     private static AbstractGameState? LoadNewest(SaveNames name, int slot)
     {
@@ -126,10 +132,17 @@ public static partial class GameStateManager
 
     public static string Serialize(AbstractGameState state) => StateDocument.Write(state);
 
-    public static void DeleteData(int slot)
+    /// <summary>False when files of the slot are still there.</summary>
+    public static bool DeleteData(int slot)
     {
         FinishWriting();                                        // or a late write would bring the slot back
-        Files.Delete(slot);
+        try { Files.Delete(slot); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Slot {slot} could not be deleted: {e.Message}");
+            return false;
+        }
         CloudSaveManager.DeleteData(slot, null);
+        return true;
     }
 }

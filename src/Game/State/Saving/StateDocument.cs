@@ -92,6 +92,7 @@ internal static class StateDocument
                 var member = format.Members[index];
                 object? value = ReadValue(member.Type, property.Value);
                 if (value is null && member.IsNeeded) return null;
+                if (value is null && member.IsList) throw new JsonException($"\"{member.Key}\" of a {format.Type.Name} must be a list");
                 if (value is not null || !member.Type.IsValueType) member.Set(record, value);
             }
             else if (!format.IgnoresUnknownKeys) throw new JsonException($"a {format.Type.Name} has no \"{property.Name}\"");

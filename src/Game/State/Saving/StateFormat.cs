@@ -38,7 +38,8 @@ internal sealed class StateFormat
         new(typeof(BountyInfos), false, "mapRegion sceneName challengeRoomProgressionId leaderEnemyData minionEnemyDatas leaderEnemyName specialCoinReward"),
         new(typeof(EnemyBountyIndexes), false, "mapRegionIndex areaIndex enemyIndex"));
 
-    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded);
+    /// <param name="IsList">A list or a map that the game expects to be there: null is no value for it.</param>
+    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded, bool IsList);
 
     private StateFormat(Type type, bool ignoresUnknownKeys, string members, Func<object>? create = null)
     {
@@ -65,8 +66,12 @@ internal sealed class StateFormat
         const BindingFlags ANY = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         string[] names = word.TrimEnd('!').Split('=');
         bool isNeeded = word.EndsWith('!');
-        if (type.GetField(names[^1], ANY) is { } field) return new(names[0], JsonEncodedText.Encode(names[0]), field.FieldType, field.GetValue, field.SetValue, isNeeded);
-        if (type.GetProperty(names[^1], ANY) is { } property) return new(names[0], JsonEncodedText.Encode(names[0]), property.PropertyType, property.GetValue, property.SetValue, isNeeded);
+        var (key, nulls) = (JsonEncodedText.Encode(names[0]), new NullabilityInfoContext());
+        if (type.GetField(names[^1], ANY) is { } field) return new(names[0], key, field.FieldType, field.GetValue, field.SetValue, isNeeded, IsList(nulls.Create(field)));
+        if (type.GetProperty(names[^1], ANY) is { } property) return new(names[0], key, property.PropertyType, property.GetValue, property.SetValue, isNeeded, IsList(nulls.Create(property)));
         throw new MissingMemberException(type.Name, names[^1]);
     }
+
+    private static bool IsList(NullabilityInfo member) =>
+        member.ReadState == NullabilityState.NotNull && member.Type.IsAssignableTo(typeof(System.Collections.ICollection));
 }
