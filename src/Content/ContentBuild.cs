@@ -22,6 +22,7 @@ internal static class ContentBuild
             () => Step("art", ["figures", "interface", "palette.json", "ground.json"], own => ArtBuild.Run(source, output, memory, own, Say)),
             () => Step("sounds", ["sounds", "music"], own => SoundBuild.Run(source, output, own, Say)),
             () => TextFiles.Copy(source, output));
+        ContentManifest.Write(output);
     }
 
     /// <summary>Two builds in one folder would spoil each other's files. The system frees the lock of a build that was killed.</summary>

@@ -1,30 +1,41 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
 namespace Corvane.Desktop;
 
 /// <summary>Writes the log down beside the settings, so that somebody can send it in. The log of the time before is kept too.</summary>
-internal sealed class LogFile : IDisposable
+internal sealed partial class LogFile : IDisposable
 {
-    private readonly StreamWriter? mFile;
+    private readonly FileStream? mFile;
     private readonly Action<LogLine> mConsole = Log.Writer;
 
     public string Path { get; }
 
+    [GeneratedRegex("</?(b|color(=[^>]*)?)>")]
+    private static partial Regex ColorTags { get; }
+
     public LogFile(DataFolder data)
     {
         Path = data.In("log.txt");
+        Log.Writer = Write;
         try
         {
             Directory.CreateDirectory(data.Path);
             if (File.Exists(Path)) File.Move(Path, data.In("log.before.txt"), overwrite: true);
-            mFile = new(Path) { AutoFlush = true };
-            Log.Writer = Write;
+            mFile = new(Path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"no log is written: {e.Message}"); }
     }
 
     private void Write(LogLine line)
     {
-        mConsole(line);
-        mFile!.WriteLine($"{DateTime.Now:HH:mm:ss} {line.Level,-7} {line.Text}");
+        line = line with { Text = ColorTags.Replace(line.Text, "") };
+        try
+        {
+            mConsole(line);
+            mFile?.Write(Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {line.Level,-7} {line.Text}{Environment.NewLine}"));
+        }
+        catch (IOException) { }                          // a full disk costs the line, not the game
     }
 
     public void Dispose()

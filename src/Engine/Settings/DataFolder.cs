@@ -4,6 +4,7 @@ namespace Corvane.Engine;
 public sealed class DataFolder : IDisposable
 {
     private readonly bool mIsTemporary;
+    private FileStream? mClaim;
 
     public string Path { get; }
     public Settings Settings { get; }
@@ -32,9 +33,24 @@ public sealed class DataFolder : IDisposable
     /// <summary>The path of a file or a folder in here.</summary>
     public string In(string name) => System.IO.Path.Combine(Path, name);
 
+    /// <summary>Keeps other instances of the program out, which would spoil the saves. The system frees the claim of one that was killed.</summary>
+    /// <exception cref="IOException">Another instance has it.</exception>
+    public void Claim()
+    {
+        string file = In("in use");
+        try
+        {
+            Directory.CreateDirectory(Path);
+            mClaim = new(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+        }
+        catch (IOException) when (File.Exists(file)) { throw new IOException($"The game is already running with the saves in {Path}: close that one first, or give another folder with --data DIR."); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }       // where nothing can be written, nothing can be spoilt
+    }
+
     public void Dispose()
     {
         if (!mIsTemporary) Settings.Flush();
-        else if (Directory.Exists(Path)) Directory.Delete(Path, recursive: true);
+        mClaim?.Dispose();
+        if (mIsTemporary && Directory.Exists(Path)) Directory.Delete(Path, recursive: true);
     }
 }
