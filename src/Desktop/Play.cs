@@ -27,7 +27,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
     {
         using var world = GameHost.Begin(data, options.Scene);
         var run = new PlayRun(script, world, options.Output);
-        while (GoesOn(world) && run.Advance()) world.Step(1f / Clock.FRAMES_PER_SECOND);
+        while (run.Advance() && GoesOn(world)) world.Step(1f / Clock.FRAMES_PER_SECOND);
         return Report(run);
     }
 
@@ -40,7 +40,9 @@ internal sealed class Play(StartOptions options, DataFolder data)
         if (script is not null)
         {
             var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path));
-            window.Run(world, () => GoesOn(world) && run.Advance(), isSteady: true);
+            bool Advance() => run.Advance() && GoesOn(world);
+            if (options.IsPaced) window.Run(world, Advance, isSteady: true);
+            else window.RunFreely(world, Advance);
             return Report(run);
         }
         Localization.FollowMachine();

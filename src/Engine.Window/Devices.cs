@@ -4,7 +4,8 @@ namespace Corvane.Engine.Window;
 
 /// <summary>
 /// Reads keyboard, mouse and gamepads through the window. The window library forgets a mouse button that goes down and up between two
-/// looks, as the tap on a touchpad does; so <see cref="Look"/> is called before each frame and while the game waits for it.
+/// looks, as the tap on a touchpad does; so <see cref="Look"/> is called before each frame and while the game waits for it, and
+/// <see cref="WaitingClicks"/> finds those that are shorter still.
 /// </summary>
 internal sealed class Devices : IDeviceSource
 {
@@ -26,10 +27,23 @@ internal sealed class Devices : IDeviceSource
     private string mTyped = "";
     private float mWheel;
 
+    /// <summary>The window's close button was clicked. The library forgets that at its next poll.</summary>
+    public bool IsCloseAsked { get; private set; }
+
+    /// <summary>Lets the window answer the system, without listening to the player.</summary>
+    public void Poll()
+    {
+        Raylib.PollInputEvents();
+        IsCloseAsked |= Raylib.WindowShouldClose();
+    }
+
     /// <summary>Notes what has happened since the last look.</summary>
     public void Look()
     {
-        Raylib.PollInputEvents();
+        int clicked = WaitingClicks.Peek();
+        Poll();
+        foreach (var button in sMouseButtons)
+            if ((clicked >> (int)button & 1) != 0) mReports.Add((button, true));
         for (int i = mKeysDown.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown((KeyboardKey)mKeysDown[i])) continue;

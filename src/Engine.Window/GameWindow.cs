@@ -37,6 +37,7 @@ public sealed class GameWindow : IDisposable
         set
         {
             if (IsFullScreen != value) Raylib.ToggleBorderlessWindowed();
+            Raylib.ClearWindowState(ConfigFlags.TopmostWindow);          // the library sets it, and nobody could switch away
         }
     }
 
@@ -50,10 +51,10 @@ public sealed class GameWindow : IDisposable
     {
         world.Input.Source ??= mDevices;
         bool isPlayed = ReferenceEquals(world.Input.Source, mDevices);
-        Action look = isPlayed ? mDevices.Look : Raylib.PollInputEvents;
+        Action look = isPlayed ? mDevices.Look : mDevices.Poll;
         if (isPlayed) ScreenSaver.Forbid();
         mPace.Restart();
-        while (!mIsClosing && !Raylib.WindowShouldClose())
+        while (IsOpen)
         {
             if (IsPutAway(world)) continue;
             var (frames, seconds) = mPace.Wait(look);
@@ -69,6 +70,20 @@ public sealed class GameWindow : IDisposable
         }
     }
 
+    /// <summary>For scripts: frames of 1/60 s as fast as they go, and a picture for each second of the game.</summary>
+    public void RunFreely(World world, Func<bool> beforeFrame)
+    {
+        for (int frame = 0; IsOpen && beforeFrame(); frame++)
+        {
+            world.Step(1f / Clock.FRAMES_PER_SECOND);
+            if (frame % Clock.FRAMES_PER_SECOND != 0) continue;
+            mDevices.Poll();
+            Draw(world);
+        }
+    }
+
+    private bool IsOpen => !mIsClosing && !mDevices.IsCloseAsked;
+
     private bool IsPutAway(World world)
     {
         bool minimized = Raylib.IsWindowMinimized();
@@ -80,7 +95,7 @@ public sealed class GameWindow : IDisposable
         mWasMinimized = minimized;
         if (!minimized) return false;
         Thread.Sleep(sMinimizedNap);
-        Raylib.PollInputEvents();
+        mDevices.Poll();
         return true;
     }
 

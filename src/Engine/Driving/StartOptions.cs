@@ -17,6 +17,7 @@ public sealed record StartOptions
         ["--play"] = new("FILE", "let a play script hold the controls; the exit code says whether all held", (o, value) => o with { Play = value }),
         ["--out"] = new("DIR", "folder for the pictures and states of a play script", (o, value) => o with { Output = value }),
         ["--headless"] = new("", "play a script without a window, as fast as the machine can", (o, _) => o with { IsHeadless = true }),
+        ["--paced"] = new("", "play a script in real time, to watch it", (o, _) => o with { IsPaced = true }),
         ["--help"] = new("", "show this", (o, _) => o with { WantsHelp = true }),
     };
 
@@ -27,6 +28,7 @@ public sealed record StartOptions
     public string? Play { get; private init; }
     public string Output { get; private init; } = ".";
     public bool IsHeadless { get; private init; }
+    public bool IsPaced { get; private init; }
     public bool WantsHelp { get; private init; }
 
     public static string Help =>
