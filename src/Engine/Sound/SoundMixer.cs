@@ -16,7 +16,9 @@ public sealed class SoundMixer
     private readonly Bus mMusic = new(), mEffects = new(), mEcho = new();
     private Muffler mMufflerLeft, mMufflerRight;
     private float mEchoLeft;                     // seconds
-    private float mStrength = 1;
+    private float mStrength = 1, mLimiter = 1;
+
+    internal float MasterGain { get; set; } = 1;
 
     /// <summary>What is higher is taken from the music; hertz.</summary>
     internal float MusicBelow { get; set; } = SoundMix.OPEN;
@@ -82,8 +84,9 @@ public sealed class SoundMixer
         for (int i = 0; i < frames; i++)
         {
             mStrength = Math.Clamp(mStrength + step, 0, 1);
-            samples[2 * i] = mStrength * Soften(mMusic.Left[i] + mEffects.Left[i]);
-            samples[2 * i + 1] = mStrength * Soften(mMusic.Right[i] + mEffects.Right[i]);
+            var (left, right) = (MasterGain * (mMusic.Left[i] + mEffects.Left[i]), MasterGain * (mMusic.Right[i] + mEffects.Right[i]));
+            float strength = mStrength * Limit(left, right);
+            (samples[2 * i], samples[2 * i + 1]) = (strength * left, strength * right);
         }
     }
 
@@ -110,11 +113,14 @@ public sealed class SoundMixer
         }
     }
 
-    /// <summary>Many loud sounds together are pressed, not cut off.</summary>
-    private static float Soften(float sample)
+    /// <summary>The limiter: turns everything down at once for a peak that would be cut off, and slowly up again.</summary>
+    private float Limit(float left, float right)
     {
-        const float FREE = 0.8f, REST = 1 - FREE;
-        float over = Math.Abs(sample) - FREE;
-        return over <= 0 ? sample : MathF.CopySign(FREE + REST * MathF.Tanh(over / REST), sample);
+        const float CEILING = 0.89f;                             // -1 dB
+        const float RECOVERY = 1 / (0.15f * SoundItem.RATE);     // for each frame: most of the way in 0.15 s
+        mLimiter += (1 - mLimiter) * RECOVERY;
+        float peak = Math.Max(Math.Abs(left), Math.Abs(right));
+        if (peak * mLimiter > CEILING) mLimiter = CEILING / peak;
+        return mLimiter;
     }
 }

@@ -18,6 +18,9 @@ public sealed partial class SoundSystem
     public float MusicVolume { get; set; }
     public float EffectsVolume { get; set; }
 
+    /// <summary>A factor on all that sounds, before the limiter.</summary>
+    public float MasterGain { get; set; } = 1;
+
     /// <summary>Where the ears are. Without it, placed sounds are heard as if they were everywhere.</summary>
     public SceneObject? Listener { get; set; }
 
@@ -64,6 +67,7 @@ public sealed partial class SoundSystem
         mEffectsGain = SoundMix.Gain(EffectsVolume + mix.Effects);
         mEchoGain = SoundMix.Gain(mix.Echo);
         mMixer.MusicBelow = mix.MusicBelow;
+        mMixer.MasterGain = MasterGain;
     }
 
     private void Feed(SoundVoice voice, SoundMixer mixer)

@@ -9,6 +9,7 @@ public sealed class AudioManager
     private const string MUSIC = "Music", AMBIENCE = "Gameplay2D", INTERFACE = "Interface", CINEMATICS = "Cinematics";
     private const string BUTTON_UP = "PZ_BUTTON-UP";
     private const float SNAPSHOT_TIME = 0.1f;            // seconds
+    private const float MASTER_GAIN = 2.5f;              // 8 dB: play comes to about -23 LUFS at the start volumes
     private const float VOLUME_PRECISION = 3e-5f;        // decibels; sliders don't hit their ends exactly
 
     private static readonly string[] sGameplayCategories = ["Prop", "Player", "Enemies", "Level", "Attacks", "Bosses", AMBIENCE];
@@ -30,6 +31,7 @@ public sealed class AudioManager
     /// <summary>Once, when the game starts: makes everything as loud as the player left it.</summary>
     public static void Initialize()
     {
+        Sound.MasterGain = MASTER_GAIN;
         Sound.EffectsVolume = ReadVolume(SFX_VOLUME_KEY);
         Sound.MusicVolume = ReadVolume(BGM_VOLUME_KEY);
     }
