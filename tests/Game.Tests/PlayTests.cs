@@ -3,14 +3,20 @@ namespace Corvane.Game.Tests;
 /// <summary>Plays the scripts of tests/plays through the real game, as fast as it goes.</summary>
 public sealed class PlayTests
 {
-    public static TheoryData<string> Plays => [.. Directory.GetFiles(FindFolder(), "*.play").Select(file => Path.GetFileName(file))];
+    private static readonly string sFolder = FindFolder();
+
+    /// <summary>Those of the road build on each other's saves, and are played by CI.</summary>
+    public static TheoryData<string> Plays =>
+        [.. Directory.GetFiles(sFolder, "*.play", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(sFolder, file)).Where(file => !file.StartsWith("road"))];
 
     [Theory]
     [MemberData(nameof(Plays))]
-    public void The_game_can_be_played(string script)
+    public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(sFolder, script)));
+
+    internal static void Play(PlayScript script, int seed = 1)
     {
-        using var game = new HeadlessGame(() => GameHost.Begin());
-        var run = new PlayRun(PlayScript.Load(Path.Combine(FindFolder(), script)), game.World, game.World.Data.Path);
+        using var game = new HeadlessGame(() => GameHost.Begin(), seed);
+        var run = new PlayRun(script, game.World, game.World.Data.Path);
         while (run.Advance()) game.Step();
         game.TakeErrors();                       // the run has judged them
         Assert.True(run.Failure is null, run.Failure);

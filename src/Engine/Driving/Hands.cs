@@ -24,11 +24,16 @@ public sealed class Hands(Input input) : IDeviceSource
     public void LiftFinger() => mMoves.Add(d => d.LiftFinger(FINGER));
     public void TurnWheel(float notches) => mMoves.Add(d => d.Wheel += notches);
 
-    private void Set(string name, bool down)
+    /// <summary>The sticks of the first gamepad, which is plugged in for it.</summary>
+    public void Tilt(Vector2 left, Vector2 right) => mMoves.Add(d =>
     {
-        var button = Find(name);
-        mMoves.Add(d => d.Set(button, down));
-    }
+        var pad = d.Gamepad(0);
+        (pad.IsConnected, pad.LeftStick, pad.RightStick) = (true, left, right);
+    });
+
+    public void Set(Button button, bool down) => mMoves.Add(d => d.Set(button, down));
+
+    private void Set(string name, bool down) => Set(Find(name), down);
 
     private Button Find(string name)
     {

@@ -17,6 +17,7 @@ public sealed class PlayRun
     private readonly List<(int Line, string Text)> mErrors = [];
     private PlayScript.Step mStep;
     private int mErrorsSeen;
+    private bool mIgnoresQuit;
 
     /// <param name="output">The folder for pictures and states.</param>
     /// <param name="takePicture">Saves what the window shows; without a window, scripts go on without pictures.</param>
@@ -36,6 +37,7 @@ public sealed class PlayRun
     public bool Advance()
     {
         NoteErrors();
+        if (mIgnoresQuit) mWorld.HasQuit = false;
         try
         {
             if (mPlay.MoveNext()) return true;
@@ -133,6 +135,36 @@ public sealed class PlayRun
     {
         mHands.TurnWheel(notches);
         yield return default;
+    }
+
+    /// <summary>The game goes on when the monkey has found the way to quit.</summary>
+    internal IEnumerable<Frame> LetMonkeyPlay(float seconds)
+    {
+        var monkey = new Monkey(mHands, mWorld.Input.Bindings);
+        mIgnoresQuit = true;
+        foreach (var frame in Wait(seconds))
+        {
+            monkey.Step();
+            yield return frame;
+        }
+        monkey.LetGo();
+        yield return default;
+    }
+
+    /// <summary>Presses one of them, by chance, every so often: a player who looks for the way out.</summary>
+    internal IEnumerable<Frame> TryUntil(string[] names, Expectation expectation, float limit)
+    {
+        const int FRAMES_A_TRY = 30;
+        var chance = new Random(names.Length);
+        var (frames, name) = (0, "");
+        foreach (var frame in WaitUntil(expectation, limit))
+        {
+            if (name.Length > 0) mHands.Release(name);
+            name = ++frames % FRAMES_A_TRY == 0 ? names[chance.Next(names.Length)] : "";
+            if (name.Length > 0) mHands.Hold(name);
+            yield return frame;
+        }
+        if (name.Length > 0) mHands.Release(name);
     }
 
     internal IEnumerable<Frame> OpenScene(string name)

@@ -27,6 +27,8 @@ public sealed class PlayScript
         ["click"] = new("click X Y", text => ReadPlace(text) is var (x, y) ? run => run.Click(x, y) : null),
         ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
         ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),
+        ["monkey"] = new("monkey SECONDS", text => ReadNumber(text) is { } seconds ? run => run.LetMonkeyPlay(seconds) : null),
+        ["try"] = new("try NAME NAME ... until PATH == VALUE SECONDS", ReadTry),
         ["scene"] = new("scene NAME", name => run => run.OpenScene(name)),
         ["do"] = new("do WORD TEXT: a short cut that the game offers, as place ROOM/OBJECT EAST NORTH", line => run => run.Do(line)),
         ["expect"] = new("expect PATH == VALUE (or !=, <, <=, >, >=, contains), or expect error TEXT", ReadExpect),
@@ -75,6 +77,10 @@ public sealed class PlayScript
         if (what.StartsWith("until ") && Expectation.Parse(what[6..]) is { } expectation) return run => run.WaitUntil(expectation, limit);
         return null;
     }
+
+    private static Deed? ReadTry(string text) =>
+        text.Split(" until ") is [var names, var goal] && SplitLast(goal) is var (what, limit) && Expectation.Parse(what) is { } expectation
+            ? run => run.TryUntil(names.Split(' ', StringSplitOptions.RemoveEmptyEntries), expectation, limit) : null;
 
     private static Deed ReadHold(string text) =>
         SplitLast(text) is var (name, seconds) ? run => run.Hold(name, seconds) : run => run.Hold(text);
