@@ -1,4 +1,4 @@
-using vorel.Utils;
+using PoolTemplates = vorel.Utils.PoolTemplates;
 
 namespace Corvane.Content;
 
@@ -40,5 +40,5 @@ internal static class CodeRules
     }
 
     private static string ClipFileOf(Figure figure, string source) =>
-        Directory.EnumerateFiles(source, figure.Name + ".json", SearchOption.AllDirectories).FirstOrDefault() ?? figure.Name;
+        Directory.EnumerateFiles(source, Path.GetFileName(figure.Name) + ".json", SearchOption.AllDirectories).FirstOrDefault() ?? figure.Name;
 }

@@ -173,6 +173,7 @@ public sealed class AnimatorTests : IDisposable
         }
         finally { Log.Writer = writer; }
         Assert.Contains("\"small\" has no clip \"Dance\"", Assert.Single(lines));
+        Assert.Single(Log.TakeErrors());
     }
 
     [Fact]

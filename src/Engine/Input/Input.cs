@@ -14,6 +14,7 @@ public sealed class Input
     private float[] mAxes = [], mOnScreenAxes = [];
     private DeviceKind mLastDevice = DeviceKind.Mouse;
     private int? mPointingFinger;
+    private bool mHasRead;
 
     /// <summary>Who reads the devices: the window, or the play script that stands in for a player.</summary>
     public IDeviceSource? Source { get; set; }
@@ -53,6 +54,9 @@ public sealed class Input
 
     /// <summary>The pointer on the reference canvas of 1920 x 1080, from its lower left corner; while a finger touches, that finger.</summary>
     public Vector2 Pointer { get; private set; }
+
+    /// <summary>In this frame the mouse has moved, clicks or scrolls, or a finger touches.</summary>
+    public bool IsPointerUsed { get; private set; }
 
     /// <summary>Whether the system's mouse pointer is to be seen.</summary>
     public bool ShowsPointer
@@ -101,6 +105,7 @@ public sealed class Input
     {
         mDevices.Wheel = 0;
         mDevices.Text.Clear();
+        var before = mDevices.Pointer;
         Source?.Read(mDevices);
         if (!mDevices.HasFocus) LetGo();
         foreach (var pad in mDevices.Gamepads) Update(pad);
@@ -111,6 +116,9 @@ public sealed class Input
         UpdateAxes();
         TypedText = mDevices.Text.Count == 0 ? "" : string.Concat(mDevices.Text);
         UpdateLastDevice();
+        // Where the mouse lies in the first frame is no movement.
+        IsPointerUsed = mHasRead && before != mDevices.Pointer || Fingers.Length > 0 || IsHeld(MouseButton.Right) || Wheel != 0;
+        mHasRead = true;
     }
 
     private void LetGo()

@@ -24,6 +24,7 @@ public sealed class Tween
     }
 
     internal EngineObject? Owner { get; }
+    internal bool IsScale { get; set; }
 
     public bool IsRunning { get; private set; } = true;
 

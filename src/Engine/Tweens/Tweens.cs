@@ -25,8 +25,12 @@ public sealed class Tweens
     public Tween MoveLocal(SceneObject o, Axis axis, float to, float seconds) =>
         Start(o, () => new(o.LocalPosition[(int)axis]), new(to), seconds, v => o.LocalPosition = With(o.LocalPosition, axis, v.X));
 
-    public Tween Scale(SceneObject o, Vector3 to, float seconds) =>
-        Start(o, () => From(o.LocalScale), From(to), seconds, v => o.LocalScale = ToVector3(v));
+    public Tween Scale(SceneObject o, Vector3 to, float seconds)
+    {
+        var tween = Start(o, () => From(o.LocalScale), From(to), seconds, v => o.LocalScale = ToVector3(v));
+        tween.IsScale = true;
+        return tween;
+    }
 
     public Tween Scale(SceneObject o, float to, float seconds) => Scale(o, new Vector3(to), seconds);
 
@@ -81,6 +85,13 @@ public sealed class Tweens
     {
         foreach (var tween in mRunning)
             if (ReferenceEquals(tween.Owner, owner) || tween.Owner is Component component && ReferenceEquals(component.Object, owner)) tween.Cancel();
+    }
+
+    /// <summary>Ends what <see cref="Scale(SceneObject, Vector3, float)"/> does to an object; its other tweens go on.</summary>
+    public void CancelScale(SceneObject o)
+    {
+        foreach (var tween in mRunning)
+            if (tween.IsScale && ReferenceEquals(tween.Owner, o)) tween.Cancel();
     }
 
     private Tween Start(EngineObject? owner, Func<Vector4> read, Vector4 to, float seconds, Action<Vector4> write) =>

@@ -9,6 +9,7 @@ public sealed partial class UiSystem
     private Vector2 mPointer, mPressedAt;
     private Camera? mCamera;                             // through which the pointer last found something
     private bool mIsDragging;
+    private bool mIsResting;                             // since keys were used last, the pointer has not been
 
     /// <summary>The object that keys and gamepads work on, for screens that want one; null once it is destroyed.</summary>
     public SceneObject? Selected
@@ -31,7 +32,10 @@ public sealed partial class UiSystem
         UnderPointer = isAway ? null : FindAt(mPointer, out isDeaf);
         var listener = isDeaf ? null : UnderPointer;
 
-        Hover(Above<IPointerEnter, IPointerExit>(listener), now);
+        // A pointer that is left alone must not take the choice from the keys when something slides under it.
+        bool wasResting = mIsResting;
+        mIsResting = !input.IsPointerUsed && (mIsResting || input.AnyPressed);
+        if (!mIsResting) Hover(Above<IPointerEnter, IPointerExit>(listener), now, anew: wasResting);
         if (press == FingerPhase.Began) Press(listener, now);
         if (press is FingerPhase.Moved or FingerPhase.Stationary) Drag(now);
         if (press is FingerPhase.Ended or FingerPhase.Cancelled) Release(listener, now with { IsCancelled = press == FingerPhase.Cancelled });
@@ -74,9 +78,9 @@ public sealed partial class UiSystem
         return canvas is null ? null : canvas.PointIn(rect, mCamera.FromMiddle(view, screenPoint), view);
     }
 
-    private void Hover(SceneObject? target, PointerEvent e)
+    private void Hover(SceneObject? target, PointerEvent e, bool anew)
     {
-        if (ReferenceEquals(target, mHovered)) return;
+        if (ReferenceEquals(target, mHovered) && !anew) return;
         var left = mHovered;
         mHovered = target;
         Tell<IPointerExit, PointerEvent>(left, e, static (x, e) => x.OnPointerExit(e));

@@ -19,6 +19,9 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     public eInputOrigin LastInput { get; private set; }
     public GamepadTypes LastGamepadType { get; private set; }
 
+    /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: the hero then looks where he walks.</summary>
+    public bool AimsWithPointer { get; private set; }
+
     public event Action? OnInputChange;
 
     public static bool IsGamepad() => Instance.LastInput == eInputOrigin.Gamepad;
@@ -39,6 +42,13 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         World.Input.LastDeviceChanged -= Follow;
         World.Input.GamepadConnected -= Refresh;
         World.Input.GamepadDisconnected -= Refresh;
+    }
+
+    protected override void OnFrame()
+    {
+        var input = World.Input;
+        if (input.IsPointerUsed) AimsWithPointer = true;
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) AimsWithPointer = false;
     }
 
     private void Follow(DeviceKind device) => SetLastInput((eInputOrigin)device);

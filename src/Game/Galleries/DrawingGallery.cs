@@ -25,6 +25,7 @@ public sealed class DrawingGallery : Behaviour
     protected override void OnFirstFrame()
     {
         foreach (var sample in _samples) sample.Dress();
+        World.State.Add("gallery", () => new { _camera.Resolution, HasEffects = _camera.Object.FindBelow<ImageEffect>()!.Enabled, Comet = _comet.Position });
     }
 
     protected override void OnFrame()

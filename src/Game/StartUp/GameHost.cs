@@ -32,11 +32,11 @@ public static class GameHost
         if (LoadingManager.IsBusy) return "loading";
         if (LayerManager.Instance.LayerCount > 0) return "a screen";
         if (Clock.Scale == 0) return "a pause";
-        if (World.Current.Find<MainMenuManager>() is { } title) return title is { CurrentMenu: FirstMenu { IsTransitioning: false }, isChangingScene: false } ? "player" : "a menu of the title";
+        if (World.Current.Find<MainMenuManager>() is { } title) return !title.isChangingScene && title.CurrentMenu.Alive() is FirstMenu { IsTransitioning: false } ? "player" : "a menu of the title";
         if (MainCharacter.Instance.Alive() is not { } hero) return "no hero";
         if (!OnScreenController.IsShowing) return "a hidden HUD";
         if (hero.StateMachine.CurrentState is not VudOverState_Idle) return $"{hero.StateMachine.CurrentStateType?.Name}";
-        return hero is { CanUpdateInternally: true, LockInput: false } ? "player" : "a hero who is held";
+        return hero.CanUpdateInternally && !hero.LockInput ? "player" : "a hero who is held";
     }
 
     /// <summary>For tests, without a window.</summary>

@@ -10,6 +10,13 @@ public static class GameTexts
 
     public static LanguageCode Language => Localization.CurrentLanguage;
 
+    /// <summary>"Thursday, 18 July 2024". The words come from the texts: the program carries no tables of cultures.</summary>
+    public static string LongDate(DateTime date)
+    {
+        static string Word(string key, int index) => GetText(key, LocalizationSheets.UI).Split(' ')[index];
+        return string.Format(GetText("DATE_LONG", LocalizationSheets.UI), Word("DATE_WEEKDAYS", (int)date.DayOfWeek), date.Day, Word("DATE_MONTHS", date.Month - 1), date.Year);
+    }
+
     public static string GetText(string key) => GetText(key, LocalizationSheets.Default);
 
     /// <summary>A missing one begins with <see cref="Localization.MISSING"/>.</summary>

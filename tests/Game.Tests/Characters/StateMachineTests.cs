@@ -149,6 +149,7 @@ public sealed class StateMachineTests : IDisposable
 
         mMachine.SetState(typeof(string), null);
         mMachine.SetState(null, null);
+        Assert.Equal(2, Log.TakeErrors().Length);
         Expect("+Jump");
         Assert.Equal(typeof(Jump), mMachine.CurrentStateType);
     }

@@ -22,9 +22,15 @@ public sealed class ParticleTests : IDisposable
         ParticleRetriever.CreatePools(new Area(MapRegion.Desert, IsCity: true));
         Assert.Equal((null, 8, null), (Ready(ParticleAlias.PlantWallParticle), Ready(ParticleAlias.ReleaseGroundAttack), Ready(ParticleAlias.LifeStolen)));
 
+        ParticleRetriever.CreatePools(new Area(MapRegion.Swamp));
         Assert.NotNull(ParticleRetriever.GetParticle(ParticleAlias.PlantWallParticle));       // from elsewhere: its pool comes now, and goes with the region
         ParticleRetriever.CreatePools(new Area(MapRegion.Desert));
         Assert.Equal((null, null, 2), (Ready(ParticleAlias.PlantWallParticle), Ready(ParticleAlias.ReleaseGroundAttack), Ready(ParticleAlias.LifeStolen)));
+
+        ParticleRetriever.CreatePools(new Area(MapRegion.Swamp, IsCity: true));
+        ParticleRetriever.GetParticle(ParticleAlias.PlantWallParticle);                       // first needed in a city: it stays
+        ParticleRetriever.CreatePools(new Area(MapRegion.Swamp));
+        Assert.NotNull(Ready(ParticleAlias.PlantWallParticle));
     }
 
     [Fact]

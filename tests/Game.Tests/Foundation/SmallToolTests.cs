@@ -43,6 +43,11 @@ public sealed class SmallToolTests : IDisposable
             Assert.NotEqual(last, drawn);
             last = drawn;
         }
+
+        var free = new TankSequenceManager(canRepeatSameSequence: true);
+        free.AddSequence("a", 2);
+        free.AddSequence("b", 1);
+        for (int batch = 0; batch < 10; batch++) Assert.Equal(2, free.GetOccurrencesOfSequence([free.SortSequence()!, free.SortSequence()!, free.SortSequence()!], "a"));
     }
 
     [Theory]

@@ -91,14 +91,56 @@ public sealed class SavingTests : IDisposable
             files.Write(SAVE_GAMEPLAY, 1, Serialize(states[SAVE_GAMEPLAY]), i < 4 ? start.AddSeconds(i) : start.AddHours(-1));
         }
         files.Write(SAVE_CONFIGURATION, 1, Serialize(states[SAVE_CONFIGURATION]), start);
-        Assert.Equal((4, null), (Files().Length - 1, Load(1)));                    // no time file yet
-        Assert.True(HasFiles(1));
+        Assert.Equal(4, Files().Length - 1);
         files.Write(SAVE_TIME, 1, Serialize(states[SAVE_TIME]), start);
         Assert.Equal(5, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
         string newest = files.All(SAVE_GAMEPLAY, 1)[^1];
         File.WriteAllText(newest, File.ReadAllText(newest)[..200]);
         Assert.Equal(4, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
         Assert.True(File.Exists(newest));
+    }
+
+    [Theory]
+    [InlineData("\"SaveSlot\":1", "\"SaveSlot\":3", 2)]                            // a slot copied by renaming
+    [InlineData("\"CompletedQuests\":[]", "\"CompletedQuests\":null", 1)]
+    [InlineData("\"VisitedAreas\":[]", "\"VisitedAreas\":null", 1)]
+    [InlineData("\"localShoals\":{}", "\"localShoals\":null", 1)]
+    [InlineData("\"tournamentShoals\":{}", "\"tournamentShoals\":null", 2)]        // may be missing
+    public void A_gameplay_file_alone_is_a_game_of_its_slot_unless_it_is_unsound(string written, string changed, int money)
+    {
+        var files = new SaveFiles(SAVE_PATH);
+        var start = new DateTime(2024, 7, 18, 16, 31, 35);
+        string newest = Serialize(new GameState(1) { Money = 2 });
+        Assert.Contains(written, newest);
+        files.Write(SAVE_CONFIGURATION, 1, "{\"Diffic", start);
+        Assert.Equal((false, null), (HasFiles(1), Load(1)));
+        files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = 1 }), start);
+        files.Write(SAVE_GAMEPLAY, 1, newest.Replace(written, changed), start.AddSeconds(1));
+        var states = Load(1)!;
+        Assert.Equal(money, ((GameState)states[SAVE_GAMEPLAY]).Money);
+        Assert.Equal([1, 1, 1], states.Values.Select(state => state.SaveSlot));
+    }
+
+    [Theory]
+    [InlineData(-500)]
+    [InlineData(int.MaxValue)]
+    public void An_absurd_saved_life_becomes_a_full_one(int life)
+    {
+        ActiveGameState!.CurrentLifeValue = life;
+        mGame.World.GoTo("1_1");
+        mGame.Run(0.1f);
+        var hero = vorel.Corvane.Characters.MainCharacter.Instance!;
+        Assert.Equal(hero.LifeHeartController.CurrentMaximumLife, hero.CurrentLife);
+    }
+
+    [Fact]
+    public void Play_time_is_kept_at_quitting()
+    {
+        AssignGameState(NewGame(1));
+        SaveAll();
+        mGame.Run(3.5f);
+        SaveBeforeQuitting();
+        Assert.Equal(3, ((GameState_Time)Load(1)![SAVE_TIME]).PlayTimeInSeconds);
     }
 
     [Fact]
@@ -135,6 +177,7 @@ public sealed class SavingTests : IDisposable
         WaitForSaves();
         Assert.NotEmpty(Log.TakeErrors());
         Assert.True(states[SAVE_GAMEPLAY].HasChanged);
+        mGame.RunUntil(() => LayerManager.Instance.IsLayerAdded(ErrorMessageView.Instance.Object), 10);
         File.Delete(SAVE_PATH);
         SaveAll();
         WaitForSaves();

@@ -81,7 +81,7 @@ public sealed partial class MainCharacter
 
     private void AimWithMouse()
     {
-        if (GameCamera.Instance.Alive() is { } camera)
+        if (LastInputOrigin.Instance.AimsWithPointer && GameCamera.Instance.Alive() is { } camera)
         {
             var rod = Position + new Vector3(0, 0, FishingRod.FishingCasterYPosition);
             LookingAngleInRadians = rod.AngleBetweenInRadians(camera.ScreenToWorldPoint(World.Input.Pointer));

@@ -95,6 +95,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         FishingRod.AimingEnded += OnAimingChanged;
         FishingRod.OnFishingFinished += OnFishingFinished;
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
+        if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
         AttachToCamera(attachInstantly: true);
         EnergyBarController.Initialize(this);

@@ -9,6 +9,9 @@ public sealed class CodeAnimationManager : Behaviour
 
     static CodeAnimationManager() => ProcessState.OnReset(() => sInstance = null);
 
+    /// <summary>False before the start-up, and while the program ends.</summary>
+    public static bool Exists => sInstance;
+
     public static CodeAnimationManager Instance => sInstance ? sInstance : throw new InvalidOperationException("the start-up has not made the code animation manager yet");
 
     public static void Initialize()

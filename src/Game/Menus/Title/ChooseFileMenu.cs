@@ -103,7 +103,7 @@ public sealed class ChooseFileMenu : BaseMainMenu
     {
         if (IsTransitioning) return;
         AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
-        SelectableUtils.InterpretMessage(SelectedSlot, SelectableUtils.SelectableMessages.Exited);
+        SelectableUtils.InterpretMessage(SelectableAbstract.Selected, SelectableUtils.SelectableMessages.Exited);
         GoTo<FirstMenu>(null);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static GameStateManager;
 
 /// <summary>The card of a slot: whose story it is, where it stopped, and what the hero had on him.</summary>
@@ -17,6 +16,7 @@ public sealed class SaveSlotContainer : SelectableContainer
     [Content] private UiText _dateText = null!;
     [Content] private HeroDoll _vudOverAppearance = null!;
     [Content("its children are the hearts, in order")] private SceneObject _heartHolder = null!;
+    [Content("its children are the energy cells, in order")] private SceneObject _energyHolder = null!;
     [Content("weapon, lure, armour")] private UiImage[] _things = [];
     [Content] private Sprite _tag = null!;
     [Content] private Sprite _chosenTag = null!;
@@ -77,8 +77,8 @@ public sealed class SaveSlotContainer : SelectableContainer
         DeleteButton.Object.Active = FileState != FileStates.Empty;
         if (FileState != FileStates.Loaded) return;
         var time = SaveTime!;
-        _dateText.Text = time.LastSaveTimestamp.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        _statsText.Text = $"{DifficultyOf(SaveConfig!).Name} · {GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
+        _dateText.Text = time.LastSaveTimestamp == default ? "" : GameTexts.LongDate(time.LastSaveTimestamp);
+        _statsText.Text = $"{DifficultyOf(SaveConfig!).Name} · {SaveState!.Percentage}% · {GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
         _locationText.Text = SaveState!.LastSpawnArea is { } area ? area.Name : "";
     }
 
@@ -102,8 +102,15 @@ public sealed class SaveSlotContainer : SelectableContainer
 
     private void RefreshHud()
     {
-        int hearts = FIRST_HEARTS + (SaveState!.PlayerInventory.First(entry => entry.Item is Item_Upgrade_Life)?.Amount ?? 0);
-        for (int i = 0; i < _heartHolder.ChildCount; i++) _heartHolder.Children[i].Active = i < hearts;
+        ShowFirst(_heartHolder, FIRST_HEARTS + AmountOf<Item_Upgrade_Life>());
+        ShowFirst(_energyHolder, AmountOf<Item_Upgrade_Energy>());
+    }
+
+    private int AmountOf<T>() => SaveState!.PlayerInventory.First(entry => entry.Item is T)?.Amount ?? 0;
+
+    private static void ShowFirst(SceneObject row, int count)
+    {
+        for (int i = 0; i < row.ChildCount; i++) row.Children[i].Active = i < count;
     }
 
     public override void OnPointerEnterOverridable()

@@ -40,7 +40,7 @@ public static class SelectableUtils
 
     internal static void SetScale(SceneObject o, float scale)
     {
-        World.Current.Tweens.Cancel(o);
+        World.Current.Tweens.CancelScale(o);                     // only that: the widget may be sliding in
         o.LocalScale = new(scale);
     }
 }
