@@ -1,21 +1,164 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Weapons;
+using static CharacterStateMachine.eStateMachineMessage;
 
-/// <summary>He casts, and waits for what comes back.</summary>
+/// <summary>The hero casts, and waits until the hook is back or has pulled him to an anchor.</summary>
 public class VudOverState_Fishing(Character character) : AbstractVudOverState(character)
 {
-    public override bool IsPauseBlocked => false;
+    private Vector3 mDirection;
 
-    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
-        message == eStateMachineMessage.FishingFinished ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
+    public override bool IsPauseBlocked => true;
+
+    /// <summary>The cast has pulled him to an anchor.</summary>
+    protected bool HasTravelled { get; private set; }
+
+    private FishingRod Rod => mMainChar.FishingRod;
+
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
+    {
+        switch (message)
+        {
+            case MinigameFishHooked:
+                return GoTo<VudOverState_MinigameFishing>();
+            case InputRoll:
+                StopListening();                                     // or the end of the cast would be told to the roll
+                Rod.CancelFishing();
+                return GoTo<VudOverState_Rolling>();
+            case FishingFinished:
+                return new(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(0));
+            default:
+                return base.Answer(message, pack);
+        }
+    }
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        mMainChar.FishingRod.Fish(mMainChar.LookingAngleInRadians.Build3DDirection(), null);
-        mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.FishingFinished);
+        Rod.CancelFishing();
+        Rod.OnFishingReturning += OnFishingReturning;
+        Rod.OnFishingFinished += OnFishingFinished;
+        HasTravelled = false;
+        var target = TurnToTarget(dataPack as StateDataPack_VudOver_BufferedFishing);
+        mDirection = mMainChar.LookingAngleInRadians.Build3DDirection();
+        mMainChar.RefreshCurrentLookingDirection();
+        mMainChar.CanChangeLure = false;
+        Animator.Trigger("Casting");
+        AudioManager.Play(AudioID.VudOver_FishingRod_Cast, mMainChar.Position);
+        AudioManager.Play(AudioID.VudOver_Fish_Cast_Shout, mMainChar.Position);
+        Rod.Fish(mDirection, target);
+    }
+
+    /// <returns>What the hook is to follow; null for a cast into the blue.</returns>
+    private SceneObject? TurnToTarget(StateDataPack_VudOver_BufferedFishing? buffered)
+    {
+        var aim = Rod.HookAimRenderer;
+        if (buffered is not null)
+        {
+            var followed = buffered.TargetTransform.Alive();
+            mMainChar.LookingAngleInRadians = Rod.Caster.AngleTowards(followed?.Position ?? buffered.TargetPoint);
+            return followed;
+        }
+        if (!aim.AutoAimRenderer.TryGetAutoAimAngle(out float angle, out var target)) return aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null;
+        mMainChar.LookingAngleInRadians = angle;
+        return target;
+    }
+
+    protected virtual void OnFishingReturning(FishingRod fishingRod, HookReturnType returnType)
+    {
+        Animator.Trigger(returnType switch { HookReturnType.Pulling => "Pulling", HookReturnType.Travelling => "Travelling", _ => "Casting_EmptyPull" });
+        HasTravelled = returnType == HookReturnType.Travelling;
+        if (HasTravelled && mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = false;
+    }
+
+    private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulled)
+    {
+        mMainChar.CancelHookTravel();
+        EndCast();
+    }
+
+    protected virtual void EndCast() => mMainChar.StateMachine.InterpretMessage(FishingFinished);
+
+    public override void OnStateDeactivated()
+    {
+        StopListening();
+        if (mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = !mMainChar.IsInMovingPlatform;
+        if (HasTravelled && mMainChar.CurrentGroundType == GroundType.Mud) SlideOn();
+        mMainChar.CanChangeLure = true;
+        ControllerHUD.Instance.Alive()?.CancelHookMobileColorTween();
+    }
+
+    private void StopListening()
+    {
+        Rod.OnFishingReturning -= OnFishingReturning;
+        Rod.OnFishingFinished -= OnFishingFinished;
+    }
+
+    private void SlideOn()
+    {
+        mMainChar.TryApplyMudBuff();
+        mMainChar.Runner.SetNonDistortedVelocity(mDirection);
+        mMainChar.Runner.Run(mDirection);
     }
 }
 
-public sealed class VudOverState_FishingQuickmud(Character character) : VudOverState_Fishing(character);
+/// <summary>A cast out of quickmud. Unless it pulls him to an anchor he stays stuck, and nothing else reaches him meanwhile.</summary>
+public sealed class VudOverState_FishingQuickmud(Character character) : VudOverState_Fishing(character)
+{
+    private StateDataPack_VudOver_Immobilized mQuickMudPack = null!;
 
-public sealed class VudOverState_MinigameFishing(Character character) : VudOverState_Fishing(character);
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
+    {
+        FishingFinished or StartHatchTeleport when HasTravelled => base.Answer(message, pack),
+        ApplyImmobilizationQuickmud or Died => base.Answer(message, pack),
+        _ => Transition.None,
+    };
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        mQuickMudPack = (StateDataPack_VudOver_Immobilized)dataPack!;
+        base.OnStateActivated(dataPack);
+    }
+
+    protected override void OnFishingReturning(FishingRod fishingRod, HookReturnType returnType)
+    {
+        base.OnFishingReturning(fishingRod, returnType);
+        if (!HasTravelled) return;
+        mQuickMudPack.ReleaseFromImmobilization();
+        GameStateManager.ActiveGameState?.MarkTutorialAsSeen(GameState.TutorialIDs.Quickmud);
+        mMainChar.CancelCompanionOnHead();
+    }
+
+    protected override void EndCast()
+    {
+        if (HasTravelled) base.EndCast();
+        else mMainChar.StateMachine.InterpretMessage(ApplyImmobilizationQuickmud, mQuickMudPack);
+    }
+}
+
+/// <summary>A fish is on the hook: the hero holds the rod until the minigame ends.</summary>
+public sealed class VudOverState_MinigameFishing(Character character) : AbstractVudOverState(character)
+{
+    public override bool IsPauseBlocked => true;
+
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
+    {
+        if (message is InputRoll or TakeInvisibleHit) mMainChar.FishingRod.CancelFishing();
+        return message switch
+        {
+            FishingFinished or CancelFishing => new(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(0)),
+            InputRoll => GoTo<VudOverState_Rolling>(),
+            TakeInvisibleHit => GoTo<VudOverState_TakingInvisibleHit>(),
+            _ => base.Answer(message, pack),
+        };
+    }
+
+    public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated(dataPack);
+        Animator.CrossFade("FishHooked", 0);
+        AudioManager.Play(AudioID.VudOver_Try_Release, mMainChar.Position);
+        mMainChar.LockAttackInput = mMainChar.FishingRod.Caster.IsPosedByClip = true;
+    }
+
+    public override void OnStateDeactivated() => mMainChar.LockAttackInput = mMainChar.FishingRod.Caster.IsPosedByClip = false;
+}
