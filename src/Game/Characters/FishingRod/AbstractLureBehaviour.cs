@@ -263,7 +263,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         {
             mIsOnLastLeg = true;
             mMoveToProvider = new(catchedSomething ? Curves.ReturningWithSomething : Curves.ReturningEmpty, Object, mRod.Caster.ExitPoint, velocity);
-        }, GameTimeScheduler.ScheduleType.Late);
+        }, GameTimeScheduler.ScheduleType.LateUpdate);
     }
 
     /// <summary>Puts the catch down where it is.</summary>

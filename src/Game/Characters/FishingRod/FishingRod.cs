@@ -21,7 +21,6 @@ public sealed class FishingRod : PausableBehaviour
     [Content] private Curve _returningEmptyCurve = null!;
     [Content] private Curve _returningWithSomethingCurve = null!;
     [Content("of the hero on his way to an anchor")] private Curve _hatchPullCurve = null!;
-    [Content("the lure that hangs from the weapon while none is thrown")] private FishingRodAnimated _fishingRodAnimated = null!;
 
     private HookConfiguration mHookConfiguration = null!;
     private IHookPullable? mPulledObject;
@@ -122,7 +121,6 @@ public sealed class FishingRod : PausableBehaviour
         CancelFishing();
         IsFishing = true;
         mPulledObject = null;
-        _fishingRodAnimated.Object.Active = false;
         float angle = MathF.Atan2(direction.Z, direction.X);
         Caster.Cast(angle, () => Launch(angle, transformToFollow));
     }
@@ -188,10 +186,6 @@ public sealed class FishingRod : PausableBehaviour
         if (!IsFishing) return;
         IsFishing = false;
         Caster.Rest();
-        _fishingRodAnimated.Object.Active = true;
         OnFishingFinished?.Invoke(this, canceled, gotSomething, mPulledObject.Alive());
     }
 }
-
-/// <summary>Marks the part of the hero's figure that is hidden while a lure is thrown.</summary>
-public sealed class FishingRodAnimated : Behaviour;

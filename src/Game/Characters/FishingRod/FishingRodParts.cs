@@ -73,10 +73,9 @@ public sealed class FishingRodCaster : FishingRodPart
     [Content("and the pull")] private Curve _returningCurve = null!;
     [Content("part of the figure: arm and rod, pointing up at rest")] private SceneObject _arm = null!;
     [Content("part of the figure: the weapon in that arm")] private SpriteRenderer _rod = null!;
-    [Content("part of the figure: the weapon in the hand that clips move")] private SceneObject _heldWeapon = null!;
+    [Content("part of the figure: where the lure hangs on the weapon in the other hand, which clips move")] private SceneObject _lure = null!;
 
     private readonly Collider[] mInTheWay = new Collider[4];
-    private Vector2 mTip = new(78, 7);                           // of the weapon, from its grip
     private Vector3 mArmJoint;
     private int mRodOrder;
     private float mDestinationAngleInRadians, mPullAngleInRadians, mCurrentTime;
@@ -93,7 +92,7 @@ public sealed class FishingRodCaster : FishingRodPart
     public bool IsPosedByClip { get; set; }
 
     /// <summary>From the caster to the rod's tip as it is seen; units.</summary>
-    public float ExitPointSize => ARM_LENGTH + mTip.X;
+    public float ExitPointSize => ARM_LENGTH + _lure.LocalPosition.X;
 
     public float PointingAngleInRadians
     {
@@ -111,8 +110,8 @@ public sealed class FishingRodCaster : FishingRodPart
     {
         get
         {
-            var weapon = _rod.Sprite is null ? _heldWeapon : _rod.Object;
-            return (weapon.Placement.Point(new(mTip, 0)) + weapon.ShownPosition - weapon.Position).GetMaskedZPosition(Rod.Object.Position.Y);
+            var weapon = _rod.Sprite is null ? _lure.Parent! : _rod.Object;
+            return (weapon.Placement.Point(_lure.LocalPosition) + weapon.ShownPosition - weapon.Position).GetMaskedZPosition(Rod.Object.Position.Y);
         }
     }
 
@@ -120,12 +119,6 @@ public sealed class FishingRodCaster : FishingRodPart
     {
         base.OnCreated();
         (mArmJoint, mRodOrder) = (_arm.LocalPosition, _rod.PartOrder);
-    }
-
-    /// <summary>The line leaves a weapon at the part "lure" of its drawing.</summary>
-    public void FitWeapon(Figure weapon)
-    {
-        if (weapon.IndexOf("lure") is >= 0 and int lure) mTip = weapon.Parts[lure].Joint;
     }
 
     // ---- places

@@ -37,13 +37,13 @@ public sealed partial class MainCharacter
         if (LastInputOrigin.IsGamepad()) stick = stick.ClampDeadzone(DEAD_ZONE_SQR);
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
+        bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
+        if (stick != default) LastWalkNormalizedDirection = direction;           // also while the hook is out: a roll out of the cast goes there
         if (stick == default || mInputDeviceController.IsAppleTVAiming || FishingRod.IsFishing)
         {
             if (!isStopped) Runner.BeginBreaking();
             return;
         }
-        bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
-        LastWalkNormalizedDirection = direction;
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
         if (!CanSteer()) return;
         if (isTurningRound) mTraces.Skid();

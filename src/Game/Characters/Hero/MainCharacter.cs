@@ -67,6 +67,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         EnergyBarController = Find<EnergyBarController>()!;
         mWeaponCharging = Find<WeaponCharging>()!;
         TakeFigure();
+        CreateCompanion();
         ConfigureRunner();
         ParentChanged += OnParentChanged;
         SubscribeToEquipment();
@@ -98,6 +99,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
         AttachToCamera(attachInstantly: true);
+        TinyFlyingFish.TeleportToToFollowPosition();
         EnergyBarController.Initialize(this);
         LifeHeartController.Initialize(this);
         CheckIfDiedToDaved();
@@ -107,6 +109,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         base.OnDestroyed();
         UnsubscribeFromEquipment();
+        if (TinyFlyingFish) TinyFlyingFish.Object.Destroy();
         DialogManager.DialogStarted -= OnDialogStarted;
         DialogView.EventDialogViewDidClose -= OnDialogClosed;
         OnScreenController.VisibilityChanged -= OnControlsShownOrHidden;
@@ -127,6 +130,10 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         IsFree = CanUpdateInternally,
         Looks = CurrentLookingDirection,
         Speed = Runner.CurrentAbsoluteVelocity,
+        Aim = FishingRod.IsAiming ? FishingRod.HookAimRenderer.Stop.Result.ToString() : null,
+        Hook = FishingRod.CurrentWorkingHook.Alive()?.CurrentMode.ToString(),
+        Rides = IsInMovingPlatform,
+        Companion = TinyFlyingFish.BalloonIcon?.ToString(),
         Life = CurrentLife,
         Energy = EnergyBarController.CurrentEnergyBarValueFilled,
         Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name,

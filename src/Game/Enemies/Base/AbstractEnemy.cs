@@ -12,6 +12,8 @@ public abstract class AbstractEnemy : CharacterWithLifetime
     /// <summary>A pooled enemy begins anew.</summary>
     public virtual void ResetSomeoneConfigurationInSpawnedMonsters() => IsSpawnedMonster = true;
 
+    public virtual void OnAnchorUsed() { }
+    public virtual void OnCharacterArrivedInAnchor() { }
     public virtual void RegisterMainCharacterEvents() { }
     public virtual void UnregisterMainCharacterEvents() { }
     public virtual void DeactivateAttackWarning() { }

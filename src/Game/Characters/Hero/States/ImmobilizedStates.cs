@@ -41,7 +41,7 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
 
     private void OnReachedTrap()
     {
-        Pack.Trap.Alive()?.OnCharacterReachedTrap();
+        Pack.Trap.Alive()?.StateMachine.InterpretMessage(PropStateMachine.eStateMachineMessage.ImmobilizationCharDestinyReached);
         HandleOnReachTrapDestiny();
     }
 

@@ -1,0 +1,131 @@
+using vorel.Corvane.Characters;
+using static vorel.Corvane.TinyFlyingFish;
+
+namespace vorel.Corvane;
+
+/// <summary>
+/// A highlight point: something that the hero should deal with. When he first walks into its trigger, the companion flies there and shows
+/// what to do, until it is done or he leaves the room.
+/// </summary>
+public abstract class AbstractTinyFishHighlightable : Behaviour
+{
+    [Content("where the companion hovers, seen from the point; empty for what its kind does")] private Vector3? _offset;
+
+    private bool mIsDisarmed;
+
+    public event EventHandler? HighlightableObjectiveCompleted;
+
+    [Content("carries a trigger with a ColliderBroadcaster; empty for points that scripts show")]
+    public SceneObject? HighlightTriggerObject { get; private set; }
+
+    public virtual Vector3 FishPosition => Object.Position + GetFishPositioningOffset();
+
+    protected virtual Vector3 DefaultOffset => new(0, 275, 0);
+
+    public Vector3 GetFishPositioningOffset() => _offset ?? DefaultOffset;
+    public abstract eBalloonIconTypes GetBalloonIconType();
+
+    /// <summary>The companion has arrived.</summary>
+    public virtual void OnTinyFishActivatedHeyListen() { }
+
+    protected virtual bool GetNeedsATrigger() => true;
+    protected virtual void OnDidAwake() { }
+    protected virtual void OnPlayerEnteredTrigger() { }
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (GetNeedsATrigger() && !HighlightTriggerObject.Alive()?.FindBelow<ColliderBroadcaster>()) complain("highlightTriggerObject must name an object with a trigger and a ColliderBroadcaster");
+    }
+
+    protected sealed override void OnCreated()
+    {
+        if (GetNeedsATrigger()) HighlightTriggerObject!.FindBelow<ColliderBroadcaster>()!.TriggerEnter += HandleTriggerEnter;
+        OnDidAwake();
+    }
+
+    private void HandleTriggerEnter(Collider collider)
+    {
+        if (mIsDisarmed || collider.Find<ColliderContainer>()?.Owner is not MainCharacter hero) return;
+        OnPlayerEnteredTrigger();
+        DestroyHighlightableTriggerObject();
+        hero.OnCollidedWithTinyFishHighlightable(this);
+    }
+
+    /// <summary>Its room goes to sleep, or it is put away: the companion must not stay behind with it.</summary>
+    protected override void OnDisabled()
+    {
+        if (GetNeedsATrigger()) MainCharacter.Instance?.TinyFlyingFish.Alive()?.ReleaseFrom(this);
+    }
+
+    /// <summary>It calls the companion no more.</summary>
+    public void DestroyHighlightableTriggerObject()
+    {
+        mIsDisarmed = true;
+        if (HighlightTriggerObject && HighlightTriggerObject != Object) HighlightTriggerObject.Destroy();
+    }
+
+    /// <summary>What is done before the hero has come near needs no hint any more.</summary>
+    public void OnHighlightableObjectiveCompleted()
+    {
+        DestroyHighlightableTriggerObject();
+        HighlightableObjectiveCompleted?.Invoke(this, EventArgs.Empty);
+    }
+}
+
+/// <summary>A point without a trigger, whose icon a script chooses.</summary>
+public abstract class ScriptedTinyFishHighlightable : AbstractTinyFishHighlightable
+{
+    [Content("what the balloon shows")] public eBalloonIconTypes Icon { get; set; }
+
+    public override eBalloonIconTypes GetBalloonIconType() => Icon;
+    protected override bool GetNeedsATrigger() => false;
+}
+
+public sealed class TinyFishHighlightable_Dummy : ScriptedTinyFishHighlightable
+{
+    public void DummyWasBeaten() => OnHighlightableObjectiveCompleted();
+}
+
+public sealed class TinyFishHighlightable_Empty : ScriptedTinyFishHighlightable
+{
+    public void FinishTinyFish() => OnHighlightableObjectiveCompleted();
+}
+
+/// <summary>Over the hero's own head.</summary>
+public sealed class TinyFishHighlightable_VudOver : ScriptedTinyFishHighlightable
+{
+    protected override Vector3 DefaultOffset => new(0, 220, 0);
+
+    public void SetBalloonType(eBalloonIconTypes type) => Icon = type;
+    public void CompleteBalloon() => OnHighlightableObjectiveCompleted();
+}
+
+/// <summary>While the hero stands in it, the companion is restless and shows a chest.</summary>
+public sealed class SecretAreaTrigger : Behaviour
+{
+    private MainCharacter? mCurrentlyCollidingChar;
+
+    protected override void OnTriggerEntered(Touch touch)
+    {
+        if (touch.Other.Find<ColliderContainer>()?.Owner is not MainCharacter hero) return;
+        mCurrentlyCollidingChar = hero;
+        hero.AddSecretAreaTrigger(this);
+    }
+
+    // By bounds, not by the exit notice: there is none when the hook carries the hero out with his colliders off.
+    protected override void OnFrame()
+    {
+        if (mCurrentlyCollidingChar && !Find<Collider>()!.Bounds.IntersectsXAndZOnly(mCurrentlyCollidingChar.Bounds)) LetGo();
+    }
+
+    protected override void OnDisabled() => LetGo();
+
+    private void LetGo()
+    {
+        if (mCurrentlyCollidingChar) mCurrentlyCollidingChar.RemoveSecretAreaTrigger(this);
+        mCurrentlyCollidingChar = null;
+    }
+}
+
+/// <summary>Marks where the hint at the movement keys is no longer needed.</summary>
+public sealed class HideMovementTutorialTrigger : Behaviour;
