@@ -54,7 +54,7 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
     /// <summary>Its room goes to sleep, or it is put away: the companion must not stay behind with it.</summary>
     protected override void OnDisabled()
     {
-        if (GetNeedsATrigger()) MainCharacter.Instance?.TinyFlyingFish.Alive()?.ReleaseFrom(this);
+        if (GetNeedsATrigger()) MainCharacter.Instance.Alive()?.TinyFlyingFish.Alive()?.ReleaseFrom(this);
     }
 
     /// <summary>It calls the companion no more.</summary>

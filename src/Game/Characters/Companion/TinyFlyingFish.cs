@@ -14,7 +14,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private const float FOLLOW_HIGHLIGHT_SMOOTH_TIME = 0.5f, FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME = 0.05f;      // seconds
     private const float DISTANCE_TO_HEY_LISTEN = 20, DISTANCE_TO_COMPLETELY_STOP = 10;                                     // units
 
-    private static readonly Vector3 FIXED_OFFSET = new(0, 175, 0);
+    private const float HEIGHT = 175;                            // units above whom it follows
 
     /// <summary>How it drifts round its place above the hero: between which offsets, a new one after how many seconds, and how slowly.</summary>
     private sealed record Drift(Vector3 MinOffset, Vector3 MaxOffset, float MinTime, float MaxTime, float SmoothTime);
@@ -70,7 +70,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     protected override void UpdateWhenNotPaused()
     {
-        if (mHighlightable is { IsDestroyed: true }) ReleaseFromAnyHighlightable();
+        if (!mHighlightable) ReleaseFromAnyHighlightable();
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
     }
@@ -112,7 +112,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
         mTimeToReshuffle = RandomSource.Range(minTime, maxTime);
     }
 
-    public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + FIXED_OFFSET + mCurrentOffset;
+    public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + Vector3.UnitY * HEIGHT + mCurrentOffset;
 
     public void TeleportToToFollowPosition() => (Object.Position, mVelocity) = (GetToFollowTargetPosition(), default);
 

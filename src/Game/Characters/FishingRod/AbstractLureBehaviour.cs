@@ -74,11 +74,13 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     /// <summary>Null without a lure, and while a scene loads.</summary>
     public static AbstractLureBehaviour? Create() => CurrentLureType switch
     {
-        Lure_Bomb => PoolManager.Instance.PopWithoutPoolElement<LureBehaviour_Bomb>(),
-        Lure_Hook => PoolManager.Instance.PopWithoutPoolElement<LureBehaviour_Hook>(),
-        Lure_Saw => PoolManager.Instance.PopWithoutPoolElement<LureBehaviour_Saw>(),
+        Lure_Bomb => Pop<LureBehaviour_Bomb>(),
+        Lure_Hook => Pop<LureBehaviour_Hook>(),
+        Lure_Saw => Pop<LureBehaviour_Saw>(),
         _ => null,
-    } is { } head ? head.Reset() : null;
+    };
+
+    private static AbstractLureBehaviour? Pop<T>() where T : AbstractLureBehaviour => PoolManager.Instance.PopWithoutPoolElement<T>()?.Reset();
 
     private AbstractLureBehaviour Reset()
     {
@@ -187,7 +189,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
             return;
         }
         var pullable = collider.FindAbove<IHookPullable>();
-        if (pullable?.GetCurrentHookInteractionState() == HookInteractionStates.Ignore) pullable.OnHookIgnored();
+        if (pullable.Alive()?.GetCurrentHookInteractionState() == HookInteractionStates.Ignore) pullable!.OnHookIgnored();
         else InternalTryExecuteHookAction(collider, collider.ClosestPoint(Object.Position), pullable);
     }
 
@@ -269,9 +271,9 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     /// <summary>Puts the catch down where it is.</summary>
     private void RestorePullingCharacter()
     {
-        var element = mIsCarrying ? PulledElement.Alive() : null;
+        var carried = mIsCarrying ? PulledElement : null;
         (PulledElement, mIsCarrying) = (null, false);
-        if (element is null) return;
+        if (carried.Alive() is not { } element) return;
         if (element.GetHookPullableParent() == Object)               // not if it has died or been collected on the way, and is back in its pool
         {
             element.SetHookPullableParent(mOldParent.Alive());

@@ -6,7 +6,7 @@ public delegate void FishingRodSlasherPreAttackBeganHandler(FishingRodSlasher sl
 /// <summary>One way to hold the rod. It moves round the hero on an ellipse.</summary>
 public abstract class FishingRodPart : Behaviour
 {
-    private static readonly Vector3 ELIPTIC_PATH_INSIDE_PLAYER = new(20, 0, 25);      // units
+    private static readonly Vector3 sEllipse = new(20, 0, 25);      // units
 
     public event FishingRodPartFinishHandler? Finished;
 
@@ -16,7 +16,7 @@ public abstract class FishingRodPart : Behaviour
 
     protected void Finish(bool canceled) => Finished?.Invoke(this, canceled);
 
-    protected static Vector3 OnEllipse(float angle) => angle.Build3DDirection() * ELIPTIC_PATH_INSIDE_PLAYER;
+    protected static Vector3 OnEllipse(float angle) => angle.Build3DDirection() * sEllipse;
 }
 
 /// <summary>The rod as a blade. The hero's clips show the swing; this places the slash, and tells when one begins and ends.</summary>
@@ -67,7 +67,7 @@ public sealed class FishingRodCaster : FishingRodPart
     private const int PULL_TEST_ANGLES = 8;
     private const int PULL_TEST_MASK = 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TILE_MAP;
     private const int IN_FRONT = 1000;                           // of all other parts of the figure
-    private static readonly Vector3 PULL_TEST_SIZE = new(60, 100, 60 * VectorExtensions.VIEW_STRETCH);
+    private static readonly Vector3 sPullTestSize = new(60, 100, 60 * VectorExtensions.VIEW_STRETCH);
 
     [Content("how far the cast has swung at which time")] private Curve _slashingCurve = null!;
     [Content("and the pull")] private Curve _returningCurve = null!;
@@ -204,11 +204,11 @@ public sealed class FishingRodCaster : FishingRodPart
     public bool CanPull(IHookPullable? elementToPull)
     {
         mPullAngleInRadians = mDestinationAngleInRadians + mSlashingDirection * PULL_ANGLE_IN_RADIANS;
-        if (elementToPull is null || IsAngleIdealForPulling(mPullAngleInRadians, elementToPull)) return true;
+        if (elementToPull.Alive() is not { } element || IsAngleIdealForPulling(mPullAngleInRadians, element)) return true;
         for (int i = 0; i < PULL_TEST_ANGLES; i++)
         {
             mPullAngleInRadians = mDestinationAngleInRadians + MathF.IEEERemainder(i * MathF.Tau / PULL_TEST_ANGLES - mDestinationAngleInRadians, MathF.Tau);
-            if (IsAngleIdealForPulling(mPullAngleInRadians, elementToPull)) return true;
+            if (IsAngleIdealForPulling(mPullAngleInRadians, element)) return true;
         }
         mPullAngleInRadians = mDestinationAngleInRadians;
         return false;
@@ -227,7 +227,7 @@ public sealed class FishingRodCaster : FishingRodPart
 
     private static Bounds RoomNeededAt(Vector3 place, IHookPullable element)
     {
-        if (!element.TryGetPullTestCollider(out var collider) || !collider) return Bounds.Around(place, PULL_TEST_SIZE);
+        if (!element.TryGetPullTestCollider(out var collider) || !collider) return Bounds.Around(place, sPullTestSize);
         var own = collider.Bounds;
         return Bounds.Around((place + own.Center - collider.Object.Position) with { Y = own.Center.Y }, 2 * own.Size);
     }

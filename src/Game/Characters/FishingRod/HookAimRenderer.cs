@@ -5,7 +5,7 @@ public sealed class HookAimRenderer : Behaviour
 {
     public enum AimCollisionTestResultType { FoundNothing, FoundHighlightableTarget, Block }
 
-    private static readonly Color WHITE_TRANSLUCID = Color.White.WithAlpha(0.3f);
+    private const float FADED = 0.3f;                            // beside the line of the auto-aim
 
     [Content("at the end of a free line")] private Sprite _blankSprite = null!;
     [Content("at what is in the way")] private Sprite _blockSprite = null!;
@@ -45,7 +45,7 @@ public sealed class HookAimRenderer : Behaviour
         mLine.PointAt(Stop);
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
-        var color = autoAimed ? WHITE_TRANSLUCID : Color.White;
+        var color = Color.White.WithAlpha(autoAimed ? FADED : 1);
         var end = mLine.Draw(rod, angle, Stop.Position, color, isRunning: !autoAimed);
         _endingSprite.Enabled = Stop.Result != AimCollisionTestResultType.FoundHighlightableTarget;
         _endingSprite.Sprite = Stop.Result == AimCollisionTestResultType.Block ? _blockSprite : _blankSprite;

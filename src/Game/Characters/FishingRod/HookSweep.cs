@@ -28,7 +28,7 @@ public sealed class HookSweep(Character owner)
     public ReadOnlySpan<Hit> Touches(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
     {
         var physics = owner.World.Physics;
-        var standing = Shape.Capsule(from with { Y = LOWEST }, from, HEAD_RADIUS);
+        var standing = Shape.Capsule(new(from.X, LOWEST, from.Z), from, HEAD_RADIUS);
         var seen = Shape.Capsule(from.GetMaskedZPosition(0), from.GetMaskedZPosition(HIGHEST_SEEN), HEAD_RADIUS);
         int direct = physics.CastAll(standing, direction, distance, mHits.AsSpan(0, MOST_HITS), lure.LURE_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE);
         int all = direct + physics.CastAll(seen, direction, distance, mHits.AsSpan(direct, MOST_HITS), lure.LURE_PROJECTED_LAYER_MASK);

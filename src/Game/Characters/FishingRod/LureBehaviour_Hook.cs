@@ -14,11 +14,11 @@ public sealed class LureBehaviour_Hook : AbstractLureBehaviour
 
     protected override void InternalTryExecuteHookAction(Collider hitCollider, Vector3 collisionPoint, IHookPullable? pullable)
     {
-        var element = pullable?.GetPulledElement();
-        element?.OnCollidedWithHook();
-        var state = element?.GetCurrentHookInteractionState();
+        var element = pullable.Alive()?.GetPulledElement();
+        element.Alive()?.OnCollidedWithHook();
+        var state = element.Alive()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Ignore;
         if (hitCollider.Find<LeverSwitchTrigger>()) PullHookBack();
-        else if (element is null || state == HookInteractionStates.Ignore || element.GetIsFake()) UseAnchor(hitCollider, collisionPoint, state == HookInteractionStates.Obstruct);
+        else if (state == HookInteractionStates.Ignore || element!.GetIsFake()) UseAnchor(hitCollider, collisionPoint, state == HookInteractionStates.Obstruct);
         else
         {
             if (state == HookInteractionStates.Attach) Catch(element);
@@ -77,7 +77,7 @@ public sealed class LureBehaviour_Hook : AbstractLureBehaviour
     /// <summary>Short of an enemy, if there is room to stand; else the anchor's middle.</summary>
     private Vector3 FindLanding(Anchor anchor)
     {
-        if (anchor.GetMoveTravelerToTheCenter() || anchor is not Anchor_Enemy { Enemy: var enemy }) return anchor.CenterPosition;
+        if (anchor.GetMoveTravelerToTheCenter() || anchor.Alive() is not Anchor_Enemy { Enemy: var enemy }) return anchor.CenterPosition;
         var contact = anchor.CurrentTravelDestination!.Position;
         var back = (Owner.Position - contact).NormalizedIgnoringY() * anchor.GetTravelOffset();
         for (int attempt = 1; attempt <= ATTEMPTS_TO_PULL_NEAR_CENTER; attempt++)

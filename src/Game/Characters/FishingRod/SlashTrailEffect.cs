@@ -14,7 +14,7 @@ public sealed class SlashTrailEffect : PausableBehaviour
     public static SlashTrailEffect? Create(Vector3 position, float angleInRadians, bool flipX)
     {
         var effect = PoolManager.Instance.PopWithoutPoolElement<SlashTrailEffect>();
-        effect?.Show(position, angleInRadians, flipX);
+        if (effect) effect.Show(position, angleInRadians, flipX);
         return effect;
     }
 

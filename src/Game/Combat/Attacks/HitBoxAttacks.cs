@@ -50,7 +50,8 @@ public class Attack_Shock : Attack_ImmovableInvisible, IAttack_DamageToHook
     {
         if (!Owner || PoolManager.Instance.PopWithoutPoolElement<FishingEletricDamage>() is not { } line) return;
         float height = Owner.FindAbove<Character>() is { } character ? character.Bounds.Center.Y : 0;
-        line.StartLineEffect(damaged.Object, Owner, extraPositionToDestiny: new(0, height, 0));      // STUB: from the tip of the hero's rod
+        var from = damaged.Find<MainCharacter>() is { } hero ? hero.FishingRod.Caster.ExitPoint : damaged.Object;
+        line.StartLineEffect(from, Owner, extraPositionToDestiny: new(0, height, 0));
     }
 }
 

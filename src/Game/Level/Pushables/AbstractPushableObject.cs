@@ -31,7 +31,7 @@ public abstract class AbstractPushableObject : Behaviour
 
     protected override void OnFirstFrame()
     {
-        mRod = MainCharacter.Instance?.FishingRod;
+        mRod = MainCharacter.Instance.Alive()?.FishingRod;
         if (!mRod) return;
         mRod.HookCreated += OnHookCreated;
         mRod.OnFishingFinished += OnFishingFinished;

@@ -56,6 +56,15 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     /// <summary>Null for weapons without one.</summary>
     protected Type? GetSpecialAttack() => mMainChar.StateSpecialAttackWeaponEquipped;
 
+    /// <summary>Keeps what the player aims at now, for a cast that has to wait.</summary>
+    protected StateDataPack_VudOver_BufferedFishing CreateBufferedFishingDataPack()
+    {
+        var aim = mMainChar.FishingRod.HookAimRenderer;
+        return aim.AutoAimRenderer.TryGetAutoAimTargetPoint(out var point, out var target)
+            ? new(point, target)
+            : new(aim.MostRecentLineFinalPosition, aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null);
+    }
+
     /// <summary>Whatever he was about to do, he lets it be and stands still.</summary>
     protected void DropEverything()
     {

@@ -54,8 +54,8 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         var aim = Rod.HookAimRenderer;
         if (buffered is not null)
         {
-            var followed = buffered.TargetTransform.Alive();
-            mMainChar.LookingAngleInRadians = Rod.Caster.AngleTowards(followed?.Position ?? buffered.TargetPoint);
+            var followed = buffered.TargetTransform;
+            mMainChar.LookingAngleInRadians = Rod.Caster.AngleTowards(followed ? followed.Position : buffered.TargetPoint);
             return followed;
         }
         if (!aim.AutoAimRenderer.TryGetAutoAimAngle(out float angle, out var target)) return aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null;
