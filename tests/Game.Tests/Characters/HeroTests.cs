@@ -103,7 +103,7 @@ public sealed class HeroTests : IDisposable
         mHero.StateMachine.OnStateDidChange += (machine, _) => order.Add(machine.CurrentStateType!.Name);
         mLevel.Game.Hold("AIM", 0.2f);
         mLevel.Game.Run(0.1f);
-        Assert.Equal([nameof(VudOverState_Fishing), nameof(VudOverState_Idle), "aiming ended"], order);
+        Assert.Equal([nameof(VudOverState_Fishing), "aiming ended"], order);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class HeroTests : IDisposable
     {
         InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
         int casts = 0;
-        mHero.FishingRod.OnFishingFinished += (_, _, _, _) => casts++;
+        mHero.FishingRod.HookCreated += _ => casts++;
         var pad = new Pad();
         mLevel.Game.World.Input.Source = pad;
 
@@ -152,7 +152,7 @@ public sealed class HeroTests : IDisposable
         pad.Right = new(1, 0);
         mLevel.Game.Run(0.1f);
         pad.IsAimPressed = true;
-        mLevel.Game.Step();
+        mLevel.Game.Run(0.2f);
         Assert.Equal(1, casts);
 
         (int Speed, bool Aims, int Casts) After(Vector2 left, Vector2 right)
