@@ -3,6 +3,10 @@ using System.Diagnostics.CodeAnalysis;
 /// <summary>Starts, advances and ends the quests of the running game.</summary>
 public static class QuestSystemManager
 {
+    static QuestSystemManager() => ProcessState.OnReset(() => EvtAnyQuestUpdated = null);
+
+    public static event Action<QuestProgress>? EvtAnyQuestUpdated;
+
     public static bool IsQuestAlreadyRunning(QuestData quest) => IsQuestAlreadyRunning(quest, out _);
 
     public static bool IsQuestAlreadyRunning(QuestData quest, [NotNullWhen(true)] out QuestProgress? progress)
@@ -24,7 +28,9 @@ public static class QuestSystemManager
     public static void StartQuest(QuestData quest)
     {
         if (GameStateManager.ActiveGameState is not { } game || quest.GetQuestState() != QuestStates.Available) return;
-        game.AddQuest(new(quest));
+        var progress = new QuestProgress(quest);
+        game.AddQuest(progress);
+        EvtAnyQuestUpdated?.Invoke(progress);
     }
 
     /// <summary>Those that nobody gives.</summary>

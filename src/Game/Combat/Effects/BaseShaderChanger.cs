@@ -6,6 +6,8 @@ public abstract class BaseShaderChanger : Behaviour
     protected ShaderEffect Effect { get; private set; } = null!;
     protected ShaderEffectCentral ShaderEffectCentral { get; private set; } = null!;
 
+    public bool IsApplied => Effect is not null && ShaderEffectCentral.CurrentShaderEffect == Effect;
+
     protected override void OnCreated()
     {
         ShaderEffectCentral = this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();

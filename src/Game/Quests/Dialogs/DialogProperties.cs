@@ -22,6 +22,9 @@ public sealed class DialogProperties
     public bool FormatText { get; private set; } = true;
     public string StringToReplace { get; private set; } = "";
 
+    /// <summary>What players read.</summary>
+    public string TextIn(LocalizationSheets sheet) => FormatText || StringToReplace != "" ? GameTexts.GetTextFormatted(_line, sheet, StringToReplace) : _line;
+
     public void SetFormatText(bool formatText) => FormatText = formatText;
     public void SetStringToReplace(string text) => StringToReplace = text;
 

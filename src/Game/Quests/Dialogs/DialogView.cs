@@ -1,0 +1,233 @@
+using static vorel.Utils.GameTimeScheduler;
+
+/// <summary>Shows dialogs line by line, one after the other. There is one, from start-up to the end; <see cref="DialogManager"/> opens it.</summary>
+public sealed class DialogView : IInputReceivable
+{
+    private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
+
+    [Content] private DialogHUD _dialogWithSpeaker = null!;
+    [Content] private DialogHUD _dialogWithoutSpeaker = null!;
+    [Content("hides it while it is paused")] private CanvasGroup _canvasGroup = null!;
+
+    private readonly Queue<DialogViewDatapack> mDatapacks = [];
+    private DialogHUD? mCurrentDialog;
+    private DialogProperties? mCurrentLine;
+    private SchedulePayload? mCooldown;
+    private FrameTask mFarewell;
+    private bool mHasEntered, mIsBossDialog, mWantsDim, mHoldsDim, mHidesControls;
+
+    static DialogView() => ProcessState.OnReset(() => (EventDialogViewDidOpen, EventDialogViewDidClose, SpeakerChanged) = (null, null, null));
+
+    public static event Action<DialogView>? EventDialogViewDidOpen;
+    /// <summary>One frame after it has gone. Not when a change of scene cuts it short.</summary>
+    public static event Action<DialogView>? EventDialogViewDidClose;
+    /// <summary>With each line, and with null after the last.</summary>
+    public static event Action<Type?>? SpeakerChanged;
+
+    /// <summary>Until it begins to leave.</summary>
+    public bool IsOpen { get; private set; }
+    public bool Paused { get; private set; }
+    public bool IsBossDialog => mDatapacks.TryPeek(out var first) ? mIsBossDialog = first.IsBossDialog : mIsBossDialog;
+
+    private bool HasMoreDialog => mDatapacks.Count > 1 || mDatapacks.TryPeek(out var first) && first.DialogLinesLeft > 0;
+
+    protected override void OnCreated()
+    {
+        Object.KeptAcrossScenes = true;
+        _dialogWithSpeaker.EvtWritingEnded += OnDialogWritingEnded;
+        _dialogWithoutSpeaker.EvtWritingEnded += OnDialogWritingEnded;
+        _dialogWithSpeaker.Object.Active = _dialogWithoutSpeaker.Object.Active = false;
+    }
+
+    public override void OnStart() { }
+
+    /// <summary>For play scripts.</summary>
+    internal object Describe() => new
+    {
+        Line = mCurrentLine?.LocalizationID, Speaker = mCurrentLine?.SpeakerType?.Name, Paused,
+        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused, IsLast = !HasMoreDialog,
+    };
+
+    // ---- opening
+
+    public override void OnDataPackReceived(object dataPack) => mDatapacks.Enqueue((DialogViewDatapack)dataPack);
+
+    public override void OnLayerEffectStarted(bool removing)
+    {
+        if (removing) return;
+        (IsOpen, mHasEntered, mHidesControls) = (true, false, true);
+        OnScreenController.HideStacked();
+        EventDialogViewDidOpen?.Invoke(this);
+        mWantsDim = !mDatapacks.TryPeek(out var first) || first.HasFadeBackground;
+        HoldDim(mWantsDim);
+        AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_Open_Boss : AudioID.Interface_Dialog_Open);
+    }
+
+    public override void OnLayerEffectFinished(bool removing)
+    {
+        if (!removing)
+        {
+            mHasEntered = true;
+            Advance();
+        }
+        else if (mHidesControls)
+        {
+            GiveControlsBack();
+            mFarewell = World.Tasks.Start(TellClosed(), this);
+        }
+    }
+
+    // ---- lines
+
+    public override bool OnTestGenericInput()
+    {
+        if (mCooldown is null && (ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))) Advance();
+        return true;
+    }
+
+    /// <summary>A click or tap anywhere.</summary>
+    public void OnButtonClick()
+    {
+        if (LayerManager.Instance.GetCurrentTopLayer() != Object) return;
+        AudioManager.PlayButtonUp();
+        if (mCooldown is not null) ShowSymbol();
+        else Advance();
+    }
+
+    private void Advance()
+    {
+        if (!IsOpen || !mHasEntered || Paused) return;
+        if (mCurrentDialog && mCurrentDialog.IsTyping) mCurrentDialog.SkipTyping(hasSkipped: true);
+        else if (!TryWriteNextLine() && IsOpen) Close();
+    }
+
+    private bool TryWriteNextLine()
+    {
+        while (mDatapacks.TryPeek(out var first))
+        {
+            first.TryCallAction(this);
+            if (!IsOpen) return false;                           // the action has loaded a scene
+            if (first.DialogLinesLeft > 0)
+            {
+                WriteNextLine(first);
+                return true;
+            }
+            mIsBossDialog = mDatapacks.Dequeue().IsBossDialog;
+        }
+        return false;
+    }
+
+    private void WriteNextLine(DialogViewDatapack dialog)
+    {
+        if (mCurrentDialog) AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_Next_Boss : AudioID.Interface_Dialog_Next);
+        var layout = dialog.HasSpeaker ? _dialogWithSpeaker : _dialogWithoutSpeaker;
+        ShowLayout(layout);
+        var line = mCurrentLine = dialog.GetNextLine();
+        if (GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(line.SpeakerType, out var speaker)) layout.ApplySpeaker(speaker);
+        layout.Write(line.TextIn(dialog.LocalizationSheet), TYPING_DELAY);
+        if (Paused) layout.Pause();
+        SpeakerChanged?.Invoke(line.SpeakerType);
+    }
+
+    private void ShowLayout(DialogHUD? layout)
+    {
+        if (mCurrentDialog) mCurrentDialog.ClearDialogData();
+        mCurrentDialog = layout;
+        _dialogWithSpeaker.Object.Active = layout == _dialogWithSpeaker;
+        _dialogWithoutSpeaker.Object.Active = layout == _dialogWithoutSpeaker;
+        if (layout) layout.ClearDialogData();
+    }
+
+    /// <summary>Whoever presses just as the line ends by itself meant to skip the typing, not the line.</summary>
+    private void OnDialogWritingEnded(bool hasSkipped)
+    {
+        if (hasSkipped) ShowSymbol();
+        else mCooldown = Schedule(ScheduleType.Normal, ShowSymbol, 1, BUTTON_TALK_COOLDOWN);
+    }
+
+    private void ShowSymbol()
+    {
+        StopCooldown();
+        if (mCurrentDialog) mCurrentDialog.RefreshButtonTalk(HasMoreDialog);
+    }
+
+    private void StopCooldown()
+    {
+        mCooldown?.Stop();
+        mCooldown = null;
+    }
+
+    // ---- making room for other views
+
+    /// <summary>Does nothing unless it is open and running.</summary>
+    public void Pause()
+    {
+        if (IsOpen && !Paused) SetPaused(true);
+    }
+
+    public void Unpause()
+    {
+        if (!Paused) return;
+        SetPaused(false);
+        if (!mCurrentDialog) Advance();                          // it was paused before its first line
+    }
+
+    private void SetPaused(bool paused)
+    {
+        (Paused, _canvasGroup.Alpha) = (paused, paused ? 0 : 1);
+        HoldDim(mWantsDim && !paused);
+        if (!mCurrentDialog) return;
+        if (paused) mCurrentDialog.Pause();
+        else mCurrentDialog.Unpause();
+    }
+
+    private void HoldDim(bool holds)
+    {
+        if (holds == mHoldsDim) return;
+        mHoldsDim = holds;
+        if (holds) FadeSimple.Instance.OnStacked();
+        else FadeSimple.Instance.OffStacked();
+    }
+
+    // ---- closing
+
+    private void Close()
+    {
+        AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_End_Boss : AudioID.Interface_Dialog_End);
+        Leave();
+    }
+
+    private void Leave()
+    {
+        (IsOpen, mWantsDim, mCurrentLine) = (false, false, null);
+        SetPaused(false);
+        StopCooldown();
+        ShowLayout(null);
+        mDatapacks.Clear();
+        SpeakerChanged?.Invoke(null);
+        LayerManager.Instance.RemoveLayer(Object, destroy: false);
+    }
+
+    private void GiveControlsBack()
+    {
+        if (mHidesControls) OnScreenController.ShowStacked();
+        mHidesControls = false;
+    }
+
+    /// <summary>A frame later, so that the hero doesn't act on the press that closed it.</summary>
+    private IEnumerator<Wait> TellClosed()
+    {
+        yield return Wait.Frame;
+        EventDialogViewDidClose?.Invoke(this);
+        DialogManager.StartLateRequests();
+    }
+
+    internal void Abort()
+    {
+        mFarewell.Stop();
+        Leave();
+        GiveControlsBack();
+    }
+
+    public override void OnHiddenBySceneChange() => DialogManager.Abort();
+}

@@ -1,0 +1,11 @@
+/// <summary>A board, a poster or a letter: one text to read.</summary>
+public sealed class NoticeBoard : Behaviour, IInteractable
+{
+    [Content("key in the sheet Default")] public string Text { get; private set; } = null!;
+
+    public bool TryPlayerInteracted()
+    {
+        DialogManager.StartDialog([new(Text, null)], LocalizationSheets.Default, pauseGame: true);
+        return true;
+    }
+}

@@ -1,0 +1,104 @@
+using vorel.Corvane.Characters;
+
+namespace Corvane.Game.Tests.Quests;
+
+public sealed class DialogTests : IDisposable
+{
+    private readonly HeadlessGame mGame = GameHost.InScene("1_1");
+    private readonly List<string> mHappened = [];
+
+    public DialogTests() => mGame.Run(4);                                // until the place has been announced
+
+    public void Dispose() => mGame.Dispose();
+
+    private string Ask(string path) => mGame.World.State.Find(path)?.ToString() ?? "";
+    private static DialogProperties[] Lines(string texts) => [.. texts.Split(' ').Select(text => new DialogProperties(text, null, formatText: false))];
+
+    private void ReadToTheEnd()
+    {
+        while (DialogManager.IsDialogHappening)
+        {
+            mGame.RunUntil(() => Ask("dialog.waits") is "true" or "", 3);
+            if (!DialogManager.IsDialogHappening) return;
+            mHappened.Add(Ask("dialog.line"));
+            mGame.Press("TALK");
+            mGame.Step();
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "action a b c joined d callback")]
+    [InlineData(2, "a b action c joined d callback")]
+    [InlineData(9, "a b c action joined d callback")]
+    public void The_action_runs_after_its_line_and_a_second_request_only_adds_its_lines_and_action(int index, string expected)
+    {
+        DialogManager.StartDialog(Lines("a b c"), _ => mHappened.Add("action"), index, LocalizationSheets.Quest, callback: () => mHappened.Add("callback"));
+        DialogManager.StartDialog(Lines("d"), _ => mHappened.Add("joined"), 0, LocalizationSheets.Quest, pauseGame: true, callback: () => mHappened.Add("ignored"));
+        Assert.False(PhysicsPauseManager.Instance.IsPaused);
+        ReadToTheEnd();
+        Assert.Equal(expected, string.Join(" ", mHappened));
+        Assert.Equal((true, false, typeof(VudOverState_Idle)), (OnScreenController.IsShowing, FadeSimple.IsOn, MainCharacter.Instance!.StateMachine.CurrentStateType));
+    }
+
+    [Fact]
+    public void A_press_ends_the_typing_but_is_ignored_right_after_a_line_has_typed_itself()
+    {
+        DialogManager.StartDialog(Lines("a-long-line-that-takes-its-time b c"), LocalizationSheets.Quest);
+        mGame.Run(0.3f);
+        mGame.Press("TALK");
+        Assert.Equal(("a-long-line-that-takes-its-time", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
+        mGame.Click(300, 300);
+        mGame.Run(0.1f);
+        mGame.Press("TALK");
+        Assert.Equal(("b", "false"), (Ask("dialog.line"), Ask("dialog.waits")));
+        mGame.Click(300, 300);
+        Assert.Equal(("b", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
+    }
+
+    [Fact]
+    public void A_request_while_the_view_closes_is_shown_right_after()
+    {
+        DialogManager.StartDialog(Lines("a"), LocalizationSheets.Quest, pauseGame: true);
+        mGame.Run(1);
+        mGame.Press("TALK");
+        DialogManager.StartDialog(Lines("late"), LocalizationSheets.Quest, callback: () => mHappened.Add("callback"));
+        ReadToTheEnd();
+        Assert.Equal(("late callback", false), (string.Join(" ", mHappened), PhysicsPauseManager.Instance.IsPaused));
+    }
+
+    [Theory]
+    [InlineData(0)]                                                      // while it comes in
+    [InlineData(1)]
+    public void A_scene_load_ends_the_dialog_with_all_that_it_holds(float seconds)
+    {
+        DialogManager.StartDialog(Lines("a b"), LocalizationSheets.Quest, pauseGame: true);
+        mGame.Run(seconds);
+        LoadingManager.LoadAnotherScene("1_2");
+        mGame.Run(8);
+        Assert.Equal((false, true, false), (PhysicsPauseManager.Instance.IsPaused, OnScreenController.IsShowing, FadeSimple.IsOn));
+        DialogManager.StartDialog(Lines("c"), LocalizationSheets.Quest);
+        ReadToTheEnd();
+        Assert.Equal(["c"], mHappened);
+    }
+
+    [Fact]
+    public void A_board_is_read_within_its_range_while_it_has_its_interaction()
+    {
+        var board = mGame.Find("sign that asks for quiet").Find<InteractableGameObject>()!;
+        bool IsReadFrom(float distance)
+        {
+            MainCharacter.Instance!.Position = board.Position + new Vector3(distance, 0, 0);
+            mGame.Run(0.6f);
+            mGame.Press("TALK");
+            bool isRead = DialogManager.IsDialogHappening;
+            ReadToTheEnd();
+            return isRead;
+        }
+        Assert.Equal((false, true), (IsReadFrom(202), IsReadFrom(198)));
+        board.RemoveInteraction();
+        Assert.False(IsReadFrom(198));
+        board.RestoreInteraction();
+        Assert.True(IsReadFrom(198));
+        Assert.Equal(["SCENE_SIGN_1", "SCENE_SIGN_1"], mHappened);
+    }
+}
