@@ -26,15 +26,18 @@ public sealed partial class MainCharacter
     public bool CanChangeLure { get; set; } = true;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;
     public bool IsSpecialAttackTriggered { get; private set; }
+    /// <summary>The player wants to walk, whether the hero can or not.</summary>
+    public bool HasMovementInput => !LockInput && WalkStick != default;
 
     // ---- walking
+
+    private Vector2 WalkStick => LastInputOrigin.IsGamepad() ? mInputDeviceController.WalkJoystickOffset.ClampDeadzone(DEAD_ZONE_SQR) : mInputDeviceController.WalkJoystickOffset;
 
     /// <summary>The stick only says where: how far it is pushed makes him no slower.</summary>
     private void CheckMovementInput(bool isStopped)
     {
         if (LockInput) return;
-        var stick = mInputDeviceController.WalkJoystickOffset;
-        if (LastInputOrigin.IsGamepad()) stick = stick.ClampDeadzone(DEAD_ZONE_SQR);
+        var stick = WalkStick;
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
         bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
@@ -170,9 +173,10 @@ public sealed partial class MainCharacter
             if (CanRecallHook) FishingRod.CancelFishing();
             FishingRod.EndAiming();
             StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
-            return;
         }
-        if (!LockAttackInput) CheckAttackInput();
+        else if (!LockAttackInput) CheckAttackInput();
+        if (CanChangeLure && ControllerManager.TestCommandDown(Commands.SETTINGS)) SwapLureButton.Instance.TryToggleLure();
+        if (ControllerManager.TestCommandDown(Commands.SWAP_WEAPON) && SwapWeaponButton.Instance.IsOffered) SwapWeaponButton.Instance.OnClick();
     }
 
     private static bool IsRollAsked()

@@ -10,19 +10,22 @@ public sealed partial class MainCharacter
     private const float KNOCKBACK = 100;                         // units, whatever hits him
 
     private static readonly Vector3 sStarsPosition = new(0, 95, 85);
-    private const string FACE = "face", DISGUSTED_FACE = "FaceDisgusted";
+    private const string BODY = "body", FACE = "face", DISGUSTED_FACE = "FaceDisgusted";
 
     private SchedulePayload? mInvulnerableSchedulePayload, mInvulnerableBlinkingSchedulePayload;
     private Semaphore mIsInSlimyGroundSemaphore = null!;
     private StunStars? mCurrentlyActiveStunStars;
     private FigureTree mFigure = null!;
     private Sprite? mDisgustedFace;
+    private bool mTookLethalHit;
 
     public event Action<MainCharacter, bool>? MainCharPoisonStateChanged;
 
     /// <summary>Challenges decide what comes then.</summary>
     public Action? OnDeadAnimationFinished { get; set; }
 
+    public override bool IsDying => IsDead || mTookLethalHit;
+    public SpriteRenderer ShadowSpriteRenderer => mFigure.Part(Figure.SHADOW)!.Find<SpriteRenderer>()!;
     public bool IsInSlimyGround => mIsInSlimyGroundSemaphore.IsLocked;
 
     protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => KNOCKBACK;
@@ -61,12 +64,23 @@ public sealed partial class MainCharacter
 
     private void Die(AbstractAttackInfo attackInfo)
     {
+        mTookLethalHit = true;
         if (attackInfo.Owner is AbstractEnemy_Daved) sHasDiedToDaved = true;
         FishingRod.CancelFishing();
         StopRunner();
         FishingRod.EndAiming();
         StateMachine.InterpretMessage(eStateMachineMessage.Died);
     }
+
+    /// <summary>The rod falls with the body.</summary>
+    public override void OnDeath()
+    {
+        base.OnDeath();
+        FishingRod.Object.SetParent(mFigure.Part(BODY));
+    }
+
+    /// <summary>A spark where the other collider touches the hero's feet.</summary>
+    public void PlayCombatHitEffect(Collider other) => CombatHitMaker.Create(Vector3.Clamp(other.Bounds.Center, Bounds.Min, Bounds.Max));
 
     /// <summary>He blinks as long as he can't be hit again.</summary>
     public void StayInvulnerableByDamage()

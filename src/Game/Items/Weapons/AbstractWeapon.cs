@@ -2,7 +2,7 @@ using System.Globalization;
 using vorel.Corvane.Characters;
 
 /// <summary>What the hero fights with. Each class fights in its own way: its table names the hero's attack states, and the attack that each one makes.</summary>
-public abstract class AbstractWeapon : AbstractItem_Equipable
+public abstract partial class AbstractWeapon : AbstractItem_Equipable
 {
     protected const Interactors OF_ALL_WEAPONS = Interactors.PropInteractor | Interactors.CutBushInteractor | Interactors.CutPropInteractor | Interactors.LeverInteractor;
     private const float MINIMUM_POS_TRANSLATION_STUNNING_DURATION = 0.4f;        // seconds
@@ -34,7 +34,7 @@ public abstract class AbstractWeapon : AbstractItem_Equipable
     public virtual float VelocityMaxOfOwnerWhenChargingSpecialAttack => 300;
     public abstract float EnergyCostToSpecialAttack { get; }
     public abstract float EnergyAbsorbedByHit { get; }
-    public bool HasSpecialAttack => AttackInfoDic.Count > 0 && AttackInfoDic.GetAt(AttackInfoDic.Count - 1).Value.AttackInfo.IsSpecial;
+    public bool HasSpecialAttack => AttackInfoDic.GetAt(AttackInfoDic.Count - 1).Value.AttackInfo.IsSpecial;
 
     // ---- the table
 
@@ -42,7 +42,7 @@ public abstract class AbstractWeapon : AbstractItem_Equipable
     protected abstract Interactors GetInteractors();
 
     /// <summary>The steps of its combo in their order, then the special attack.</summary>
-    protected virtual IEnumerable<(Type State, AttackConfigurationMainCharacter Attack)> CreateAttacks() => [];
+    protected abstract (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks();
 
     /// <summary>Made once and shared: what a challenge changes in an entry holds until it is undone.</summary>
     public OrderedDictionary<Type, AttackConfigurationMainCharacter> AttackInfoDic => field ??= BuildTable();

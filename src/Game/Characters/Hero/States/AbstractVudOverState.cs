@@ -50,6 +50,10 @@ public abstract class AbstractVudOverState : AbstractCharacterState
 
     protected Animator Animator => mMainChar.CharacterAnimator!;
 
+    protected bool IsOnMud => mMainChar.CurrentGroundType == GroundType.Mud;
+
+    protected void Send(eStateMachineMessage message) => mMainChar.StateMachine.InterpretMessage(message);
+
     /// <summary>Null without a weapon.</summary>
     protected Type? GetInitialAttackCombo() => mMainChar.StatesAttackWeaponEquipped is [var first, ..] ? first : null;
 

@@ -4,6 +4,7 @@ using vorel.Corvane.Characters;
 public abstract class AbstractVudOverState_Buffering(Character character) : AbstractVudOverState(character)
 {
     private Type? mBufferedNextState;
+    private AbstractCharacterStateDataPack? mBufferedDataPack;   // where the cast was aimed when it was asked for
     private bool mIsBuffering;                                   // blows and rolls; big blows and casts are always remembered
 
     /// <summary>Tells that it is over.</summary>
@@ -15,7 +16,7 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        mBufferedNextState = null;
+        (mBufferedNextState, mBufferedDataPack) = (null, null);
         mIsBuffering = false;
     }
 
@@ -30,12 +31,12 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
                 mBufferedNextState = GetSpecialAttack();
                 return Transition.None;
             case eStateMachineMessage.InputFish:
-                mBufferedNextState = typeof(VudOverState_Fishing);
+                (mBufferedNextState, mBufferedDataPack) = (typeof(VudOverState_Fishing), CreateBufferedFishingDataPack());
                 return Transition.None;
             case eStateMachineMessage.InputRoll:
                 if (mIsBuffering) mBufferedNextState = StateOf<VudOverState_Rolling>();
                 return Transition.None;
         }
-        return message == EndMessage ? new(mBufferedNextState ?? typeof(VudOverState_Idle)) : base.Answer(message, pack);
+        return message == EndMessage ? new(mBufferedNextState ?? typeof(VudOverState_Idle), mBufferedDataPack) : base.Answer(message, pack);
     }
 }

@@ -90,6 +90,6 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
     {
         var onArrived = mOnArrived;
         mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.EndAutoWalk);
-        onArrived?.Invoke();
+        if (!mMainChar.IsDying) onArrived?.Invoke();
     }
 }

@@ -22,6 +22,13 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         _ => base.Answer(message, pack),
     };
 
+    /// <summary>A lethal hit in a state that can't be left, such as an automatic walk, kills when that state ends.</summary>
+    public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
+    {
+        replacingStateType = mMainChar.IsDying ? typeof(VudOverState_Dead) : null;
+        return replacingStateType is null;
+    }
+
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(null);
