@@ -8,6 +8,7 @@ internal static class PlayDeeds
     {
         state.AddDeed("place", Place);
         state.AddDeed("give", Give);
+        state.AddDeed("equip", Equip);
     }
 
     /// <summary>"ROOM/OBJECT EAST NORTH": the hero stands so many units from that object, and its room is his.</summary>
@@ -32,6 +33,14 @@ internal static class PlayDeeds
     {
         if (text.Split(' ') is not [var item, var amount]) throw new PlayFailure("write: do give ITEM AMOUNT");
         InventoryManager.SetItemOnInventory(new(World.Current.Content.Asset<AbstractItem>(item), (int)Number(amount)));
+    }
+
+    /// <summary>"ITEM": the hero wears or holds it, and gets one first if need be.</summary>
+    private static void Equip(string name)
+    {
+        var item = World.Current.Content.Asset<AbstractItem_Equipable>(name);
+        if (InventoryManager.AmountOfItem(item) == 0) InventoryManager.SetItemOnInventory(new(item, 1));
+        InventoryManager.EquipItem(item);
     }
 
     /// <summary>By "ROOM/OBJECT", however deep it hangs in its room.</summary>

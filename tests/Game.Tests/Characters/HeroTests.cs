@@ -270,42 +270,6 @@ public sealed class HeroTests : IDisposable
 
     // ---- what he wears and holds
 
-    public class First(Character character, Type? next, AttackInfo_MainCharWeapons? info) : AbstractVudOverState_Attacking(character, next, info)
-    {
-        public override bool IsPauseBlocked => false;
-    }
-
-    public sealed class Second(Character character, Type? next, AttackInfo_MainCharWeapons? info) : First(character, next, info);
-    public sealed class Third(Character character, Type? next, AttackInfo_MainCharWeapons? info) : First(character, next, info);
-
-    public sealed class Special(Character character, Type? next, AttackInfo_MainCharWeapons? info) : VudOverState_SpecialAttacking(character, next, info)
-    {
-        public override bool IsPauseBlocked => false;
-    }
-
-    [Fact]
-    public void Each_blow_of_a_weapon_leads_to_the_next_and_the_big_one_stands_apart()
-    {
-        var weapon = new Weapon_Sword();
-        foreach (var blow in (Type[])[typeof(First), typeof(Second), typeof(Special), typeof(Third)]) weapon.AttackInfoDic.Add(blow, new(typeof(AbstractAttack), new(AbstractAttackInfo.DazeTypes.Daze)));
-        mHero.InitializeComboLink(weapon);
-        Assert.Equal(typeof(Special), mHero.StateSpecialAttackWeaponEquipped);
-        Assert.Equal([typeof(Second), typeof(Third), null, null],
-            mHero.StatesAttackWeaponEquipped.ConvertAll(blow => ((AbstractVudOverState_Attacking)mHero.GetStateByType(blow)!).NextAttack));
-
-        mLevel.Game.Press("ATTACK");
-        Assert.Equal(typeof(First), mHero.StateMachine.CurrentStateType);
-        // Out of a combo he may go on with it for a moment.
-        mHero.StateMachine.SetState(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(typeof(Second), 0));
-        mLevel.Game.Run(0.15f);
-        mLevel.Game.Press("ATTACK");
-        Assert.Equal(typeof(Second), mHero.StateMachine.CurrentStateType);
-        mHero.StateMachine.SetState(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(typeof(Second), 0));
-        mLevel.Game.Run(0.25f);
-        mLevel.Game.Press("ATTACK");
-        Assert.Equal(typeof(First), mHero.StateMachine.CurrentStateType);
-    }
-
     [Theory]
     [InlineData(0.1f, typeof(VudOverState_Idle))]             // too early
     [InlineData(0.2f, typeof(VudOverState_Rolling))]

@@ -175,7 +175,7 @@ public sealed partial class MainCharacter
             StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
         }
         else if (!LockAttackInput) CheckAttackInput();
-        if (CanChangeLure && ControllerManager.TestCommandDown(Commands.SETTINGS)) SwapLureButton.Instance.TryToggleLure();
+        if (CanChangeLure && ControllerManager.TestCommandDown(Commands.SETTINGS_COMMAND)) SwapLureButton.Instance.TryToggleLure();
         if (ControllerManager.TestCommandDown(Commands.SWAP_WEAPON) && SwapWeaponButton.Instance.IsOffered) SwapWeaponButton.Instance.OnClick();
     }
 

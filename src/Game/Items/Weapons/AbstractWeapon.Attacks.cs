@@ -46,5 +46,5 @@ public abstract partial class AbstractWeapon
         float duration = RING_DURATION) =>
         (typeof(TState), new(typeof(Attack_SlashArea), Info(daze, damage, travel, duration, push, size, impact),
             (exit, _, owner) => new(owner.Position.X, exit.Y, owner.Position.Z + exit.Y + 1),
-            (info, position, direction, owner, layer) => new AttackDataPack_Area(info, position, direction, owner, layer, null, SpriteColor, GreenChannel, BlueChannel, clip)));
+            (info, position, direction, owner, layer) => new AttackDataPack_AreaAttack(info, position, direction, owner, layer, null, SpriteColor, GreenChannel, BlueChannel, clip)));
 }

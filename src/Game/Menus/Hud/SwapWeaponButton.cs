@@ -11,6 +11,9 @@ public sealed class SwapWeaponButton : Behaviour
 
     public static SwapWeaponButton Instance { get; private set; } = null!;
 
+    /// <summary>There is another weapon, and the place allows it.</summary>
+    public bool IsOffered => _button.Active;
+
     protected override void OnCreated()
     {
         Instance = this;

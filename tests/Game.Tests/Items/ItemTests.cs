@@ -1,4 +1,4 @@
-namespace Corvane.Game.Tests;
+namespace Corvane.Game.Tests.Items;
 
 public sealed class ItemTests : IDisposable
 {
