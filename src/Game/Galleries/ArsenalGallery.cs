@@ -19,11 +19,16 @@ public sealed class ArsenalGallery : Behaviour
 
     private static MainCharacter Hero => MainCharacter.Instance!;
 
-    protected override void OnFirstFrame()
+    protected override void OnCreated()
     {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
         foreach (var item in World.Content.Assets<AbstractItem>())
             if (item is AbstractItem_Equipable or Item_Upgrade_Energy) InventoryManager.SetItemOnInventory(new(item, item.MaxAmount));
         InventoryManager.SelectedLure ??= World.Content.Assets<Lure_Hook>().First();
+    }
+
+    protected override void OnFirstFrame()
+    {
         InventoryManager.OnWeaponChanged += BeginAnew;
         _partner.DamageTook += _ => mHits++;
         World.State.Add("arsenal", () => new
