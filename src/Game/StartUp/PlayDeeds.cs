@@ -9,6 +9,16 @@ internal static class PlayDeeds
         state.AddDeed("place", Place);
         state.AddDeed("give", Give);
         state.AddDeed("equip", Equip);
+        state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
+        state.Add("gates", DescribeGates);
+    }
+
+    /// <summary>gates[ROOM/NAME].open</summary>
+    private static object DescribeGates()
+    {
+        var gates = new List<IGate>();
+        World.Current.FindAll(gates);
+        return gates.ConvertAll(gate => new { Name = $"{gate.Object.FindAbove<RoomPlan>()?.Name}/{gate.Object.Name}", Open = gate.IsOpened() });
     }
 
     /// <summary>"ROOM/OBJECT EAST NORTH": the hero stands so many units from that object, and its room is his.</summary>
@@ -41,6 +51,15 @@ internal static class PlayDeeds
         var item = World.Current.Content.Asset<AbstractItem_Equipable>(name);
         if (InventoryManager.AmountOfItem(item) == 0) InventoryManager.SetItemOnInventory(new(item, 1));
         InventoryManager.EquipItem(item);
+    }
+
+    /// <summary>"ROOM/OBJECT": a harmless blow of the hero lands there, wherever he is.</summary>
+    public static void Strike(string path, params Interactors[] interactors)
+    {
+        var info = new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.None, interactors) { AttackDuration = 0.05f };
+        var hero = MainCharacter.Instance!.Object;
+        AbstractAttack.Create<Attack_ImmovableInvisible>(
+            new AttackDataPack(info, FindObject(path).Position - hero.Position, Vector3.Zero, hero, NewConstants.LayerNumbers.PLAYER_ATTACK));
     }
 
     /// <summary>By "ROOM/OBJECT", however deep it hangs in its room.</summary>

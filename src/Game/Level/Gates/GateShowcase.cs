@@ -1,0 +1,139 @@
+using vorel.Corvane.Characters;
+using static vorel.Utils.GameTimeScheduler;
+
+/// <summary>
+/// Shows a gate to the player: time stops, the camera goes there, and comes back when the gate says so. A gate in another room is reached
+/// through the dark. There is one camera, so showcases take turns.
+/// </summary>
+public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
+{
+    private const float CAMERA_FOLLOW_TIME = 1;                  // seconds for each way
+    private const float CAMERA_BUSY_RETRY = 0.05f;               // seconds
+
+    private static readonly List<GateShowcase> sWaiting = [];
+    private static GateShowcase? sRunning;
+
+    private Action? mOnArrived;
+    private SchedulePayload? mPreOpenDelaySchedule;
+    private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
+    private Vector3 mOldCameraFocusedPosition;
+
+    static GateShowcase() => ProcessState.OnReset(() =>
+    {
+        sWaiting.Clear();
+        sRunning = null;
+    });
+
+    /// <summary>The camera follows the hero again.</summary>
+    public event Action? Finished;
+
+    /// <summary>Seconds before the camera sets out.</summary>
+    public float Delay { get; init; } = 0.3f;
+
+    /// <summary>The looping sounds that go on while the others wait. Without it, all go on.</summary>
+    public Func<IEnumerable<SoundHandle>>? AudiosPauseException { get; init; }
+
+    /// <summary>The camera comes back to the hero, not to where it was.</summary>
+    public bool ReturnsToHero { get; set; }
+
+    /// <summary>The camera has arrived, and waits for <see cref="Return"/>.</summary>
+    public bool IsWatching { get; private set; }
+
+    private static GameCamera Camera => GameCamera.Instance!;
+
+    public void Show(Action onArrived)
+    {
+        if (IsWatching)
+        {
+            onArrived();
+            return;
+        }
+        bool isOnItsWay = mOnArrived is not null;
+        mOnArrived += onArrived;
+        if (isOnItsWay) return;
+        sWaiting.Add(this);
+        BeginNext();
+    }
+
+    private static void BeginNext()
+    {
+        if (sRunning is not null || sWaiting is not [var next, ..]) return;
+        if (Camera.IsMoving) next.Retry();                       // a second move would drop the arrival of the first: a change of rooms
+        else next.Begin();
+    }
+
+    private void Retry() => gate.After(CAMERA_BUSY_RETRY, BeginNext, ScheduleType.TimeScaleIndependent);
+
+    private void Begin()
+    {
+        sWaiting.Remove(sRunning = this);
+        OnScreenController.HideStacked(gate);
+        Camera.Detach();
+        TimeScalePauseManager.Instance.Pause();
+        if (AudiosPauseException is not null) AudioManager.Instance.PauseAudioGameplay(AudiosPauseException(), onlyLoopAudio: true);
+
+        var rooms = SubAreaManager.Instance!;
+        var room = rooms.GetSubAreaOfRespectivePosition(gate.Object);
+        mOtherRoom = room == rooms.CurrentSubArea ? null : room;
+        mOldCameraFocusedPosition = ReturnsToHero ? Camera.GetFocusedPosition(MainCharacter.Instance!.Position, clampCurrentArea: true) : Camera.Position;
+        var target = Camera.GetFocusedPosition(gate.Object.Position, room);
+        if (mOtherRoom is { } other) JumpInTheDark(target, other.ActivateObjects, Arrive);
+        else mPreOpenDelaySchedule = gate.After(Delay, () => Glide(target, Arrive), ScheduleType.TimeScaleIndependent);
+    }
+
+    private void Arrive()
+    {
+        IsWatching = true;
+        var onArrived = mOnArrived;
+        mOnArrived = null;
+        onArrived?.Invoke();
+    }
+
+    public void Return()
+    {
+        if (!IsWatching) return;
+        IsWatching = false;
+        if (mOtherRoom is { } other) JumpInTheDark(mOldCameraFocusedPosition, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), End);
+        else Glide(mOldCameraFocusedPosition, End);
+    }
+
+    private void End()
+    {
+        ReleaseLocks();
+        Camera.Attach(attachInstantly: false);
+        Finished?.Invoke();
+        BeginNext();
+    }
+
+    private void ReleaseLocks()
+    {
+        sRunning = null;
+        OnScreenController.ShowStacked(gate);
+        if (AudiosPauseException is not null) AudioManager.Instance.UnpauseAudioGameplay();
+        TimeScalePauseManager.Instance.Resume();
+    }
+
+    /// <summary>The gate goes, with its scene: the next one must not begin with time standing still.</summary>
+    public void Abort()
+    {
+        sWaiting.Remove(this);
+        if (sRunning == this) ReleaseLocks();
+    }
+
+    public void SetPaused(bool isPaused) => mPreOpenDelaySchedule?.Paused = isPaused;
+
+    private void Glide(Vector3 target, Action then) => Camera.MoveTo(target, CAMERA_FOLLOW_TIME, curve, then, ignoreY: true);
+
+    private void JumpInTheDark(Vector3 target, Action inTheDark, Action then) => Fade(AbstractFadeView.Mode.FadeIn, () =>
+    {
+        inTheDark();
+        Camera.Position = target;
+        Fade(AbstractFadeView.Mode.FadeOut, then);
+    });
+
+    private void Fade(AbstractFadeView.Mode mode, Action then) =>
+        AbstractFadeView.CreateAndShow<BlackFadeView>(mode, withSaveSymbol: false)?.FadeEnded += () =>
+        {
+            if (gate) then();
+        };
+}

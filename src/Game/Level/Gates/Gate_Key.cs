@@ -1,0 +1,83 @@
+/// <summary>
+/// Opens for a hero who has its keys, and takes them. It saves nothing: when all its keys were found and one is gone, it has been opened.
+/// </summary>
+public class Gate_Key : AbstractGate
+{
+    private const string ANIM_GATE_OPEN = "OpenGate", ANIM_GATE_OPENED = "GateOpened";
+    private const int INTERACTABLE_PRIORITY = 2;
+    private const float TIME_TO_PARTICLE_UNLOCK_PLAY = 20 / 60f, TIME_TO_PARTICLE_OPENING_PLAY = 55 / 60f;       // seconds
+    private const float TIME_TO_ANTECIPATE_ANIMATION_OPENING_GATE = 0.5f;                                       // seconds before the clip ends
+
+    [Content("it takes one of each; dialogs name the first")] private Item_Key[] _key = [];
+    [Content("shows the key, if there is only one")] private SpriteRenderer? _keyIndicator;
+    [Content] private SceneObject _padlockParticlePosition = null!, _topParticlePosition = null!;
+
+    private Animator mAnimator = null!;
+
+    protected virtual string LocalizationID_GateClosed => "GATE_KEY_CLOSED";
+    protected virtual string LocalizationID_GateOpen => "GATE_KEY_OPEN";
+
+    protected override GateOrientations? GetForceOrientation() => GateOrientations.Horizontal;
+    protected override float GetGateOpeningTime() => mAnimator.ClipLength(ANIM_GATE_OPEN) - TIME_TO_ANTECIPATE_ANIMATION_OPENING_GATE;
+
+    protected override void InternalAwake()
+    {
+        mAnimator = FindBelow<Animator>()!;
+        if (_keyIndicator && _key is [var only]) _keyIndicator.Sprite = only.MenuIcon;
+        Find<BaseObjectLifetimeController>()!.OnSubAreaAwake += OpenIfKeysAreSpent;
+    }
+
+    private void OpenIfKeysAreSpent()
+    {
+        if (_key.TrueForAll(InventoryManager.FoundItem) && !_key.TrueForAll(IsHeld)) SetOpenedState(true, instant: true);
+    }
+
+    private static bool IsHeld(Item_Key key) => InventoryManager.AmountOfItem(key) >= 1;
+
+    public int GetPriority() => INTERACTABLE_PRIORITY;
+
+    public bool TryPlayerInteracted()
+    {
+        bool hasKeys = _key.TrueForAll(IsHeld);
+        if (hasKeys)
+        {
+            foreach (var key in _key) InventoryManager.LoseItem(key, 1);
+            AudioManager.Play(AudioID.Puzzle_KeyGate_Openning, Object.Position);
+            SetOpenedState(true, instant: false);
+        }
+        var line = new DialogProperties(hasKeys ? LocalizationID_GateOpen : LocalizationID_GateClosed, null, formatText: true, _key[0].ItemName);
+        Log.Info(line.LocalizationID);                           // STUB: the interaction and its dialog are to come.
+        return true;
+    }
+
+    public override void SetOpenedState(bool opened, bool instant)
+    {
+        base.SetOpenedState(opened, instant);
+        if (!opened) return;
+        mAnimator.Play(instant ? ANIM_GATE_OPENED : ANIM_GATE_OPEN);
+        if (instant) return;
+        this.After(TIME_TO_PARTICLE_UNLOCK_PLAY, () =>
+        {
+            ParticleRetriever.Emit(ParticleAlias.GateKeyPadlockParticle, _padlockParticlePosition.Position);
+            ParticleRetriever.Emit(ParticleAlias.GateKeyTopParticle, _topParticlePosition.Position);
+        });
+        this.After(TIME_TO_PARTICLE_OPENING_PLAY, () => ParticleRetriever.Emit(ParticleAlias.GateKeyOpeningParticle, Object.Position));
+    }
+
+    protected override void OnPlaced(Action<string> complain)
+    {
+        if (_key.Length == 0) complain("has no key, so nothing opens it");
+    }
+}
+
+public sealed class Puzzle_Gate_Key_FinalDungeon : Gate_Key
+{
+    protected override string LocalizationID_GateClosed => "GATE_KEY_FINAL_DUNGEON_CLOSED";
+    protected override string LocalizationID_GateOpen => "GATE_KEY_FINAL_DUNGEON_OPEN";
+}
+
+public sealed class Puzzle_Gate_Key_MagicRocks : Gate_Key
+{
+    protected override string LocalizationID_GateClosed => "GATE_KEY_MAGIC_ROCK_CLOSED";
+    protected override string LocalizationID_GateOpen => "GATE_KEY_MAGIC_ROCK_OPEN";
+}

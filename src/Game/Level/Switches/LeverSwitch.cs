@@ -1,0 +1,111 @@
+using vorel.Corvane.Characters;
+
+namespace vorel.Corvane.Objects;
+
+/// <summary>
+/// A lever that snaps over and creeps back; its gate stands open meanwhile. It stops for good when the hero is through, and it keeps
+/// creeping while its room sleeps.
+/// </summary>
+public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
+{
+    private const float ACTIVATING_TIME = 0.15f, POST_ACTIVATION_GAP_TIME = 0.15f;       // seconds
+
+    public enum eLeverSwitchStates { Deactivated, Activating, Deactivating, WaitingPostActivationGap, Activated }
+
+    [Content("seconds that it takes to creep back")] private float _deactivationTime = 5;
+    [Content] private LeverStick _stick = null!;
+    [Content] private SpriteRenderer _lamp = null!;
+    [Content("of the lamp, while the gate is open and shut")] private Sprite _activatedLeverSprite = null!, _deactivatedLeverSprite = null!;
+
+    public event Action<LeverSwitch>? LeverPressed;
+
+    public eLeverSwitchStates CurrentState { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
+        FindBelow<LeverSwitchTrigger>()!.Evt_LeverHooked += Press;
+    }
+
+    public void Press()
+    {
+        if (CurrentState is not (eLeverSwitchStates.Deactivated or eLeverSwitchStates.Deactivating)) return;
+        CurrentState = eLeverSwitchStates.Activating;
+        _stick.Swing(1, ACTIVATING_TIME * (1 - _stick.Share), Rest);
+        LeverPressed?.Invoke(this);
+    }
+
+    private void Rest()
+    {
+        CurrentState = eLeverSwitchStates.WaitingPostActivationGap;
+        _stick.Swing(1, POST_ACTIVATION_GAP_TIME, CreepBack);
+    }
+
+    private void CreepBack()
+    {
+        Report(eLeverSwitchStates.Deactivating, isClear: true);
+        _stick.Swing(0, _deactivationTime, () => Report(eLeverSwitchStates.Deactivated, isClear: false));
+    }
+
+    private void Report(eLeverSwitchStates state, bool isClear)
+    {
+        CurrentState = state;
+        _lamp.Sprite = isClear ? _activatedLeverSprite : _deactivatedLeverSprite;
+        Find<Warner>()!.ChangeClearState(isClear);
+    }
+
+    public void OnGateTrespassed()
+    {
+        CurrentState = eLeverSwitchStates.Activated;
+        _stick.Stop();
+    }
+
+    public bool ShouldStopProjectiles => true;
+    public AudioID? GetAudioID_AttackReceiveHit => null;
+    public bool GetIsDestroyed() => false;
+
+    public bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
+    {
+        if (attackObject.Owner && attackObject.Owner.Find<MainCharacter>() is not null) Press();
+        attackResult = new(false, this, false);
+        return true;
+    }
+}
+
+/// <summary>The part of a timed or coloured lever that turns. It only runs while it is on its way, and waits in pauses.</summary>
+public sealed class LeverStick : Behaviour
+{
+    private const float PRECISION = 0.001f;                      // seconds
+
+    [Content("from one end to the other; degrees, clockwise")] private float _swing = 76;
+
+    private PausableBehaviour? mPausable;
+    private float mFrom, mTo, mElapsed, mSeconds;
+    private Action? mThen;
+
+    /// <summary>0 as it is drawn, 1 at the other end.</summary>
+    public float Share { get; private set; }
+
+    protected override void OnCreated()
+    {
+        mPausable = FindAbove<PausableBehaviour>();
+        Stop();
+    }
+
+    /// <summary>Evenly. A swing to where it is already is a wait.</summary>
+    public void Swing(float share, float seconds, Action then) => (mFrom, mTo, mElapsed, mSeconds, mThen, Enabled) = (Share, share, 0, seconds, then, true);
+
+    public void Stop() => Enabled = false;
+
+    protected override void OnFrame()
+    {
+        if (mPausable && mPausable.IsPaused) return;
+        mElapsed += Clock.Delta;
+        bool hasArrived = mElapsed > mSeconds - PRECISION;
+        Share = hasArrived ? mTo : float.Lerp(mFrom, mTo, mElapsed / mSeconds);
+        Object.LocalEulerAngles = new(0, 0, -_swing * Share);
+        if (!hasArrived) return;
+        Stop();
+        mThen!();
+    }
+}

@@ -1,0 +1,61 @@
+using vorel.Corvane.Characters;
+
+namespace Corvane.Game.Tests.Levels;
+
+/// <summary>A real scene after its intro, with the means to put the hero anywhere and to strike things.</summary>
+public sealed class PlayedScene : IDisposable
+{
+    public HeadlessGame Game { get; }
+    public MainCharacter Hero => MainCharacter.Instance!;
+
+    public PlayedScene(string scene)
+    {
+        Game = GameHost.InScene(scene);
+        WaitForIntro();
+    }
+
+    private void WaitForIntro()
+    {
+        Game.Run(0.1f);
+        Game.RunUntil(() => OnScreenController.IsShowing, 10);
+    }
+
+    /// <summary>The same game goes on in it.</summary>
+    public void Reload()
+    {
+        Game.World.GoTo(Game.World.SceneName);
+        WaitForIntro();
+    }
+
+    /// <summary>By "ROOM/OBJECT".</summary>
+    public T Get<T>(string path) where T : class => PlayDeeds.FindObject(path).Find<T>()!;
+
+    public void Place(string path, float east = 0, float north = 0)
+    {
+        Game.World.State.Do($"place {path} {east} {north}");
+        Game.Run(0.05f);
+    }
+
+    public void Strike(string path, params Interactors[] interactors)
+    {
+        PlayDeeds.Strike(path, interactors.Length > 0 ? interactors : [Interactors.LeverInteractor]);
+        Game.Run(0.05f);
+    }
+
+    /// <summary>Real seconds until it is so.</summary>
+    public float TimeUntil(Func<bool> isSo, float atMost = 15)
+    {
+        int start = Clock.Frame;
+        Game.RunUntil(isSo, atMost);
+        return (Clock.Frame - start) / (float)Clock.FRAMES_PER_SECOND;
+    }
+
+    /// <summary>Until time has stopped and runs again.</summary>
+    public void WatchShowcase()
+    {
+        Game.RunUntil(() => Clock.Scale == 0, 2);
+        Game.RunUntil(() => Clock.Scale == 1, 20);
+    }
+
+    public void Dispose() => Game.Dispose();
+}
