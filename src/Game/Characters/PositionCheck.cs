@@ -79,7 +79,7 @@ public static class PositionCheck
     private static Vector3 InRoom(Character character, Vector3 position) => character.ClampPositionToCurrentArea(position with { Y = 0 });
 
     /// <summary>From north to east.</summary>
-    private static Vector3 Turned(Vector3 direction, float degrees)
+    public static Vector3 Turned(Vector3 direction, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * (MathF.PI / 180));
         return new(direction.X * cos + direction.Z * sin, 0, direction.Z * cos - direction.X * sin);

@@ -94,6 +94,8 @@ public abstract class AbstractCharacterState
     /// <summary>Where a character goes whose state was taken away from him.</summary>
     public virtual bool IsIdle => false;
 
+    protected virtual void PlayEnterSound() => AudioManager.Play(EnterSound, mCharacter.Position);
+
     // ---- what the machine calls
 
     /// <summary>True for a change to another state, which gets the pack.</summary>
@@ -107,7 +109,7 @@ public abstract class AbstractCharacterState
 
     internal void Activate(AbstractCharacterStateDataPack? dataPack)
     {
-        if (EnterSound != AudioID.Default) AudioManager.Play(EnterSound, mCharacter.Position);
+        PlayEnterSound();
         OnStateActivated(dataPack);
     }
 

@@ -106,8 +106,7 @@ public sealed class BigLifeBar : Behaviour
 
     // ---- life
 
-    // STUB: the maximum is the MaxLife of the enemy's EnemyConfiguration.
-    public void AnimateLifeChange(Character character) => AnimateLifeChange(character.CurrentLife, character.CurrentLife);
+    public void AnimateLifeChange(Character character) => AnimateLifeChange(character.CurrentLife, ((AbstractEnemy)character).EnemyConfiguration.MaxLife);
 
     public void AnimateLifeChange(float current, float max)
     {

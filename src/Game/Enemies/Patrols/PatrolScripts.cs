@@ -1,0 +1,200 @@
+using vorel.Corvane.Collisions;
+using vorel.Corvane.VelocityProviders;
+
+namespace vorel.Corvane.Characters.Enemies.IdleScripts;
+
+/// <summary>Stands beside an enemy, and says what it does while it hasn't noticed the hero.</summary>
+public abstract class BaseIdleScript : Behaviour
+{
+    protected AbstractEnemy Enemy { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        Enemy = Find<AbstractEnemy>() ?? throw new InvalidOperationException($"the {GetType().Name} on \"{Name}\" needs an enemy beside it");
+        Find<BaseObjectLifetimeController>()!.OnSleep += OnSleep;
+    }
+
+    protected abstract void OnSleep();
+}
+
+/// <summary>Tells <see cref="GenericEnemyState_Patrolling"/> where to walk.</summary>
+public abstract class BasePatrolScript : BaseIdleScript
+{
+    private SchedulePayload? mStillPayload;
+    private bool mIsPatrolStarted;
+
+    /// <summary>While the script itself takes its enemy back into the patrolling state, which then must not begin the patrol anew.</summary>
+    private bool mIsResuming;
+
+    public Vector3 OriginalPosition { get; private set; }
+    /// <summary>Shifts the patrol of a clone against the one that it follows.</summary>
+    public Vector3 Offset { get; private set; }
+
+    /// <summary>Its walking speed; units a second.</summary>
+    public float MovementSpeed => Enemy.EnemyConfiguration.SurroundSpeed * Enemy.GetMovementSpeedMultiplier();
+
+    /// <summary>Adds a script with the same settings to another enemy.</summary>
+    protected abstract BasePatrolScript Clone(SceneObject owner);
+    protected abstract void SetupPatrol();
+    protected abstract void InternalRestartPatrol();
+    protected virtual void InternalFixedUpdatePatrol() { }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        OriginalPosition = Object.Position;
+        SetupPatrol();
+    }
+
+    public BasePatrolScript Clone(SceneObject owner, Vector3 offset)
+    {
+        var copy = Clone(owner);
+        (copy.OriginalPosition, copy.Offset) = (OriginalPosition, offset);
+        copy.SetupPatrol();
+        return copy;
+    }
+
+    protected override void OnSleep() => StopPatrol();
+
+    public void RestartPatrol()
+    {
+        if (mIsPatrolStarted) return;
+        mIsPatrolStarted = true;
+        if (!mIsResuming) InternalRestartPatrol();
+    }
+
+    public void StopPatrol()
+    {
+        if (!mIsPatrolStarted) return;
+        mIsPatrolStarted = false;
+        mStillPayload?.Stop();
+        Enemy.CancelMoveToPosition();
+    }
+
+    public void FixedUpdatePatrol() => InternalFixedUpdatePatrol();
+
+    /// <summary>The offset from a point, cut short at a wall.</summary>
+    protected Vector3 GetOffset(Vector3 referencePosition)
+    {
+        if (Offset.IsEmpty()) return Offset;
+        var test = CollisionTester.TestParallelCollisionWithLayer(referencePosition, Vector3.Normalize(Offset), Offset.Length(),
+            Enemy.SceneColliderContainer.Object.Layer, Enemy.Bounds, SubAreaManager.Instance.Alive()?.CurrentSubArea);
+        return test.Hit ? (test.Point - referencePosition).NormalizedIgnoringY() * test.Distance : Offset;
+    }
+
+    protected void WalkTo(Vector3 target, Action onArrival) =>
+        Enemy.MoveToPosition(new FixedFollowerVelocityProvider(MovementSpeed, Enemy.Position, target), onArrival, enforceDirection: true, applyDistortionInVelocity: true);
+
+    /// <summary>Stands idle, and then goes on, unless a fight has begun meanwhile.</summary>
+    /// <param name="resumeWith">The patrol message that ends the stay.</param>
+    protected void Stay(float seconds, eStateMachineMessage resumeWith, Action next)
+    {
+        Enemy.SendStateMessage(eStateMachineMessage.PatrolStayStill);
+        Enemy.Stop();
+        mStillPayload = Enemy.After(seconds, () =>
+        {
+            if (Enemy.StateMachine.CurrentState is not GenericEnemyState_Idle) return;
+            mIsResuming = true;
+            Enemy.SendStateMessage(resumeWith);
+            mIsResuming = false;
+            if (mIsPatrolStarted) next();
+        });
+    }
+}
+
+/// <summary>From point to point, and round again.</summary>
+public sealed class FixedPatrolScript : BasePatrolScript
+{
+    [Content("seen from where it stands; units")] private Vector3[] _positions = [];
+    [Content("seconds at each point")] private float _stayTime;
+
+    private Vector3[] mCachedGlobalPositions = [];
+    private int mNextPosition;
+
+    protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<FixedPatrolScript>(copy => (copy._positions, copy._stayTime) = (_positions, _stayTime));
+
+    protected override void SetupPatrol() => mCachedGlobalPositions = Array.ConvertAll(_positions, point => OriginalPosition + point + GetOffset(OriginalPosition + point));
+
+    protected override void InternalRestartPatrol()
+    {
+        ResetPatrol();
+        MoveToNextPosition();
+    }
+
+    public void ResetPatrol() => mNextPosition = 0;
+
+    public void MoveToNextPosition() => WalkTo(mCachedGlobalPositions[mNextPosition++ % mCachedGlobalPositions.Length], StayStill);
+
+    public void StayStill() => Stay(_stayTime, eStateMachineMessage.PatrolMoveToNextPosition, MoveToNextPosition);
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (_positions.Length == 0) complain("a patrol needs at least one of its \"positions\"");
+    }
+}
+
+/// <summary>Strolls about in a rectangle.</summary>
+public sealed class RandomPatrolScript : BasePatrolScript
+{
+    public enum PatrolAction { Still, MoveToNext }
+
+    [Content("corner, seen from where it stands; units")] public Vector3 BottomLeftPatrolLocalPosition { get; private set; }
+    [Content("the opposite corner")] public Vector3 TopRightPatrolLocalPosition { get; private set; }
+    [Content("that it walks on instead of resting; 0 to 1")] public float MovementPercentChance { get; private set; }
+
+    [Content("of a rest; seconds")] private float _minimumIdleTime;
+    [Content("of a rest; seconds")] private float _maximumIdleTime;
+
+    private Bounds mAreaToSortBounds;
+
+    public float StayStillPercentChance => 1 - MovementPercentChance;
+
+    protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<RandomPatrolScript>(copy =>
+    {
+        (copy.BottomLeftPatrolLocalPosition, copy.TopRightPatrolLocalPosition) = (BottomLeftPatrolLocalPosition, TopRightPatrolLocalPosition);
+        (copy._minimumIdleTime, copy._maximumIdleTime, copy.MovementPercentChance) = (_minimumIdleTime, _maximumIdleTime, MovementPercentChance);
+    });
+
+    protected override void SetupPatrol() => mAreaToSortBounds = new(OriginalPosition + BottomLeftPatrolLocalPosition, OriginalPosition + TopRightPatrolLocalPosition);
+    protected override void InternalRestartPatrol() => MoveToSortedPosition();
+
+    public PatrolAction SortAction() => RandomSource.Value <= MovementPercentChance ? PatrolAction.MoveToNext : PatrolAction.Still;
+    public float SortIdleTime() => RandomSource.Range(_minimumIdleTime, _maximumIdleTime);
+
+    public Vector3 SortNextPosition() =>
+        new(RandomSource.Range(mAreaToSortBounds.Min.X, mAreaToSortBounds.Max.X), Object.Position.Y, RandomSource.Range(mAreaToSortBounds.Min.Z, mAreaToSortBounds.Max.Z));
+
+    public void MoveToSortedPosition() => WalkTo(SortNextPosition(), DoPatrol);
+
+    public void DoPatrol()
+    {
+        if (SortAction() == PatrolAction.MoveToNext) MoveToSortedPosition();
+        else Stay(SortIdleTime(), eStateMachineMessage.PatrolDoPatrolActionStill, DoPatrol);
+    }
+}
+
+/// <summary>Goes back to its post, and stands there.</summary>
+public sealed class StandStillPatrolScript : BasePatrolScript
+{
+    private const float AT_POST_SQUARED = 8;
+
+    private Vector3 mPosition;
+
+    protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<StandStillPatrolScript>();
+    protected override void SetupPatrol() => mPosition = OriginalPosition + GetOffset(OriginalPosition);
+    protected override void InternalRestartPatrol() { }
+
+    protected override void InternalFixedUpdatePatrol()
+    {
+        bool isAway = Vector3.DistanceSquared(Enemy.Position, mPosition) >= AT_POST_SQUARED;
+        if (isAway && Enemy.CalculateNavMeshPath(mPosition) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
+        else StayStill();
+    }
+
+    public void StayStill()
+    {
+        Enemy.SendStateMessage(eStateMachineMessage.PatrolStayStill);
+        Enemy.Stop();
+        Enemy.ResetToStartingDirection();
+    }
+}

@@ -1,0 +1,191 @@
+using vorel.Corvane.Characters;
+using static CharacterStateMachine.eStateMachineMessage;
+
+/// <summary>Walks to a point on a ring around the hero, and ends there or where it gets stuck.</summary>
+public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
+{
+    public enum eMoveAroundModes { Farthest, Random }
+
+    private const int NUM_OF_LAST_POSITIONS_TO_KEEP = 3;
+    private const int DISTANCE_INC = -100, ROTATION_INC = 20;                                // units and degrees of the farthest search
+    private const int MAX_ITERATIONS_FOR_RANDOM_MOVEMENT = 13, TRIES_WITHIN_BAND = 6;
+    private const int SWEEP_STEP = 60;                                                       // degrees; all the way round once the band has failed
+    private const float FAST_WALK = 135;                                                     // units a second
+    private const float FAST_STUCK_TOLERANCE = 1, SLOW_STUCK_TOLERANCE = 0.1f;               // units
+
+    protected bool mCheckMovingInPlace = true, mLookToImmediateDestination, mUseAgressiveSpeedInsteadOfSurround;
+    protected Vector3 mPositionToRunTo;
+
+    private readonly List<Vector3> mLastPositions = [];
+
+    protected AbstractEnemyState_MoveAroundPlayer(Character character) : base(character) => mLookToMainCharOnUpdate = true;
+
+    // ---- what each state says. Angles are in degrees from the line between hero and enemy, distances in units from the hero
+
+    protected abstract eMoveAroundModes GetMoveAroundMode();
+    protected virtual int GetMinMoveAroundAngle() => 0;
+    protected virtual int GetMaxMoveAroundAngle() => 90;
+    protected virtual int GetMinMoveAroundDistance() => 300;
+    protected virtual int GetMaxMoveAroundDistance() => 600;
+    /// <summary>Units from the enemy; null for no limit.</summary>
+    protected virtual int? TryGetMinTranslation() => null;
+    /// <inheritdoc cref="TryGetMinTranslation"/>
+    protected virtual int? TryGetMaxTranslation() => null;
+    protected virtual float GetWalkSpeedMultiplier() => mEnemy.GetMovementSpeedMultiplier();
+    protected virtual void OnPositionToMoveToWasDetermined(Vector3 position) { }
+    protected virtual Type GetStateToTransitionToOnFinishedMoving() => StateOf<AbstractEnemyState_WaitAndDecide>();
+    protected virtual Type GetStateToTransitionToOnCouldNotFindValidPositionToMoveAround() => StateOf<AbstractEnemyState_WaitAndDecide>();
+    protected virtual AbstractCharacterStateDataPack? GetDatapackToSendOnFinishedRunningAway() => null;
+
+    protected override bool GetShouldLoopAnimation() => true;
+
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
+    {
+        FinishedMoving => new(GetStateToTransitionToOnFinishedMoving()),
+        CouldNotFindValidPositionToMoveAround => new(GetStateToTransitionToOnCouldNotFindValidPositionToMoveAround()),
+        _ => base.Answer(message, pack),
+    };
+
+    // ---- where to
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        var (minAngle, maxAngle) = dataPack is StateDataPack_Enemy_ToMoveAround band ? (band.MinAngle, band.MaxAngle) : (GetMinMoveAroundAngle(), GetMaxMoveAroundAngle());
+        var found = GetMoveAroundMode() == eMoveAroundModes.Random ? TryDeterminePositionToMoveTo_Random(minAngle, maxAngle) : TryDeterminePositionToMoveTo_Farthest(minAngle, maxAngle);
+        if (found is { } destination) GoToNewPosition(destination);
+        else Send(CouldNotFindValidPositionToMoveAround);
+    }
+
+    protected void GoToNewPosition(Vector3 position)
+    {
+        mPositionToRunTo = position;
+        OnPositionToMoveToWasDetermined(position);
+        mLastPositions.Clear();
+        if (!mLookToMainCharOnUpdate && !mLookToMainCharOnStateActivated) mEnemy.LookTo(position - mEnemy.Position);
+    }
+
+    private Vector3? TryDeterminePositionToMoveTo_Random(int minAngle, int maxAngle)
+    {
+        for (int i = 0; i < MAX_ITERATIONS_FOR_RANDOM_MOVEMENT; i++)
+        {
+            int distance = RandomSource.Range(GetMinMoveAroundDistance(), GetMaxMoveAroundDistance());
+            int angle = i < TRIES_WITHIN_BAND ? RandomSource.Range(minAngle, maxAngle) : (i - TRIES_WITHIN_BAND) * SWEEP_STEP;
+            if (TryCandidate(RandomSource.Range(0, 2) == 0 ? -angle : angle, distance) is { } found) return found;
+        }
+        return null;
+    }
+
+    private Vector3? TryDeterminePositionToMoveTo_Farthest(int minAngle, int maxAngle)
+    {
+        for (int distance = GetMaxMoveAroundDistance(); distance >= GetMinMoveAroundDistance(); distance += DISTANCE_INC)
+            for (int angle = minAngle; angle <= maxAngle; angle += ROTATION_INC)
+                if ((TryCandidate(angle, distance) ?? (angle == 0 ? null : TryCandidate(-angle, distance))) is { } found) return found;
+        return null;
+    }
+
+    private Vector3? TryCandidate(int angle, int distance)
+    {
+        var candidate = (Hero.Position + PositionCheck.Turned(-mEnemy.GetNormalizedDirectionToMainCharIgnoringY(), angle) * distance).RemoveY();
+        candidate = mEnemy.ClampPositionToCurrentArea(TryClampTranslation(candidate));
+        if (!mEnemy.CalculateNavMeshPath(candidate)) return null;
+        return mEnemy.NavigationPath is [.., var end] ? end : candidate;         // a point just inside a wall is never reached, but the path's end is
+    }
+
+    private Vector3 TryClampTranslation(Vector3 position)
+    {
+        var way = (position - mEnemy.Position).RemoveY();
+        float length = way.Length(), clamped = MathF.Min(MathF.Max(length, TryGetMinTranslation() ?? 0), TryGetMaxTranslation() ?? float.PositiveInfinity);
+        return clamped == length ? position : mEnemy.Position + way.NormalizedIgnoringY() * clamped;
+    }
+
+    // ---- walking
+
+    /// <summary>Units a second.</summary>
+    protected float GetMovementSpeed() =>
+        (mUseAgressiveSpeedInsteadOfSurround ? mEnemy.EnemyConfiguration.AggressiveSpeed : mEnemy.EnemyConfiguration.SurroundSpeed) * GetWalkSpeedMultiplier();
+
+    public override void StateFixedUpdate()
+    {
+        if (mCheckMovingInPlace && CheckMovingInPlace()) Finish();
+        else if (mEnemy.CalculateNavMeshPath(mPositionToRunTo)) Step();
+        else Log.Info("<color=yellow><b>Esta posição já deveria ter sido validada quando foi escolhida.</b></color>");
+    }
+
+    private void Step()
+    {
+        var rest = (mPositionToRunTo - mEnemy.Position).RemoveY();
+        var direction = mEnemy.DirectionAlongPath;
+        var step = direction * (direction.GetDistortionScale() * GetMovementSpeed() * Clock.FIXED_DELTA);
+        if (mLookToImmediateDestination) mEnemy.LookAlong(direction);
+        bool arrives = mEnemy.NavigationPath.Count < 2 || step.LengthSquared() >= rest.LengthSquared();
+        mEnemy.Move(arrives ? rest : step);
+        if (arrives) Finish();
+    }
+
+    private void Finish() => Send(FinishedMoving, GetDatapackToSendOnFinishedRunningAway());
+
+    /// <summary>Also true for one who trembles to and fro.</summary>
+    private bool CheckMovingInPlace()
+    {
+        mLastPositions.Add(mEnemy.Position);
+        if (mLastPositions.Count <= NUM_OF_LAST_POSITIONS_TO_KEEP) return false;
+        mLastPositions.RemoveAt(0);
+        float tolerance = GetMovementSpeed() >= FAST_WALK ? FAST_STUCK_TOLERANCE : SLOW_STUCK_TOLERANCE;
+        return AreSame(0, 1) || AreSame(1, 2) || AreSame(0, 2);
+
+        bool AreSame(int a, int b) => Vector3.Abs(mLastPositions[a] - mLastPositions[b]) is var apart && apart.X < tolerance && apart.Z < tolerance;
+    }
+}
+
+/// <summary>Circles the hero while it waits for its turn.</summary>
+public class GenericEnemyState_Surrounding(Character character) : AbstractEnemyState_MoveAroundPlayer(character)
+{
+    private const float WAIT_WHEN_BACK_ON_SCREEN = 1;            // seconds
+
+    protected override string? GetAnimationName() => "Surround";
+    protected override eMoveAroundModes GetMoveAroundMode() => eMoveAroundModes.Random;
+
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
+    {
+        if (message == EnemyEnteredFrustum) After(WAIT_WHEN_BACK_ON_SCREEN, () => Send(OnEnterFrustumWhileSurrounding));
+        return base.Answer(message, pack);
+    }
+}
+
+/// <summary>For drawings without a sidestep: facing the hero, it walks forwards or backwards.</summary>
+public class GenericEnemyState_Surrounding_MoveBackwardMode(Character character) : GenericEnemyState_Surrounding(character)
+{
+    private const float CROSSFADE = 0.1f;                        // seconds
+
+    private bool mCurrentlyFront;
+
+    protected override string? GetAnimationName() => null;
+    protected virtual string GetMoveForwardAnimName() => "Walk";
+    protected virtual string GetMoveBackwardAnimName() => "WalkBackward";
+    protected override IEnumerable<string> ClipsToCheck => [GetMoveForwardAnimName(), GetMoveBackwardAnimName()];
+
+    protected override void OnPositionToMoveToWasDetermined(Vector3 position) => UpdateMovementDirection(force: true);
+    protected override void StateUpdate_Overridable() => UpdateMovementDirection(force: false);
+
+    protected void UpdateMovementDirection(bool force)
+    {
+        bool front = (Hero.Position.X - mEnemy.Position.X) * (mPositionToRunTo.X - mEnemy.Position.X) > 0;
+        if (front == mCurrentlyFront && !force) return;
+        PlayAnimation(front ? GetMoveForwardAnimName() : GetMoveBackwardAnimName(), CROSSFADE);
+        mCurrentlyFront = front;
+    }
+}
+
+/// <summary>Turns its back on the hero and gets some distance.</summary>
+public class GenericEnemyState_RunningAway : AbstractEnemyState_MoveAroundPlayer
+{
+    private const float HASTE = 1.15f;
+
+    public GenericEnemyState_RunningAway(Character character) : base(character) => (mLookToMainCharOnUpdate, mLookToImmediateDestination) = (false, true);
+
+    protected override string? GetAnimationName() => "Walk";
+    protected override eMoveAroundModes GetMoveAroundMode() => eMoveAroundModes.Farthest;
+    protected override int GetMaxMoveAroundDistance() => 450;
+    protected override float GetAnimationSpeedMultiplier_Level2() => HASTE;
+    protected override float GetWalkSpeedMultiplier() => base.GetWalkSpeedMultiplier() * HASTE;
+}

@@ -1,0 +1,85 @@
+using vorel.Corvane.Characters;
+using vorel.Corvane.VelocityProviders;
+
+/// <summary>Hops backwards to shooting distance, untouchable on the way.</summary>
+public abstract class AbstractEnemyState_JumpingBack : AbstractEnemyState_Waiting
+{
+    protected const int MIN_JUMP_DISTANCE = 300, MAX_JUMP_DISTANCE = 700;        // units from the hero
+    protected const int START_TRANSLATION_FRAME = 5, FINISH_TRANSLATION_FRAME = 65;
+    protected const int BASE_MAX_ANGLE = 180;                                    // degrees
+    protected const float MIN_SQR_TRANSLATION = 100 * 100;
+
+    private const float GRAVITY = -3000;                                         // units a second, each second
+
+    protected Vector3 mPositionToJumpTo;
+    /// <summary>The height of the jumping object at rest.</summary>
+    protected float mJumpingObjYPos;
+
+    private SimulatedMovement_MUVinY? mHop;
+
+    protected AbstractEnemyState_JumpingBack(Character character) : base(character) => CurrentHookInteractionState = HookInteractionStates.Ignore;
+
+    /// <summary>The part of the enemy that rises and falls, without its shadow.</summary>
+    protected abstract SceneObject GetJumpingGameObject();
+    protected abstract AudioID GetAudioID_StartJump { get; }
+
+    protected override string? GetAnimationName() => "Jump";
+    protected override float GetAnimationSpeedMultiplier_Level2() => 1.5f;
+    protected override AudioID EnterSound => GetAudioID_StartJump;
+    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(START_TRANSLATION_FRAME, StartTranslation)];
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<AbstractEnemyState_Aggressive>();
+    public override bool IsHitInvulnerable() => true;
+
+    /// <summary>Also chooses where it lands.</summary>
+    protected virtual bool CanJump()
+    {
+        if (Vector3.Distance(mEnemy.Position, Hero.Position) < 2 * MAX_JUMP_DISTANCE)
+            return GenericEnemyState_Aggressive.TryFindValidPositionAroundPlayerToRangeAttack(
+                mEnemy, Hero, MIN_JUMP_DISTANCE, MAX_JUMP_DISTANCE, BASE_MAX_ANGLE, out mPositionToJumpTo, null, PathStatus.Complete, MIN_SQR_TRANSLATION);
+        mPositionToJumpTo = PositionCheck.GetValidPositionAroundPoint(mEnemy.Position, MIN_JUMP_DISTANCE, mEnemy, PathStatus.Complete);
+        return true;
+    }
+
+    public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
+    {
+        replacingStateType = CanJump() ? null : StateOf<AbstractEnemyState_WaitAndDecide>();
+        return replacingStateType is null;
+    }
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        // A place just inside a wall or the water counts as reachable; where the path to it ends, there is ground.
+        if (mEnemy.CalculateNavMeshPath(mPositionToJumpTo) && mEnemy.NavigationPath is [.., var end]) mPositionToJumpTo = end;
+        mJumpingObjYPos = GetJumpingGameObject().Position.Y;
+        SetOnGround(false);
+        mEnemy.LookTo(mEnemy.Position - mPositionToJumpTo);
+    }
+
+    protected void StartTranslation()
+    {
+        float seconds = ConvertFrameToSeconds(FINISH_TRANSLATION_FRAME - START_TRANSLATION_FRAME);
+        mEnemy.MoveToPosition(new FixedTimeProvider(seconds, mEnemy.Position, mPositionToJumpTo), null, enforceDirection: false, applyDistortionInVelocity: false);
+        mHop = new(GetJumpingGameObject(), mJumpingObjYPos, GRAVITY, seconds);
+    }
+
+    // After the clip's pose, so that the jumping object may be a part of the drawing.
+    public override void StateLateUpdate()
+    {
+        base.StateLateUpdate();
+        mHop?.CustomUpdate(Clock.Delta);
+    }
+
+    protected override void OnStateDeactivated_Overridable()
+    {
+        SetOnGround(true);
+        mHop?.FinishSimulation();
+        mHop = null;
+    }
+
+    private void SetOnGround(bool value)
+    {
+        mEnemy.SetCollidersActivation(value);
+        mEnemy.NavigationAgent!.Enabled = value;
+    }
+}
