@@ -2,6 +2,8 @@
 /// <summary>Hands achievements on to the platform that the game was bought from.</summary>
 public static class AchievementManager
 {
+    public static void ValidateEnemy(AbstractEnemy enemy) { }
+
     /// <summary>Signs in there, and says whether that worked.</summary>
     public static void Authenticate(Action<bool>? callback) => callback?.Invoke(false);
 }

@@ -40,7 +40,7 @@ public sealed class AttackWarning : Behaviour
         _loopAnimator.Play(ANIM_NAME_LOOP);
         _mainAnimator.SetAnimationLength(ANIM_NAME_WARNING, SPEED, PART_OF_WINDING_UP * length);
         _mainAnimator.Play(ANIM_NAME_WARNING);
-        // STUB: AttackWarningCanvas hears of each phase by the id, and of the end
+        AttackWarningCanvas.Instance.Alive()?.StartWarningPhase(id);
     }
 
     /// <summary>The blow falls: the warning bursts, and goes back to its pool.</summary>
@@ -50,6 +50,7 @@ public sealed class AttackWarning : Behaviour
         _loopAnimator.Object.Active = false;
         _mainAnimator.SetNumber(SPEED, 1);
         _mainAnimator.Play(ANIM_NAME_ATTACK);
+        AttackWarningCanvas.Instance.Alive()?.StartAttackPhase(id);
         mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
         {
             attackPhaseEnded?.Invoke();
@@ -62,6 +63,7 @@ public sealed class AttackWarning : Behaviour
     {
         mFinishSchedulePayload?.Stop();
         CurrentPhase = Phases.None;
+        AttackWarningCanvas.Instance.Alive()?.DisableAttackWarning(id);
         Find<PoolElement>()!.OnPoolElementActionFinished();
     }
 

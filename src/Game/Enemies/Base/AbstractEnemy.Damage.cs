@@ -158,9 +158,8 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
 
     private void ReleaseEnergy()
     {
-        if (!EnergyBarController.WeaponEquippedHasSpecialAttack || !CanDropEnergy()) return;
-        // STUB: the energy flies to the hero until his companion exists; then to that, with its semaphore.
-        GuidedParticle.Create(ParticleAlias.EnergyCompanion, Position, Hero.Object, HandleOnEnergyAbsorbed);
+        if (!EnergyBarController.WeaponEquippedHasSpecialAttack || !CanDropEnergy() || Hero.TinyFlyingFish.Alive() is not { } fish) return;
+        GuidedParticle.Create(ParticleAlias.EnergyCompanion, Position, fish.Object, HandleOnEnergyAbsorbed, fish.Semaphore);
     }
 
     public virtual void HandleOnEnergyAbsorbed() => EnergyDropped?.Invoke(this);

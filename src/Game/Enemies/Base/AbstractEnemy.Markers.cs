@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 // What is seen and heard of every enemy: warning, stars, life bar, dust, sounds; and whether a camera sees it.
 public abstract partial class AbstractEnemy
 {
@@ -38,7 +40,7 @@ public abstract partial class AbstractEnemy
     }
 
     /// <summary>False once its pool has it back, which a change of scene does without asking.</summary>
-    private bool Carries([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] Component? marker) => marker && marker.Object.Parent == Object;
+    private bool Carries([NotNullWhen(true)] Component? marker) => marker && marker.Object.Parent == Object;
 
     private void GiveBack<T>(ref T? marker) where T : Component
     {
@@ -56,6 +58,8 @@ public abstract partial class AbstractEnemy
 
     // ---- the attack warning
 
+    private int WarningID => GetHashCode();
+
     /// <summary>Until its attack phase begins.</summary>
     public bool IsShowingAttackWarning => Carries(mCurrentlyActiveAttackWarning) && mCurrentlyActiveAttackWarning.CurrentPhase == AttackWarning.Phases.Warning;
 
@@ -65,27 +69,27 @@ public abstract partial class AbstractEnemy
         DeactivateAttackWarning();
         mCurrentlyActiveAttackWarning = Hang(PoolManager.Instance.PopWithoutPoolElement<AttackWarning>(), AlertLocalPosition, AlertSizeMultiplier);
         if (!mCurrentlyActiveAttackWarning) return;
-        mCurrentlyActiveAttackWarning.ActivateWarningPhase(length);
+        mCurrentlyActiveAttackWarning.ActivateWarningPhase(WarningID, length);
         mCurrentlyActiveAttackWarning.SetAlpha(1);
     }
 
     /// <summary>The warning bursts.</summary>
     public void DeactivateAttackWarning_AttackPhase()
     {
-        if (IsShowingAttackWarning) mCurrentlyActiveAttackWarning!.ActivateAttackPhase(() => mCurrentlyActiveAttackWarning = null);
+        if (IsShowingAttackWarning) mCurrentlyActiveAttackWarning!.ActivateAttackPhase(WarningID, () => mCurrentlyActiveAttackWarning = null);
     }
 
     /// <summary>At once.</summary>
     public void DeactivateAttackWarning()
     {
-        if (Carries(mCurrentlyActiveAttackWarning)) mCurrentlyActiveAttackWarning.FinishAndGoBackToThePool();
+        if (Carries(mCurrentlyActiveAttackWarning)) mCurrentlyActiveAttackWarning.FinishAndGoBackToThePool(WarningID);
         mCurrentlyActiveAttackWarning = null;
     }
 
     private void UpdateOutsideWarning()
     {
         if (!IsInsideCameraFrustum && mCurrentlyActiveAttackWarning)
-            AttackWarningCanvas.Instance.Alive()?.UpdateAttackWarningPosition(GetHashCode(), (Position + mCurrentlyActiveAttackWarning.Object.Position) / 2);
+            AttackWarningCanvas.Instance.Alive()?.UpdateAttackWarningPosition(WarningID, (Position + mCurrentlyActiveAttackWarning.Object.Position) / 2);
     }
 
     // ---- stars and life bar
@@ -171,8 +175,8 @@ public abstract partial class AbstractEnemy
         IsInsideCameraFrustum = isVisible || IsIntentionallyHiding;
         if (IsRunning) SendStateMessage(IsInsideCameraFrustum ? eStateMachineMessage.EnemyEnteredFrustum : eStateMachineMessage.EnemyLeftFrustum);
         if (!mCurrentlyActiveAttackWarning || AttackWarningCanvas.Instance.Alive() is not { } canvas) return;
-        if (IsInsideCameraFrustum) canvas.DisableAttackWarning(GetHashCode());
-        else if (StateMachine.CurrentState is not IHideAttackWarning) canvas.EnableAttackWarning(GetHashCode());
+        if (IsInsideCameraFrustum) canvas.DisableAttackWarning(WarningID);
+        else if (StateMachine.CurrentState is not IHideAttackWarning) canvas.EnableAttackWarning(WarningID);
     }
 }
 

@@ -71,7 +71,7 @@ public sealed class LifePercentageDrop : Behaviour
 {
     [Content] public PercentAndItem[] Lifeframes { get; private set; } = [];
 
-    // STUB: it listens to its enemy's damage event when that exists.
+    protected override void OnCreated() => Find<AbstractEnemy>()!.EventTookDamage += (lifeLeft, _) => HandleDamage(lifeLeft);
 
     /// <param name="lifeLeft">0 to 1.</param>
     public void HandleDamage(float lifeLeft)
