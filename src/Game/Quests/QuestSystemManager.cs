@@ -50,6 +50,8 @@ public static class QuestSystemManager
 
     // STUB: tasks that count items, and the sequence that shows new ones, are to come.
     public static void ValidateItem(AbstractItem item, int amount) { }
+    public static void ValidateEnemy(AbstractEnemy enemy) { }
+    public static void ValidateBounty() { }
     public static void EnqueueItem(ItemAmount item, QuestProgress? progress) { }
     public static void RunQuestUpdatedSequence() { }
 

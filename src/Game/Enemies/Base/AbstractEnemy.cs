@@ -110,7 +110,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         base.OnActivate();
         RegisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed += OnNavMeshRefreshed;
-        AbstractGate.NavMeshRefreshed += OnNavMeshRefreshed;
+        // STUB: AbstractGate.NavMeshRefreshed too, here and in LetGo.
         ActiveEnemiesManager.ShowInStateTree(World);
     }
 
@@ -134,7 +134,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         ReturnMarkers();
         UnregisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed -= OnNavMeshRefreshed;
-        AbstractGate.NavMeshRefreshed -= OnNavMeshRefreshed;
     }
 
     /// <summary>Called by the spawner: an enemy from a pool begins anew.</summary>
