@@ -73,7 +73,7 @@ public sealed class DialogTests : IDisposable
     {
         DialogManager.StartDialog(Lines("a b"), LocalizationSheets.Quest, pauseGame: true);
         mGame.Run(seconds);
-        LoadingManager.LoadAnotherScene("1_2");
+        LoadingManager.LoadAnotherScene("Camp");
         mGame.Run(8);
         Assert.Equal((false, true, false), (PhysicsPauseManager.Instance.IsPaused, OnScreenController.IsShowing, FadeSimple.IsOn));
         DialogManager.StartDialog(Lines("c"), LocalizationSheets.Quest);

@@ -10,6 +10,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public abstract partial class AbstractEnemy : CharacterWithLifetime
 {
     private const float WAIT_AFTER_SUMMON = 0.5f;                // seconds
+    private const float MASS_WHILE_LUNGING = 0.05f;              // in a lunge, hop or fall it stops at whom it meets, instead of shoving them along
 
     private static readonly Type[] sCommonStateTypes =
     [
@@ -23,6 +24,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     [Content("begins with the buffs that its class names")] private bool _initiallyBuffed;
 
     private MainCharacter? mSubscribedHero;
+    private float mOwnMass;
 
     /// <summary>With tier, difficulty, mini-boss and bounty multipliers applied.</summary>
     public EnemyConfiguration EnemyConfiguration => (EnemyConfiguration)CharacterConfiguration;
@@ -86,6 +88,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     {
         NavigationAgent = Find<NavAgent>() ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs a NavAgent beside it: let its template extend \"foe\"");
         SpriteChanger = Find<SpriteChanger>();
+        mOwnMass = Body.Mass;
         WatchVisibility();
         RestoreLife();
         BuildRangeTable();
@@ -177,7 +180,12 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         UpdateOutsideWarning();
     }
 
-    protected override void InternalFixedUpdate() => StateMachine.OnFixedUpdate();
+    protected override void InternalFixedUpdate()
+    {
+        StateMachine.OnFixedUpdate();
+        Body.Mass = IsMovingToPosition ? MASS_WHILE_LUNGING : mOwnMass;
+    }
+
     protected override void InternalLateUpdate() => StateMachine.OnLateUpdate();
 
     public virtual void SendStateMessage(eStateMachineMessage message, AbstractCharacterStateDataPack? dataPack = null) => StateMachine.InterpretMessage(message, dataPack);
