@@ -113,7 +113,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         base.OnActivate();
         RegisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed += OnNavMeshRefreshed;
-        // STUB: AbstractGate.NavMeshRefreshed too, here and in LetGo.
+        AbstractGate.NavMeshRefreshed += OnNavMeshRefreshed;
         ActiveEnemiesManager.ShowInStateTree(World);
     }
 
@@ -137,6 +137,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         ReturnMarkers();
         UnregisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed -= OnNavMeshRefreshed;
+        AbstractGate.NavMeshRefreshed -= OnNavMeshRefreshed;
     }
 
     /// <summary>Called by the spawner: an enemy from a pool begins anew.</summary>
