@@ -8,6 +8,7 @@ internal static class PlayDeeds
     {
         state.AddDeed("place", Place);
         state.AddDeed("give", Give);
+        state.AddDeed("peace", _ => RemoveEnemies());
         state.AddDeed("equip", Equip);
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
         state.Add("gates", DescribeGates);
@@ -60,6 +61,14 @@ internal static class PlayDeeds
         var hero = MainCharacter.Instance!.Object;
         AbstractAttack.Create<Attack_ImmovableInvisible>(
             new AttackDataPack(info, FindObject(path).Position - hero.Position, Vector3.Zero, hero, NewConstants.LayerNumbers.PLAYER_ATTACK));
+    }
+
+    /// <summary>The scene's enemies are gone, unbeaten: for scripts that are about something else.</summary>
+    private static void RemoveEnemies()
+    {
+        var enemies = new List<AbstractEnemy>();
+        World.Current.FindAll(enemies);
+        foreach (var enemy in enemies) enemy.Remove();
     }
 
     /// <summary>By "ROOM/OBJECT", however deep it hangs in its room.</summary>
