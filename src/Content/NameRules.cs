@@ -97,6 +97,7 @@ internal sealed class NameRules
         {
             foreach (string item in thing.Gifts.Concat(thing.Texts("keys")).Concat(sItems.Select(thing.Text)).Where(name => name != "")) Ask<AbstractItem>(level, thing, item);
             foreach (string quest in sQuests.Select(thing.Text).Where(name => name != "")) Ask<QuestData>(level, thing, quest);
+            if (thing.Template == "wall" && thing.Map["says"] is { } line) Ask(LocalizationSheets.Quest, line.Text, text => level.Complain(thing, text));
         }
     }
 

@@ -5,8 +5,6 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
 {
     private const int MOST_IN_A_WAVE = 7;
 
-    private static readonly string[] sDirections = ["up", "down", "left", "right", "up left", "up right", "down left", "down right"];
-
     public static void Check(IEnumerable<SceneBuilder> scenes)
     {
         var rules = new LevelRules([.. scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))]);
@@ -23,11 +21,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             if (thing.Template is "exit" or "portal") CheckWay(level, thing);
             if (thing.Template == "person" && thing.Map["to"] is not null && levels.FirstOrDefault(other => other.Name == thing.Text("to"))?.Entry(thing.Text("there")) is null)
                 level.Complain(thing, $"\"{thing.Text("to")}\" has no place {thing.Text("there")}");
-            if (thing.Template == "signpost")
-                foreach (var way in thing.Map["shows"]?.Members ?? [])
-                    if (!sDirections.Contains(way.Name)) level.Complain(thing.Map, $"a signpost can't show \"{way.Name}\": write one of {string.Join(", ", sDirections)}");
             if (thing.Placement.Gate && thing.Map["keys"] is null && !thing.IsColouredGate) CheckGate(level, thing);
-            if (thing.Template == "chest" && !(thing.Map["holds"]?.Members.Length > 0)) level.Complain(thing, "an empty chest never counts as emptied");
             if (thing.Template == "challenge" && !thing.Is("lesson")) CheckChallenge(level, thing);
             if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template is "challenge" or "summon" or "summon-old" or "quest-spawn"))
                 level.Complain(thing, "belongs to a wave, but the room has no challenge");

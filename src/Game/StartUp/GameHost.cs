@@ -12,6 +12,7 @@ public static class GameHost
         var world = new World(sContent.Value, data) { GoTo = GoTo };
         PhysicsLayerTable.Apply(world.Physics.Layers);
         PlayDeeds.AddTo(world.State);
+        PlayFacts.AddTo(world.State);
         world.Ending += GameStateManager.SaveBeforeQuitting;
         world.State.Add("control", WhoHasControl);
         if (scene is null) world.OpenScene(Constants.SceneNames.START);

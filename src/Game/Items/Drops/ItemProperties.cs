@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Weapons;
 
 /// <summary>A part of an item that lies in the world; it stands beside the <see cref="ItemBehaviour_Base"/>.</summary>
 public abstract class AbstractItemProperties : Behaviour
@@ -81,6 +82,7 @@ public sealed class ItemDroppable : AbstractItemProperties
     {
         var (sin, cos) = MathF.SinCos(RandomSource.Range(0, MathF.Tau));
         ItemBehaviour.ItemNavMeshAgent.Enabled = true;
+        ItemBehaviour.ItemRigidbody.IsKinematic = false;
         ItemBehaviour.ItemRigidbody.Velocity = new Vector3(cos, 0, sin) * (MathF.Sqrt(RandomSource.Value) * FLY_FORCE);
         mAnimator.Speed = mSpeedModifier = RandomSource.Range(1, HIGHEST_SPEED_MODIFIER);
         mAnimator.Play(DROP_CLIP);
@@ -125,5 +127,37 @@ public sealed class ItemDroppable : AbstractItemProperties
         if (FindBelow<Animator>() is not { } animator || !animator.HasClip(MAGNET_CLIP)
             || animator.FindClip(DROP_CLIP)?.Events.Any(e => e.Method == nameof(ItemBehaviourAnimation.CallAnimationEnded)) != true)
             complain($"it would never reach the hero: it needs the clips {MAGNET_CLIP} and {DROP_CLIP}, the latter with the event {nameof(ItemBehaviourAnimation.CallAnimationEnded)}");
+    }
+}
+
+/// <summary>Lets the hook catch the item; whoever cast it gets the item when the pull ends.</summary>
+public sealed class ItemPullable : AbstractItemProperties, IHookPullable
+{
+    public event Action<ItemPullable>? ItemPulled;
+
+    public Character? WhoPull { get; private set; }
+
+    public HookInteractionStates GetCurrentHookInteractionState() => HookInteractionStates.Attach;
+    public Collider GetParticleCollider() => FindBelow<Collider>()!;
+    public Bounds GetCameraBounds() => GetParticleCollider().Bounds;
+
+    public void SetHookPullableParent(SceneObject? parent)
+    {
+        Object.SetParent(parent);
+        if (parent.Alive()?.FindAbove<AbstractLureBehaviour>() is { } lure) WhoPull = lure.Owner;
+    }
+
+    public void OnBeganPulling()
+    {
+        GetParticleCollider().Enabled = false;
+        ItemBehaviour.ItemRigidbody.IsKinematic = true;  // or the magnet would tear it off the hook
+        ItemPulled?.Invoke(this);
+    }
+
+    public void OnEndedPulling(float stunDuration)
+    {
+        GetParticleCollider().Enabled = true;
+        ItemBehaviour.ItemRigidbody.IsKinematic = false;
+        if (WhoPull) Find<ItemCollectable>()?.Collect(WhoPull);
     }
 }

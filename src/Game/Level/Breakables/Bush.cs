@@ -51,7 +51,9 @@ public class Bush : BaseGroundProp
 
     protected override void OnAuthored(Action<string> complain)
     {
-        if (!IsDestroyable) complain("a bush without life counts as cut and never shakes: set isDestroyable, even if nothing can damage it");
+        base.OnAuthored(complain);
+        AskForClip(ShakeClip, 0, complain);
+        if (!IsDestroyable && DamagedBy == default) complain("a bush without life counts as cut and never shakes: set isDestroyable, even if nothing can damage it");
     }
 }
 

@@ -2,7 +2,7 @@
 public interface ICheckpoint
 {
     /// <summary>Of the spawn point that belongs to it; no other in its scene has the same.</summary>
-    char SpawnPointLetter { get; set; }
+    char SpawnPointLetter { get; }
     bool IsInvisible { get; }
 
     /// <summary>Null as long as the hero has not been there.</summary>

@@ -295,8 +295,17 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     // ---- saved as destroyed
 
+    /// <summary>What a quest counts comes back with its scene until that quest is done, so that nobody can lock himself out of it.</summary>
+    private bool IsStillNeeded => GameConfigurations.Instance.AllQuests.Any(quest =>
+        quest.Tasks.Any(task => task is TaskDestroyPropData { TargetProp: { } target } && target.IsInstanceOfType(this)) && quest.GetQuestState() != QuestStates.Completed);
+
     public void CompleteObjectProgression()
     {
+        if (ObjectProgression && IsStillNeeded)
+        {
+            ObjectProgression.RemoveProgress();
+            return;
+        }
         bool sleeps = LifetimeController.CurrentState == ObjectLifetimeState.Slept;
         if (sleeps) LifetimeController.InvokeOnActivate();       // or its sleeping look would be recorded as the one to wake with
         InternalCompleteObjectProgression();
@@ -310,6 +319,21 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         DestroyProp();
     }
 
+    // ---- content
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (DamagedBy != default && !_isDestroyable) complain($"attacks should damage a {GetType().Name}: set isDestroyable");
+        if (_isDestroyable && (int)(PropLifeMultiplier * _propLife) < 1) complain("it would be destroyed from the beginning: propLife must be 1 or more");
+        if ((DamagedBy | HitBy) != default && FindBelow<ColliderContainer>(inactiveToo: true) is null) complain("attacks can't find it: it needs a ColliderContainer beside its collider");
+    }
+
+    /// <summary>For <see cref="OnAuthored"/>: an action behind the end of its state's clip never runs.</summary>
+    protected void AskForClip(string clip, int frameOfAction, Action<string> complain)
+    {
+        if (!(FindBelow<Animator>()?.FindClip(clip)?.Length > frameOfAction)) complain($"{GetType().Name} needs an Animator with a clip \"{clip}\" of more than {frameOfAction} frames");
+    }
+
     // ---- remarks
 
     /// <summary>Says why the hero's attack was of no use, but not at every blow of a combo.</summary>
@@ -317,8 +341,9 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     public void TryDamageDialog(SceneObject? attackOwner, IReadOnlyList<DialogProperties> dialogs, bool forceDialog = false)
     {
         if (!forceDialog && (HasShowedDialogRecently || attackOwner.Alive()?.Find<MainCharacter>() is null)) return;
-        // STUB: the dialog itself is to come, unless one is happening.
+        if (DialogManager.IsDialogHappening) return;
         HasShowedDialogRecently = true;
+        DialogManager.StartDialog(dialogs, LocalizationSheets.UI, pauseGame: true);
         StartPropDialogCooldown();
     }
 
@@ -328,7 +353,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         mCooldownDialogPayload?.Stop();
         mCooldownDialogPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
         {
-            if ((quiet += DIALOG_COOLDOWN_STEP) > DIALOG_COOLDOWN) EndDialogCooldown();
+            if (!DialogManager.IsDialogHappening && (quiet += DIALOG_COOLDOWN_STEP) > DIALOG_COOLDOWN) EndDialogCooldown();
         }, DIALOG_COOLDOWN_STEP);
     }
 

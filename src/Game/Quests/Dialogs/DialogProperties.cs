@@ -16,6 +16,9 @@ public sealed class DialogProperties
         StringToReplace = stringToReplace;
     }
 
+    /// <summary>For content that is still being read: the speaker's class is looked up later.</summary>
+    public static DialogProperties Of(string localizationID, ClassReference? speaker) => new() { _line = localizationID, _speaker = speaker };
+
     public string LocalizationID => _line;
     public Type? SpeakerType => _speaker?.Type;
     /// <summary>The line is a key, not the text itself.</summary>

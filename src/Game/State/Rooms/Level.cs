@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 using vorel.Corvane.Views.LayerSystemViews;
 using vorel.Utils.LayerSystem;
 
@@ -45,10 +46,23 @@ public class Level : Behaviour
         OnScreenController.HideStacked();
         mHidesControls = true;
         mMainCharacter.AttachToCamera(attachInstantly: true);
-        mMainCharacter.StateMachine.InterpretMessage(eStateMachineMessage.InitializationFinished);
+        LetHeroArrive(entry.SpawnPointType);
         AfterLevelStart?.Invoke();
         GameStateManager.ActiveGameState?.MarkCurrentAreaAsVisited();
         if (mAreaManager.AreaDataFile is { } area) SoundLike(area);
+    }
+
+    /// <summary>A waypoint or portal releases the hero when it has played his arrival.</summary>
+    private void LetHeroArrive(SpawnPointTypes entry)
+    {
+        AbstractTravelProp? way = entry switch
+        {
+            SpawnPointTypes.Waypoint => World.Find<WaypointInteractable>(),
+            SpawnPointTypes.ChallengePortal => World.Find<ChallengePortal>(),
+            _ => null,
+        };
+        if (way) way.ForceArrive();
+        else mMainCharacter.StateMachine.InterpretMessage(eStateMachineMessage.InitializationFinished);
     }
 
     private static void SoundLike(AreaData area)

@@ -1,0 +1,47 @@
+using vorel.Corvane.Characters;
+
+namespace vorel.Corvane.Props;
+
+/// <summary>
+/// The steps that the lessons of props share. The world runs on meanwhile, so the scene may end in the middle of one: the HUD then
+/// comes back by itself, and hero and camera go with the scene.
+/// </summary>
+internal static class ScriptedSequence
+{
+    private const float CAMERA_TIME = 1;                 // seconds
+
+    public static void TakeControl(Component director)
+    {
+        var hero = MainCharacter.Instance!;
+        OnScreenController.HideStacked(director);
+        hero.CanUpdateInternally = true;                 // hiding the HUD has taken it from him
+        hero.StopRunner();
+        hero.LockInput = true;
+    }
+
+    public static void GiveControlBack(Component director)
+    {
+        MainCharacter.Instance!.LockInput = false;
+        OnScreenController.ShowStacked(director);
+    }
+
+    /// <summary>The camera leaves the hero, and takes one second to get there.</summary>
+    public static void ShowPlace(Vector3 place, CustomCurve? curve)
+    {
+        var camera = GameCamera.Instance!;
+        camera.Detach();
+        camera.MoveTo(camera.GetFocusedPosition(place, clampCurrentArea: true), CAMERA_TIME, curve, onArrive: null, ignoreY: true);
+    }
+
+    public static void ShowHero(bool instantly = false) => GameCamera.Instance!.Attach(instantly);
+
+    /// <summary>Lines of the sheet Other; the wait ends when the dialog has closed.</summary>
+    public static Wait Say(IReadOnlyList<DialogProperties> lines)
+    {
+        if (lines.Count > 0) DialogManager.StartDialog(lines, LocalizationSheets.Other);
+        return Wait.Until(static () => !DialogManager.IsDialogHappening);
+    }
+
+    /// <param name="textKey">Of the sheet UI.</param>
+    public static void ShowBanner(string textKey) => ControllerHUD.Instance.CheckpointIndicator.Show(textKey);
+}
