@@ -50,11 +50,11 @@ public sealed class DropItemAssociations_OwnerSpecified : AbstractDropItemAssoci
 /// <summary>What this one enemy or prop always drops, besides what its class does.</summary>
 public sealed class ExtraDrop : Behaviour
 {
-    [Content] private ItemAmount[] _items = [];
+    [Content] public ItemAmount[] Items { get; set; } = [];
 
-    public IReadOnlyList<DropDetails> Entries => field ??= Array.ConvertAll(_items, item => new DropDetails(item, 1));
+    public IReadOnlyList<DropDetails> Entries => field ??= Array.ConvertAll(Items, item => new DropDetails(item, 1));
 
-    protected override void OnAuthored(Action<string> complain) => AbstractItem.ComplainOfAmounts("drops", _items, complain);
+    protected override void OnAuthored(Action<string> complain) => AbstractItem.ComplainOfAmounts("drops", Items, complain);
 }
 
 [ContentData]

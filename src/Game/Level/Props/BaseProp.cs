@@ -13,7 +13,7 @@ public abstract class BaseAnimatorProp : BaseProp
 {
     private Animator[] mAnimators = [];
 
-    /// <summary>On its object and below.</summary>
+    /// <summary>On its object and below; a balloon keeps its own.</summary>
     public IReadOnlyList<Animator> Animators => mAnimators;
 
     /// <summary>It moves from its creation on, without being told to.</summary>
@@ -21,7 +21,7 @@ public abstract class BaseAnimatorProp : BaseProp
 
     protected override Snapshot InternalAwake()
     {
-        mAnimators = AllBelow<Animator>();
+        mAnimators = Array.FindAll(AllBelow<Animator>(), animator => !animator.FindAbove<Balloon>());
         var enabledByContent = Array.FindAll(mAnimators, animator => animator.Enabled);
         if (!ShouldAnimatorStartEnabled) EnableAnimators(false);
 

@@ -1,0 +1,112 @@
+using vorel.Corvane.Props;
+using static CheckpointSerializable.States;
+using static GameState;
+
+namespace Corvane.Game.Tests.Levels;
+
+public sealed class CheckpointTests : IDisposable
+{
+    private const string B = "finds/buoy", C = "finds/second buoy", D = "finds/third buoy";
+
+    private readonly PlayedScene mScene = new("gallery things");
+
+    private HeadlessGame Game => mScene.Game;
+    private static GameState Saved => GameStateManager.ActiveGameState!;
+
+    public void Dispose() => mScene.Dispose();
+
+    private static void SkipLessons() => Saved.SeenTutorials.AddRange([TutorialIDs.Checkpoint, TutorialIDs.CheckpointBroken]);
+
+    private string StateOf(string path) => mScene.Get<BaseGroundProp>(path).StateMachine.CurrentState!.StateKey.StateName;
+
+    private void Touch(string path)
+    {
+        mScene.Place(path, 0, -80);
+        Game.Run(1);
+        mScene.Place(path, 0, -170);
+    }
+
+    private void Break(string path)
+    {
+        while (!mScene.Get<BaseGroundProp>(path).GetIsDestroyed())
+        {
+            mScene.Strike(path, Interactors.CutPropInteractor);
+            Game.Run(0.05f);
+        }
+    }
+
+    [Fact]
+    public void The_last_chosen_checkpoint_that_still_stands_is_the_respawn_point()
+    {
+        SkipLessons();
+        foreach (string path in new[] { B, C, D, B }) Touch(path);
+        Assert.Equal(("ACTIVE_CHOSEN", "ACTIVE", 'B'), (StateOf(B), StateOf(D), Saved.LastSpawnLetter));
+
+        Break(B);
+        Game.Run(1);
+        Assert.Equal([("gallery things>C", Active), ("gallery things>D", Active_Chosen), ("gallery things>B", Broken)], Saved.Checkpoints.Select(known => (known.Id, known.State)));
+        Assert.Equal(("BROKEN", "ACTIVE_CHOSEN", 'D'), (StateOf(B), StateOf(D), Saved.LastSpawnLetter));
+
+        mScene.Reload();
+        Assert.Equal(("BROKEN", "ACTIVE", "ACTIVE_CHOSEN"), (StateOf(B), StateOf(C), StateOf(D)));
+    }
+
+    [Fact]
+    public void A_broken_checkpoint_is_repaired_for_the_coins_that_it_dropped()
+    {
+        SkipLessons();
+        Touch(B);
+        Break(B);
+        Assert.Equal((null, 'C'), (Saved.LastSpawnArea, Saved.LastSpawnLetter));
+        Game.Run(4);
+        var buoy = mScene.Get<CheckpointInteractable>(B);
+        Assert.Equal(buoy.DropCoinValue, Saved.Money);
+
+        Saved.SetMoney(buoy.DropCoinValue - 1);
+        buoy.RepairCheckpoint();
+        Assert.Equal("BROKEN", StateOf(B));
+
+        Saved.SetMoney(buoy.DropCoinValue + 1);
+        Game.Press("TALK");
+        Game.Run(1);
+        ConfirmationView.Instance.CallConfirm();
+        Game.Run(2);
+        Assert.Equal(("ACTIVE_CHOSEN", 1, 'B', buoy.LifeInitialized), (StateOf(B), Saved.Money, Saved.LastSpawnLetter, buoy.PropLife));
+    }
+
+    [Fact]
+    public void The_chosen_checkpoint_refills_life_and_returns_from_a_hit()
+    {
+        SkipLessons();
+        Touch(B);
+        mScene.Hero.CurrentLife -= 10;
+        Touch(B);
+        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
+
+        mScene.Strike(B, Interactors.CutPropInteractor);
+        Assert.Equal("HIT", StateOf(B));
+        Game.Run(0.5f);
+        Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
+    }
+
+    [Fact]
+    public void An_invisible_checkpoint_counts_until_the_next_visible_one()
+    {
+        SkipLessons();
+        Touch(B);
+        mScene.Place("finds/quiet buoy");
+        Assert.Equal(('Q', "ACTIVE"), (Saved.LastSpawnLetter, StateOf(B)));
+        Touch(C);
+        Assert.Equal("BC", string.Concat(Saved.Checkpoints.Select(known => known.PointLetter)));
+    }
+
+    [Fact]
+    public void A_lesson_that_the_scene_cuts_short_gives_the_hud_back_and_is_given_again()
+    {
+        mScene.Place(B, 0, -80);
+        Game.Run(1.5f);
+        Assert.False(OnScreenController.IsShowing);
+        mScene.Reload();                                 // waits for the HUD
+        Assert.False(Saved.HasSeenTutorial(TutorialIDs.Checkpoint) || mScene.Hero.LockInput);
+    }
+}
