@@ -102,6 +102,9 @@ public sealed partial class ContentLibrary
 
     public Template? FindTemplate(string name) => AllTemplates.Find(name);
 
+    /// <summary>For tests that try all of a kind.</summary>
+    public IEnumerable<Template> Templates => AllTemplates.All;
+
     public T Asset<T>(string name) where T : Asset => FindAsset<T>(name) ?? throw new ContentException(AllAssets.WhyNot(name, typeof(T)));
 
     public T? FindAsset<T>(string name) where T : Asset => (T?)AllAssets.Find(name, typeof(T));

@@ -183,8 +183,8 @@ public sealed class PropTests : IDisposable
     [Fact]
     public void Waves_go_on_for_ever_and_out_of_step()
     {
-        mScene.Place("water/fish", 0, -250);
-        var fish = mScene.Get<vorel.Corvane.Water.SwimmingFish>("water/fish").Object;
+        mScene.Place("water/swimmer", 0, -250);
+        var fish = mScene.Get<vorel.Corvane.Water.SwimmingFish>("water/swimmer").Object;
         var start = fish.Position;
         Game.Run(8);
         var animators = Array.ConvertAll(["wave", "wave-calm", "wave-slow", "wave-strip", "wave-strip-calm", "water-decal", "coast"], name => mScene.Get<Animator>($"water/{name}"));
@@ -202,8 +202,7 @@ public sealed class PropTemplateTests
         get
         {
             using var game = GameHost.InScene("gallery foundation");
-            var shelf = game.World.Content.AllTemplates;
-            return [.. shelf.All.Where(template => template.Root.Find<BaseGroundProp>() && !template.Root.Find<PoolElement>()).Select(template => template.Name)];
+            return [.. game.World.Content.Templates.Where(template => template.Root.Find<BaseGroundProp>() && !template.Root.Find<PoolElement>()).Select(template => template.Name)];
         }
     }
 

@@ -35,9 +35,9 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     /// <summary>Seconds in which the whole distance is covered.</summary>
     protected virtual float GetRollLength() => mAnimationLength - ConvertFrameToSeconds(FRAME_TO_START_ROLLING);
 
-    /// <summary>Its position is an offset from the hero, whom the attack follows.</summary>
+    /// <summary>Its position is an offset from the hero, whom the attack follows. It must reach beyond his feet on all sides, or barrels stop him unbroken.</summary>
     protected virtual AttackDataPack CreateAttackDatapack() =>
-        new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, new(0, 0, -11.88f), default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
+        new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, default, default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
 
     protected override List<FrameStampedAction> GetFrameStampedActions()
     {
