@@ -1,10 +1,11 @@
-/// <summary>Gives the hero of "gallery gates" a game to save in and the keys for its locks. Now and then it summons a ring of crystals.</summary>
+/// <summary>Gives the hero of "gallery gates" and "gallery fights" a game to save in, and the keys for their locks.</summary>
 public sealed class GateGallery : Behaviour, IRotatoryCrystalOwner
 {
     private const float CRYSTAL_SPEED = 90;                      // degrees a second
     private const float CRYSTAL_REST = 1;                        // seconds
 
     [Content] private Item_Key[] _keys = [];
+    [Content("a ring of them comes and goes at its place")] private bool _summonsCrystals;
 
     public bool IsInSecondPhase { get; private set; }
 
@@ -15,7 +16,10 @@ public sealed class GateGallery : Behaviour, IRotatoryCrystalOwner
             if (!InventoryManager.FoundItem(key)) InventoryManager.SetItemOnInventory(new(key, 1));
     }
 
-    protected override void OnFirstFrame() => SummonCrystal();
+    protected override void OnFirstFrame()
+    {
+        if (_summonsCrystals) SummonCrystal();
+    }
 
     public void ChooseAndUseNextAttack()
     {

@@ -11,7 +11,26 @@ internal static class PlayDeeds
         state.AddDeed("peace", _ => RemoveEnemies());
         state.AddDeed("equip", Equip);
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
+        state.AddDeed("win", _ => DefeatEnemies());
         state.Add("gates", DescribeGates);
+        state.Add("fights", DescribeFights);
+    }
+
+    /// <summary>fights[ROOM/NAME].wave, .solved</summary>
+    private static object DescribeFights()
+    {
+        var fights = new List<AbstractPuzzleSummon>();
+        World.Current.FindAll(fights);
+        return fights.ConvertAll(fight => new { Name = PathOf(fight.Object), Wave = fight.CurrentWave, Solved = fight.IsSolved });
+    }
+
+    private static string PathOf(SceneObject thing) => $"{thing.FindAbove<RoomPlan>()?.Name}/{thing.Name}";
+
+    /// <summary>All that stand in the hero's room die, as if he had beaten them.</summary>
+    public static void DefeatEnemies()
+    {
+        foreach (var thing in SubAreaManager.Instance!.CurrentSubArea!.SubAreaObjects)
+            if (thing && thing.Object.ActiveInHierarchy && thing.Find<AbstractEnemy>() is { IsDead: false } enemy) enemy.Kill();
     }
 
     /// <summary>gates[ROOM/NAME].open</summary>
@@ -19,7 +38,7 @@ internal static class PlayDeeds
     {
         var gates = new List<IGate>();
         World.Current.FindAll(gates);
-        return gates.ConvertAll(gate => new { Name = $"{gate.Object.FindAbove<RoomPlan>()?.Name}/{gate.Object.Name}", Open = gate.IsOpened() });
+        return gates.ConvertAll(gate => new { Name = PathOf(gate.Object), Open = gate.IsOpened() });
     }
 
     /// <summary>"ROOM/OBJECT EAST NORTH": the hero stands so many units from that object, and its room is his.</summary>
@@ -63,12 +82,19 @@ internal static class PlayDeeds
             new AttackDataPack(info, FindObject(path).Position - hero.Position, Vector3.Zero, hero, NewConstants.LayerNumbers.PLAYER_ATTACK));
     }
 
-    /// <summary>The scene's enemies are gone, unbeaten: for scripts that are about something else.</summary>
+    /// <summary>The scene's enemies are gone, unbeaten, and its fights count as won: for scripts that are about something else.</summary>
     private static void RemoveEnemies()
     {
         var enemies = new List<AbstractEnemy>();
         World.Current.FindAll(enemies);
         foreach (var enemy in enemies) enemy.Remove();
+        var fights = new List<Puzzle_ChallengeRoom>();
+        World.Current.FindAll(fights);
+        foreach (var fight in fights)
+        {
+            fight.ActivateGateCameraAnimation(null);
+            fight.OnPuzzleSummonSolved();
+        }
     }
 
     /// <summary>By "ROOM/OBJECT", however deep it hangs in its room.</summary>
@@ -76,8 +102,17 @@ internal static class PlayDeeds
     {
         var rooms = new List<RoomPlan>();
         World.Current.FindAll(rooms);
-        var found = path.Split('/', 2) is [var room, var name] ? rooms.Find(plan => plan.Name == room)?.Object.Descendant(name) : null;
+        var found = path.Split('/', 2) is [var room, var name] ? FindIn(rooms.Find(plan => plan.Name == room), name) : null;
         return found.Alive() ?? throw new PlayFailure($"this scene has no \"{path}\": write ROOM/OBJECT");
+    }
+
+    /// <summary>The things of the scene's file go before parts of drawings that are called alike.</summary>
+    private static SceneObject? FindIn(RoomPlan? room, string name)
+    {
+        if (!room) return null;
+        var things = new List<AreaObjectLifetimeController>();
+        room.Object.FindAllBelow(things, inactiveToo: true);
+        return things.Find(thing => thing.Name == name)?.Object ?? room.Object.Descendant(name);
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

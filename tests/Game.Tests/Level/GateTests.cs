@@ -195,6 +195,7 @@ public sealed class GateTests : IDisposable
     {
         mScene.Place(gate, 0, -90);
         mScene.Get<Gate_Key>(gate).TryPlayerInteracted();
+        Assert.True(DialogManager.IsDialogHappening);
         mScene.Reload();
         mScene.Place(gate, 0, -90);
         Assert.Equal(hasKey, IsOpen(gate));
@@ -229,7 +230,7 @@ public sealed class SluiceTests
         bool IsOpen(string gate) => scene.Get<IGate>($"the sluices/{gate} gate").IsOpened();
 
         scene.Place("the sluices/lever on the bank", 0, -80);
-        scene.Hero.SetInvulnerabilityValue(vorel.Corvane.Characters.CharacterDamageInvulnerabilitySources.Buff, true);
+        scene.Protect();
         scene.Strike("the sluices/lever in the water");
         scene.WatchShowcase();
         Assert.Equal((true, false, true), Gates());

@@ -42,6 +42,9 @@ public sealed class PlayedScene : IDisposable
         Game.Run(0.05f);
     }
 
+    /// <summary>Nothing hurts the hero.</summary>
+    public void Protect() => Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
+
     /// <summary>Real seconds until it is so.</summary>
     public float TimeUntil(Func<bool> isSo, float atMost = 15)
     {

@@ -1,7 +1,7 @@
 /// <summary>
 /// Opens for a hero who has its keys, and takes them. It saves nothing: when all its keys were found and one is gone, it has been opened.
 /// </summary>
-public class Gate_Key : AbstractGate
+public class Gate_Key : AbstractGate, IInteractable
 {
     private const string ANIM_GATE_OPEN = "OpenGate", ANIM_GATE_OPENED = "GateOpened";
     private const int INTERACTABLE_PRIORITY = 2;
@@ -46,7 +46,7 @@ public class Gate_Key : AbstractGate
             SetOpenedState(true, instant: false);
         }
         var line = new DialogProperties(hasKeys ? LocalizationID_GateOpen : LocalizationID_GateClosed, null, formatText: true, _key[0].ItemName);
-        Log.Info(line.LocalizationID);                           // STUB: the interaction and its dialog are to come.
+        DialogManager.StartDialog([line], LocalizationSheets.UI, pauseGame: true);
         return true;
     }
 
@@ -54,6 +54,7 @@ public class Gate_Key : AbstractGate
     {
         base.SetOpenedState(opened, instant);
         if (!opened) return;
+        Find<InteractableGameObject>()!.RemoveInteraction();
         mAnimator.Play(instant ? ANIM_GATE_OPENED : ANIM_GATE_OPEN);
         if (instant) return;
         this.After(TIME_TO_PARTICLE_UNLOCK_PLAY, () =>

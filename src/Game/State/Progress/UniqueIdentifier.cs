@@ -7,6 +7,7 @@ public abstract class UniqueIdentifier : Behaviour
     [Content("for ever; made from the names of scene, room and object unless set: set it before one of them changes")] private string _id = "";
 
     public Guid Guid { get; private set; }
+    public bool HasOwnId => _id.Length > 0;
 
     protected virtual void InternalOnAwake() { }
     protected virtual void InternalOnDestroy() { }

@@ -1,0 +1,146 @@
+using vorel.Corvane.Characters;
+
+/// <summary>Holds the daily hunt in a fight that was won before.</summary>
+public interface IBountyController : IEngineObject
+{
+    bool HasBountyEnemy(Puzzle_ChallengeRoom room);
+    void SetMiniMapBountyIcon(Vector3 position);
+    void SpawnBountyEnemies(Puzzle_ChallengeRoom room);
+}
+
+/// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
+public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
+{
+    [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
+    [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
+
+    private bool mHasBounty;
+
+    [Content("the camera shows it falling, and then the first wave comes")] public Puzzle_Gate? GateBlockedFocus { get; private set; }
+    [Content("the camera shows it rising")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
+
+    public IReadOnlyList<Puzzle_Gate> Gates => _gates;
+    public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
+    public eGateOpeningMode GateOpeningMode => eGateOpeningMode.ChallengeRoom;
+
+    protected override void OnCreated()
+    {
+        if (_questPoint is not null && !IsSolved && _questPoint.HasMetConditions(checkIfPassCondition: false)) ObjectProgression.CompleteProgress();
+        base.OnCreated();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (IsSolved) ActivateGateCameraAnimation(null);
+        base.OnFirstFrame();
+    }
+
+    /// <summary>Of its gates, the camera shows this one only.</summary>
+    public void ActivateGateCameraAnimation(Puzzle_Gate? focus)
+    {
+        foreach (var gate in _gates) gate.SetHasCameraAnimation(gate == focus);
+    }
+
+    public void ResetGateCamerasMoveEvent()
+    {
+        foreach (var gate in _gates) gate.ResetCameraMoveEvent();
+    }
+
+    protected override void OnTriggerEnterWhenPuzzleNotSolved()
+    {
+        AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
+        LockIn(withoutShowcase: StartChallengeRoom);
+    }
+
+    protected void LockIn(Action withoutShowcase)
+    {
+        IsTriggerArmed = false;
+        ActivateGateCameraAnimation(GateBlockedFocus);
+        bool isShown = GateBlockedFocus && GateBlockedFocus.IsOpenOrOpening;
+        if (isShown) GateBlockedFocus!.GateCameraMovementFinished += StartChallengeRoom;
+        Warner.ChangeClearState(false);
+        if (!isShown) withoutShowcase();
+    }
+
+    public override void StartChallengeRoom()
+    {
+        ResetGateCamerasMoveEvent();
+        if (!IsSolved || !TryArmForBounty()) base.StartChallengeRoom();
+    }
+
+    protected override void StartWave(int wave)
+    {
+        StartAggressiveEnemies = true;
+        base.StartWave(wave);
+    }
+
+    protected override void HandleWarnableClearStateChanged(bool statusClear)
+    {
+        if (statusClear && !IsSolved) ActivateGateCameraAnimation(GateSolvedFocus);
+        base.HandleWarnableClearStateChanged(statusClear);
+    }
+
+    // ---- the daily hunt
+
+    private bool TryArmForBounty()
+    {
+        if (World.Find<IBountyController>() is not { } hunt || !hunt.HasBountyEnemy(this)) return false;
+        hunt.SetMiniMapBountyIcon(Object.Position);
+        return IsTriggerArmed = mHasBounty = true;
+    }
+
+    protected override void OnTriggerEnterWhenCompleted()
+    {
+        if (!mHasBounty) return;
+        IsTriggerArmed = false;
+        foreach (var gate in _gates) gate.ForceClose();
+        World.Find<IBountyController>()?.SpawnBountyEnemies(this);
+    }
+
+    // ---- content
+
+    protected override void OnPlaced(Action<string> complain)
+    {
+        base.OnPlaced(complain);
+        var parent = AddChild<Puzzle_ChallengeRoom_GatesParent>(Object, "gates");
+        foreach (var gate in _gates) gate.Alive()?.Object.SetParent(parent);
+        if (!ObjectProgression.HasOwnId) Object.Add<ChallengeRoomWithoutBountyMark>();
+        if (GateBlockedFocus) GateBlockedFocus.InitiallyOpened = true;
+        if (GateSolvedFocus && !_gates.Contains(GateSolvedFocus)) complain($"{GateSolvedFocus.Name} is not one of its gates");
+    }
+}
+
+/// <summary>Marks what holds the gates of a fight.</summary>
+public sealed class Puzzle_ChallengeRoom_GatesParent : Behaviour;
+
+/// <summary>Marks a fight that the daily hunt never chooses.</summary>
+public sealed class ChallengeRoomWithoutBountyMark : Behaviour;
+
+/// <summary>Puts so many bombs into the hero's hand when the gates fall, if he owns that lure.</summary>
+public sealed class Puzzle_ChallengeRoom_LureBombReplenisher : Puzzle_ChallengeRoom
+{
+    [Content] private int _lureBombAmount;
+
+    protected override void OnTriggerEnterWhenPuzzleNotSolved()
+    {
+        base.OnTriggerEnterWhenPuzzleNotSolved();
+        if (InventoryManager.PlayerInventory?.Find(entry => entry.Item is Lure_Bomb) is not { Item: Lure_Bomb bomb }) return;
+        InventoryManager.SetItemOnInventory(new(bomb, _lureBombAmount));
+        InventoryManager.EquipItem(bomb);
+    }
+}
+
+/// <summary>Stepping in is a task of the tutorial, whose script brings the enemy.</summary>
+public sealed class Puzzle_ChallengeRoom_Tutorial : Puzzle_ChallengeRoom
+{
+    [Content("stepping in does its first task")] private QuestData _quest = null!;
+
+    public TaskData TaskToComplete => _quest.Tasks[0];
+
+    protected override void OnTriggerEnterWhenPuzzleNotSolved() => LockIn(withoutShowcase: StartTutorial);
+
+    public void StartTutorial()
+    {
+        if (QuestSystemManager.IsQuestAlreadyRunning(_quest, out var progress)) QuestSystemManager.IncrementTask(progress, TaskToComplete);
+    }
+}

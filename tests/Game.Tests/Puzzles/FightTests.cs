@@ -1,0 +1,125 @@
+using Corvane.Game.Tests.Levels;
+
+namespace Corvane.Game.Tests.Puzzles;
+
+public sealed class FightTests : IDisposable
+{
+    private const float ABOUT = 0.06f;                   // seconds: each timer may end a frame late
+
+    private readonly PlayedScene mScene = new("gallery fights");
+
+    public FightTests() => mScene.Protect();
+
+    private HeadlessGame Game => mScene.Game;
+
+    public void Dispose() => mScene.Dispose();
+
+    private bool Stands(string enemy) => PlayDeeds.FindObject(enemy).ActiveInHierarchy;
+    private bool Opens(string gate) => mScene.Get<AbstractGate>(gate).IsOpenOrOpening;
+
+    private void Kill(string path)
+    {
+        var enemy = mScene.Get<AbstractEnemy>(path);
+        bool isDead = false;
+        enemy.OnCharacterDidDie += _ => isDead = true;
+        enemy.Kill();
+        Game.RunUntil(() => isDead, 5);
+    }
+
+    private void Enter(string fight)
+    {
+        mScene.Place(fight, -600);
+        mScene.Place(fight);
+    }
+
+    [Fact]
+    public void Waves_follow_each_other_and_a_won_room_has_its_first_wave_back_without_a_lock()
+    {
+        mScene.Place("waves/fight", -600);
+        Assert.False(Stands("waves/slug 1"));
+        Game.World.State.Do("place waves/fight 0 0");
+        Assert.Equal(0.1f, mScene.TimeUntil(() => Stands("waves/slug 1")), ABOUT);
+        Assert.False(Opens("waves/west gate"));
+
+        Kill("waves/slug 1");
+        Game.Run(2);
+        Kill("waves/slug 2");
+        Assert.Equal(1.6f, mScene.TimeUntil(() => Stands("waves/warrior")), ABOUT);
+        Kill("waves/warrior");
+        Assert.Equal(0.3f, mScene.TimeUntil(() => Opens("waves/east gate")), ABOUT);
+        Assert.True(Opens("waves/west gate") && Clock.Scale == 1);
+
+        mScene.Reload();
+        Enter("waves/fight");
+        Game.Run(1);
+        Assert.True(Opens("waves/west gate") && Opens("waves/east gate") && Stands("waves/slug 1") && !Stands("waves/warrior"));
+    }
+
+    [Fact]
+    public void A_fight_that_was_left_by_death_begins_anew()
+    {
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        Kill("waves/slug 1");
+        mScene.Reload();
+        Assert.True(Opens("waves/west gate") && !Opens("waves/east gate"));
+        Enter("waves/fight");
+        Game.RunUntil(() => Stands("waves/slug 1"), 0.5f);
+    }
+
+    [Fact]
+    public void The_gates_wait_until_the_quest_item_is_picked_up()
+    {
+        Enter("letter/fight");
+        Game.Run(0.5f);
+        mScene.Place("letter/fight", -550, 450);
+        Kill("letter/postman");
+        Game.Run(0.6f);
+        Assert.False(Opens("letter/east gate"));
+        InventoryManager.ReceiveItem(Game.World.Content.Asset<AbstractItem>("Quest_Letter"), 1);
+        Game.RunUntil(() => mScene.Get<Puzzle_ChallengeRoom>("letter/fight").IsSolved, 0.1f);
+    }
+
+    [Fact]
+    public void A_special_enemy_makes_its_entrance_and_its_death_lights_the_dungeon_gate_for_good()
+    {
+        Enter("the leader/fight");
+        mScene.WatchShowcase();
+        Assert.False(Stands("the leader/leader"));
+        Game.RunUntil(() => Stands("the leader/leader"), 5);
+        Assert.True(LogicalPauseManager.Instance.IsPaused);
+        Assert.Equal(AudioID.BGM_Mini_Boss, AudioManager.CurrentMusicID);
+        Game.RunUntil(() => !LogicalPauseManager.Instance.IsPaused, 4);
+
+        Kill("the leader/leader");
+        Game.RunUntil(() => Clock.Scale == 1, 15);
+        Assert.Equal(1, mScene.Get<Gate_Dungeon>("hall/mouth").LitRows);
+
+        mScene.Reload();
+        mScene.Protect();
+        Assert.Equal(1, mScene.Get<Gate_Dungeon>("hall/mouth").LitRows);
+        Assert.True(Opens("the leader/west gate") && mScene.Get<Puzzle_ChallengeRoom>("the leader/fight").IsSolved);
+        Kill("hall/sentry");
+        Game.RunUntil(() => Clock.Scale == 1, 15);
+        Assert.True(mScene.Get<Gate_Dungeon>("hall/mouth") is { LitRows: 2 } mouth && mouth.IsOpened());
+    }
+
+    [Fact]
+    public void A_scene_that_ends_during_an_entrance_leaves_no_pause_behind()
+    {
+        Enter("the leader/fight");
+        Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 5);
+        mScene.Reload();
+        Assert.False(LogicalPauseManager.Instance.IsPaused);
+    }
+
+    [Fact]
+    public void A_button_calls_its_enemy_who_is_there_from_then_on()
+    {
+        Assert.False(Stands("hall/slug"));
+        mScene.Place("hall/button");
+        Game.RunUntil(() => Stands("hall/slug"), 0.3f);
+        mScene.Reload();
+        Assert.True(Stands("hall/slug"));
+    }
+}
