@@ -27,4 +27,7 @@ public static class ColliderOwners
 {
     /// <summary>Null unless the collider is one of the hero's.</summary>
     public static MainCharacter? Hero(this Collider collider) => collider.Find<ColliderContainer>()?.Owner as MainCharacter;
+
+    /// <summary>For zones that must hear of him once, and not again for his body.</summary>
+    public static MainCharacter? HeroFeet(this Collider collider) => collider.Object.Layer == NewConstants.LayerNumbers.PLAYER_SCENE ? collider.Hero() : null;
 }

@@ -57,6 +57,11 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     // ---- his life in the scene
 
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (!Find<LureSkinReceiver>()) complain("the hero needs a LureSkinReceiver: his lure hangs there, and sap that he carries");
+    }
+
     protected override void OnCreated()
     {
         FishingRod = FindBelow<FishingRod>()!;

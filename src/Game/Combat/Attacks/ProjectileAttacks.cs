@@ -205,6 +205,8 @@ public sealed class Attack_Projectile_CompanionCrystal : AbstractAttackProjectil
     private const float TIME_TO_REACH_TARGET_Y = 1;      // seconds
     private const float TARGET_Y = 55;                   // units
 
+    private static readonly Vector3 sInFront = new(0, 0, -5);
+
     private float mElapsedTime, mInitialY;
 
     protected override bool EndsWithRoom => false;
@@ -219,8 +221,8 @@ public sealed class Attack_Projectile_CompanionCrystal : AbstractAttackProjectil
 
     public override void OnAttackTriggerEnter(Collider other)
     {
-        if (other.Find<ColliderContainer>() is not { Owner: MainCharacter { IsImmobilized: false, IsInvulnerable: false } }) return;
-        // STUB: a Puzzle_TrappingCrystal closes around the hero
+        if (other.Find<ColliderContainer>() is not { Owner: MainCharacter { IsImmobilized: false, IsInvulnerable: false } hero } container) return;
+        SpawnerManager.SpawnProp<Puzzle_TrappingCrystal>(hero.Position + sInFront)?.Initialize(container);
         Remove(false);
     }
 }
@@ -235,8 +237,10 @@ public sealed class Spinner : PausableBehaviour
 
     protected override void OnCreated() => mRest = Object.LocalRotation;
 
-    protected override void UpdateWhenNotPaused()
+    // Late, so that it wins over a clip that poses the same part; at rest it leaves the part to the clip.
+    protected override void OnLateFrame()
     {
+        if (IsPaused || TurnsPerSecond == 0 && mTurns == 0) return;
         mTurns = TurnsPerSecond == 0 ? 0 : (mTurns + TurnsPerSecond * Clock.Delta) % 1;
         Object.LocalRotation = mRest * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mTurns * MathF.Tau);
     }

@@ -3,7 +3,7 @@ using vorel.Utils.Animations;
 /// <summary>Flies in an arc to a marked spot, harmless on its way, and explodes there. The flight begins when it is configured.</summary>
 public abstract class AbstractThrowableAttack : AbstractAttack
 {
-    private const float GRAVITY = -2000;                 // units a second, each second
+    private const float GRAVITY = 2000;                  // units a second, each second
     private const float SPIN = 2;                        // turns a second
     private const float EXPLOSION_DURATION = 0.25f;      // seconds
 
@@ -12,9 +12,7 @@ public abstract class AbstractThrowableAttack : AbstractAttack
     [Content("its shadow")] private SceneObject _shadow = null!;
 
     private Vector3 mProjectileInitialLocalPosition;
-    private SimulatedMovement_MUinXZ? mProjectileMovementInXZ;
-    private SimulatedMovement_MUVinY? mProjectileMovementInY;
-    private AttackAim? mAttackAim;
+    private ArcFlight? mFlight;
 
     public override AttackType AttackType => AttackType.Ranged;
     public SceneObject Projectile => _projectile;
@@ -46,24 +44,18 @@ public abstract class AbstractThrowableAttack : AbstractAttack
     {
         Pack = dataPack.As<AttackDatapack_SimulatedMovementAttack>(this);
         ResetToInitialState();
-        mProjectileMovementInXZ = new(_projectile, Pack.EndPositionAttack, XZ_SPEED);
-        if (mProjectileMovementInXZ.TargetTime < MIN_TIME_MUinXZ) mProjectileMovementInXZ.ChangeSpeedUsingTime(_projectile, Pack.EndPositionAttack, MIN_TIME_MUinXZ);
-        mProjectileMovementInXZ.SimulationFinished += Land;
-        mProjectileMovementInY = new(_projectile, 0, GRAVITY, mProjectileMovementInXZ.TargetTime);
-        mAttackAim = AttackAim.Show(Pack.EndPositionAttack, mProjectileMovementInXZ.TargetTime, AttackInfo.AttackInitialSize);
+        mFlight = new(_projectile, _projectile, Pack.EndPositionAttack, XZ_SPEED, MIN_TIME_MUinXZ, GRAVITY);
+        mFlight.ShowMarker(AttackInfo.AttackInitialSize);
     }
 
     protected void Throw()
     {
-        GeneralSimulator.Instance.StartSimulation(mProjectileMovementInXZ!);
-        GeneralSimulator.Instance.StartSimulation(mProjectileMovementInY!);
+        mFlight!.Start(Land);
         _potion.TurnsPerSecond = Object.Position.X > Pack.EndPositionAttack.X ? SPIN : -SPIN;
     }
 
     private void Land()
     {
-        EndFlight();
-        _projectile.Position = _projectile.Position.RemoveY();
         AudioManager.Play(GetAudioID_Explosion(), _projectile.Position);
         HandleMovementInXZFinished();
     }
@@ -77,17 +69,9 @@ public abstract class AbstractThrowableAttack : AbstractAttack
         Timers.After(EXPLOSION_DURATION, () => Remove(true));
     }
 
-    protected override void OnReturnedToPool() => EndFlight();
+    protected override void OnReturnedToPool() => mFlight?.Cancel();
 
-    protected override void InternalOnDestroy() => EndFlight();
-
-    private void EndFlight()
-    {
-        mProjectileMovementInXZ?.Cancel();
-        mProjectileMovementInY?.Cancel();
-        mAttackAim.Alive()?.Remove();
-        (mProjectileMovementInXZ, mProjectileMovementInY, mAttackAim) = (null, null, null);
-    }
+    protected override void InternalOnDestroy() => mFlight?.Cancel();
 }
 
 [PoolElementDescriptor("Prefabs/Attacks/Attack_ExplosivePotion", 5, MapRegion.Tropical)]
@@ -168,7 +152,9 @@ public sealed class Attack_DavedCapsule : AbstractThrowableAttack
     protected override void HandleMovementInXZFinished()
     {
         Remove(true);
-        // STUB: a Puzzle_DavedTotem stands up there, and the rival is told
+        if (SpawnerManager.SpawnProp<Puzzle_DavedTotem>(Pack.EndPositionAttack) is not { } totem) return;
+        totem.RefreshAttackInfoTier(AttackInfo.TierType);
+        (OwnerAsCharacter.Alive() as ITotemOwner)?.OnTotemSummoned(totem);
         ParticleRetriever.Emit(ParticleAlias.DavedTotemSpawnSmoke, Pack.EndPositionAttack);
     }
 }

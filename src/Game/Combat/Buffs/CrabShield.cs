@@ -78,10 +78,18 @@ public sealed class CrabShield_Boss : AbstractCrabShield
     protected override AudioID GetAudioID_TakeHit() => AudioID.Boss_Swamp_Crab_ShellHit;
     protected override AudioID GetAudioID_Destroyed() => AudioID.Boss_Swamp_Crab_ShellBreak;
 
-    // STUB: the shield bar of BigLifeBar follows activation, hits and the break
+    public override void OnActivate() => BigLifeBar.Instance.RefreshShieldBarState(1);
+
+    public override void OnHitTaken(float lifeShieldPercentage)
+    {
+        base.OnHitTaken(lifeShieldPercentage);
+        BigLifeBar.Instance.ShieldBarHit();
+        BigLifeBar.Instance.RefreshShieldBarState(lifeShieldPercentage);
+    }
 
     public override void OnBroken()
     {
+        BigLifeBar.Instance.RefreshShieldBarState(0);
         AudioManager.Play(AudioID.Boss_Swamp_Crab_RunningStart, Object.Position);
         base.OnBroken();
     }

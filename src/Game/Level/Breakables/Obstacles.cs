@@ -89,7 +89,7 @@ public sealed class Mushroom_DarkForest : AbstractPropObstacle_Destroyable
 }
 
 /// <summary>Only bombs and heavy weapons break it.</summary>
-public sealed class Rock : AbstractPropObstacle_Destroyable
+public class Rock : AbstractPropObstacle_Destroyable
 {
     public override bool ShouldStopProjectiles => true;
     protected override Interactors DamagedBy => Interactors.BrokenRockInteractor;

@@ -49,6 +49,8 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     public ObjectProgressionConfiguration? ObjectProgression { get; private set; }
 
     public bool IsDestroyable => _isDestroyable;
+    /// <summary>One point of damage destroys it.</summary>
+    protected bool BreaksAtOnce => _isDestroyable && _propLife == 1;
     public int LifeInitialized { get; private set; }
     public int PropLife { get; protected set; }
     public virtual bool HasShowedDialogRecently { get; set; }

@@ -29,7 +29,7 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         Pack = (StateDataPack_VudOver_Immobilized)dataPack!;
-        Pack.Trap.PropDidDestroyed += OnTrapDestroyed;
+        Pack.Trap.PropDestroyed += OnTrapDestroyed;
         mMainChar.CanUpdateInternally = true;
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
@@ -49,7 +49,7 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
 
     public override void OnStateDeactivated()
     {
-        Pack.Trap.PropDidDestroyed -= OnTrapDestroyed;
+        Pack.Trap.PropDestroyed -= OnTrapDestroyed;
         mMainChar.CanUpdateInternally = true;
         if (StaysInTrap) return;
         mMainChar.CancelMoveToPosition();
