@@ -268,3 +268,14 @@ public class Puzzle_UnbreakableSpikes : AbstractSpikeTrap
 
 /// <summary>A quest counts these, and no others.</summary>
 public sealed class Puzzle_UnbreakableSpikes_Quest_B2_3 : Puzzle_UnbreakableSpikes;
+
+/// <summary>Marks a block of spikes; what moves it and what hurts are other components.</summary>
+public sealed class SpikedBlock : Behaviour;
+
+/// <summary>Sizes an upright picture of slimy ground when content is read.</summary>
+public sealed class SlimyAreaTilemapBehaviour : Behaviour
+{
+    [Content] private float _scale = 1;
+
+    protected override void OnAuthored(Action<string> complain) => Object.LocalScale = _scale * new Vector3(1, LevelGrid.STRETCH, 1);
+}
