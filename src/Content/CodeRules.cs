@@ -2,7 +2,7 @@ using PoolTemplates = vorel.Utils.PoolTemplates;
 
 namespace Corvane.Content;
 
-/// <summary>Holds code and content against each other where one names the other: templates of pools, and methods that clips call.</summary>
+/// <summary>Holds code and content against each other where one names the other: templates of pools, methods that clips call, and clips that enemies play.</summary>
 internal static class CodeRules
 {
     public static void CheckPools(ContentLibrary library, string source, Mistakes mistakes)
@@ -27,6 +27,18 @@ internal static class CodeRules
             foreach (var (clip, method, argument) in calls.DistinctBy(call => (call.Method, call.Argument)))
                 if (!library.AllAssets.Fields.ClassesToCome.Contains(method) && !classes.Any(type => NamedCalls.Hears(type, method, argument)))
                     mistakes.Add(ClipFileOf(figure, source), 0, $"the clip \"{clip}\" calls {method}({argument}), but no component beside an animator of {figure.Name} has such a public method");
+        }
+    }
+
+    /// <summary>States exist only in a living enemy, so each one is made once, in a world of its own.</summary>
+    public static void CheckEnemyClips(ContentLibrary library)
+    {
+        using var world = new World(library);
+        foreach (var template in library.TemplatesWith<AbstractEnemy>())
+        {
+            void Complain(string text) => library.AllTemplates.Complain(template, text);
+            template.Copy().Find<AbstractEnemy>()!.CheckClips(Complain);
+            foreach (string error in Log.TakeErrors()) Complain(error.Split('\n')[0]);
         }
     }
 

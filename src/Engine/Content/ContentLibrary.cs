@@ -105,6 +105,9 @@ public sealed partial class ContentLibrary
     /// <summary>For tests that try all of a kind.</summary>
     public IEnumerable<Template> Templates => AllTemplates.All;
 
+    /// <summary>Those with a T on their root. It builds every template: for checks and developer scenes.</summary>
+    public List<Template> TemplatesWith<T>() where T : class => [.. AllTemplates.All.Where(template => template.Root.Find<T>() is not null)];
+
     public T Asset<T>(string name) where T : Asset => FindAsset<T>(name) ?? throw new ContentException(AllAssets.WhyNot(name, typeof(T)));
 
     public T? FindAsset<T>(string name) where T : Asset => (T?)AllAssets.Find(name, typeof(T));

@@ -232,6 +232,12 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         return found;
     }
 
+    /// <summary>For the content check: whether its drawing has what its states play.</summary>
+    public void CheckClips(Action<string> complain)
+    {
+        foreach (var state in StateMachine?.GetStates() ?? []) (state as AbstractEnemyState)?.CheckClips(complain);
+    }
+
     protected Transition GoTo<T>(AbstractCharacterStateDataPack? pack = null) where T : AbstractEnemyState => new(GetStateTypeOfType<T>(), pack);
 
     // ---- what it does with messages that its current state doesn't answer

@@ -1,0 +1,94 @@
+using System.Globalization;
+using vorel.Corvane.Characters;
+
+/// <summary>
+/// Any enemy against the hero, at any tier and difficulty. Play scripts say "do foe TEMPLATE EAST NORTH" (units from the hero),
+/// "do tier Tier3" and "do difficulty Easy".
+/// </summary>
+public sealed class FoeGallery : Behaviour
+{
+    private static readonly Type?[] sTiers = [null, typeof(Tier1), typeof(Tier1_5), typeof(Tier2), typeof(Tier2_5), typeof(Tier3), typeof(Tier3_5), typeof(Tier4)];
+
+    [Content("tells what is chosen")] private UiText _report = null!;
+
+    private readonly List<AbstractEnemy> mFoes = [];
+    private int mSpecies, mTier, mDifficulty = 1;
+
+    private static MainCharacter Hero => MainCharacter.Instance!;
+
+    private List<Template> Species => field ??= World.Content.TemplatesWith<AbstractEnemy>();
+
+    protected override void OnCreated() => GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+
+    protected override void OnFirstFrame()
+    {
+        _report.FindAbove<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
+        World.State.AddDeed("foe", PlaceByScript);
+        World.State.AddDeed("tier", name => ChooseTier(Known(Array.FindIndex(sTiers, tier => tier?.Name == name), name)));
+        World.State.AddDeed("difficulty", name => ChooseDifficulty(Known(Array.IndexOf(["Easy", "Normal", "Hard"], name), name)));
+        Report();
+    }
+
+    private static int Known(int index, string name) => index >= 0 ? index : throw new PlayFailure($"there is no \"{name}\"");
+
+    protected override void OnFrame()
+    {
+        if (IsAsked(InputDeviceActions.ArrowOnlyLeft)) ChooseSpecies(mSpecies + Species.Count - 1);
+        if (IsAsked(InputDeviceActions.ArrowOnlyRight)) ChooseSpecies(mSpecies + 1);
+        if (IsAsked(InputDeviceActions.ArrowOnlyUp)) ChooseTier(mTier + 1);
+        if (IsAsked(InputDeviceActions.ArrowOnlyDown)) ChooseDifficulty(mDifficulty + 1);
+        if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) Place(Species[mSpecies], Object.Position);
+        if (ControllerManager.TestCommandDown(Commands.TAB_NEXT)) BeginAnew();
+    }
+
+    private bool IsAsked(int action) => World.Input.IsActionPressed(action);
+
+    private void ChooseSpecies(int index)
+    {
+        mSpecies = index % Species.Count;
+        Report();
+    }
+
+    private void ChooseTier(int index)
+    {
+        mTier = index % sTiers.Length;
+        Report();
+    }
+
+    private void ChooseDifficulty(int index)
+    {
+        mDifficulty = index % DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count;
+        DifficultyManager.INSTANCE.SetDifficulty(DifficultyManager.DifficultyAt(mDifficulty));
+        Report();
+    }
+
+    private void Report() =>
+        _report.Text = $"{Species[mSpecies].Name}      {sTiers[mTier]?.Name ?? "its own tier"}      {DifficultyManager.DIFFICULTIES_PUBLIC_DATA[mDifficulty].Value.Name}";
+
+    private void BeginAnew()
+    {
+        foreach (var foe in mFoes) foe.Object.Destroy();
+        mFoes.Clear();
+        Hero.LifeHeartController.RefillLife();
+    }
+
+    private void PlaceByScript(string text)
+    {
+        if (text.Split(' ') is not [var template, var east, var north]) throw new PlayFailure("write: do foe TEMPLATE EAST NORTH");
+        Place(World.Content.Template(template), Hero.Position + new Vector3(float.Parse(east, CultureInfo.InvariantCulture), 0, float.Parse(north, CultureInfo.InvariantCulture)));
+    }
+
+    /// <summary>An enemy like those that stand in levels, at the chosen tier.</summary>
+    public AbstractEnemy Place(Template template, Vector3 position)
+    {
+        var foe = template.Copy(position).Find<AbstractEnemy>()!;
+        if (sTiers[mTier] is { } tier)
+        {
+            foe.EnemyConfiguration.TierType = tier;
+            foe.ReplaceConfiguration(foe.EnemyConfiguration);
+        }
+        foe.LifetimeController.InvokeOnActivate();
+        mFoes.Add(foe);
+        return foe;
+    }
+}

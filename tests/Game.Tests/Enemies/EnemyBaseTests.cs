@@ -1,0 +1,228 @@
+using vorel.Corvane.Characters;
+using static AbstractAttackInfo;
+using static AggroCategories;
+
+namespace Corvane.Game.Tests.Enemies;
+
+public sealed class EnemyBaseTests
+{
+    private const float FRAME = 1 / 60f, TWO_FRAMES = 2.1f * FRAME;              // seconds
+
+    private static Enemy_VovOza_Melee_Small Passive(Ring ring, float east, float north = 0)
+    {
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(east, north);
+        enemy.IsCurrentlyPassive = true;
+        return enemy;
+    }
+
+    // ---- noticing
+
+    [Theory]
+    [InlineData(400, 0, "AGGRO_RANGE_ID APPROACH_RANGE_ID")]
+    [InlineData(450, 0, "AGGRO_RANGE_ID APPROACH_RANGE_ID")]
+    [InlineData(600, 0, "AGGRO_RANGE_ID")]
+    [InlineData(0, 1000, "VovOzaMeleeSmallState_PreAttackWait AGGRO_RANGE_ID APPROACH_RANGE_ID")]
+    public void Ranges_are_reported_from_the_last_to_the_first_and_ignore_height(float east, float up, string expected)
+    {
+        using var ring = new Ring();
+        var enemy = Passive(ring, east);
+        ring.Hero.Position += new Vector3(0, up, 0);
+        var entered = new List<string>();
+        enemy.RangeStateChanged += (id, _) => entered.Add(id);
+        ring.Game.World.Step(0);                                 // no physics step, which would put the hero back on the ground
+        Assert.Equal(expected, string.Join(" ", entered));
+    }
+
+    [Fact]
+    public void One_that_notices_the_hero_alarms_its_neighbours_and_they_theirs()
+    {
+        using var ring = new Ring();
+        AbstractEnemy[] chain = [ring.Place<Enemy_Slug_Regular>(600), ring.Place<Enemy_Slug_Regular>(780, 200), ring.Place<Enemy_Slug_Regular>(760, -190)];
+        var far = ring.Place<Enemy_Slug_Regular>(-740);
+        ring.Game.Run(0.2f);
+        Assert.All(chain, slug => Assert.IsType<SlugState_Aggressive>(slug.StateMachine.CurrentState));
+        Assert.IsType<SlugState_Idle>(far.StateMachine.CurrentState);
+    }
+
+    [Fact]
+    public void A_summoned_enemy_waits_hidden_and_comes_in_fighting()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(400);
+        var summon = enemy.Object.Add<SummonedEnemy>();
+        ring.Game.Run(1);
+        Assert.False(enemy.Object.Active);
+        summon.SummonEnemy(true, aggressive: true);
+        Assert.Equal(0.1f, ring.RunUntil<GenericEnemyState_WaitAndDecide>(enemy), TWO_FRAMES);
+        Assert.Equal(0.5f, ring.RunUntil<GenericEnemyState_Aggressive>(enemy), TWO_FRAMES);
+    }
+
+    // ---- taking turns
+
+    [Theory]
+    [InlineData(true, false, 3)]
+    [InlineData(false, false, 0.25f)]
+    [InlineData(true, true, 4)]
+    public void On_easy_all_wait_for_the_one_who_holds_the_token(bool hasStruck, bool heroBlinksForASecond, float seconds)
+    {
+        using var ring = new Ring(typeof(Difficulty_Easy));
+        var (holder, other, overseer) = (Passive(ring, 400), Passive(ring, -400), AggroOverseer.Instance);
+        Assert.True(overseer.TryAllocateAggro(holder, SmallMelee));
+        Assert.All([SmallMelee, SmallRanged, MassiveMelee, Support], category => Assert.False(overseer.TryAllocateAggro(other, category, forceUnlessLocked: true)));
+
+        holder.Object.Add<BountyModificator>().ConfigureModificator(1, 1, 1, 1, null, 1, typeof(Tier1));     // the token remembers what it was granted for
+        Assert.True(overseer.UnlockEnemyAggro(holder, hasStruck));
+        ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, heroBlinksForASecond);
+        ring.Hero.After(1, () => ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, false));
+        Assert.Equal(seconds, ring.SecondsUntil(() => overseer.TryAllocateAggro(other, SmallRanged)), TWO_FRAMES);
+    }
+
+    [Theory]
+    [InlineData(30, 0.25f)]
+    [InlineData(70, 2.5f)]
+    public void A_strike_costs_the_full_cooldown_only_if_it_came_about(int killedAtFrame, float cooldown)
+    {
+        using var ring = new Ring();
+        ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
+        var enemy = ring.Place<Enemy_VovOza_Melee_Big>(190);
+        ring.RunUntil<VovOzaMeleeBigState_Attacking>(enemy);
+        ring.Game.Run(killedAtFrame * FRAME);
+        enemy.Kill();
+        Assert.Equal(cooldown, ring.SecondsUntil(() => !AggroOverseer.Instance.GetIsCategoryAllocated(MassiveMelee)), TWO_FRAMES);
+    }
+
+    [Theory]
+    [InlineData(typeof(Difficulty_Easy), 1)]
+    [InlineData(typeof(Difficulty_Hard), 2)]
+    public void A_crowd_takes_turns_and_stays_on_its_ground(Type difficulty, int mostAtOnce)
+    {
+        using var ring = new Ring(difficulty);
+        ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
+        AbstractEnemy[] crowd =
+        [
+            ring.Place<Enemy_VovOza_Melee_Small>(400), ring.Place<Enemy_VovOza_Melee_Small>(-400), ring.Place<Enemy_VovOza_Melee_Small>(300, -300),
+            ring.Place<Enemy_VovOza_Melee_Big>(-250, 100), ring.Place<Enemy_VovOza_Melee_Big>(250, 200),
+        ];
+        int most = 0;
+        for (int frame = 0; frame < 30 * 60; frame++)
+        {
+            ring.Game.Step();
+            most = Math.Max(most, crowd.Count(enemy => enemy.StateMachine.CurrentState is AbstractEnemyState_AttackStage));
+            Assert.All(crowd, enemy => Assert.Equal(PathStatus.Complete, ring.Hero.VerifyPathIsValid(enemy.Position)));
+        }
+        Assert.Equal(mostAtOnce, most);
+    }
+
+    // ---- hits
+
+    [Fact]
+    public void A_killing_blow_pauses_throws_and_kills_in_the_fall()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(200);
+        ring.Hit(enemy, 1000);
+        Assert.Equal((true, HookInteractionStates.Ignore), (enemy.IsDying, enemy.GetCurrentHookInteractionState()));
+        Assert.Equal(0.18f, ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy), TWO_FRAMES);
+        Assert.Equal(763.6f, enemy.Velocity.X, 0.1f);
+        Assert.Equal(0.458f, ring.SecondsUntil(() => enemy.IsDead), TWO_FRAMES);
+    }
+
+    [Fact]
+    public void A_knockdown_throws_it_and_spares_it_until_it_is_half_up()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(200);
+        float from = enemy.Position.X;
+        ring.Hit(enemy, 10, DazeTypes.Knockdown);
+        Assert.Equal(0.14f, ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy), TWO_FRAMES);
+        Assert.Equal(0.7f, ring.SecondsUntil(() => !enemy.IsMovingToPosition), TWO_FRAMES);
+        Assert.Equal(250, enemy.Position.X - from, 1f);
+        ring.RunUntil<AbstractEnemyState_Knockdown_Rising>(enemy);
+        float rise = enemy.GetState<AbstractEnemyState_Knockdown_Rising>().GetAnimationLength(true);
+        Assert.Equal(rise / 2, ring.SecondsUntil(() => ring.Hit(enemy, 10)), TWO_FRAMES);
+    }
+
+    [Fact]
+    public void A_fall_ends_at_the_water()
+    {
+        using var ring = new Ring();
+        ring.Hero.Position += new Vector3(200, 0, -382);         // west of the pond
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(120);
+        float from = enemy.Position.X;
+        ring.Hit(enemy, 10, DazeTypes.Knockdown);
+        ring.RunUntil<AbstractEnemyState_Knockdown_Rising>(enemy);
+        Assert.InRange(enemy.Position.X - from, 10, 120);
+    }
+
+    [Fact]
+    public void A_hit_without_daze_does_not_strand_a_staggering_enemy()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(200);
+        ring.Hit(enemy, 10);
+        ring.RunUntil<AbstractEnemyState_DamageStagger>(enemy);
+        Assert.True(ring.Hit(enemy, 10, DazeTypes.None));
+        ring.RunUntil<GenericEnemyState_RunningAway>(enemy, 1);
+    }
+
+    [Theory]
+    [InlineData(5, 8)]                                           // halves go to the even number
+    [InlineData(3, 4)]
+    public void A_big_enemy_only_flinches_and_takes_more_on_easy(int damage, int taken)
+    {
+        using var ring = new Ring(typeof(Difficulty_Easy));
+        var enemy = ring.Place<Enemy_VovOza_Melee_Big>(190);
+        ring.RunUntil<VovOzaMeleeBigState_Attacking>(enemy);
+        ring.Hit(enemy, damage, DazeTypes.Knockdown);
+        Assert.Equal(enemy.EnemyConfiguration.MaxLife - taken, enemy.CurrentLife);
+        Assert.Equal(0.07f, ring.SecondsUntil(() => !enemy.IsHitPaused), TWO_FRAMES);
+        Assert.IsType<VovOzaMeleeBigState_Attacking>(enemy.StateMachine.CurrentState);
+    }
+
+    [Fact]
+    public void A_spawned_enemy_can_die_and_come_again()
+    {
+        using var ring = new Ring();
+        var spawned = new List<AbstractEnemy>();
+        for (int i = 0; i < 3; i++)                              // one more than its pool holds
+        {
+            var enemy = SpawnerManager.SpawnEnemy<Enemy_VovOza_Melee_Small_Corrupted>(ring.Hero.Position + new Vector3(400, 0, 0))!;
+            Assert.Equal(enemy.EnemyConfiguration.MaxLife, enemy.CurrentLife);
+            ring.RunUntil<VovOzaMeleeSmallState_PreAttackWait>(enemy);
+            enemy.Kill();
+            ring.SecondsUntil(() => SpawnerManager.SpawnedEnemies.Count == 0);
+            spawned.Add(enemy);
+        }
+        Assert.Same(spawned[0], spawned[2]);
+    }
+
+    [Fact]
+    public void A_bounty_scales_life_and_blows_and_ends_with_its_target()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(280);
+        int life = ring.Hero.CurrentLife;
+        enemy.Object.Add<BountyModificator>().ConfigureModificator(life: 2, 1, 1, damage: 2, null, 1, typeof(Tier2));
+        Assert.Equal(472, enemy.CurrentLife);                    // 175 x 2 x 1.35
+        ring.SecondsUntil(() => ring.Hero.CurrentLife < life);
+        Assert.Equal(270, life - ring.Hero.CurrentLife);
+        enemy.Kill();
+        ring.SecondsUntil(() => enemy.IsDead);
+        Assert.Null(enemy.BountyModificator);
+    }
+
+    // ---- patrols
+
+    [Fact]
+    public void A_patrol_walks_back_to_its_post_at_its_walking_speed()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(-740, -300);
+        ring.Game.Run(0.1f);
+        var post = enemy.Position;
+        enemy.Position += new Vector3(0, 0, 180);
+        enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
+        Assert.Equal(180 / 1.414f / 180, ring.RunUntil<GenericEnemyState_Idle>(enemy), 0.1f);
+        Assert.InRange(Vector3.Distance(post, enemy.Position), 0, 3);
+    }
+}
