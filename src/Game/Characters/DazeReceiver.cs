@@ -8,32 +8,30 @@ public sealed class DazeReceiver : Behaviour
 {
     private const float SHORTEST_STUN = 0.001f;                  // seconds
 
-    private Character mCharacter = null!;
+    private Character Character => field ? field : field = FindAbove<Character>()!;
 
     /// <summary>He is pushed or stunned.</summary>
     public bool IsTaking { get; private set; }
-
-    protected override void OnCreated() => mCharacter = FindAbove<Character>()!;
 
     /// <param name="distanceTravel">Units eastwards; northwards it is more, so that it looks the same.</param>
     /// <param name="timeToTravel">Seconds, also when a wall ends it earlier.</param>
     /// <param name="currentArea">He stays in it; null outside of rooms.</param>
     public void MakeKnockback(Vector3 normalizedDirection, float distanceTravel, float timeToTravel, float stunTime, SubArea? currentArea, Action? onKnockbackEnd)
     {
-        var from = mCharacter.Position;
+        var from = Character.Position;
         var to = FindEnd(from, normalizedDirection, distanceTravel * normalizedDirection.GetDistortionScale(), currentArea);
         float velocity = SimulatedPhysicsHelper.CalculateUniformVelocity(Vector3.Distance(from, to), timeToTravel);
 
-        mCharacter.CancelStun();
-        mCharacter.CanUpdateInternally = false;
+        Character.CancelStun();
+        Character.CanUpdateInternally = false;
         IsTaking = true;
-        mCharacter.MoveToPosition(new FixedFollowerVelocityProvider(velocity, from, to), () => Stun(stunTime, onKnockbackEnd), enforceDirection: false, applyDistortionInVelocity: true);
+        Character.MoveToPosition(new FixedFollowerVelocityProvider(velocity, from, to), () => Stun(stunTime, onKnockbackEnd), enforceDirection: false, applyDistortionInVelocity: true);
     }
 
     private Vector3 FindEnd(Vector3 from, Vector3 direction, float distance, SubArea? area)
     {
-        int layer = mCharacter.SceneColliderContainer.Object.Layer;
-        var test = CollisionTester.TestParallelCollisionWithLayer(from, direction, distance, layer, mCharacter.Bounds, area);
+        int layer = Character.SceneColliderContainer.Object.Layer;
+        var test = CollisionTester.TestParallelCollisionWithLayer(from, direction, distance, layer, Character.Bounds, area);
         return test.Hit ? test.Point with { Y = from.Y } : from + direction * distance;
     }
 
@@ -41,10 +39,10 @@ public sealed class DazeReceiver : Behaviour
     {
         if (stunTime >= SHORTEST_STUN)
         {
-            mCharacter.Stun(stunTime, _ => OnKnockbackEnd(onKnockbackEnd));
+            Character.Stun(stunTime, _ => OnKnockbackEnd(onKnockbackEnd));
             return;
         }
-        mCharacter.CanUpdateInternally = true;
+        Character.CanUpdateInternally = true;
         OnKnockbackEnd(onKnockbackEnd);
     }
 

@@ -9,9 +9,10 @@ public sealed class FoeGallery : Behaviour
 {
     private static readonly Type?[] sTiers = [null, typeof(Tier1), typeof(Tier1_5), typeof(Tier2), typeof(Tier2_5), typeof(Tier3), typeof(Tier3_5), typeof(Tier4)];
 
-    [Content("tells what is chosen")] private UiText _report = null!;
+    [Content("its first text tells what is chosen")] private Template _screen = null!;
 
     private readonly List<AbstractEnemy> mFoes = [];
+    private UiText mReport = null!;
     private int mSpecies, mTier, mDifficulty = 1;
 
     private static MainCharacter Hero => MainCharacter.Instance!;
@@ -22,7 +23,9 @@ public sealed class FoeGallery : Behaviour
 
     protected override void OnFirstFrame()
     {
-        _report.FindAbove<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
+        var screen = _screen.Copy();
+        screen.Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
+        mReport = screen.FindBelow<UiText>()!;
         World.State.AddDeed("foe", PlaceByScript);
         World.State.AddDeed("tier", name => ChooseTier(Known(Array.FindIndex(sTiers, tier => tier?.Name == name), name)));
         World.State.AddDeed("difficulty", name => ChooseDifficulty(Known(Array.IndexOf(["Easy", "Normal", "Hard"], name), name)));
@@ -63,7 +66,7 @@ public sealed class FoeGallery : Behaviour
     }
 
     private void Report() =>
-        _report.Text = $"{Species[mSpecies].Name}      {sTiers[mTier]?.Name ?? "its own tier"}      {DifficultyManager.DIFFICULTIES_PUBLIC_DATA[mDifficulty].Value.Name}";
+        mReport.Text = $"{Species[mSpecies].Name}      {sTiers[mTier]?.Name ?? "its own tier"}      {DifficultyManager.DIFFICULTIES_PUBLIC_DATA[mDifficulty].Value.Name}";
 
     private void BeginAnew()
     {
