@@ -19,7 +19,13 @@ public sealed class FoeGallery : Behaviour
 
     private List<Template> Species => field ??= World.Content.TemplatesWith<AbstractEnemy>();
 
-    protected override void OnCreated() => GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+    protected override void OnCreated()
+    {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        var hook = World.Content.Assets<Lure_Hook>()[0];
+        InventoryManager.SetItemOnInventory(new(hook, 1));
+        InventoryManager.SelectedLure = hook;
+    }
 
     protected override void OnFirstFrame()
     {

@@ -214,10 +214,26 @@ public sealed class EnemyBaseTests
     // ---- patrols
 
     [Fact]
+    public void A_patrol_walks_its_points_in_turn_and_rests_at_each()
+    {
+        using var ring = new Ring();
+        var start = ring.Hero.Position + new Vector3(-720, 0, -300);
+        var enemy = ring.Game.Find<FoeGallery>().Place(ring.Game.World.Content.Template("warrior-patrol"), start);
+        ring.Game.Run(0.1f);
+        enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
+        foreach (float north in (float[])[200, 0, 200])
+        {
+            ring.RunUntil<GenericEnemyState_Idle>(enemy);
+            Assert.Equal(north, enemy.Position.Z - start.Z, 1f);
+            Assert.Equal(1, ring.RunUntil<GenericEnemyState_Patrolling>(enemy), TWO_FRAMES);
+        }
+    }
+
+    [Fact]
     public void A_patrol_walks_back_to_its_post_at_its_walking_speed()
     {
         using var ring = new Ring();
-        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(-740, -300);
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(-720, -300);
         ring.Game.Run(0.1f);
         var post = enemy.Position;
         enemy.Position += new Vector3(0, 0, 180);

@@ -176,7 +176,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     protected override void InternalUpdate()
     {
         if (Hero.IsDead) return;
-        UpdateRanges();
+        if (TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true }) UpdateRanges();         // nobody notices a hero who can't move yet
         StateMachine.OnUpdate();
         UpdateOutsideWarning();
     }

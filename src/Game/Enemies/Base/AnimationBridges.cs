@@ -51,3 +51,13 @@ public class BaseEnemyAnimationBridge : Behaviour
 }
 
 public sealed class VovOzaAnimationBridge : BaseEnemyAnimationBridge;
+
+public sealed class AbyssalSwordAnimationBridge : Behaviour
+{
+    private Attack_AbyssalSword Attack => Object.Parent!.FindAbove<Attack_AbyssalSword>()!;
+
+    public void OnReachStartAttackAnimationFrame() => Attack.OnReachStartAttackAnimationFrame();
+    public void OnReachEndAttackAnimationFrame() => Attack.OnReachEndAttackAnimationFrame();
+}
+
+// STUB: BossDarkHookAnimationBridge and BossThornedCrystalAnimationBridge come with their bosses.

@@ -12,6 +12,7 @@ public class Enemy_Slug_Regular : AbstractEnemy
     protected override EnemyConfiguration CreateEnemyConfiguration() => new() { MaxLife = DifficultyManager.INSTANCE.EnemyLife_Small_Weak };
 
     public override bool HasKnockdown() => false;
+    protected override float AlertLocalPositionVertical => 80;   // units
 
     public override AudioID GetAudioID_Aggro => AudioID.Enemies_TropicalForest_Slug_Generic_Aggro;
     public override AudioID GetAudioID_Death => AudioID.Enemies_TropicalForest_Slug_Generic_Death;

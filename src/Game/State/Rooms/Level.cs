@@ -27,6 +27,9 @@ public class Level : Behaviour
     /// <summary>Until it has gone.</summary>
     public LevelIntroView? IntroView { get; private set; }
 
+    /// <summary>From the hero's arrival until the player has the controls.</summary>
+    public bool IsIntroRunning => mHidesControls;
+
     protected override void OnCreated()
     {
         mAreaManager = Find<SubAreaManager>()!;
