@@ -80,6 +80,9 @@ internal sealed record Thing(RoomFile Room, string Name, string Template, Conten
     /// <summary>What the hero gets here.</summary>
     public IEnumerable<string> Gifts => new[] { "gives", "drops", "holds" }.SelectMany(setting => Map[setting]?.Members ?? []).Select(item => item.Name);
 
+    /// <summary>Waves or a boss behind gates.</summary>
+    public bool IsLockedFight => Template == "challenge" || Map["boss"] is not null;
+
     /// <summary>Follows all coloured levers of the level, and names none.</summary>
     public bool IsColouredGate => Template.StartsWith("gate-colour", StringComparison.Ordinal);
 

@@ -22,7 +22,8 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             if (thing.Template == "person" && thing.Map["to"] is not null && levels.FirstOrDefault(other => other.Name == thing.Text("to"))?.Entry(thing.Text("there")) is null)
                 level.Complain(thing, $"\"{thing.Text("to")}\" has no place {thing.Text("there")}");
             if (thing.Placement.Gate && thing.Map["keys"] is null && !thing.IsColouredGate) CheckGate(level, thing);
-            if (thing.Template == "challenge" && !thing.Is("lesson")) CheckChallenge(level, thing);
+            if (thing.Template == "challenge" && !thing.Is("lesson")) CheckWaves(level, thing);
+            if (thing.IsLockedFight && !thing.Is("lesson")) CheckGatesOfFight(level, thing);
             if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template is "challenge" or "summon" or "summon-old" or "quest-spawn"))
                 level.Complain(thing, "belongs to a wave, but the room has no challenge");
             if (thing.Template == "raft") CheckRaft(level, thing);
@@ -55,14 +56,17 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         if (gate.Template == "dungeon-gate" && needs.Length is < 2 or > 8) level.Complain(gate, "waits for two to eight foes");
     }
 
-    private static void CheckChallenge(Level level, Thing challenge)
+    private static void CheckWaves(Level level, Thing challenge)
     {
         var waves = level.Objects.Where(thing => thing.Room == challenge.Room && thing.Map["wave"] is not null).CountBy(thing => thing.Number("wave", 0)).ToDictionary();
         int expected = challenge.Number("waves", 1);
         if (!waves.Keys.Order().SequenceEqual(Enumerable.Range(1, expected))) level.Complain(challenge, $"has {expected} waves, but foes stand in waves {string.Join(", ", waves.Keys.Order())}");
         foreach (var (wave, foes) in waves)
             if (foes > MOST_IN_A_WAVE) level.Complain(challenge, $"wave {wave} is a crowd of {foes}; at most {MOST_IN_A_WAVE} can be fought");
+    }
 
+    private static void CheckGatesOfFight(Level level, Thing challenge)
+    {
         var field = challenge.Size("size") / 2 + Vector2.One;
         foreach (var name in challenge.List("gates"))
         {

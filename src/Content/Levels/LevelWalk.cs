@@ -162,7 +162,7 @@ internal sealed class LevelWalk
         if (gate.Map["keys"] is not null) return gate.Texts("keys").All(mTools.Contains);
         if (gate.IsColouredGate) return mLevel.Objects.Any(lever => lever.Template == "lever-colour" && IsHooked(lever, seen));      // either colour, in turn
         var needs = gate.List("needs").Select(name => mLevel.Find(gate.Room, name.Text)).ToList();
-        if (gate.Is("open") && needs.All(thing => thing is { Template: "challenge" or "arena" })) return true;      // it falls only when their fight begins
+        if (gate.Is("open") && needs.All(thing => thing is { IsLockedFight: true })) return true;      // it falls only when their fight begins
         return needs.All(thing => thing is not null && (IsNear(thing, seen) && (thing.Placement.Opens is null || IsOpened(thing)) || IsWorkedFromAfar(thing, seen)));
     }
 
@@ -236,7 +236,7 @@ internal sealed class LevelWalk
     /// <summary>Whether it matters that the hero gets there.</summary>
     private static bool IsWanted(Thing thing)
     {
-        if (thing.Placement.Unseen) return thing.Template is "challenge" or "arena" or "task";
+        if (thing.Placement.Unseen) return thing.IsLockedFight || thing.Template == "task";
         return thing.Placement.Deck is null && thing.Template != RAFT && (thing.Placement.On != "water" || thing.Placement.Hook);
     }
 

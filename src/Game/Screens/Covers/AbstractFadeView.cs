@@ -61,7 +61,7 @@ public abstract class AbstractFadeView : Behaviour
     }
 }
 
-[PoolElementDescriptor("Prefabs/Views/BlackFadeView", 1)]
+[PoolElementDescriptor("Prefabs/Views/BlackFadeView", 2)]
 public sealed class BlackFadeView : AbstractFadeView;
 
 [PoolElementDescriptor("Prefabs/Views/WhiteFadeView", 1)]

@@ -70,7 +70,10 @@ public class Level : Behaviour
 
     private static void SoundLike(AreaData area)
     {
-        AudioManager.PlayMusic(area.BgmId);
+        var arenas = new List<Puzzle_ChallengeRoom_Boss>();
+        World.Current.FindAll(arenas);
+        if (arenas.TrueForAll(arena => arena.IsSolved)) AudioManager.PlayMusic(area.BgmId);
+        else AudioManager.StopMusic(MUSIC_FADE);         // the silence before a boss
         if (area.AmbienceId != AudioID.Default) AudioManager.PlayAmbience(area.AmbienceId);
         else AudioManager.StopAmbience(MUSIC_FADE);
         if (area.IsSceneADungeon()) AudioManager.Instance.SetSnapshotDungeon();

@@ -1,0 +1,292 @@
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+using static CharacterStateMachine.eStateMachineMessage;
+using Task = BossCinematicStep.Task;
+
+/// <summary>Tasks that start together. The next step begins <paramref name="delayToRunNextStep"/> seconds after the last of them is done.</summary>
+public sealed class BossCinematicStep(float delayToRunNextStep, params Task[] tasks)
+{
+    /// <summary>Calls <paramref name="done"/> once. One that never does ends its cinematic.</summary>
+    public delegate void Task(Action done);
+
+    private int mTasksCompleted;
+
+    public float DelayToRunNextStep => delayToRunNextStep;
+
+    public void Run(Action onAllDone)
+    {
+        foreach (var task in tasks)
+            task(() =>
+            {
+                if (++mTasksCompleted == tasks.Length) onAllDone();
+            });
+    }
+}
+
+/// <summary>
+/// A fight whose only wave is a boss, framed by cinematics. The arena tells the boss by messages what to play, and waits for the callback in
+/// their data pack; the boss calls <see cref="CreateAndExecuteEndSteps"/> at the killing hit, and dies on <c>EndBattle</c>.
+/// </summary>
+public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
+{
+    protected const float BEAT = 0.3f;                           // seconds between most steps
+
+    private const float ZOOM_OUT_TIME = 3, NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
+    private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
+
+    [Content] private SceneObject _boss = null!;
+    [Content("more bosses that must die")] private List<SceneObject> _others = [];
+    [Content("appears when the boss is beaten")] private Chest? _lootChest;
+    [Content("of all ways of the camera")] private CustomCurve _cameraCurve = new();
+
+    private Queue<BossCinematicStep> mSteps = [];
+    private Tween? mZoom;
+    private bool mForceChallengeRoomOpen;
+
+    public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
+
+    // ---- what the arenas differ in
+
+    /// <summary>From the boss to what the camera looks at; units.</summary>
+    protected virtual Vector3 BOSS_POSITION_OFFSET => default;
+    /// <summary>How much nearer the camera comes to the boss; units.</summary>
+    protected virtual int ZOOM_AMOUNT => 0;
+    /// <summary>Its height during the fight; units.</summary>
+    protected virtual int DEFAULT_CAMERA_Y => 1600;
+    /// <summary>Half the height of what it shows during the fight; units.</summary>
+    protected virtual float FIGHT_CAMERA_SIZE => Constants.GENERIC_BOSS_FIGHT_CAMERA_ORTOGRAPHIC_SIZE;
+    /// <summary>Keys of the sheet Cinematics, as the next.</summary>
+    protected virtual string[] INTRO_DIALOGS => [];
+    protected virtual string[] END_DIALOGS => [];
+    protected virtual string BOSS_NAME_KEY => "";
+    protected virtual string BOSS_SUBTITLE_KEY => "";
+    /// <summary>Seconds.</summary>
+    protected virtual float SHOWING_BOSS_NAME_DURATION => 3;
+    /// <summary>The music after the fight.</summary>
+    protected virtual AudioID SCENE_AUDIO_ID => AudioID.Default;
+    protected virtual bool HasLifeBarShield => false;
+    protected virtual bool EndsWithChest => true;
+    /// <summary>He can be seen before the fight.</summary>
+    protected virtual bool IsBossWaiting => false;
+
+    protected virtual BossCinematicStep[] CreateIntroSteps() =>
+    [
+        new(BEAT, TakeControl),
+        new(BEAT, ToBoss(3), StopMusic),
+        new(1, Tell(ReadyForIntroAnimation1)),
+        new(BEAT, Dialog(INTRO_DIALOGS)),
+        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut, ShowName, BossMusic(AudioID.BGM_Boss)),
+        new(BEAT, ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
+    ];
+
+    protected virtual BossCinematicStep[] CreateEndSteps() =>
+    [
+        new(0, TakeControl),
+        new(BEAT, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
+        new(BEAT, Dialog(END_DIALOGS)),
+        new(BEAT, Tell(ReadyForEndAnimation2)),
+        new(BEAT, ToChest),
+        new(1, SpawnChest),
+        new(BEAT, ToHero(0.5f, -ZOOM_AMOUNT, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE), ReturnControl, HideLifeBar, AreaSounds),
+        new(BEAT, Finish),
+    ];
+
+    // ---- the fight
+
+    private bool HasBoss => _boss.Find<AbstractEnemy>() is not null;
+
+    protected override void OnFirstFrame()
+    {
+        if (IsSolved) _lootChest.Alive()?.SpawnChest();
+        base.OnFirstFrame();
+    }
+
+    protected override void OnTriggerEnterWhenPuzzleNotSolved()
+    {
+        ControllerHUD.Instance.HideMiniMap();
+        base.OnTriggerEnterWhenPuzzleNotSolved();
+    }
+
+    public override void StartChallengeRoom()
+    {
+        if (!IsSolved) base.StartChallengeRoom();
+    }
+
+    protected override void StartWave(int wave)
+    {
+        foreach (var boss in Warnable.ElementsNeededToClear) boss.Active = true;
+        // STUB: an arena whose boss is only a drawing yet gives its chest away.
+        Play(HasBoss ? CreateIntroSteps() : [new(0, SpawnChest, AreaSounds, AtOnce(() => HandleWarnableClearStateChanged(true)))]);
+    }
+
+    /// <param name="bossWhoTookHit">Of several, the one that the cinematic is about.</param>
+    public void CreateAndExecuteEndSteps(AbstractEnemy? bossWhoTookHit = null)
+    {
+        if (bossWhoTookHit) _boss = bossWhoTookHit.Object;
+        Play(CreateEndSteps());
+    }
+
+    protected override void HandleWarnableClearStateChanged(bool statusClear)
+    {
+        if (!statusClear || IsSolved && !mForceChallengeRoomOpen) return;
+        mForceChallengeRoomOpen = false;
+        ActivateGateCameraAnimation(GateSolvedFocus);
+        RestoreMusic();
+        OnPuzzleSummonSolved();
+        ControllerHUD.Instance.ShowMiniMap();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (CurrentWave > 0 && ControllerHUD.Instance) ControllerHUD.Instance.ShowMiniMap();        // the hero has died, or was sent on
+        base.OnDestroyed();
+    }
+
+    // ---- the queue
+
+    /// <summary>Replaces the cinematic that runs: what that one still waits for leads nowhere.</summary>
+    protected void Play(BossCinematicStep[] steps) => ExecuteNextStep(mSteps = new(steps));
+
+    private void ExecuteNextStep(Queue<BossCinematicStep> steps)
+    {
+        if (this && steps == mSteps && steps.TryDequeue(out var step)) step.Run(() => this.After(step.DelayToRunNextStep, () => ExecuteNextStep(steps)));
+    }
+
+    // ---- tasks
+
+    protected static Task AtOnce(Action action) => done =>
+    {
+        action();
+        done();
+    };
+
+    protected void TakeControl(Action done)
+    {
+        MainCharacter.Instance!.RemovePlayerControl();
+        OnScreenController.HideStacked(this);
+        done();
+    }
+
+    protected void ReturnControl(Action done)
+    {
+        MainCharacter.Instance!.ReturnPlayerControl();
+        OnScreenController.ShowStacked(this);
+        done();
+    }
+
+    protected Task Tell(eStateMachineMessage message) => done => Boss.SendStateMessage(message, new StateDataPack_Enemy_BossIntroInfo(done));
+
+    protected static Task Dialog(params string[] lines) => done =>
+    {
+        if (lines.Length == 0) done();
+        else DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, lines), LocalizationSheets.Cinematics, pauseGame: false, done, hasFadeBackground: false, isBossDialog: true);
+    };
+
+    protected void ShowName(Action done) => ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
+
+    protected void ShowBossName(string nameKey, string subtitleKey, Action done)
+    {
+        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title) return;
+        title.Initialize(showDetails: true);
+        title.ShowAndHideText(Text(nameKey), Text(subtitleKey), NAME_FADE, SHOWING_BOSS_NAME_DURATION, NAME_FADE, done);
+    }
+
+    protected static string Text(string key) => key == "" ? "" : GameTexts.GetText(key, LocalizationSheets.Default);
+
+    protected void ShowLifeBar(Action done) => BigLifeBar.Instance.ShowBossLifeBar(Boss, Text(BOSS_NAME_KEY), done, HasLifeBarShield);
+    protected static void HideLifeBar(Action done) => BigLifeBar.Instance.HideBossLifeBar(done);
+
+    protected void StopMusic(Action done)
+    {
+        AudioManager.StopMusic(MUSIC_FADE);
+        this.After(MUSIC_FADE, done);
+    }
+
+    protected static Task BossMusic(AudioID music) => AtOnce(() =>
+    {
+        AudioManager.StopAmbience(AMBIENCE_FADE);
+        AudioManager.PlayMusic(music);
+    });
+
+    protected void AreaSounds(Action done)
+    {
+        AudioManager.PlayAmbience(AreaData.CurrentArea().AmbienceId);
+        AudioManager.PlayMusic(SCENE_AUDIO_ID);
+        done();
+    }
+
+    protected void SpawnChest(Action done)
+    {
+        if (_lootChest) _lootChest.SpawnChest(done);
+        else done();
+    }
+
+    /// <summary>Won from now on, whatever happens; the boss's death then opens the gates.</summary>
+    protected void Finish(Action done)
+    {
+        ObjectProgression.CompleteProgress();
+        mForceChallengeRoomOpen = true;
+        Tell(EndBattle)(done);
+    }
+
+    // ---- tasks of the camera. It shows the same from any height, so its size changes along with that.
+
+    private static GameCamera Camera => GameCamera.Instance!;
+    private Vector3 BossFocus => _boss.Position + BOSS_POSITION_OFFSET;
+    protected float CloseUpSize => Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE - ZOOM_AMOUNT * SIZE_PER_ZOOM;
+
+    protected Task ToBoss(float seconds) => done => CameraGoToPosition(BossFocus, seconds, ZOOM_AMOUNT, CloseUpSize, done);
+    protected void ToChest(Action done) => CameraGoToPosition(_lootChest!.Object.Position, 1, 0, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE, done);
+
+    /// <param name="nearer">Units along its line of sight.</param>
+    protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
+    {
+        AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
+        Resize(size, seconds);
+        Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done);
+    }
+
+    protected void ZoomOut(Action done)
+    {
+        Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME);
+        Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done);
+    }
+
+    protected Task ToHero(float seconds, float nearer = 0, float? size = null) => done =>
+    {
+        Resize(size ?? FIGHT_CAMERA_SIZE, seconds);
+        Camera.FocusAndAttachOnMainChar(_cameraCurve, seconds, Zoom(nearer), clampCurrentArea: true, done);
+    };
+
+    private static Vector3 Zoom(float nearer) => new(0, -nearer, nearer);
+
+    private void Resize(float size, float seconds)
+    {
+        mZoom?.Cancel();
+        mZoom = World.Tweens.Run(this, Camera.OrtographicSize, size, seconds, value => Camera.OrtographicSize = value).Eased(Ease.InOutSine).Unscaled();
+    }
+
+    // ---- content
+
+    protected override List<SceneObject> GatherEnemies(SceneObject parent)
+    {
+        List<SceneObject> bosses = [_boss, .. _others];
+        foreach (var boss in bosses)
+        {
+            boss.SetParent(parent);
+            if (!IsBossWaiting) WaveMember.HideUntilSummoned(boss);
+        }
+        return bosses.FindAll(boss => boss.Find<AbstractEnemy>() is not null);
+    }
+
+    protected override void OnPlaced(Action<string> complain)
+    {
+        if (!_boss)
+        {
+            complain("has no boss");
+            return;
+        }
+        base.OnPlaced(complain);
+        if (EndsWithChest && !(_lootChest && _lootChest.IsReward)) complain("its end shows a chest that is a reward: name one");
+    }
+}
