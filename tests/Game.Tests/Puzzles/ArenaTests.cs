@@ -14,7 +14,7 @@ public sealed class ArenaTests : IDisposable
     /// <summary>Reads all dialogs on the way.</summary>
     private void WatchUntil(Func<bool> isSo) => Game.RunUntil(() =>
     {
-        if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) Game.Press("COMMIT");
+        if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) Game.Press("TALK");
         return isSo();
     }, 40);
 
