@@ -43,7 +43,10 @@ internal sealed class NameRules
         foreach (var region in mLibrary.Assets<RegionData>()) Ask(region, LocalizationSheets.UI, region.RegionNameLocalizationID);
         foreach (var owner in mLibrary.Assets<StoreOwner>()) Ask(owner, LocalizationSheets.NPCs, owner.NameLocalizationID, owner.StoreLocalizationID);
         foreach (var speaker in mLibrary.Assets<Speaker>())
-            Ask(speaker, LocalizationSheets.NPCs, [speaker.NameLocalizationID, .. speaker.LinesLocalizationID, .. speaker.QuestNpcLines.Select(line => line.LineID)]);
+        {
+            Ask(speaker, LocalizationSheets.NPCs, [speaker.NameLocalizationID, .. speaker.LinesLocalizationID]);
+            foreach (var line in speaker.QuestNpcLines) Ask(speaker, line.Sheet, line.LineID);
+        }
         foreach (var quest in mLibrary.Assets<QuestData>())
         {
             var tasks = quest.Tasks.OfType<TaskData>().ToList();
@@ -96,6 +99,8 @@ internal sealed class NameRules
         foreach (var thing in level.Objects)
         {
             foreach (string item in thing.Gifts.Concat(thing.Texts("keys")).Concat(sItems.Select(thing.Text)).Where(name => name != "")) Ask<AbstractItem>(level, thing, item);
+            if (thing.Template == "board") Ask(LocalizationSheets.Default, thing.Text("shows"), text => level.Complain(thing, text));
+            if (thing.Template == "npc hermit-on-tour") Ask(LocalizationSheets.NPCs, thing.Text("says"), text => level.Complain(thing, text));
             foreach (string quest in sQuests.Select(thing.Text).Where(name => name != "")) Ask<QuestData>(level, thing, quest);
             if (thing.Template == "wall" && thing.Map["says"] is { } line) Ask(LocalizationSheets.Quest, line.Text, text => level.Complain(thing, text));
         }

@@ -17,6 +17,7 @@ internal static class TextCheck
         {
             LevelRules.Check(scenes);
             NameRules.Check(library, scenes);
+            QuestRules.Check(library, scenes);
             CodeRules.CheckPools(library, source, mistakes);
             CodeRules.CheckClipEvents(library, scenes, source, mistakes);
             CodeRules.CheckEnemyClips(library);

@@ -14,7 +14,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     private readonly record struct Context(ObjectNames Names, bool IsTemplate = false, Placement? Placement = null);
 
     // What a short name may stand for besides fields and kinds of values.
-    private const string FIGURE = "figure", ABSENT = "absent";
+    private const string FIGURE = "figure";
 
     private static readonly string[] sSettings = ["template", "at", "turn", "scale", "layer", "active", "kept", "figure"];
 
@@ -184,11 +184,6 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     {
         if (library.AllTemplates.FindShort(context.Placement, name.Text) is not { } target) return false;
         if (target == FIGURE || target.StartsWith(TemplateTable.VARIANT, StringComparison.Ordinal)) return true;
-        if (target == ABSENT)
-        {
-            o.Active = value is { Kind: ContentKind.Number, Number: <= 1 };
-            return true;
-        }
         if (!char.IsUpper(target[0]))
         {
             ShortSettings.Check(target, name, value, context.Names, mistakes);

@@ -25,6 +25,20 @@ public sealed class TaskFishTournamentData : TaskData
     public override string DefaultText => "";
     public override int GetAmount() => _amount;
 
+    /// <summary>With the areas in which the rival and the rare fish are today.</summary>
+    /// <param name="count">How far the hero has come.</param>
+    /// <param name="color">Of what stands out, as "#rrggbb".</param>
+    public string Describe(string count, string color)
+    {
+        var game = GameStateManager.ActiveGameState!;
+        string text = EffectiveText.Replace("{0}", count)
+            + Whereabouts("TOURNAMENT_QUEST_TRACKER_DAVED_LOCATION", game.davedLocation) + Whereabouts("TOURNAMENT_QUEST_TRACKER_RARE_FISH_LOCATION", game.rareFishLocation);
+        return text.Replace("{1}", color);
+
+        string Whereabouts(string key, List<string>? scenes) => game.tournamentStage < 1 || game.tournamentStage > (scenes?.Count ?? 0) ? ""
+            : "\n" + GameTexts.GetText(key, LocalizationSheets.UI).Replace("{0}", AreaData.FindAreaBySceneName(scenes![game.tournamentStage - 1])?.Name);
+    }
+
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);

@@ -8,6 +8,9 @@ internal static class PlayDeeds
     {
         state.AddDeed("place", Place);
         state.AddDeed("give", Give);
+        state.AddDeed("receive", Receive);
+        state.AddDeed("quest", Quest);
+        state.AddDeed("clock", time => WallClock.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)));
         state.AddDeed("peace", _ => RemoveEnemies());
         state.AddDeed("equip", Equip);
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
@@ -95,6 +98,20 @@ internal static class PlayDeeds
             fight.ActivateGateCameraAnimation(null);
             fight.OnPuzzleSummonSolved();
         }
+    }
+
+    /// <summary>"ITEM AMOUNT": as if the hero had found them, so quests count them.</summary>
+    private static void Receive(string text)
+    {
+        if (text.Split(' ') is not [var item, var amount]) throw new PlayFailure("write: do receive ITEM AMOUNT");
+        InventoryManager.ReceiveItem(World.Current.Content.Asset<AbstractItem>(item), (int)Number(amount));
+    }
+
+    /// <summary>"NAME running" or "NAME completed": the story has come so far, with all that lies before. Nothing is shown or given.</summary>
+    private static void Quest(string text)
+    {
+        if (text.Split(' ') is not [var quest, ("running" or "completed") and var state]) throw new PlayFailure("write: do quest NAME running, or do quest NAME completed");
+        QuestSystemManager.SkipTo(World.Current.Content.Asset<QuestData>(quest), isCompleted: state == "completed");
     }
 
     /// <summary>By "ROOM/OBJECT", however deep it hangs in its room.</summary>

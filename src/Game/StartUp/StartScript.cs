@@ -61,6 +61,7 @@ public sealed class StartScript : Behaviour
         SpawnerManager.Initialize();
         DialogManager.Initialize();
         QuestStatus.Initialize();
+        QuestSystemManager.Initialize();
     }
 
     private static void BeginScreens()

@@ -46,8 +46,9 @@ public sealed class ItemCollectable : AbstractItemProperties
         if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
         else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
         {
-            // STUB: the window is to go through the quest pop-up sequence.
-            ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(item, 1);
+            QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);
+            QuestSystemManager.EnqueueItem(new(item, 1), progress);
+            QuestSystemManager.RunQuestUpdatedSequence();
             if (item is not (AbstractItemUpgradePiece or AbstractItem_Upgrade)) game.AddSeenItem(item);
         }
     }

@@ -240,7 +240,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         if (ShouldSaveStatusDestroyedInGame) ObjectProgression.Alive()?.CompleteProgress();
         RollDrop();
         PropDestroyed?.Invoke(this);
-        // STUB: QuestSystemManager.ValidateProp(this) is to come.
+        QuestSystemManager.ValidateProp(this);
         ClearTheWay();
         StateMachine.InterpretMessage(PropMessage.Destroyed);
     }

@@ -23,7 +23,7 @@ public sealed partial class ControllerHUD
         // STUB: not while MinigameFishingUI.isFishing.
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) OpenLastOpenedMenu();
         if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
-        // STUB: ARROW_UP and ARROW_DOWN leaf through the quest tracker, ARROW_LEFT and ARROW_RIGHT put it away and bring it back.
+        QuestTracker.Instance.TestCommands();
     }
 
     public void MiniMapPressed()
@@ -120,7 +120,7 @@ public sealed partial class ControllerHUD
     private void OnClosedStore()
     {
         if (!mStoreOwner) return;
-        // STUB: mStoreOwner.UpdateBalloon().
+        mStoreOwner.UpdateBalloon();
         mStoreOwner = null;
     }
 }

@@ -24,6 +24,7 @@ public sealed partial class ControllerHUD : Behaviour
     [Content] public ItemPopup ItemPopup { get; private set; } = null!;
     [Content] public CheckpointScreenIndicator CheckpointIndicator { get; private set; } = null!;
     [Content] public InteractSubtitle Subtitles { get; private set; } = null!;
+    [Content("for lessons")] public Focus_HUD Focus { get; private set; } = null!;
     [Content] public TimerScreen TimerScreen { get; private set; } = null!;
     [Content] public SceneObject MiniMapHolder { get; private set; } = null!;
     [Content("hint at what to press")] public SceneObject MovementTutorial { get; private set; } = null!;
@@ -54,6 +55,7 @@ public sealed partial class ControllerHUD : Behaviour
             new(ChargeTutorial, null, MobileAttackButton),
             new(EscapeTrapsTutorial, null, null),
         ];
+        Focus.Clear();
         SaveSymbol.Shown = _saveSymbol;
         SaveSymbol.Hide(instant: true);
         OnScreenController.VisibilityChanged += EvaluateJoystickPresence;

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>Something that the hero can use when he stands near it.</summary>
 public interface IHasInteractSubtitle
 {
@@ -6,7 +8,7 @@ public interface IHasInteractSubtitle
 }
 
 /// <summary>Shows what the hero can do here, and what to press for it.</summary>
-public sealed class InteractSubtitle : Behaviour
+public sealed class InteractSubtitle : Behaviour, IPointerDown
 {
     private const float ANIMATION_DURATION = 0.3f;                       // seconds
 
@@ -38,6 +40,12 @@ public sealed class InteractSubtitle : Behaviour
         mLastInteractable = interactable;
         Write();
         Animate(up: true);
+    }
+
+    /// <summary>Already when the button goes down: a frame callback later, the same press would be an attack.</summary>
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (MainCharacter.Instance.Alive() is { LockInput: false } hero) hero.Interact();
     }
 
     private void Write() => _defaulTextMesh.Text = mLastInteractable is null ? "" : $"{CommandHint.Of("TALK")} {mLastInteractable.InteractSubtitle}".TrimStart();

@@ -37,6 +37,8 @@ public sealed partial class MenuView : SelectableItemContainerView
     /// <summary>The layer has gone.</summary>
     public event Action<MenuView>? RemovedTotally;
 
+    [Content("for lessons")] public Focus_MenuView TutorialOverlay { get; private set; } = null!;
+
     public bool IsOpen { get; private set; }
 
     /// <summary>Set by the settings: closing the menu offers to load the area anew.</summary>
@@ -135,7 +137,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         foreach (var module in mOpenModulesList) Close(module);
         mOpenModulesList.Clear();
         PointAt(null);
-        // STUB: hide the TutorialOverlay (Focus_MenuView), here and below.
+        TutorialOverlay.Object.Active = false;
     }
 
     public void CloseAllModulesExceptFor(IReadOnlyList<BaseMenuModule> kept)
@@ -146,6 +148,7 @@ public sealed partial class MenuView : SelectableItemContainerView
             Close(mOpenModulesList[i]);
             mOpenModulesList.RemoveAt(i);
         }
+        TutorialOverlay.Object.Active = false;
     }
 
     private static void Close(BaseMenuModule module)

@@ -33,6 +33,7 @@ public sealed class QuestData : Asset
 
     public string NameLocalizationID => $"{_text}_NAME";
     public string DescriptionLocalizationID => $"{_text}_DESC";
+    public string NameLocalized => GameTexts.GetTextFormatted(NameLocalizationID, LocalizationSheets.Quest);
     public DialogProperties[] Dialog => _dialog;
 
     public QuestPoint[] PreRequisites =>
@@ -99,6 +100,7 @@ public sealed class QuestData : Asset
     protected override void OnAuthored(Action<string> complain)
     {
         foreach (var task in Tasks) task.OwnerQuest = this;
+        if (QuestGiver is { } giver && !ConversationsPerNPC.Any(talk => talk?.Who?.Name == giver.Name)) ConversationsPerNPC = [.. ConversationsPerNPC, DialogRunningProperties.Blank(giver)];
         if (_text == "") complain("has no text");
         if (Tasks.Length == 0) complain("has no tasks");
         if (_beginsAfterLine > _dialog.Length) complain($"beginsAfterLine {_beginsAfterLine}: its dialog has only {_dialog.Length} lines");

@@ -19,6 +19,7 @@ public sealed class TaskCollectData : TaskData
 {
     [Content] private AbstractItem _item = null!;
     [Content] private int _amount = 1;
+    [Content("who drops it")] private List<ClassReference> _enemies = [];
 
     private ItemAmount? mItemToCollect;
 
@@ -30,6 +31,12 @@ public sealed class TaskCollectData : TaskData
     public override string DefaultText => MakeText("TASK_COLLECT", _item.ItemName, $"{_amount}", _item.ItemName);
     public override int GetAmount() => _amount;
     public override int IncrementProgressByAmount(int currentProgress, int amount) => Math.Min(_amount, InventoryManager.AmountOfItem(_item));
+
+    public IReadOnlyList<ClassReference> EnemyList => _enemies;
+    public void AddEnemy(Type type) => _enemies.Add(new(type));
+
+    /// <summary>Gives back how many there were.</summary>
+    public int RemoveAllEnemies(Predicate<ClassReference> matches) => _enemies.RemoveAll(matches);
 }
 
 public sealed class TaskDestroyPropData : TaskData
@@ -38,6 +45,7 @@ public sealed class TaskDestroyPropData : TaskData
 
     [Content] public int Amount { get; private set; } = 1;
 
+    public ClassReference Target => _target;
     public Type? TargetProp => _target.Type;
     public override int GetAmount() => Amount;
 
@@ -62,6 +70,7 @@ public sealed class TaskInteractData : TaskData
 
     [Content] public int Amount { get; private set; } = 1;
 
+    public ClassReference? Target => _target;
     public Type? TargetType => _target?.Type;
     public DialogProperties[] TaskDialog => _dialog;
     public bool IsDelivery => _takes.Length > 0;

@@ -31,6 +31,8 @@ public sealed class DialogProperties
     public void SetFormatText(bool formatText) => FormatText = formatText;
     public void SetStringToReplace(string text) => StringToReplace = text;
 
+    public static DialogProperties SaidBy(ClassReference speaker, string key) => new() { _line = key, _speaker = speaker };
+
     public static List<DialogProperties> GetPropertiesFromLines(Type? speaker, IEnumerable<string> keys) => [.. keys.Select(key => new DialogProperties(key, speaker))];
 }
 
@@ -41,6 +43,10 @@ public sealed class DialogRunningProperties
     [Content] private ClassReference _who = null!;
     [Content] private DialogProperties[] _says = [];
 
+    /// <summary>For a giver who was given nothing to say.</summary>
+    public static DialogRunningProperties Blank(ClassReference giver) => new() { _who = giver, _says = [DialogProperties.SaidBy(giver, "noline")] };
+
+    public ClassReference Who => _who;
     public Type? NPC => _who.Type;
     public DialogProperties[] Conversation => _says;
 }

@@ -54,7 +54,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
 
     protected override Snapshot InternalAwake()
     {
-        // STUB: Anchor.ArrivedAtAnchor refreshes the distance check.
+        Anchor.ArrivedAtAnchor += OnArrivedAtAnchor;
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
         foreach (var component in Object.Components)
             if (component is IInteractable one) mInteractableList.Insert(mInteractableList.FindLastIndex(other => other.GetPriority() <= one.GetPriority()) + 1, one);
@@ -78,6 +78,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        Anchor.ArrivedAtAnchor -= OnArrivedAtAnchor;
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
     }
 
@@ -115,6 +116,9 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
         if (squared > SquaredCheckRange) mSecondsUntilDistanceCheck = MathF.Round(squared / SquaredCheckRange) / FAR_CHECKS_PER_SECOND;
         IsInsideInteractableRange = squared <= SquaredInteractableRange;
     }
+
+    // The hook carries the hero faster than a far object looks.
+    private void OnArrivedAtAnchor(Anchor anchor, Character character) => RefreshDistanceCheck();
 
     public void RefreshDistanceCheck() => mSecondsUntilDistanceCheck = -1;
 

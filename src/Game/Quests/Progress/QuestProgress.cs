@@ -15,7 +15,7 @@ public sealed class QuestProgress
     public bool IsCurrentTaskComplete(int index)
     {
         if (index >= 0 && index < Data.Tasks.Length) return ProgressOf(index) >= Data.Tasks[index].GetAmount();
-        Log.Error($"{Data} has no task {index}, only {Data.Tasks.Length}");
+        Log.Error($"Nao dá pra acessar o índice {index} pois o task group atual possui apenas {Data.Tasks.Length} elementos.");
         return false;
     }
 
@@ -23,7 +23,7 @@ public sealed class QuestProgress
     {
         int index = Array.IndexOf(Data.Tasks, task);
         if (index >= 0) return IsCurrentTaskComplete(index);
-        Log.Error($"\"{task.EffectiveText}\" is no task of {Data}");
+        Log.Error($"A task '{task.EffectiveText}' não pertence a esse task group.");
         return false;
     }
 
@@ -32,6 +32,15 @@ public sealed class QuestProgress
         for (int i = 0; i < Data.Tasks.Length; i++)
             if (!IsCurrentTaskComplete(i)) return false;
         return true;
+    }
+
+    public int ProgressOf(TaskData task) => ProgressOf(Array.IndexOf(Data.Tasks, task));
+
+    /// <summary>By the rule of the task's kind. Only the number changes: <see cref="QuestSystemManager"/> does the rest.</summary>
+    internal void Increment(TaskData task, int amount)
+    {
+        if (ProgressPerTask.Length < Data.Tasks.Length) ProgressPerTask = [.. ProgressPerTask, .. new int[Data.Tasks.Length - ProgressPerTask.Length]];
+        ProgressPerTask[Array.IndexOf(Data.Tasks, task)] = task.IncrementProgressByAmount(ProgressOf(task), amount);
     }
 
     private int ProgressOf(int index) => index < ProgressPerTask.Length ? ProgressPerTask[index] : 0;

@@ -6,7 +6,7 @@ public sealed class Speaker : Asset
     [Content("key of his name in the sheet NPCs")] private string _text = "";
     [Content("other classes that are the same person")] private ClassReference[] _also = [];
     [Content("said in turn; keys in the sheet NPCs")] private string[] _lines = [];
-    [Content("said instead once a quest is done; the last that fits counts")] private QuestNpcLine[] _afterQuests = [];
+    [Content("said instead as the story goes on; the last that fits counts")] private QuestNpcLine[] _afterQuests = [];
 
     private ClassReference? mType;
     private List<DialogProperties>? mNpcDialogs;
@@ -33,18 +33,18 @@ public sealed class Speaker : Asset
     }
 }
 
-/// <summary>A line that somebody says from the end of a quest on.</summary>
+/// <summary>A line that somebody says while a quest point is met.</summary>
 [ContentData]
 public sealed class QuestNpcLine
 {
-    [Content("key in the sheet NPCs")] private string _line = "";
-    [Content] private QuestData _after = null!;
+    [Content("its key")] private string _line = "";
+    [Content("short for a quest point: from the end of this quest on")] private QuestData? _after;
+    [Content] private QuestPoint? _questPoint;
 
-    private QuestPoint? mQuestPoint;
+    [Content("where its key stands")] public LocalizationSheets Sheet { get; private set; } = LocalizationSheets.NPCs;
 
     public string LineID => _line;
-    public LocalizationSheets LocalizationSheets => LocalizationSheets.NPCs;
-    public QuestPoint QuestPoint => mQuestPoint ??= new(QuestStates.Completed, _after);
+    public QuestPoint QuestPoint => _questPoint ??= _after is null ? new() : new(QuestStates.Completed, _after);
 }
 
 /// <summary>Who says what.</summary>
@@ -78,7 +78,7 @@ public sealed class DialogSpeakersData
         {
             var candidate = speaker.QuestNpcLines[i];
             if (!candidate.QuestPoint.HasMetConditions(false)) continue;
-            (line, sheet) = (new(candidate.LineID, type), candidate.LocalizationSheets);
+            (line, sheet) = (new(candidate.LineID, type), candidate.Sheet);
             return true;
         }
         return false;

@@ -7,8 +7,10 @@ public enum ObjectLifetimeState { Created, Slept, Awoken, Activated }
 public abstract class BaseObjectLifetimeController : Behaviour
 {
     private readonly List<(Component Part, bool WasEnabled)> mOriginalStates = [];       // renderers first
-    private bool mIsRecorded;
+    private bool mIsRecorded, mRoomIsActive;
 
+    /// <summary>Before it wakes, also while it is absent.</summary>
+    public event Action? RoomWillWake;
     /// <summary>The room was entered: whoever listens takes the object back to its beginning.</summary>
     public event Action? OnSubAreaAwake;
     public event Action? OnActivate;
@@ -21,6 +23,9 @@ public abstract class BaseObjectLifetimeController : Behaviour
 
     /// <summary>Nothing in the object acts: it is only seen.</summary>
     protected bool IsScenery => OnActivate is null;
+
+    /// <summary>The story has no place for it now: it is switched off, whatever its room does.</summary>
+    public bool IsAbsent { get; private set; }
 
     // Not when it is created: the other components may then still switch parts off, or ask to be left alone.
     protected override void OnEnabled() => RecordOnce();
@@ -70,9 +75,21 @@ public abstract class BaseObjectLifetimeController : Behaviour
         RecordOriginalStatesOfRendereresAndBehaviours();
     }
 
+    /// <summary>When it comes back, it catches up with its room.</summary>
+    public void SetAbsent(bool isAbsent)
+    {
+        if (isAbsent == IsAbsent) return;
+        if (isAbsent && CurrentState != ObjectLifetimeState.Created) Sleep();
+        (IsAbsent, Object.Active) = (isAbsent, !isAbsent);
+        if (isAbsent || !SubAreaAwoken) return;
+        if (mRoomIsActive) InvokeOnActivate();
+        else InvokeOnSubAreaAwake();
+    }
+
     public void InvokeOnSubAreaAwake()
     {
-        if (CurrentState is ObjectLifetimeState.Created or ObjectLifetimeState.Slept)
+        if (!SubAreaAwoken) RoomWillWake?.Invoke();
+        if (!IsAbsent && CurrentState is ObjectLifetimeState.Created or ObjectLifetimeState.Slept)
         {
             RecordOnce();
             foreach (var (part, wasEnabled) in mOriginalStates)
@@ -85,6 +102,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
 
     public void InvokeOnActivate()
     {
+        mRoomIsActive = true;
         if (CurrentState is ObjectLifetimeState.Created or ObjectLifetimeState.Slept) InvokeOnSubAreaAwake();
         if (CurrentState != ObjectLifetimeState.Awoken) return;
         CurrentState = ObjectLifetimeState.Activated;
@@ -93,15 +111,18 @@ public abstract class BaseObjectLifetimeController : Behaviour
 
     public void InvokeOnSleep()
     {
-        if (CurrentState != ObjectLifetimeState.Slept)
-        {
-            RecordOnce();
-            CurrentState = ObjectLifetimeState.Slept;
-            OnSleep?.Invoke();
-            foreach (var (part, _) in mOriginalStates)
-                if (part) part.Enabled = false;
-        }
-        SubAreaAwoken = false;
+        Sleep();
+        SubAreaAwoken = mRoomIsActive = false;
+    }
+
+    private void Sleep()
+    {
+        if (CurrentState == ObjectLifetimeState.Slept) return;
+        RecordOnce();
+        CurrentState = ObjectLifetimeState.Slept;
+        OnSleep?.Invoke();
+        foreach (var (part, _) in mOriginalStates)
+            if (part) part.Enabled = false;
     }
 }
 

@@ -41,6 +41,10 @@ public sealed partial class GameState
         HasChanged = true;
     }
 
+    /// <summary>Something that is made of materials is in stock, and the player hasn't looked at it yet.</summary>
+    public bool HasNewRecipe(StoreTypes storeType) => FindStore(storeType) is var (stock, news)
+        && stock.Exists(entry => entry.Item.CraftMaterials.Length > 0 && (entry.Amount > 0 || entry.Item.IsStoreInfinite) && news.Contains(entry.Item));
+
     // ---- when a saved game is opened
 
     public override void OnGameStateAssigned()

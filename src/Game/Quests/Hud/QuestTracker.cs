@@ -1,0 +1,288 @@
+/// <summary>The note on the HUD with one quest and its tasks. What the player wishes is kept apart from whether it is in sight now.</summary>
+public sealed class QuestTracker : Behaviour
+{
+    private const string TRACKER_PREF_KEY = "QuestTrackerVisible";
+    private const float GLOW_DELAY = 0.5f;                       // seconds that it glows before it leaves
+
+    [Content] private TrackerPanel _panel = null!;
+    [Content("the tab that shows and hides it")] private UiButton _button = null!;
+    [Content("on the tab; points to the right")] private SceneObject _arrow = null!;
+    [Content("only there with several quests")] private SceneObject _buttonNextQuest = null!;
+
+    private readonly List<QuestTracker_Task> mTaskObjects = [];
+    private QuestProgress? mQuest;
+    private (QuestTracker_Task Line, string Text)? mCountdown;
+    private GameState_Config? mConfig;
+    private Tween? mLeaving;
+    private Action? mOnSlided;
+    private bool mIsInSight, mStandsAside, mWaitsForHud, mLockSwitch, mLockToggle, mTutorialLock;
+
+    static QuestTracker() => ProcessState.OnReset(() => Instance = null!);
+
+    public static QuestTracker Instance { get; private set; } = null!;
+
+    public event Action? EventToggled, EventSwitched, EventQuestTracked;
+
+    /// <summary>The player wants it shown. It stays true while no quest runs, and while the tracker makes room for the banner.</summary>
+    public bool IsVisible
+    {
+        get => PersistenceBridge.PersistenceManager.GetInt32(TRACKER_PREF_KEY, 1) == 1;
+        set => PersistenceBridge.PersistenceManager.SetInt32(TRACKER_PREF_KEY, value ? 1 : 0);
+    }
+
+    /// <summary>For lessons to point at.</summary>
+    public UiRect Container => _panel.Container;
+    public SceneObject ButtonObj => _button.Object;
+
+    /// <summary>The player's setting: it follows the changes of quests.</summary>
+    public static bool UpdatesItself => GameStateManager.ActiveGameStateConfig is { SettingsTrackerAutoUpdate: true };
+
+    private static bool IsSwitchedOn => GameStateManager.ActiveGameStateConfig is { SettingsTrackerVisibility: true };
+    private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
+    private static IReadOnlyList<QuestProgress> ActiveQuests => QuestSystemManager.ActiveQuests;
+
+    public bool IsShowing(QuestData quest) => IsSwitchedOn && IsVisible && TrackedQuest == quest;
+
+    // It lives as long as the process, like all that it listens to.
+    protected override void OnCreated()
+    {
+        Instance = this;
+        GameStateManager.EvtNewSaveAssigned += OnNewSaveAssigned;
+        LoadingManager.OnLevelDidLoad += _ => SetTrackerOnLoad();
+        Localization.LanguageChanged += Write;
+        QuestSystemManager.EvtTaskDidUpdate += _ => Write();
+        QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
+        OnScreenController.VisibilityChanged += OnHudChanged;
+        World.State.Add("tracker", () => new { InSight = mIsInSight && Object.ActiveInHierarchy, Wished = IsVisible });
+    }
+
+    protected override void OnFirstFrame() => SetTrackerOnLoad();
+
+    private void OnNewSaveAssigned()
+    {
+        if (mConfig is not null) mConfig.ShownChanged -= OnSettingChanged;
+        if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.ShownChanged += OnSettingChanged;
+        mLockSwitch = mLockToggle = false;
+        RefreshTutorialLock();
+        OnSettingChanged();
+    }
+
+    private void OnSettingChanged()
+    {
+        RefreshVisibility();
+        SetTrackerOnLoad();
+    }
+
+    public void RefreshVisibility() => Object.Active = IsSwitchedOn && !ChallengePortalTracker.IsTracking;
+
+    /// <summary>Until the lesson about quests, it can't be put away.</summary>
+    private void RefreshTutorialLock()
+    {
+        mTutorialLock = GameStateManager.ActiveGameState?.HasSeenTutorial(GameState.TutorialIDs.Quest) == false;
+        _button.Interactable = true;
+        if (mTutorialLock) IsVisible = true;
+    }
+
+    /// <summary>For lessons.</summary>
+    public void SetLock(bool lockSwitch, bool lockToggle) =>
+        (mTutorialLock, mLockSwitch, mLockToggle, _button.Interactable) = (false, lockSwitch, lockToggle, !lockToggle);
+
+    // ---- which quest
+
+    /// <summary>The quest of the saved game, else the first that runs; in sight as the player left it.</summary>
+    public void SetTrackerOnLoad()
+    {
+        if (!IsSwitchedOn) Hide();
+        else
+        {
+            SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : ActiveQuests.First());
+            if (mQuest is not null && IsVisible) SlideIn(waitHud: true);
+            else Hide();
+            EventQuestTracked?.Invoke();
+        }
+    }
+
+    public void TrackQuest(QuestProgress? quest)
+    {
+        TrackQuest(quest, glow: false);
+        EventQuestTracked?.Invoke();
+    }
+
+    public void TrackQuest(QuestProgress? quest, bool glow)
+    {
+        if (!IsSwitchedOn) return;
+        SetQuest(quest);
+        if (glow) _panel.Glow();
+        if (quest is null) Hide();
+        else if (UpdatesItself || IsVisible) SlideIn(waitHud: true);
+    }
+
+    private void SetQuest(QuestProgress? quest)
+    {
+        mQuest = quest;
+        GameStateManager.ActiveGameState?.SetTrackedQuest(quest?.Data);
+        Write();
+    }
+
+    private void Write()
+    {
+        foreach (var line in mTaskObjects) line.PoolElem.OnPoolElementActionFinished();
+        mTaskObjects.Clear();
+        mCountdown = null;
+        _button.Object.Active = mQuest is not null;
+        _buttonNextQuest.Active = ActiveQuests.Count > 1;
+        if (mQuest is null) return;
+        _panel.Title = mQuest.Data.NameLocalized;
+        foreach (var task in mQuest.Data.Tasks)
+            if (_panel.AddLine<QuestTracker_Task>() is { } line) Write(line, mQuest, task);
+    }
+
+    private void Write(QuestTracker_Task line, QuestProgress quest, TaskData task)
+    {
+        mTaskObjects.Add(line);
+        string count = $"{quest.ProgressOf(task)}/{task.GetAmount()}";
+        string text = task is TaskFishTournamentData cup ? cup.Describe(count, "#FFD004") : task.ShowCounter ? $"{task.EffectiveText}\n{count}" : task.EffectiveText;
+        line.SetCheckbox(quest.IsCurrentTaskComplete(task));
+        line.SetText(text);
+        if (EndOf(task) is not { } end) return;
+        mCountdown = (line, text);
+        UpdateTime(end - WallClock.UtcNow);
+    }
+
+    private static DateTime? EndOf(TaskData task) => task switch
+    {
+        TaskFishTournamentData => GameStateManager.ActiveGameState?.tournamentEndDate,
+        TaskBountyKillData => GameStateManager.ActiveGameState?.bountyDate,
+        _ => null,
+    };
+
+    /// <summary>Each second, from the countdown of a hunt or a tournament.</summary>
+    public void UpdateTime(TimeSpan timeLeft)
+    {
+        if (mCountdown is var (line, text) && timeLeft > TimeSpan.Zero) line.SetText($"{text}\n{timeLeft:hh'h 'mm'm 'ss's'}");
+    }
+
+    // ---- what the player does
+
+    /// <summary>Each frame in which the HUD takes commands.</summary>
+    public void TestCommands()
+    {
+        if (LayerManager.Instance.LayerCount > 0) return;
+        if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
+    }
+
+    public void TryToggleTrackerVisibility()
+    {
+        if (mTutorialLock || mLockToggle || QuestStatus.IsShowing || !OnScreenController.IsShowing || !IsSwitchedOn || ActiveQuests.Count == 0) return;
+        if (mIsInSight) SlideOut(glow: false, null, isFromClick: true);
+        else
+        {
+            if (!QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) TrackQuest(ActiveQuests[0]);
+            SlideIn(waitHud: false);
+        }
+        EventToggled?.Invoke();
+    }
+
+    public void NextQuest()
+    {
+        if (!mLockSwitch && !mTutorialLock) TrySetTrackerToNextQuest();
+    }
+
+    public bool TrySetTrackerToPreviousQuest() => TrackedIndex >= 0 && TrySwitchTo(TrackedIndex - 1);
+    public bool TrySetTrackerToNextQuest() => TrySwitchTo(Math.Max(0, TrackedIndex) + 1);
+
+    private static int TrackedIndex => GameStateManager.ActiveGameState?.ActiveQuestProgresses.FindIndex(progress => progress.Data == TrackedQuest) ?? -1;
+
+    private bool TrySwitchTo(int index)
+    {
+        if (!IsVisible || !IsSwitchedOn || ActiveQuests.Count < 2) return false;
+        TrackQuest(ActiveQuests[(index + ActiveQuests.Count) % ActiveQuests.Count]);
+        AudioManager.Play(AudioID.Interface_Tracker_Next);
+        EventSwitched?.Invoke();
+        return true;
+    }
+
+    // ---- in and out
+
+    /// <param name="waitHud">While the HUD is hidden, it comes when that is back.</param>
+    public void SlideIn(bool waitHud)
+    {
+        if (mIsInSight || mStandsAside || !IsSwitchedOn || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
+        mWaitsForHud = waitHud && !OnScreenController.IsShowing;
+        if (mWaitsForHud) return;
+        IsVisible = true;
+        SetInSight(true);
+        ShakeButton();
+        _panel.SlideIn();
+    }
+
+    private void OnHudChanged(bool isShown)
+    {
+        if (isShown && mWaitsForHud) SlideIn(waitHud: false);
+    }
+
+    /// <param name="onSlided">Runs at once if there is nothing to slide.</param>
+    public void SlideOut(bool glow, Action? onSlided, bool isFromClick)
+    {
+        if (isFromClick && mIsInSight) AudioManager.Play(AudioID.Interface_Tracker_Hide);
+        IsVisible = false;
+        Leave(glow, onSlided);
+    }
+
+    private void Leave(bool glow, Action? onSlided)
+    {
+        if (!mIsInSight || !OnScreenController.IsShowing)
+        {
+            Hide();
+            onSlided?.Invoke();
+            return;
+        }
+        SetInSight(false);
+        ShakeButton();
+        if (glow) _panel.Glow();
+        mOnSlided = onSlided;
+        mLeaving = _panel.SlideOut(glow ? GLOW_DELAY : 0).Then(EndSlide);
+    }
+
+    /// <summary>Also when something cuts the slide short: whoever waits for it must not be forgotten.</summary>
+    private void EndSlide()
+    {
+        var onSlided = mOnSlided;
+        mLeaving?.Cancel();
+        (mOnSlided, mLeaving) = (null, null);
+        onSlided?.Invoke();
+    }
+
+    /// <summary>At once. The player's wish stays as it is.</summary>
+    public void Hide()
+    {
+        SetInSight(false);
+        _panel.Hide();
+        EndSlide();
+    }
+
+    private void SetInSight(bool isInSight)
+    {
+        (mIsInSight, mWaitsForHud) = (isInSight, false);
+        _arrow.LocalScale = new(isInSight ? -1 : 1, 1, 1);
+    }
+
+    public void ShakeButton() => TrackerPanel.Shake(ButtonObj);
+
+    /// <summary>It stays away until <see cref="AnimateIn_FromQuestStatus"/>, whatever is tracked meanwhile.</summary>
+    public void AnimateOut_FromQuestStatus(bool glow, Action? onSlided)
+    {
+        mStandsAside = IsVisible;
+        Leave(glow, onSlided);
+    }
+
+    public void AnimateIn_FromQuestStatus()
+    {
+        if (!mStandsAside) return;
+        EndSlide();
+        mStandsAside = false;
+        SlideIn(waitHud: true);
+    }
+}

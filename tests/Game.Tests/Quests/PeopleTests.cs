@@ -1,0 +1,127 @@
+using static BalloonStatesData;
+
+namespace Corvane.Game.Tests.Quests;
+
+public sealed class PeopleTests() : QuestFixture("Camp")
+{
+    private void Enter(string scene)
+    {
+        Game.World.GoTo(scene);
+        Game.Run(1.5f);
+        ReadAll();
+        Game.RunUntil(() => OnScreenController.IsShowing, 10);
+    }
+
+    private string TalkTo(string who)
+    {
+        Scene.Place(who, 0, -70);
+        Game.Run(1);
+        Game.Press("TALK");
+        return ReadAll();
+    }
+
+    private StateNames BalloonOf(string who) => PlayDeeds.FindObject(who).FindBelow<Balloon>()!.ShownState;
+
+    [Fact]
+    public void A_task_comes_before_the_next_quest_which_follows_by_itself_and_small_talk_comes_last()
+    {
+        Completed("H0_TheBigOne");
+        Do("quest B2b_ShowEmber running");
+        Assert.Equal(StateNames.CompleteQuest, BalloonOf("the square/smith"));
+        string seen = TalkTo("the square/smith");
+        Assert.StartsWith("Q_B_2_1_SHOW_EMBER_TALK_TASK_1", seen);
+        Assert.Matches("Item_Coin_1, Q_B_3_0_SWORDFISH_TALK_GIVE_1, Q_B_3_0_SWORDFISH_TALK_GIVE_2, .*card$", seen);
+        Game.Run(0.5f);
+        Game.Press("TALK");
+        Game.Run(0.3f);
+        Assert.Equal("Q_B_3_0_SWORDFISH_TALK_RUNN", Ask("dialog.line"));
+    }
+
+    [Fact]
+    public void Conversations_of_running_quests_take_turns_and_later_lines_replace_the_own_ones()
+    {
+        Assert.StartsWith("NPC_MASTER_IDLE_1, NPC_MASTER_IDLE_2", TalkTo("the square/master"));
+        Do("quest B1_LowWater running");
+        Do("quest B12a_Boot running");
+        const string FIRST = "Q_B_1_0_LOW_WATER_TALK_RUNN", SECOND = "Q_B_12_0_BOOT_TALK_RUNN";
+        Assert.Equal([FIRST, SECOND, FIRST], [TalkTo("the square/master"), TalkTo("the square/master"), TalkTo("the square/master")]);
+        Completed("B12a_Boot", "C1_Crossing");
+        Assert.Equal("NPC_MASTER_AFTER_1", TalkTo("the square/master"));
+    }
+
+    [Fact]
+    public void People_come_at_once_and_go_when_their_room_wakes_again()
+    {
+        string Present() => string.Join(" ", ((string[])["fisherman", "diver", "ferry"]).Where(who => PlayDeeds.FindObject($"the square/{who}").Active));
+        Assert.Equal("diver", Present());
+        Completed("B5_Soap", "B17_KeyToWhat");
+        Assert.Equal("fisherman diver ferry", Present());
+        Assert.StartsWith("NPC_FISHERMAN_IDLE_1", TalkTo("the square/fisherman"));
+        Enter("Camp");
+        Assert.Equal("fisherman ferry", Present());
+    }
+
+    [Theory]
+    [InlineData("A8_OwnHook", false)]
+    [InlineData("B18_SuitsYou", true)]
+    public void A_store_opens_after_the_dialog_once_its_quest_is_done(string completed, bool opens)
+    {
+        Completed(completed);
+        TalkTo("the square/armourer");
+        Assert.Equal(opens, MenuView.Instance.IsOpen);
+    }
+
+    [Fact]
+    public void The_task_master_introduces_herself_once_and_names_the_area_of_the_portal()
+    {
+        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Assert.Equal("Q_G_0_0_INTRO_1, Q_G_0_0_INTRO_2, Q_G_0_0_PRE_QUEST, Q_G_1_0_ONE_MINUTE_PLEASE_TALK_GIVE_1, Q_G_0_0_POST_QUEST, card", TalkTo("the square/task master"));
+        Game.Run(0.5f);
+        Game.Press("TALK");
+        Game.Run(0.3f);
+        Assert.Contains("Hook Hill", Ask("texts[speech].text"));
+        ReadAll();
+        Completed("G1_OneMinutePlease");
+        Assert.Equal("Q_G_0_0_BLOCKED", TalkTo("the square/task master"));
+    }
+
+    [Fact]
+    public void The_ferryman_leaves_after_his_task_and_the_rewards_are_seen()
+    {
+        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Do("quest C3b_Letters running");
+        Enter("2_3");
+        string room = Game.World.Find<NPC_Ferryman_BossTransport>()!.Object.Parent!.Name;
+        Assert.Contains("Item_Upgrade_Piece_Life", TalkTo($"{room}/ferryman"));
+        Game.RunUntil(() => Game.World.SceneName == "2_3_1", 10);
+        Game.RunUntil(() => Ask("control") == "player", 10);
+    }
+
+    [Fact]
+    public void A_mark_is_read_once_and_a_place_counts_only_while_its_quest_runs()
+    {
+        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Do("quest B1_LowWater running");
+        Enter("1_4");
+        string mark = $"{Game.Find("tide mark").Parent!.Name}/tide mark", place = $"{Game.Find("across to Puff").Parent!.Name}/across to Puff";
+        Assert.StartsWith("Q_B_1_0_LOW_WATER_TALK_TASK_4_1", TalkTo(mark));
+        Assert.Equal(("", false), (TalkTo(mark), PlayDeeds.FindObject(mark).Child("shine")!.Active));
+        Scene.Place(place);
+        Assert.Equal(QuestStates.Available, Quest("B9a_Puff").GetQuestState());
+        Do("quest B9a_Puff running");
+        Game.Run(0.1f);
+        Assert.Equal(QuestStates.Completed, Quest("B9a_Puff").GetQuestState());
+    }
+
+    [Fact]
+    public void A_rude_sign_stands_from_the_beginning_of_its_quest_and_is_silent_once_it_is_cut()
+    {
+        Completed("C1_Crossing", "B4a_Hum", "H0_TheBigOne");
+        Enter("2_1");
+        string room = Game.World.Find<NPC_Ferryman>()!.Object.Parent!.Name, sign = $"{room}/rude sign";
+        TalkTo($"{room}/ferryman");
+        Assert.Equal("NPC_SIGN1_IDLE_1", TalkTo(sign));
+        for (int i = 0; i < 3; i++) Scene.Strike(sign, Interactors.CutPropInteractor);
+        Assert.Equal(("1", ""), (Ask("quests.all[C2_RudeSigns].progress[0]"), TalkTo(sign)));
+    }
+}

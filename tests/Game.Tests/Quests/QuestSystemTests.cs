@@ -1,0 +1,200 @@
+using Corvane.Game.Tests.Levels;
+using static QuestStatus;
+
+namespace Corvane.Game.Tests.Quests;
+
+/// <summary>A real scene with a player who reads all that is shown, and notes it.</summary>
+public abstract class QuestFixture(string scene) : IDisposable
+{
+    protected PlayedScene Scene { get; } = new(scene);
+    protected HeadlessGame Game => Scene.Game;
+    protected static GameState State => GameStateManager.ActiveGameState!;
+
+    public void Dispose()
+    {
+        Scene.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected QuestData Quest(string name) => Game.World.Content.Asset<QuestData>(name);
+    protected AbstractItem Item(string name) => Game.World.Content.Asset<AbstractItem>(name);
+    protected string Ask(string path) => Game.World.State.Find(path)?.ToString() ?? "";
+    protected void Do(string deed) => Game.World.State.Do(deed);
+
+    protected void Completed(params string[] quests)
+    {
+        foreach (string quest in quests) Do($"quest {quest} completed");
+    }
+
+    /// <summary>All that can be told up to now is told, and what begins by itself has begun.</summary>
+    protected void Settle()
+    {
+        QuestSystemManager.RunQuestUpdatedSequence();
+        ReadAll();
+    }
+
+    /// <summary>Dialog lines, cards, item windows and statuses in the order in which they came.</summary>
+    protected string ReadAll()
+    {
+        var seen = new List<string>();
+        var window = ControllerHUD.Instance.ItemPopup.NewItem;
+        for (int frame = 0; QuestSystemManager.IsSequenceRunning || IsShowing || DialogManager.IsDialogHappening; frame++)
+        {
+            Assert.True(frame < 6000, $"stuck after: {string.Join(", ", seen)}");
+            string shown = Ask("layers[0].name") switch
+            {
+                "NewQuestView" => "card",
+                "NewItemView" => window.Item.Name,
+                "DialogView" => Ask("dialog.paused") == "true" ? "" : Ask("dialog.line"),
+                _ => Ask("texts[quest-status].text"),
+            };
+            if (shown != "" && (seen.Count == 0 || seen[^1] != shown)) seen.Add(shown);
+            if (frame % 10 == 9 && LayerManager.Instance.LayerCount > 0) Game.Press("key.F");
+            else Game.Step();
+        }
+        return string.Join(", ", seen);
+    }
+}
+
+public sealed class QuestSystemTests() : QuestFixture("1_1")
+{
+    [Fact]
+    public void A_quest_that_is_satisfied_at_its_start_shows_card_reward_and_banner_and_ends_once()
+    {
+        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        Do("give Material_Rope 9");
+        QuestSystemManager.StartQuest(Quest("B15_Hose"));
+        Assert.Equal("card, Item_Coin_1, Quest complete!", ReadAll());
+        Assert.Equal((110, 1, 1), (State.Money, InventoryManager.AmountOfItem(Item("Material_Rope")), State.CompletedQuests.FindAll(quest => quest.Name == "B15_Hose").Count));
+    }
+
+    [Fact]
+    public void A_quest_that_is_finished_while_its_card_waits_for_the_banner_is_rewarded_once()
+    {
+        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
+        QuestSystemManager.StartQuest(Quest("B15_Hose"));
+        Game.Run(0.5f);
+        Do("receive Material_Rope 8");
+        Assert.EndsWith("card, Item_Coin_1, Quest complete!", ReadAll());
+        Assert.Equal(110, State.Money);
+    }
+
+    [Fact]
+    public void Collect_tasks_count_the_bag_and_a_chain_ends_without_a_banner_and_goes_on_by_itself()
+    {
+        Completed("H0_TheBigOne");
+        Do("give Material_Driftwood 1");
+        QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
+        ReadAll();
+        Do("receive Material_Driftwood 1");
+        Assert.Equal(("", "2"), (ReadAll(), Ask("quests.all[B2a_Pointed].progress[0]")));
+        Do("receive Material_Driftwood 5");
+        Assert.Equal(("Getting there!", "3"), (ReadAll(), Ask("quests.all[B2a_Pointed].progress[0]")));
+        Do("receive Material_Rope 2");
+        Assert.Equal(("Getting there!", "Running", "B2b_ShowEmber"), (ReadAll(), Ask("quests.all[B2b_ShowEmber].state"), Ask("quests.tracked")));
+    }
+
+    [Fact]
+    public void A_failed_quest_takes_its_gifts_back_and_can_start_again()
+    {
+        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        QuestSystemManager.StartQuest(Quest("B5_Soap"));
+        QuestSystemManager.FailQuest(State.ActiveQuestProgresses[0]);
+        Assert.Equal((QuestStates.Failed, 0), (Quest("B5_Soap").GetQuestState(), InventoryManager.AmountOfItem(Item("Quest_Soap"))));
+        QuestSystemManager.StartQuest(Quest("B5_Soap"));
+        Assert.Equal(QuestStates.Running, Quest("B5_Soap").GetQuestState());
+    }
+
+    [Fact]
+    public void Stronger_gems_take_the_place_of_weaker_ones()
+    {
+        Completed("B8_GemsWithFins", "C1_Crossing");
+        Assert.Equal([2, 2, 2, 2], State.EnchantmentStore.FindAll(offer => offer.Amount > 0).ConvertAll(offer => ((Item_Enchantment)offer.Item).Level));
+    }
+
+    [Fact]
+    public void An_automatic_quest_asks_once_and_a_scene_load_loses_neither_it_nor_a_reward()
+    {
+        Completed("B3_Swordfish", "H0_TheBigOne");
+        QuestSystemManager.BeginAutomaticQuests();
+        QuestSystemManager.EnqueueItem(new(Item("Material_Rope"), 1), null);
+        QuestSystemManager.EnqueueItem(new(Item("Quest_Soap"), 1), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.Run(0.5f);
+        LoadingManager.LoadAnotherScene("1_2");
+        Game.RunUntil(() => !LoadingManager.IsBusy, 5);
+        string seen = ReadAll();
+        Assert.Equal((1, 1, 1, 0), (Count("Quest_Soap"), Count("Q_B_4_1_HUM_TALK_GIVE_1"), Count("card"), Count("Material_Rope")));
+        Assert.False(PhysicsPauseManager.Instance.IsPaused);
+
+        int Count(string what) => seen.Split(what).Length - 1;
+    }
+
+    [Theory]
+    [InlineData("1_1", "", 1)]
+    [InlineData("Tutorial", "", 0)]
+    [InlineData("1_1", "B2a_Pointed", 1)]                                // two quests begin at the end of the first sequence: only theirs saves
+    public void A_sequence_saves_once_at_its_end(string scene, string completed, int saves)
+    {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(1));
+        Game.World.GoTo(scene);
+        Game.Run(4);
+        ReadAll();
+        if (completed != "") Completed(completed);
+        GameStateManager.FinishWriting();
+        int saved = 0;
+        GameStateManager.EvtBeganSave += () => saved++;
+        State.HasChanged = true;
+        Settle();
+        GameStateManager.FinishWriting();
+        Assert.Equal((saves, completed == "" ? 0 : 2), (saved, State.ActiveQuestProgresses.Count));
+    }
+
+    [Fact]
+    public void The_card_pauses_the_game_and_leaves_a_moment_after_its_button_is_pressed()
+    {
+        Completed("H0_TheBigOne");
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Game.Run(0.2f);
+        Game.Press("COMMIT");                                            // too early
+        Game.Run(1);
+        Assert.True(PhysicsPauseManager.Instance.IsPaused);
+        Game.Press("COMMIT");
+        Assert.InRange(Scene.TimeUntil(() => !NewQuestView.Instance.IsOpen), 0.2f, 0.28f);
+        Assert.False(PhysicsPauseManager.Instance.IsPaused);
+    }
+
+    [Fact]
+    public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_the_menu_stops_their_clock()
+    {
+        Do("quest B1_LowWater running");
+        Do("quest B2a_Pointed running");
+        for (int i = 0; i < 3; i++) QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.QUEST_UPDATED);
+        CanvasGroup name = Game.Find("quest-name").Find<CanvasGroup>()!, status = Game.Find("quest-ribbon").Find<CanvasGroup>()!;
+        Assert.InRange(Scene.TimeUntil(() => name.Alpha > 0), 0.3f, 0.35f);
+        Assert.InRange(Scene.TimeUntil(() => status.Alpha > 0), 0.48f, 0.52f);
+        Game.Press("PAUSE");
+        Game.Run(3);
+        MenuView.Instance.CloseMenu(false);
+        Assert.InRange(Scene.TimeUntil(() => Ask("tracker.inSight") == "true"), 5.4f, 5.9f);
+        Assert.Equal((false, "B2a_Pointed"), (IsShowing, Ask("quests.tracked")));
+    }
+
+    [Fact]
+    public void The_tracker_leafs_through_the_quests_and_stays_away_when_the_player_has_put_it_away()
+    {
+        foreach (string quest in (string[])["B1_LowWater", "B2a_Pointed", "H0_TheBigOne"]) Do($"quest {quest} running");
+        string After(string key)
+        {
+            Game.Press(key);
+            Game.Run(0.5f);
+            return $"{Ask("quests.tracked")} {Ask("tracker.inSight")}";
+        }
+        Assert.Equal("B1_LowWater true", After("ARROW_LEFT"));           // locked until its lesson
+        QuestTracker.Instance.SetLock(false, false);
+        Assert.Equal(["H0_TheBigOne true", "B1_LowWater true", "B1_LowWater false"], [After("ARROW_UP"), After("ARROW_DOWN"), After("ARROW_LEFT")]);
+        Scene.Reload();
+        Assert.Equal(("false", "B1_LowWater true"), (Ask("tracker.inSight"), After("ARROW_RIGHT")));
+    }
+}
