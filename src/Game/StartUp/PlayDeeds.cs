@@ -59,6 +59,9 @@ internal static class PlayDeeds
             rooms.SetCurrentSubArea(room.Identification, true);
         }
         hero.AttachToCamera(attachInstantly: true);
+        var interactables = new List<InteractableGameObject>();
+        World.Current.FindAll(interactables);
+        foreach (var interactable in interactables) interactable.RefreshDistanceCheck();
     }
 
     /// <summary>"ITEM AMOUNT": the hero has exactly so many.</summary>

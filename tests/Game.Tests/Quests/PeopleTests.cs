@@ -7,6 +7,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     private void Enter(string scene)
     {
         Game.World.GoTo(scene);
+        Do("peace");
         Game.Run(1.5f);
         ReadAll();
         Game.RunUntil(() => OnScreenController.IsShowing, 10);
@@ -15,7 +16,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     private string TalkTo(string who)
     {
         Scene.Place(who, 0, -70);
-        Game.Run(1);
+        Game.Run(0.3f);
         Game.Press("TALK");
         return ReadAll();
     }

@@ -4,9 +4,15 @@ using static QuestStatus;
 namespace Corvane.Game.Tests.Quests;
 
 /// <summary>A real scene with a player who reads all that is shown, and notes it.</summary>
-public abstract class QuestFixture(string scene) : IDisposable
+public abstract class QuestFixture : IDisposable
 {
-    protected PlayedScene Scene { get; } = new(scene);
+    protected QuestFixture(string scene)
+    {
+        Scene = new(scene);
+        Do("peace");
+    }
+
+    protected PlayedScene Scene { get; }
     protected HeadlessGame Game => Scene.Game;
     protected static GameState State => GameStateManager.ActiveGameState!;
 
@@ -49,7 +55,7 @@ public abstract class QuestFixture(string scene) : IDisposable
                 _ => Ask("texts[quest-status].text"),
             };
             if (shown != "" && (seen.Count == 0 || seen[^1] != shown)) seen.Add(shown);
-            if (frame % 10 == 9 && LayerManager.Instance.LayerCount > 0) Game.Press("key.F");
+            if (frame % 10 == 9 && LayerManager.Instance.LayerCount > 0) Game.Press("F");
             else Game.Step();
         }
         return string.Join(", ", seen);
@@ -137,18 +143,25 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [InlineData("1_1", "B2a_Pointed", 1)]                                // two quests begin at the end of the first sequence: only theirs saves
     public void A_sequence_saves_once_at_its_end(string scene, string completed, int saves)
     {
-        GameStateManager.AssignGameState(GameStateManager.NewGame(1));
         Game.World.GoTo(scene);
         Game.Run(4);
         ReadAll();
         if (completed != "") Completed(completed);
-        GameStateManager.FinishWriting();
-        int saved = 0;
-        GameStateManager.EvtBeganSave += () => saved++;
-        State.HasChanged = true;
+        int saved = -1;
+        State.HasChanged = false;
+        Game.World.Tasks.Start(CountSaves());
         Settle();
-        GameStateManager.FinishWriting();
+        Game.Step();
         Assert.Equal((saves, completed == "" ? 0 : 2), (saved, State.ActiveQuestProgresses.Count));
+
+        IEnumerator<Wait> CountSaves()
+        {
+            while (true)
+            {
+                if (!State.HasChanged) (State.HasChanged, saved) = (true, saved + 1);
+                yield return Wait.Frame;
+            }
+        }
     }
 
     [Fact]

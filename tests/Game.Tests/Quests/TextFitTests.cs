@@ -47,7 +47,7 @@ public sealed class TextFitTests() : QuestFixture("Camp")
         foreach (var label in (UiText[])[Label(card, "quest"), Label(card, "description"), Label(card, "tasks"), Label(QuestTracker.Instance, "tracker-title")]) Fit(label);
         Fit(Label(QuestStatus.Instance, "quest-name"), quest.NameLocalized);
         var rewards = card.Object.Descendant("rewards")!;
-        if (rewards.Find<HorizontalLayout>()!.PreferredSize(0) > rewards.Find<UiRect>()!.Width) mMisfits.Add($"rewards of {quest}");
+        if (rewards.Children.ToArray().Sum(entry => entry.Find<UiRect>()!.Width * entry.LocalScale.X) > rewards.Find<UiRect>()!.Width) mMisfits.Add($"rewards of {quest}");
         if (card.Object.Child("card")!.Find<UiRect>()!.Height > TALLEST_CARD) mMisfits.Add($"card of {quest}");
         if (QuestTracker.Instance.Container.Height > TALLEST_TRACKER) mMisfits.Add($"tracker of {quest}");
     }

@@ -55,7 +55,7 @@ public sealed class LevelStartTests : IDisposable
 
         LoadingManager.LoadAtOnce("Tutorial");
         Assert.Equal([begun], game.ActiveQuestProgresses.ConvertAll(progress => progress.Data));
-        Assert.Equal([lost, found], game.CompletedQuests);
+        Assert.Equal([found, lost], game.CompletedQuests);
     }
 
     [Fact]

@@ -1,16 +1,23 @@
 namespace vorel.Utils;
 
-/// <summary>The one calendar of the game: shoals, hunts and tournaments ask it. Tests and play scripts set it.</summary>
+/// <summary>The one source of date and time: nothing else in the game asks the system. Tests and play scripts set it.</summary>
 public static class WallClock
 {
-    private static (DateTime Time, double At)? sSet;
+    /// <summary>Goes on with the frames of the game, however fast those run.</summary>
+    private sealed class SetTime(DateTime utc) : TimeProvider
+    {
+        private readonly double mSetAt = Clock.UnscaledNow;
 
-    static WallClock() => ProcessState.OnReset(() => sSet = null);
+        public override DateTimeOffset GetUtcNow() => new(utc.AddSeconds(Clock.UnscaledNow - mSetAt).Ticks, TimeSpan.Zero);
+    }
+
+    static WallClock() => ProcessState.OnReset(() => Provider = TimeProvider.System);
+
+    public static TimeProvider Provider { get; set; } = TimeProvider.System;
 
     /// <summary>Universal time without a zone, as saves hold it.</summary>
-    public static DateTime UtcNow =>
-        sSet is var (time, at) ? time.AddSeconds(Clock.UnscaledNow - at) : DateTime.SpecifyKind(DateTime.UtcNow, DateTimeKind.Unspecified);
+    public static DateTime UtcNow => Provider.GetUtcNow().DateTime;
+    public static DateTime LocalNow => Provider.GetLocalNow().DateTime;
 
-    /// <summary>From here it goes on with the frames of the game, however fast those run.</summary>
-    public static void Set(DateTime utc) => sSet = (utc, Clock.UnscaledNow);
+    public static void Set(DateTime utc) => Provider = new SetTime(utc);
 }

@@ -87,10 +87,10 @@ public static partial class QuestSystemManager
         RunQuestUpdatedSequence();
     }
 
-    /// <summary>All that nobody gives and that can begin now; those with a dialog begin through it.</summary>
+    /// <summary>All that nobody gives and that can begin now; those with a dialog begin through it. A running sequence does this at its end.</summary>
     public static void BeginAutomaticQuests()
     {
-        if (StartAutomaticQuestsBlocked || GameStateManager.ActiveGameState is null) return;
+        if (StartAutomaticQuestsBlocked || IsSequenceRunning || GameStateManager.ActiveGameState is null) return;
         foreach (var quest in QuestData.GetAutomaticQuests())
         {
             if (quest.GetQuestState() != QuestStates.Available) continue;

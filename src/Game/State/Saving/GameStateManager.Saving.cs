@@ -74,7 +74,7 @@ public static partial class GameStateManager
         SaveSymbol.ShowAndHide();
         var files = Files;
         sBeingWritten = request;
-        sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now));
+        sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, WallClock.LocalNow));
         World.Current.Tasks.Start(WaitForWriting(request, sWriting));
     }
 
@@ -123,7 +123,7 @@ public static partial class GameStateManager
         while (NextWaiting() is { } request)
         {
             sWaiting.Remove((request.SaveSlot, request.SaveName));
-            OnWritten(request, FailureOf(() => Files.Write(request.SaveName, request.SaveSlot, request.Json, DateTime.Now)));
+            OnWritten(request, FailureOf(() => Files.Write(request.SaveName, request.SaveSlot, request.Json, WallClock.LocalNow)));
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class GameState_Time : AbstractGameState
 
     private double mRealTimeBeforeLoad, mSessionTimeOnLastCall;          // seconds
 
-    public GameState_Time(int slot) : base(slot) => LastSaveTimestamp = DateTime.Now;
+    public GameState_Time(int slot) : base(slot) => LastSaveTimestamp = WallClock.LocalNow;
 
     public DateTime LastSaveTimestamp { get => _serializableTimestamp; set => _serializableTimestamp = value; }
 
@@ -28,7 +28,7 @@ public sealed class GameState_Time : AbstractGameState
     /// <summary>Counts the time since the last call, without the time that the program was suspended.</summary>
     public void UpdatePlaytime()
     {
-        LastSaveTimestamp = DateTime.Now;
+        LastSaveTimestamp = WallClock.LocalNow;
         double session = Clock.UnscaledNow - mRealTimeBeforeLoad;
         int elapsed = (int)Math.Floor(session - mSessionTimeOnLastCall);
         int paused = (int)MathF.Round(TimeManager.Instance.pausedTime, MidpointRounding.ToEven);
