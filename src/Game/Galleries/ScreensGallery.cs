@@ -70,6 +70,7 @@ public sealed class ScreensGallery : Behaviour
         var game = GameStateManager.ActiveGameState!;
         game.SetMoney(game.Money + 25);
         if (game.ActiveQuestProgresses.Count == 0) game.AddQuest(new(World.Content.Asset<QuestData>("B2a_Pointed"), [3, 1]));
+        QuestTracker.Instance.SetTrackerOnLoad();
     }
 
     private void HoldUp(string item, int amount) => ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(World.Content.Asset<AbstractItem>(item), amount);

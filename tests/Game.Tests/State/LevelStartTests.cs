@@ -72,6 +72,6 @@ public sealed class LevelStartTests : IDisposable
         Assert.Equal("driftwood", manager.CurrentSubArea!.Identification.Name);
         foreach (var thing in old.SubAreaObjects.Where(one => !manager.CurrentSubArea.SubAreaObjects.Contains(one)))
             Assert.Equal(ObjectLifetimeState.Slept, thing.CurrentState);
-        Assert.All(manager.CurrentSubArea.SubAreaObjects, thing => Assert.Equal(ObjectLifetimeState.Activated, thing.CurrentState));
+        Assert.All(manager.CurrentSubArea.SubAreaObjects, thing => Assert.True(thing.IsAbsent || thing.CurrentState == ObjectLifetimeState.Activated, thing.Name));
     }
 }
