@@ -1,2 +1,0 @@
-/// <summary>Carries whoever stands on it.</summary>
-public sealed class MovingPlatform : Behaviour;
