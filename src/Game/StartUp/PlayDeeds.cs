@@ -4,9 +4,12 @@ using vorel.Corvane.Characters;
 /// <summary>The short cuts of play scripts, "do place the gallery/lever 0 -90": they spare a script the way to what it is about.</summary>
 internal static class PlayDeeds
 {
+    private static SchedulePayload? sAiming;
+
     public static void AddTo(StateTree state)
     {
         state.AddDeed("place", Place);
+        state.AddDeed("aim", Aim);
         state.AddDeed("give", Give);
         state.AddDeed("receive", Receive);
         state.AddDeed("quest", Quest);
@@ -62,6 +65,20 @@ internal static class PlayDeeds
         var interactables = new List<InteractableGameObject>();
         World.Current.FindAll(interactables);
         foreach (var interactable in interactables) interactable.RefreshDistanceCheck();
+    }
+
+    /// <summary>"ROOM/OBJECT": the pointer stays on it for a second, however it and the camera move.</summary>
+    private static void Aim(string path)
+    {
+        var target = FindObject(path);
+        double until = Clock.Now + 1;
+        sAiming?.Stop();
+        sAiming = target.Every(Clock.FIXED_DELTA / 2, () =>
+        {
+            var point = GameCamera.Instance!.WorldToScreenPoint(target.Find<Collider>()?.Bounds.Center ?? target.Position);
+            ((Hands)World.Current.Input.Source!).Point(point.X, Constants.GAME_HEIGHT - point.Y);
+            if (Clock.Now > until) sAiming!.Stop();
+        });
     }
 
     /// <summary>"ITEM AMOUNT": the hero has exactly so many.</summary>

@@ -78,6 +78,7 @@ public sealed partial class MainCharacter
         Enabled = false;
         Enabled = true;
         mMovingPlatformTransform = newParent.Alive()?.Find<MovingPlatform>() ? newParent : null;
+        Body.IsKinematic = IsInMovingPlatform;                   // or the water under the raft would push him ashore
     }
 
     protected override void MoveRigidbodyPosition(Vector3 newPosition)

@@ -35,7 +35,14 @@ public abstract class HatchWithLifetime : Anchor
 /// <summary>A steel ring in the floor or on a raft. It stands up when the hook takes it, and lies down under the hero's feet.</summary>
 public class HatchRegular : HatchWithLifetime
 {
+    [Content("carries it")] private MovingPlatform? _raft;
+
     private Animator HatchAnimator => Find<Animator>()!;
+
+    protected override void OnPlaced(Action<string> complain)
+    {
+        if (_raft) Object.SetParent(_raft.Object);
+    }
 
     protected virtual void InternalOnHatchUsed(Character character) { }
     protected virtual void InternalOnCharacterArrivedInAnchor(Character character) { }

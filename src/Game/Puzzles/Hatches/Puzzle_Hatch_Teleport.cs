@@ -118,3 +118,12 @@ public sealed class HatchFog : Behaviour
         _fog.Color = Color.White.WithAlpha(mOpacity);
     }
 }
+
+/// <summary>Exposes a hidden teleport hatch when a raft has come to the end of its route.</summary>
+public sealed class RouteCompleteChecker : Behaviour
+{
+    [Content] private vorel.Corvane.Traps.AbstractMovingElement _movingPlatform = null!;
+    [Content] private Puzzle_Hatch_Teleport_LureBombChallenge _hatchTeleport = null!;
+
+    protected override void OnCreated() => _movingPlatform.OnRouteCompleted += _hatchTeleport.Expose;
+}
