@@ -54,6 +54,7 @@ internal static class PlayDeeds
         if (words.Length < 3) throw new PlayFailure("write: do place ROOM/OBJECT EAST NORTH");
         var target = FindObject(string.Join(' ', words[..^2]));
         var hero = MainCharacter.Instance!;
+        hero.Parent = null;
         hero.Position = target.Position + new Vector3(Number(words[^2]), 0, Number(words[^1]));
         var rooms = SubAreaManager.Instance!;
         if (rooms.GetSubAreaOfRespectivePosition(hero.Object) is { } room && room != rooms.CurrentSubArea)

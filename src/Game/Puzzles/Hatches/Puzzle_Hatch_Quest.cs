@@ -40,7 +40,7 @@ public sealed class Puzzle_Hatch_Quest : Behaviour
     {
         if (!QuestPoint.HasMetConditions(checkIfPassCondition: true)) return;
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
-        QuestSystemManager.EnqueueHatch(this, progress);
+        CallAnimation();                                         // STUB: in its turn among the other news of the quest
     }
 
     public void CallAnimation() => mShowcase.Show(() =>
