@@ -23,10 +23,14 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
     protected virtual Vector3 DefaultOffset => new(0, 275, 0);
 
     public Vector3 GetFishPositioningOffset() => _offset ?? DefaultOffset;
-    public abstract eBalloonIconTypes GetBalloonIconType();
+    public virtual eBalloonIconTypes GetBalloonIconType() => eBalloonIconTypes.Sword;
 
     /// <summary>The companion has arrived.</summary>
     public virtual void OnTinyFishActivatedHeyListen() { }
+    public virtual void OnTinyFishLeft() { }
+
+    /// <summary>False: its trigger waits.</summary>
+    protected virtual bool IsDue => true;
 
     protected virtual bool GetNeedsATrigger() => true;
     protected virtual void OnDidAwake() { }
@@ -39,23 +43,24 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 
     protected sealed override void OnCreated()
     {
-        if (GetNeedsATrigger()) HighlightTriggerObject!.FindBelow<ColliderBroadcaster>()!.TriggerEnter += HandleTriggerEnter;
+        if (GetNeedsATrigger()) HighlightTriggerObject!.FindBelow<ColliderBroadcaster>()!.TriggerStay += HandleTriggerStay;
         OnDidAwake();
     }
 
-    private void HandleTriggerEnter(Collider collider)
+    private void HandleTriggerStay(Collider collider)
     {
-        if (mIsDisarmed || collider.Find<ColliderContainer>()?.Owner is not MainCharacter hero) return;
+        if (mIsDisarmed || collider.Hero() is not { CanUpdateInternally: true } hero || !IsDue) return;
         OnPlayerEnteredTrigger();
         DestroyHighlightableTriggerObject();
         hero.OnCollidedWithTinyFishHighlightable(this);
     }
 
-    /// <summary>Its room goes to sleep, or it is put away: the companion must not stay behind with it.</summary>
-    protected override void OnDisabled()
+    protected void CompleteWhenClear(Warner warner) => warner.ClearStateChanged += (_, isClear) =>
     {
-        if (GetNeedsATrigger()) MainCharacter.Instance.Alive()?.TinyFlyingFish.Alive()?.ReleaseFrom(this);
-    }
+        if (isClear) OnHighlightableObjectiveCompleted();
+    };
+
+    protected static void ShowHookTutorial(bool value) => ControllerHUD.Instance.Alive()?.ToggleTutorial(ControllerHUD.HudTutorialIds.Hook, value);
 
     /// <summary>It calls the companion no more.</summary>
     public void DestroyHighlightableTriggerObject()
@@ -107,7 +112,7 @@ public sealed class SecretAreaTrigger : Behaviour
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.Find<ColliderContainer>()?.Owner is not MainCharacter hero) return;
+        if (touch.Other.Hero() is not { } hero) return;
         mCurrentlyCollidingChar = hero;
         hero.AddSecretAreaTrigger(this);
     }

@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Companion;
 
 namespace vorel.Corvane;
 
@@ -32,6 +33,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private readonly Dictionary<Type, AbstractTinyFlyingFishAbilities> mTinyFishes = [];
     private AbstractTinyFlyingFishAbilities? mCurrentTinyFlyingFish;
     private AbstractTinyFishHighlightable? mHighlightable;
+    private SubArea? mRoomOfHighlightable;                       // it never stays behind in a room that the hero has left
     private bool mIsStoppedOverHighlightable, mIsCompletelyStoppedOverHighlightable;
     private Vector3 mCurrentOffset, mVelocity;
     private float mTimeToReshuffle;                              // seconds
@@ -46,6 +48,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     /// <summary>What its balloon shows; null while there is none to be seen.</summary>
     public eBalloonIconTypes? BalloonIcon => _balloonObj.Active ? (eBalloonIconTypes)Array.IndexOf(_balloonSprites, _balloonIcon.Sprite) : null;
 
+    private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
     private bool IsInSecretArea => mSecretAreas.Count > 0;
     private Drift CurrentDrift => IsInSecretArea ? sRestless : sCalm;
 
@@ -70,7 +73,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     protected override void UpdateWhenNotPaused()
     {
-        if (!mHighlightable) ReleaseFromAnyHighlightable();
+        if (!mHighlightable || mRoomOfHighlightable != CurrentRoom) ReleaseFromAnyHighlightable();
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
     }
@@ -132,7 +135,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
         if (!highlightable.Object.Active) return;
         if (mHighlightable != highlightable) AudioManager.Play(AudioID.Interface_Companion_Balloon_Start);
         StopListening();
-        mHighlightable = highlightable;
+        (mHighlightable, mRoomOfHighlightable) = (highlightable, CurrentRoom);
         highlightable.HighlightableObjectiveCompleted += HandleHighlightableObjectiveCompleted;
         UpdateBalloon();
     }
@@ -141,13 +144,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private void StopListening()
     {
-        if (mHighlightable) mHighlightable.HighlightableObjectiveCompleted -= HandleHighlightableObjectiveCompleted;
-    }
-
-    /// <summary>Only if it shows this point.</summary>
-    public void ReleaseFrom(AbstractTinyFishHighlightable highlightable)
-    {
-        if (mHighlightable == highlightable) ReleaseFromAnyHighlightable();
+        if (!mHighlightable) return;
+        mHighlightable.HighlightableObjectiveCompleted -= HandleHighlightableObjectiveCompleted;
+        mHighlightable.OnTinyFishLeft();
     }
 
     public void ReleaseFromAnyHighlightable()
@@ -187,7 +186,14 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     // ---- energy
 
-    public void HandleEnergyDropped(object? owner) => ToFollowGameObj.Alive()?.Find<MainCharacter>()?.EnergyBarController.FillSpecialAttackBar();
+    /// <summary>Any number of times; it counts once.</summary>
+    public void RegisterEnergyDrop(IEnergyDrop source)
+    {
+        source.EnergyDropped -= HandleEnergyDropped;
+        source.EnergyDropped += HandleEnergyDropped;
+    }
+
+    private void HandleEnergyDropped(IEnergyDrop owner) => ToFollowGameObj.Alive()?.Find<MainCharacter>()?.EnergyBarController.FillSpecialAttackBar();
 
     private void IsAbsorbingEnergySemaphoreChanged(Semaphore semaphore)
     {

@@ -159,6 +159,7 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     private void ReleaseEnergy()
     {
         if (!EnergyBarController.WeaponEquippedHasSpecialAttack || !CanDropEnergy() || Hero.TinyFlyingFish.Alive() is not { } fish) return;
+        fish.RegisterEnergyDrop(this);
         GuidedParticle.Create(ParticleAlias.EnergyCompanion, Position, fish.Object, HandleOnEnergyAbsorbed, fish.Semaphore);
     }
 

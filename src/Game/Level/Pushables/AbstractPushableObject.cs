@@ -55,13 +55,11 @@ public abstract class AbstractPushableObject : Behaviour
 
     protected override void OnContactBegan(Touch touch)
     {
-        mIsTouchedByHero |= IsHero(touch.Other);
+        mIsTouchedByHero |= touch.Other.Hero();
         if (touch.OtherObject.Layer == NewConstants.LayerNumbers.TRAP_ATTACK) Object.Position = mPreviousPosition;
     }
 
-    protected override void OnContactEnded(Touch touch) => mIsTouchedByHero &= !IsHero(touch.Other);
-
-    private static bool IsHero(Collider collider) => collider.Find<ColliderContainer>()?.Owner is MainCharacter;
+    protected override void OnContactEnded(Touch touch) => mIsTouchedByHero &= !touch.Other.Hero();
 
     protected override void OnFixedStep()
     {

@@ -1,0 +1,15 @@
+/// <summary>Gives the hero what the traps ask for: a weapon and the hook.</summary>
+public sealed class TrapGallery : Behaviour
+{
+    [Content] private AbstractWeapon _weapon = null!;
+    [Content] private AbstractLure _lure = null!;
+
+    protected override void OnCreated()
+    {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        InventoryManager.SetItemOnInventory(new(_weapon, 1));
+        InventoryManager.SetItemOnInventory(new(_lure, 1));
+        InventoryManager.EquipItem(_weapon);
+        InventoryManager.EquipItem(_lure);
+    }
+}
