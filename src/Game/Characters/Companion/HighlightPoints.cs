@@ -1,5 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.HookPullable;
+using vorel.Corvane.Objects;
 using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 using static vorel.Corvane.TinyFlyingFish;

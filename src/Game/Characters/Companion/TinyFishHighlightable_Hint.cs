@@ -83,7 +83,7 @@ public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 }
 
 /// <summary>A trigger below a highlight point: the companion shows the point each time the hero stands in it.</summary>
-public sealed class zynkCollider : Behaviour
+public sealed class ZynkCollider : Behaviour
 {
     private TinyFishHighlightable_Empty mHighlightable = null!;
 

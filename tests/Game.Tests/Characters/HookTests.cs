@@ -1,0 +1,192 @@
+using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Characters;
+using vorel.Corvane.HookPullable;
+using vorel.Corvane.PushableObject;
+using vorel.Corvane.Weapons;
+using static vorel.Corvane.Weapons.HookAimRenderer;
+
+namespace Corvane.Game.Tests.Characters;
+
+/// <summary>Casts in the pond of the arsenal.</summary>
+public sealed class HookTests : IDisposable
+{
+    private readonly PlayedScene mScene = new("gallery arsenal");
+    private readonly List<(bool Canceled, IHookPullable? Pulled)> mEnds = [];
+    private int mHeads;
+
+    public HookTests()
+    {
+        mScene.Game.World.State.Do("equip Hook");
+        mScene.Place("the pond/bank");
+        Rod.HookCreated += _ => mHeads++;
+        Rod.OnFishingFinished += (_, canceled, _, pulled) => mEnds.Add((canceled, pulled));
+    }
+
+    private MainCharacter Hero => mScene.Hero;
+    private FishingRod Rod => Hero.FishingRod;
+
+    public void Dispose() => mScene.Dispose();
+
+    private void BeginCast(Vector3 point) => Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish, new StateDataPack_VudOver_BufferedFishing(point, null));
+
+    private void CastAt(string name)
+    {
+        var collider = mScene.Get<Component>("the pond/" + name).Find<Character>()?.CombatColliderContainer.Collider ?? mScene.Get<Collider>("the pond/" + name);
+        BeginCast(HookSweep.MiddleOf(collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        WaitForTheEnd();
+    }
+
+    private void WaitForTheEnd() => mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Idle, 3);
+
+    [Theory]
+    [InlineData("bank", 0, 0)]
+    [InlineData("rock", -70, -60)]                   // close to things, and to the hedge
+    [InlineData("box", -100, 130)]                   // the border of the room is in reach
+    public void The_head_stops_where_the_aim_line_ends(string place, float east, float north)
+    {
+        (Vector3 At, HookReturnType Type)? stopped = null;
+        Rod.OnFishingReturning += (rod, type) => stopped = (rod.CurrentWorkingHook!.Object.Position, type);
+        for (float angle = 0; angle < MathF.Tau; angle += 0.13f)
+        {
+            mScene.Place("the pond/" + place, east, north);
+            stopped = null;
+            var promised = Rod.FindStop(angle, InventoryManager.SelectedLure!);
+            Rod.Fish(angle.Build3DDirection(), null);
+            mScene.Game.RunUntil(() => !Rod.IsFishing, 3);
+            if (promised.Result == AimCollisionTestResultType.FoundHighlightableTarget) Assert.NotEqual(HookReturnType.Empty, stopped!.Value.Type);
+            else if (stopped is { } head) Assert.True(head.Type == HookReturnType.Empty && Vector3.Distance(head.At, promised.Position) < 2, $"at {angle}: {head}, not {promised}");
+            else Assert.Equal((AimCollisionTestResultType.Block, true), (promised.Result, mEnds[^1].Canceled));      // the rod itself has struck it
+        }
+    }
+
+    [Theory]
+    [InlineData(66, true)]
+    [InlineData(69, false)]
+    public void The_auto_aim_looks_67_degrees_aside(float degrees, bool finds)
+    {
+        mScene.Place("the pond/near ring", -150, 400);
+        var lure = InventoryManager.SelectedLure!;
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        float straight = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, lure));
+        Rod.StartAiming();
+        Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight + float.DegreesToRadians(degrees), lure) == ring.HookHighlighter);
+    }
+
+    [Fact]
+    public void A_roll_during_the_swing_throws_no_head_goes_where_the_stick_points_and_reports_no_old_catch()
+    {
+        CastAt("box");
+        Assert.IsType<PushableBox>(mEnds[0].Pulled);
+        var from = Hero.Position;
+        BeginCast(from + Vector3.UnitX * 300);
+        mScene.Game.Hands.Hold("DOWN");
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Hold("ROLL");
+        mScene.Game.Run(0.4f);
+        Assert.IsType<VudOverState_Rolling>(Hero.StateMachine.CurrentState);
+        Assert.Equal((1, null), (mHeads, mEnds[1].Pulled));
+        Assert.True(Hero.Position.Z < from.Z - 100 && MathF.Abs(Hero.Position.X - from.X) < 1);
+    }
+
+    [Fact]
+    public void A_cast_without_a_lure_ends_as_canceled()
+    {
+        InventoryManager.SelectedLure = null;
+        BeginCast(Hero.Position + Vector3.UnitX * 300);
+        WaitForTheEnd();
+        Assert.Equal([(true, null)], mEnds);
+    }
+
+    [Fact]
+    public void A_cast_asked_for_in_a_roll_goes_where_it_was_aimed()
+    {
+        mScene.Game.Hands.Hold("DOWN");
+        mScene.Game.Hands.Hold("ROLL");
+        mScene.Game.World.State.Do("aim the pond/near ring");
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.15f);
+        mScene.Game.Hands.Release("mouse.Right");
+        mScene.Game.Hands.Release("DOWN");
+        mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
+        Assert.Equal(mScene.Get<Anchor>("the pond/near ring").CenterPosition, Hero.Position);
+    }
+
+    [Fact]
+    public void A_scripted_box_is_pulled_to_its_place_once()
+    {
+        var box = mScene.Get<ScriptedBox>("the pond/box once");
+        var place = box.IntermediatePositions![0];
+        for (int cast = 0; cast < 2; cast++)
+        {
+            CastAt("box once");
+            Assert.True(Vector3.Distance(place, box.Object.Position) < 0.01f);
+        }
+        Assert.Equal([(false, box), (false, null)], mEnds);
+    }
+
+    [Fact]
+    public void An_anchor_is_off_until_the_hero_steps_off_it()
+    {
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        CastAt("near ring");
+        Assert.Equal((ring.CenterPosition, false, true), (Hero.Position, ring.Collider.Enabled, Hero.DetectCollisions));
+        mScene.Place("the pond/near ring", -70);
+        Assert.True(ring.Collider.Enabled);
+    }
+
+    [Fact]
+    public void A_small_enemy_comes_to_the_hero_and_the_hero_to_a_big_one()
+    {
+        var (small, big) = (mScene.Get<AbstractEnemy>("the pond/warrior"), mScene.Get<AbstractEnemy>("the pond/big one"));
+        mScene.Place("the pond/warrior", -180, 480);
+        var (stood, home) = (Hero.Position, small.Parent);
+        CastAt("warrior");
+        Assert.Equal((stood, home, true), (Hero.Position, small.Parent, small.DetectCollisions));
+        Assert.InRange(Vector3.Distance(small.Position, stood), 100, 190);
+
+        mScene.Place("the pond/big one", -250, -400);
+        CastAt("big one");
+        Assert.InRange(Vector3.Distance(big.Position, Hero.Position), 90, 220);
+    }
+
+    [Fact]
+    public void A_bomb_is_used_up_only_by_what_it_can_harm()
+    {
+        mScene.Game.World.State.Do("give Lure_Bomb 2");
+        mScene.Game.World.State.Do("equip Lure_Bomb");
+        var bomb = InventoryManager.SelectedLure!;
+        CastAt("block");
+        Assert.Equal(2, InventoryManager.AmountOfItem(bomb));
+        CastAt("rock");
+        Assert.Equal((1, true), (InventoryManager.AmountOfItem(bomb), mScene.Get<IAttackReceiver>("the pond/rock").GetIsDestroyed()));
+    }
+
+    [Fact]
+    public void A_block_says_once_that_it_is_pushed_and_once_that_it_stands()
+    {
+        var block = mScene.Get<PushableStatue>("the pond/block");
+        var heard = new List<string>();
+        block.StartedPushing += (_, _) => heard.Add("started");
+        block.StoppedPushing += (_, _) => heard.Add("stopped");
+        var from = block.Object.Position;
+        mScene.Place("the pond/block", -80);
+        mScene.Game.Hands.Hold("RIGHT");
+        mScene.Game.Run(1);
+        mScene.Game.Hands.Release("RIGHT");
+        mScene.Game.Run(0.5f);
+        Assert.Equal(["started", "stopped"], heard);
+        Assert.InRange(block.Object.Position.X - from.X, 100, 180);
+        Assert.Equal((from.Y, from.Z), (block.Object.Position.Y, block.Object.Position.Z));
+    }
+
+    [Fact]
+    public void The_energy_of_a_hit_reaches_the_bar_through_the_companion()
+    {
+        mScene.Game.World.State.Do("equip Weapon_Sword_2_Tier1_5");
+        mScene.Place("the pond/big one", -130);
+        Hero.LookingAngleInRadians = 0;
+        float before = Hero.EnergyBarController.CurrentEnergyBarValueFilled;
+        Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
+        mScene.Game.RunUntil(() => Hero.EnergyBarController.CurrentEnergyBarValueFilled != before, 4);
+    }
+}

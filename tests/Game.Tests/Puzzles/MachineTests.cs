@@ -1,0 +1,150 @@
+using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Traps;
+using static vorel.Corvane.Traps.AbstractMovingElement;
+
+namespace Corvane.Game.Tests.Puzzles;
+
+public sealed class RouteTests
+{
+    private readonly List<string> mFaults = [];
+
+    private Route Built(eWrapModes mode, float[] points, params float[] durations)
+    {
+        var route = new Route(mode, ePlatformMovementAxis.X, [.. points], [.. durations]);
+        route.Build(default, mFaults.Add);
+        return route;
+    }
+
+    [Fact]
+    public void A_loop_closes_exactly_and_can_be_turned_round_shifted_and_evened_out()
+    {
+        var route = Built(eWrapModes.Loop, [0, 300, 200, -290], 4, 1, 2, 3);
+        Assert.Equal([default, new(300, 0, 0), new(300, 0, 200), new(0, 0, 200)], route.TargetPositions);
+        Assert.Equal(-300, route.Points[3]);
+        route.InvertDirection(mFaults.Add);
+        Assert.Equal([default, new(0, 0, 200), new(300, 0, 200), new(300, 0, 0)], route.TargetPositions);
+        Assert.Equal([1, 4, 3, 2], route.Durations);
+        route.ShiftStartingPoint(1, mFaults.Add);
+        Assert.Equal([new(0, 0, 200), new(300, 0, 200), new(300, 0, 0), default], route.TargetPositions);
+        route.ApplyConstantSpeed(mFaults.Add);
+        Assert.Equal([1.41f, 3, 1.41f, 3], route.Durations);
+        Assert.Empty(mFaults);
+    }
+
+    [Fact]
+    public void A_ping_pong_route_of_one_leg_keeps_its_time() =>
+        Assert.Equal([0.01f, 5, 0.01f, 5], Built(eWrapModes.PingPong, [0, 300], 5, 5).EffectiveDurations);
+
+    [Fact]
+    public void What_cannot_be_run_is_mended_and_named()
+    {
+        var route = Built(eWrapModes.Loop, [0, 0, 200], 1, -1);
+        Assert.Equal(3, mFaults.Count);
+        Assert.Equal([0, 500, 200, -500], route.Points);
+        Assert.Equal([1, 1, 1, 1], route.Durations);
+    }
+}
+
+/// <summary>What goes by the clock in "gallery traps".</summary>
+public sealed class MachineTests : IDisposable
+{
+    private const float NEARLY = 0.06f;                          // seconds
+
+    private readonly PlayedScene mScene = new("gallery traps");
+
+    public void Dispose() => mScene.Dispose();
+
+    /// <summary>The room wakes now.</summary>
+    private void Enter(string path, float east = 0, float north = 0) => mScene.Game.World.State.Do($"place {path} {east} {north}");
+
+    /// <summary>Seconds from now at which the value changes.</summary>
+    private void AssertChanges<T>(Func<T> value, params float[] expected)
+    {
+        float time = 0;
+        foreach (float at in expected)
+        {
+            var before = value();
+            time += mScene.TimeUntil(() => !Equals(value(), before));
+            Assert.Equal(at, time, NEARLY);
+        }
+    }
+
+    [Fact]
+    public void A_loop_is_complete_at_its_last_corner_and_begins_anew_with_its_room()
+    {
+        var block = mScene.Get<MovingSpikedBlock>("spikes/block");
+        var start = block.Object.Position;
+        int rounds = 0;
+        block.OnRouteCompleted += () => rounds++;
+        Enter("spikes/timed", 0, -250);
+        AssertChanges(() => rounds, 3, 7);
+        mScene.Game.Run(0.5f);
+        Assert.True(Vector3.Distance(start - Vector3.UnitZ * 1.5f * LevelGrid.TILE_DEPTH, block.Object.Position) < 6);
+        Enter("rings/start");
+        Assert.Equal(start, block.Object.Position);
+    }
+
+    [Theory]
+    [InlineData("timed", 0, 1, 3)]
+    [InlineData("third", 1, 2, 3)]                               // of a train
+    [InlineData("glowing", 2.5f, 5.75f, 10.25f)]
+    public void Spikes_rise_and_sink_at_their_times(string name, float up, float down, float upAgain)
+    {
+        var trap = mScene.Get<SpikedTrap>("spikes/" + name);
+        Enter("spikes/timed", 0, -250);
+        AssertChanges(() => trap.IsSpiked, up, down, upAgain);
+    }
+
+    [Theory]
+    [InlineData("spikes/glowing", 0, 0)]
+    [InlineData("spikes/rods", 0, 130)]
+    [InlineData("spikes/solid rods", 0, 110)]
+    [InlineData("spikes/block", 200, 0)]
+    [InlineData("rings/electric", 0, 0)]
+    [InlineData("turrets/darts", 0, -300)]
+    [InlineData("turrets/fire", -300, 86)]
+    public void It_hurts_whoever_waits_in_its_way(string path, float east, float north)
+    {
+        Enter(path, east, north);
+        int life = mScene.Hero.CurrentLife;
+        mScene.Game.RunUntil(() => mScene.Hero.CurrentLife < life, 8);
+    }
+
+    [Fact]
+    public void Volleys_come_from_opposite_pipes_that_turn_clockwise()
+    {
+        var pipes = new List<Blowpipe>();
+        mScene.Get<Puzzle_RotatoryTurret>("turrets/darts").Object.FindAllBelow(pipes);
+        Enter("turrets/darts", -400, 200);
+        mScene.Game.Run(0.9f);
+        foreach (string expected in (string[])["", "South North", "Southwest Northeast", "West East"])
+        {
+            Assert.Equal(expected, string.Join(' ', pipes.Where(pipe => pipe.CurrentState != Blowpipe.eBlowpipeState.Disabled).Select(pipe => pipe.Facing)));
+            mScene.Game.Run(expected == "" ? 0.3f : 2);
+        }
+    }
+
+    [Theory]
+    [InlineData("timed", Anchor.HatchAnchorStates.PassThrough)]
+    [InlineData("electric", Anchor.HatchAnchorStates.Damage)]
+    public void A_cycling_hatch_is_of_no_use_for_two_seconds_in_seven_and_a_cast_in_time_puts_that_off(string name, Anchor.HatchAnchorStates closed)
+    {
+        var hatch = mScene.Get<Anchor>("rings/" + name);
+        mScene.Game.RunUntil(() => hatch.AnchorResult == Anchor.HatchAnchorStates.Pull, 3);
+        mScene.Game.RunUntil(() => hatch.AnchorResult == closed, 8);
+        AssertChanges(() => hatch.AnchorResult, 2, 7, 9);
+        mScene.Game.Run(4.3f);
+        Assert.Equal(Anchor.HatchAnchorStates.Pull, hatch.TryUse(mScene.Hero, default));
+        Assert.InRange(mScene.TimeUntil(() => hatch.AnchorResult == closed), 4.8f, 5.3f);
+    }
+
+    [Fact]
+    public void Slime_poisons_until_the_last_puddle_is_left()
+    {
+        mScene.Place("spikes/slime", 55);
+        mScene.Place("spikes/more slime", 20);
+        Assert.True(mScene.Hero.IsInSlimyGround);
+        mScene.Place("spikes/more slime", 150);
+        Assert.False(mScene.Hero.IsInSlimyGround);
+    }
+}
