@@ -9,7 +9,7 @@ public sealed class TrapGallery : Behaviour
         GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
         InventoryManager.SetItemOnInventory(new(_weapon, 1));
         InventoryManager.SetItemOnInventory(new(_lure, 1));
-        InventoryManager.EquipItem(_weapon);
-        InventoryManager.EquipItem(_lure);
+        InventoryManager.SelectedWeapon = _weapon;
+        InventoryManager.SelectedLure = _lure;
     }
 }

@@ -102,6 +102,7 @@ public sealed class HookTests : IDisposable
     {
         mScene.Game.Hands.Hold("DOWN");
         mScene.Game.Hands.Hold("ROLL");
+        mScene.Game.Step();
         mScene.Game.World.State.Do("aim the pond/near ring");
         mScene.Game.Hands.Hold("mouse.Right");
         mScene.Game.Run(0.15f);
@@ -185,8 +186,8 @@ public sealed class HookTests : IDisposable
         mScene.Game.World.State.Do("equip Weapon_Sword_2_Tier1_5");
         mScene.Place("the pond/big one", -130);
         Hero.LookingAngleInRadians = 0;
-        float before = Hero.EnergyBarController.CurrentEnergyBarValueFilled;
+        Hero.EnergyBarController.CurrentEnergyBarValueFilled = 0;
         Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
-        mScene.Game.RunUntil(() => Hero.EnergyBarController.CurrentEnergyBarValueFilled != before, 4);
+        mScene.Game.RunUntil(() => Hero.EnergyBarController.CurrentEnergyBarValueFilled > 0, 4);
     }
 }

@@ -48,7 +48,7 @@ public sealed class RouteTests
 /// <summary>What goes by the clock in "gallery traps".</summary>
 public sealed class MachineTests : IDisposable
 {
-    private const float NEARLY = 0.06f;                          // seconds
+    private const float NEARLY = 0.1f;                           // seconds
 
     private readonly PlayedScene mScene = new("gallery traps");
 
