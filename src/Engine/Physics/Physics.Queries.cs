@@ -81,6 +81,15 @@ public sealed partial class Physics
         return count;
     }
 
+    /// <summary>Much cheaper, for searches that look closer themselves: all whose bounds reach into a box, in no particular order.</summary>
+    public int OverlapBounds(in Bounds box, Span<Collider> found, int layers = LayerTable.ALL)
+    {
+        int count = 0;
+        foreach (var collider in Find(box))
+            if (count < found.Length && IsAsked(collider, layers, triggersToo: true)) found[count++] = collider;
+        return count;
+    }
+
     private static readonly Comparison<Collider> sOldestFirst = (a, b) => a.Number - b.Number;
 
     private static bool IsAsked(Collider collider, int layers, bool triggersToo) =>

@@ -40,9 +40,10 @@ public sealed class HookTests : IDisposable
 
     [Theory]
     [InlineData("bank", 0, 0)]
+    [InlineData("near ring", -430, -330)]            // the ring is barely in reach
     [InlineData("rock", -70, -60)]                   // close to things, and to the hedge
     [InlineData("box", -100, 130)]                   // the border of the room is in reach
-    public void The_head_stops_where_the_aim_line_ends(string place, float east, float north)
+    public void The_head_catches_what_the_aim_has_lit_up_or_stops_where_its_line_ends(string place, float east, float north)
     {
         (Vector3 At, HookReturnType Type)? stopped = null;
         Rod.OnFishingReturning += (rod, type) => stopped = (rod.CurrentWorkingHook!.Object.Position, type);
@@ -50,10 +51,14 @@ public sealed class HookTests : IDisposable
         {
             mScene.Place("the pond/" + place, east, north);
             stopped = null;
-            var promised = Rod.FindStop(angle, InventoryManager.SelectedLure!);
-            Rod.Fish(angle.Build3DDirection(), null);
-            mScene.Game.RunUntil(() => !Rod.IsFishing, 3);
-            if (promised.Result == AimCollisionTestResultType.FoundHighlightableTarget) Assert.NotEqual(HookReturnType.Empty, stopped!.Value.Type);
+            Rod.StartAiming();
+            Hero.LookingAngleInRadians = angle;
+            mScene.Game.Step();
+            var (promised, isLit) = (Rod.HookAimRenderer.Stop, Rod.HookAimRenderer.GetIsHighlithingSomething());
+            Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+            Rod.EndAiming();
+            WaitForTheEnd();
+            if (isLit) Assert.NotEqual(HookReturnType.Empty, stopped!.Value.Type);
             else if (stopped is { } head) Assert.True(head.Type == HookReturnType.Empty && Vector3.Distance(head.At, promised.Position) < 2, $"at {angle}: {head}, not {promised}");
             else Assert.Equal((AimCollisionTestResultType.Block, true), (promised.Result, mEnds[^1].Canceled));      // the rod itself has struck it
         }

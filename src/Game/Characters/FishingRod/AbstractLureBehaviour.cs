@@ -36,7 +36,8 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     private AnimationCurveDistanceBasedFollowerVelocityProvider? mMoveToProvider;        // null while it waits
     private SchedulePayload? mRefreshHookVelocityPayload;
     private SoundHandle mAudioObjectFishingRodLoop;
-    private Vector3 mMainColliderSize, mSceneColliderSize, mOldScale;
+    private Vector3 mMainColliderSize, mSceneColliderSize, mOldScale, mThrownFrom;
+    private float mReach;                                        // units from there, for a head that follows a target
     private SceneObject? mOldParent;
     private int mCurrentReturnPositionIndex;
     private bool mIsOut, mIsCarrying, mIsPullingToAnchor, mIsOnLastLeg;
@@ -108,14 +109,15 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     }
 
     public void GoTo(Vector3 finalPosition, HookReturningHandler onArrivalOnTargetHandler) =>
-        GoOut(new(Curves.Casting, Object, finalPosition, Velocity), onArrivalOnTargetHandler);
+        GoOut(new(Curves.Casting, Object, finalPosition, Velocity), onArrivalOnTargetHandler, reach: 0);
 
     /// <summary>After a target, and straight on if it has missed it.</summary>
     public void GoTo(SceneObject destinationTransform, HookReturningHandler onArrivalOnTargetHandler, float maxDistanceToTravel) =>
-        GoOut(new(Curves.Casting, Object, destinationTransform, Velocity, switchMode: true, maxDistanceToTravel), onArrivalOnTargetHandler);
+        GoOut(new(Curves.Casting, Object, destinationTransform, Velocity, switchMode: true, maxDistanceToTravel), onArrivalOnTargetHandler, maxDistanceToTravel);
 
-    private void GoOut(AnimationCurveDistanceBasedFollowerVelocityProvider trip, HookReturningHandler onArrival)
+    private void GoOut(AnimationCurveDistanceBasedFollowerVelocityProvider trip, HookReturningHandler onArrival, float reach)
     {
+        (mThrownFrom, mReach) = (Object.Position, reach);
         (mMoveToProvider, mArrivalOnTargetHandler, CurrentMode) = (trip, onArrival, HookMode.Going);
         mAudioObjectFishingRodLoop = AudioManager.Play(AudioID.VudOver_FishingRod_Loop, Object.Position);
     }
@@ -153,11 +155,20 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (CurrentMode == HookMode.Going)
         {
             bool isAtBorder = FlyOutTo(next);
-            if (CurrentMode == HookMode.Going && (arrives || isAtBorder)) InvokeArrivalOnTarget(HookReturnType.Empty);
+            if (CurrentMode == HookMode.Going && mIsOut && (isAtBorder || arrives && !TryFlyOn(trip))) InvokeArrivalOnTarget(HookReturnType.Empty);
             return;
         }
         Object.Position = next;
         if (arrives) ArriveOnWayBack();
+    }
+
+    /// <summary>One step can take the head right to the mark that it follows, which lies just before its target.</summary>
+    private bool TryFlyOn(AnimationCurveDistanceBasedFollowerVelocityProvider trip)
+    {
+        var way = Object.Position - mThrownFrom;
+        if (way.Length() >= mReach - SNAP_DISTANCE || way == default) return false;
+        mMoveToProvider = new(Curves.Casting, Object, mThrownFrom + way.NormalizedIgnoringY() * mReach, trip.AbsoluteVelocity / Curves.Casting.Evaluate(0));
+        return true;
     }
 
     /// <summary>Stops at the first thing that ends its way out.</summary>

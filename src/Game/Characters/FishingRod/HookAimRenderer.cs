@@ -131,7 +131,7 @@ public sealed class HookAutoAimRenderer : Behaviour
         var direction = aimAngle.Build3DDirection();
         float reach = rod.HookDistance * SEARCH_REACH;
         var around = Bounds.Around(origin, 2 * new Vector3(reach, origin.Y, reach * VectorExtensions.VIEW_STRETCH));
-        int found = World.Physics.Overlap(Shape.Box(around), mFound, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE), count = 0;
+        int found = World.Physics.OverlapBounds(around, mFound, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE), count = 0;
         foreach (var collider in mFound.AsSpan(0, found))
         {
             if (HookSweep.ReactingHighlighter(collider, lure.LureType) is null) continue;

@@ -8,7 +8,7 @@ namespace vorel.Corvane.Effects
         public abstract Material MaterialToApply { get; }
         public abstract void ApplyParametersToMaterial(SpriteRenderer spriteRenderer, Material material);
 
-        protected static Material Load(string name) => World.Current.Content.Asset<Material>("Materials/" + name);
+        protected static Material Load(string name) => World.Current.Content.Asset<Material>(name);
     }
 }
 
@@ -18,7 +18,7 @@ namespace vorel.Corvane.Effects.ShaderEffects
     public sealed class HitTintApplyEffect(Color colorToApply) : ShaderEffect
     {
         public override bool IsPrioritary => true;
-        public override Material MaterialToApply => Load("Sprites-Default-Optional");
+        public override Material MaterialToApply => Load("Materials/Sprites-Default-Optional");
         public override void ApplyParametersToMaterial(SpriteRenderer spriteRenderer, Material material) => material.Color = colorToApply;
     }
 
@@ -35,7 +35,7 @@ namespace vorel.Corvane.Effects.ShaderEffects
         private const float BRIGHTNESS_VALUE = 0.38f, CONTRAST_VALUE = 1.5f, COMPONENT_REMOVE_VALUE = 0.3f;
 
         public override bool IsPrioritary => false;
-        public override Material MaterialToApply => Load("Sprites-Default-ForceTint");
+        public override Material MaterialToApply => Load("Materials/Sprites-Default-ForceTint");
 
         public override void ApplyParametersToMaterial(SpriteRenderer spriteRenderer, Material material)
         {
