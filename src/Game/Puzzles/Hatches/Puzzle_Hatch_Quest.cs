@@ -1,5 +1,5 @@
 /// <summary>Keeps the hatch beside it under fog until a quest has come far enough, and then shows the player how the fog lifts.</summary>
-public sealed class Puzzle_Hatch_Quest : Behaviour
+public sealed class Puzzle_Hatch_Quest : Behaviour, IQuestHatch
 {
     private const float WATCHING_TIME = 1;                       // real seconds
 
@@ -40,7 +40,7 @@ public sealed class Puzzle_Hatch_Quest : Behaviour
     {
         if (!QuestPoint.HasMetConditions(checkIfPassCondition: true)) return;
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
-        CallAnimation();                                         // STUB: in its turn among the other news of the quest
+        QuestSystemManager.EnqueueHatch(this, progress);
     }
 
     public void CallAnimation() => mShowcase.Show(() =>

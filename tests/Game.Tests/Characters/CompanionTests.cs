@@ -1,0 +1,42 @@
+using Corvane.Game.Tests.Levels;
+using vorel.Corvane;
+using static vorel.Corvane.TinyFlyingFish;
+
+namespace Corvane.Game.Tests.Characters;
+
+public sealed class CompanionTests
+{
+    private const string BOX_ROOM = "the box that wanted to be a key";
+
+    [Fact]
+    public void A_hint_is_shown_once_and_not_beyond_its_room()
+    {
+        using var scene = new PlayedScene("1_2");
+        var fish = scene.Hero.TinyFlyingFish;
+        scene.Game.World.State.Do("peace");
+        scene.Place(BOX_ROOM + "/boxes push");
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.BoxPush, 10);
+        Assert.Equal(scene.Get<Component>(BOX_ROOM + "/idle box").Object.Position.X, fish.Object.Position.X, 20f);
+        scene.Place("stepping rings/ring back");
+        Assert.Null(fish.BalloonIcon);
+        scene.Place(BOX_ROOM + "/boxes push");
+        scene.Game.Run(5);
+        Assert.Null(fish.BalloonIcon);
+    }
+
+    [Fact]
+    public void In_a_secret_area_it_shows_a_chest_unless_it_has_something_else_to_show()
+    {
+        using var scene = new PlayedScene("gallery traps");
+        var fish = scene.Hero.TinyFlyingFish;
+        scene.Place("rings/secret");
+        Assert.Equal(eBalloonIconTypes.Chest, fish.BalloonIcon);
+        scene.Hero.CallCompanionOnHead(eBalloonIconTypes.Roll);
+        Assert.Equal(eBalloonIconTypes.Roll, fish.BalloonIcon);
+        scene.Hero.CancelCompanionOnHead();
+        Assert.Equal(eBalloonIconTypes.Chest, fish.BalloonIcon);
+        scene.Hero.DetectCollisions = false;                     // as on the hook
+        scene.Place("rings/start");
+        Assert.Null(fish.BalloonIcon);
+    }
+}
