@@ -1,0 +1,20 @@
+using Corvane.Game.Tests.Levels;
+
+namespace Corvane.Game.Tests.Puzzles;
+
+public sealed class QuestHatchTests
+{
+    [Fact]
+    public void The_fog_lifts_in_a_sleeping_room_when_the_quest_begins_and_stays_away()
+    {
+        using var scene = new PlayedScene("4_3_1");
+        bool IsOpen() => scene.Get<Anchor>("the bakehouse/heart ring").Collider.Enabled;
+        Assert.False(IsOpen());
+        QuestSystemManager.StartQuest(scene.Game.World.Content.Asset<QuestData>("E6_SaltOven"));
+        QuestSystemManager.RunQuestUpdatedSequence();
+        scene.Game.RunUntil(IsOpen, 20);
+        scene.Game.RunUntil(() => Clock.Scale == 1 && GameCamera.Instance!.IsAttached, 20);
+        scene.Reload();
+        Assert.True(IsOpen());
+    }
+}
