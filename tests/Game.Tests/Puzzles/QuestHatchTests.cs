@@ -10,8 +10,12 @@ public sealed class QuestHatchTests
         using var scene = new PlayedScene("4_3_1");
         bool IsOpen() => scene.Get<Anchor>("the bakehouse/heart ring").Collider.Enabled;
         Assert.False(IsOpen());
+        scene.Game.World.State.Do("quest E1_DryFeet completed");
         QuestSystemManager.StartQuest(scene.Game.World.Content.Asset<QuestData>("E6_SaltOven"));
-        QuestSystemManager.RunQuestUpdatedSequence();
+        scene.Game.Run(3);
+        scene.Game.Hands.Hold("COMMIT");                         // the card of the new quest comes first
+        scene.Game.Run(0.1f);
+        scene.Game.Hands.Release("COMMIT");
         scene.Game.RunUntil(IsOpen, 20);
         scene.Game.RunUntil(() => Clock.Scale == 1 && GameCamera.Instance!.IsAttached, 20);
         scene.Reload();
