@@ -10,6 +10,7 @@ public sealed class EveryEnemyTests
     private static readonly string[] sDependent =
     [
         "Boss_",                                                 // their arenas lead them
+        "TrainingBoss",                                          // so does that of the gallery
     ];
 
     /// <summary>Those that don't hurt a hero who only stands there: they need a range, an ally or a blow of his. Say which beside each.</summary>
