@@ -18,7 +18,8 @@ public sealed class QuestHatchTests
         scene.Game.Hands.Release("COMMIT");
         scene.Game.RunUntil(IsOpen, 20);
         scene.Game.RunUntil(() => Clock.Scale == 1 && GameCamera.Instance!.IsAttached, 20);
-        scene.Reload();
+        scene.Game.World.GoTo("4_3_1");
+        scene.Game.Run(0.5f);
         Assert.True(IsOpen());
     }
 }

@@ -35,3 +35,12 @@ public abstract class AbstractTinyFlyingFishAbilities : Behaviour
 
     public void ResetEnergyBar() => EnergyBar = 0;
 }
+
+public sealed class TinyFlyingFish_Shield : AbstractTinyFlyingFishAbilities
+{
+    protected override string BuffAnimationName => "ShieldBuff";
+    protected override float TimeInAnimationToUseBuff => 0;
+    protected override float TotalEnergy => 70;
+
+    protected override bool CheckIsBuffApplied() => FlyingFish.ToFollowGameObj!.Find<BuffController>()!.CheckIfBuffIsApplied(typeof(Buff_Shield));
+}

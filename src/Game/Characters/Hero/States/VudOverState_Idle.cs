@@ -52,7 +52,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         string clip = FindClip();
         if (clip == mClip) return;
         // Turning round is no reason to begin the step anew.
-        bool keepsStep = clip != "Idle" && mClip != "Idle" && IsRun(clip) == IsRun(mClip);
+        bool keepsStep = sMovements.Contains(clip) && sMovements.Contains(mClip) && IsRun(clip) == IsRun(mClip);
         float step = keepsStep ? Animator.NormalizedTime % 1 * Animator.ClipLength(clip) : 0;
         mClip = clip;
         Animator.CrossFade(clip, 0, step);
@@ -64,7 +64,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     private string FindClip()
     {
         var velocity = mMainChar.Velocity;
-        if (velocity.IsStoppedOnlyXAndZ()) return "Idle";
+        if (velocity.IsStoppedOnlyXAndZ()) return mMainChar.FishingRod.IsAiming ? "SwordShaking" : "Idle";
         var facing = mMainChar.CurrentLookingDirection;
         bool isBackwards = velocity.X == 0 || (facing & Direction.East) != 0 && velocity.X < 0 || (facing & Direction.West) != 0 && velocity.X >= 0;
         return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + ((facing & Direction.North) != 0 ? 2 : 0) + (isBackwards ? 1 : 0)];
