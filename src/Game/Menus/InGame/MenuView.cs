@@ -23,6 +23,7 @@ public sealed partial class MenuView : SelectableItemContainerView
     private readonly Dictionary<InputReceiver.InputReceiverModules, InputReceiver> mInputReceivers = new()
     {
         [InputReceiver.InputReceiverModules.PlayerItem] = new InputReceiverPlayerItem(),
+        [InputReceiver.InputReceiverModules.Store] = new InputReceiverStore(),
         [InputReceiver.InputReceiverModules.TabHolder] = new InputReceiverTabHolder(),
     };
     private InputReceiver? mInputReceiverModule, mInputReceiverTabHolder;

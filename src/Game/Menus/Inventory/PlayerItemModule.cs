@@ -112,8 +112,7 @@ public sealed class PlayerItemElement : BaseItemElement
     {
         base.ConfigureNode(item, count, isNew);
         if (TextCount) TextCount.Object.Active = !item.IsUnique;
-        Icon.Material = EnchantmentVisualData.OutlineOf(item);
-        // STUB: the gem's badge, EnchantedItemDetails.OnConfigureItem.
+        Find<EnchantedItemDetails>()!.OnConfigureItem(item);
     }
 }
 

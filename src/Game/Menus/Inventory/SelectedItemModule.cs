@@ -43,8 +43,8 @@ public sealed class SelectedItemModule : BaseMenuModule
         (_details.Active, _nothing.Active, BtEquip.Object.Active) = (item is not null, item is null, CanEquip);
         if (item is null) return;
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
-        (_icon.Sprite, _icon.Material) = (item.MenuIcon, EnchantmentVisualData.OutlineOf(item));
-        // STUB: the gem's badge, EnchantedItemDetails.OnConfigureItem.
+        _icon.Sprite = item.MenuIcon;
+        Find<EnchantedItemDetails>()!.OnConfigureItem(item);
     }
 
     public void PlayButtonActionEquip()

@@ -1,27 +1,111 @@
+using static AbstractNPC_Merchant;
 using static TabHolderModule;
 
-// The pages of the merchants.
-// STUB: before the tabs are set up, each page builds its lists; then Open<grid>(Anchors.Left) and Open<panel>(Anchors.Middle), before the portrait;
-// the grid selects its first element; InputReceiverStore joins mInputReceivers.
+// The pages of the merchants, and the lists that their grids show. The lists are made anew for each page, and share their entries with the game state.
 public sealed partial class MenuView
 {
+    private static GameState Game => GameStateManager.ActiveGameState!;
+
+    // ---- pages
+
     public void SetPageToStoreBuy() => SetPageToStore(TabTypes.StoreBuy);
     public void SetPageToStoreSell() => SetPageToStore(TabTypes.StoreSell);
-    public void SetPageToEnchant() => SetPageToEnchanting(TabTypes.Enchant);
-    public void SetPageToTransmute() => SetPageToEnchanting(TabTypes.Transmute);
-    public void SetPageToEnchantSell() => SetPageToEnchanting(TabTypes.EnchantSell);
+    public void SetPageToEnchant() => SetPageToEnchanting<StoreEnchantmentModule, StoreSelectedEnchantmentModule>(TabTypes.Enchant, StoreTypes.Enchantment);
+    public void SetPageToTransmute() => SetPageToEnchanting<StoreTransmuteModule, StoreSelectedTransmuteModule>(TabTypes.Transmute, StoreTypes.Transmute);
+    public void SetPageToEnchantSell() => SetPageToEnchanting<StoreItemModule, StoreSelectedItemModule>(TabTypes.EnchantSell, StoreItemModule.StoreType);
 
     private void SetPageToStore(TabTypes tab)
     {
-        BeginPage().OpenModule_Store(tab);
+        var tabs = BeginPage();
+        UpdateFilteredItemsDictionary(tabs, GetModule<StoreItemModule>());
+        tabs.OpenModule_Store(tab);
+        OpenStore<StoreItemModule, StoreSelectedItemModule>(StoreItemModule.StoreType);
+    }
+
+    private void SetPageToEnchanting<TGrid, TPanel>(TabTypes tab, StoreTypes storeType) where TGrid : StoreItemModule where TPanel : AbstractStoreSelectedModule
+    {
+        var tabs = BeginPage();
+        UpdateFilteredEnchantmentDictionary(tabs, GetModule<StoreItemModule>(), GetModule<StoreEnchantmentModule>(), GetModule<StoreTransmuteModule>());
+        tabs.OpenModule_Enchant(tab);
+        OpenStore<TGrid, TPanel>(storeType);
+    }
+
+    private void OpenStore<TGrid, TPanel>(StoreTypes storeType) where TGrid : StoreItemModule where TPanel : AbstractStoreSelectedModule
+    {
+        var grid = Open<TGrid>(Anchors.Left);
+        grid.ClearedItemsMarkedAsNewList -= HandleClearedItemsMarkedAsNewList;
+        grid.ClearedItemsMarkedAsNewList += HandleClearedItemsMarkedAsNewList;
+        Open<TPanel>(Anchors.Middle);
         Open<NPCLookModule>(Anchors.Right);
+        StoreItemModule.StoreType = storeType;
+        grid.SelectFirst();
         EndPage(InputReceiver.InputReceiverModules.Store);
     }
 
-    private void SetPageToEnchanting(TabTypes tab)
+    // ---- lists and their marks
+
+    private static void UpdateFilteredItemsDictionary(TabHolderModule tabs, StoreItemModule grid)
     {
-        BeginPage().OpenModule_Enchant(tab);
-        Open<NPCLookModule>(Anchors.Right);
-        EndPage(InputReceiver.InputReceiverModules.Store);
+        var kind = StoreItemModule.StoreType;
+        var (forCoins, forSpecialCoins) = kind switch
+        {
+            StoreTypes.Weapon or StoreTypes.Armor => (GetGoodsToBuy(kind, forSpecialCoins: false), GetGoodsToBuy(kind, forSpecialCoins: true)),
+            StoreTypes.Item => (GetNormalCoinItemsToBuy(), []),
+            _ => ([], []),
+        };
+        grid.FilteredItemBySideTab = new() { [SideTabs.Coin] = forCoins, [SideTabs.SpecialCoin] = forSpecialCoins, [SideTabs.ItemsToSell] = GetItemsToSell() };
+        (grid.NormalCoinSideTabHasNewIcon, grid.SpecialCoinSideTabHasNewIcon) = (HasNews(forCoins, kind), HasNews(forSpecialCoins, kind));
+        tabs.BuyButtonNewIcon.Active = grid.NormalCoinSideTabHasNewIcon || grid.SpecialCoinSideTabHasNewIcon;
+    }
+
+    private static void UpdateFilteredEnchantmentDictionary(TabHolderModule tabs, StoreItemModule items, StoreEnchantmentModule enchants, StoreTransmuteModule transmutes)
+    {
+        List<ItemAmount> gems = GetEnchantmentsThatCanBeDone(), pots = GetTransmutesThatCanBeDone();
+        items.FilteredItemBySideTab = enchants.FilteredItemBySideTab = transmutes.FilteredItemBySideTab = new()
+        {
+            [SideTabs.WeaponEnchantment] = gems, [SideTabs.ArmorEnchantment] = gems, [SideTabs.Transmutation] = pots, [SideTabs.ItemsToSell] = GetItemsToSell(),
+        };
+        tabs.EnchantButtonNewIcon.Active = enchants.WeaponAndArmorSideTabHasNewIcon = HasNews(gems, StoreTypes.Enchantment);
+        tabs.ButtonOf(TabTypes.Transmute).Object.Active = pots.Count > 0;
+        tabs.TransmuteButtonNewIcon.Active = HasNews(pots, StoreTypes.Transmute);
+    }
+
+    private static bool HasNews(List<ItemAmount> goods, StoreTypes kind) => goods.Exists(entry => Game.NewsOf(kind).Contains(entry.Item));
+
+    private void HandleClearedItemsMarkedAsNewList()
+    {
+        var grid = GetModule<StoreItemModule>();
+        if (Tabs.CurrentTab == TabTypes.Enchant) Tabs.EnchantButtonNewIcon.Active = false;
+        else if (Tabs.CurrentTab == TabTypes.Transmute) Tabs.TransmuteButtonNewIcon.Active = false;
+        else Tabs.BuyButtonNewIcon.Active = grid.NormalCoinSideTabHasNewIcon || grid.SpecialCoinSideTabHasNewIcon;
+    }
+
+    private static bool IsInStock(ItemAmount entry) => entry.Item is { } item && (entry.Amount > 0 || item.IsStoreInfinite);
+
+    public static bool IsUsingSpecialCoins(ItemAmount entry) => Array.Exists(entry.Item.CraftMaterials, part => part.Item is Item_SpecialCoin);
+
+    /// <summary>What costs nothing isn't for sale.</summary>
+    public static List<ItemAmount> GetGoodsToBuy(StoreTypes kind, bool forSpecialCoins) =>
+        Game.StockOf(kind).FindAll(entry => IsInStock(entry) && entry.Item.CraftMaterials.Length > 0 && IsUsingSpecialCoins(entry) == forSpecialCoins);
+
+    /// <summary>Equipment first, then the dearest, then by name. The saved stock itself is sorted.</summary>
+    public static List<ItemAmount> GetNormalCoinItemsToBuy()
+    {
+        Game.ItemStore.Sort((a, b) => Rank(a).CompareTo(Rank(b)));
+        return GetGoodsToBuy(StoreTypes.Item, forSpecialCoins: false);
+
+        static (bool, int?, string?) Rank(ItemAmount entry) => (entry.Item is not AbstractItem_Equipable, -entry.Item?.BuyPrice, entry.Item?.ItemName);
+    }
+
+    public static List<ItemAmount> GetEnchantmentsThatCanBeDone() =>
+        Game.EnchantmentStore.FindAll(entry => entry is { Item: Item_Enchantment { CraftMaterials.Length: > 0 }, Amount: > 0 });
+
+    public static List<ItemAmount> GetTransmutesThatCanBeDone() => Game.TransmuteStore.FindAll(entry => entry.Item is Item_Transmutation && IsInStock(entry));
+
+    /// <summary>Tokens first. Fish are kept for the pots.</summary>
+    public static List<ItemAmount> GetItemsToSell()
+    {
+        var goods = Game.PlayerInventory.FindAll(entry => entry is { Item: ISellableItem and not Item_Fish, Amount: > 0 });
+        return [.. goods.FindAll(entry => entry.Item is Item_Token), .. goods.FindAll(entry => entry.Item is not Item_Token)];
     }
 }

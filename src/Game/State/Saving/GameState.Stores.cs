@@ -19,6 +19,13 @@ public sealed partial class GameState
         }
     }
 
+    public List<ItemAmount> StockOf(StoreTypes storeType) => FindStore(storeType)?.Stock ?? [];
+
+    /// <summary>The goods of that store that the player hasn't looked at yet.</summary>
+    public List<AbstractItem> NewsOf(StoreTypes storeType) => FindStore(storeType)?.News ?? [];
+
+    public void MarkAsSeenInShop(AbstractItem item, StoreTypes storeType) => HasChanged |= NewsOf(storeType).Remove(item);
+
     /// <summary>Everything gets a mark as new. The bait shop takes a negative amount for an empty shelf.</summary>
     public void AddToShop(ItemAmount itemAmount, StoreTypes storeType)
     {

@@ -1,0 +1,132 @@
+using static AbstractStoreSelectedModule;
+
+/// <summary>Keys and gamepad on all store pages. Confirming leads from a cell to the page's control, if it has one, and from there to the deal.</summary>
+public sealed class InputReceiverStore : InputReceiver
+{
+    private const float SLIDE_DELAY = 0.5f;                      // seconds that a direction is held before the slider runs
+
+    private static readonly MenuHint sMaterials = new(Commands.SETTINGS_COMMAND, "LABEL_MATERIALS");
+    private static readonly MenuHint[] sNothingToChoose = [MenuHint.Back];
+
+    private readonly Dictionary<(string Action, bool HasMaterials), MenuHint[]> mHints = [];
+    private AbstractStoreSelectedModule mPanel = null!;
+    private bool mPressed;
+    private float mSlideDelayElapsed;
+    private int mTestedInFrame;
+
+    private StoreItemModule Grid => mPanel.Grid;
+    private bool IsDealNext => mPanel.Focus == FocusPlace.Control || mPanel.Focus != FocusPlace.LeftTabs && !mPanel.HasControl;
+
+    public override MenuHint[] Hints
+    {
+        get
+        {
+            if (Grid.ItemNodes.Count == 0) return sNothingToChoose;
+            (string Action, bool HasMaterials) key = (IsDealNext ? mPanel.ActionKey : "LABEL_CHOOSE", mPanel.Focus == FocusPlace.Item && mPanel.HasMaterials);
+            if (mHints.TryGetValue(key, out var hints)) return hints;
+            MenuHint action = new(Commands.TALK, key.Action);
+            return mHints[key] = key.HasMaterials ? [action, sMaterials, MenuHint.Back] : [action, MenuHint.Back];
+        }
+    }
+
+    public override void ActivateInputReceiver() =>
+        (mPanel, mPressed) = ((AbstractStoreSelectedModule)Menu.OpenModules.First(module => module is AbstractStoreSelectedModule)!, false);
+
+    public override void DeactivateInputReceiver() => ShowPressed(false);
+
+    public override void TestGenericInput()
+    {
+        if (mPressed && Clock.Frame > mTestedInFrame + 1) ShowPressed(false);      // a box has taken the release
+        mTestedInFrame = Clock.Frame;
+        if (mPanel.Locked || Grid.Locked) return;
+        if (!mPressed && TestDirections()) return;
+        if (IsConfirmPressed) ShowPressed(true);
+        else if (IsConfirmReleased && mPressed) Confirm();
+        else if (IsReleased(Commands.BACK_COMMAND)) GoBack();
+        else if (IsReleased(Commands.SETTINGS_COMMAND)) ToggleMaterials();
+    }
+
+    private void ShowPressed(bool isPressed)
+    {
+        mPressed = isPressed;
+        if (mPanel.BtBuy.IsRunning && isPressed && IsDealNext) mPanel.BtBuy.ShowPressed(true);
+        else if (!isPressed) mPanel.BtBuy.ShowPressed(false);
+        Grid.SelectedElement.Alive()?.ButtonFeedback.ShowPressed(isPressed);
+    }
+
+    // ---- directions
+
+    /// <summary>True when one was pressed or is held.</summary>
+    private bool TestDirections()
+    {
+        int down = IsPressed(Commands.DOWN_COMMAND) ? 1 : IsPressed(Commands.UP_COMMAND) ? -1 : 0;
+        int right = down != 0 ? 0 : IsPressed(Commands.LEFT_COMMAND) ? -1 : IsPressed(Commands.RIGHT_COMMAND) ? 1 : 0;
+        if (down == 0 && right == 0) return mPanel is StoreSelectedItemModule { Focus: FocusPlace.Control } && RepeatSlider();
+        mSlideDelayElapsed = 0;
+        switch (mPanel.Focus)
+        {
+            case FocusPlace.Item: MoveInGrid(down, right); break;
+            case FocusPlace.LeftTabs: MoveOnTabs(down, right); break;
+            case FocusPlace.Material when right < 0: mPanel.SelectLeftNode(); break;
+            case FocusPlace.Material when right > 0: mPanel.SelectRightNode(); break;
+            case FocusPlace.Control when right != 0: mPanel.StepControl(right); break;
+        }
+        return true;
+    }
+
+    private void MoveInGrid(int down, int right)
+    {
+        if (down > 0) Grid.SelectDownElement();
+        else if (down < 0) Grid.SelectUpElement();
+        else if (right < 0) Grid.SelectLeftElement();
+        else Grid.SelectRightElement();
+    }
+
+    private void MoveOnTabs(int down, int right)
+    {
+        if (right > 0) EnterGrid();
+        else if (!(down > 0 ? Grid.SelectDownTab() : down < 0 && Grid.SelectUpTab()) && Grid is StoreEnchantmentModule) MenuSounds.Step(false);
+    }
+
+    private void EnterGrid()
+    {
+        if (Grid.ItemNodes.Count == 0) MenuSounds.Step(false);
+        else Grid.SelectElement(Grid.SelectedElement.Alive() ?? Grid.ItemNodes[0]);
+    }
+
+    private bool RepeatSlider()
+    {
+        int by = IsHeld(Commands.LEFT_COMMAND) ? -1 : IsHeld(Commands.RIGHT_COMMAND) ? 1 : 0;
+        mSlideDelayElapsed = by == 0 ? 0 : mSlideDelayElapsed + Clock.Delta;
+        if (mSlideDelayElapsed >= SLIDE_DELAY) mPanel.StepControl(by);
+        return by != 0;
+    }
+
+    // ---- buttons
+
+    private void Confirm()
+    {
+        ShowPressed(false);
+        if (mPanel.Focus == FocusPlace.LeftTabs) EnterGrid();
+        else if (!mPanel.CurrentlySelectedItem) return;
+        else if (!IsDealNext) mPanel.MoveFocus(FocusPlace.Control);
+        else
+        {
+            if (mPanel is StoreSelectedItemModule { Focus: FocusPlace.Control }) mPanel.MoveFocus(FocusPlace.Item);
+            mPanel.PlayButtonActionCraft();
+        }
+    }
+
+    private void GoBack()
+    {
+        if (mPanel.Focus is FocusPlace.Material or FocusPlace.Control) mPanel.MoveFocus(FocusPlace.Item);
+        else if (mPanel.Focus == FocusPlace.Item && Grid is StoreEnchantmentModule) Grid.SetToTab(Grid.SelectedSideTab, deselectInstantly: false);
+        else CloseMenu();
+    }
+
+    private void ToggleMaterials()
+    {
+        if (mPanel.Focus == FocusPlace.Material) mPanel.MoveFocus(FocusPlace.Item);
+        else if (mPanel.Focus == FocusPlace.Item) mPanel.SelectFirstNode();
+    }
+}

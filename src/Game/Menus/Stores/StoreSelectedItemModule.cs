@@ -1,0 +1,162 @@
+using static TabHolderModule;
+
+/// <summary>Buys, crafts or sells the selected item. What takes anything but plain coins is crafted, one at a time.</summary>
+public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
+{
+    private const int MOST_OF_LIMITED_GOODS = 99;
+    private const int AMOUNT_DIGITS = 2;
+    private const float FIRST_SWORD_PURSE_SHARE = 0.8f;
+
+    [Content] private UiText _inventoryAmountText = null!;
+    [Content("shown when the hero can carry no more")] private SceneObject _maxReachText = null!;
+    [Content("its parent also holds arrows and count")] private UiSlider _slider = null!;
+    [Content] private UiText _sliderCount = null!;
+    [Content("around the slider while it has the focus")] private UiImage _sliderBg = null!;
+    [Content] private ArrowButton _leftArrowButton = null!;
+    [Content] private ArrowButton _rightArrowButton = null!;
+
+    public bool IsCrafting { get; private set; }
+    public override string ActionKey => Grid.IsSellPage ? "BUTTON_SELL" : IsCrafting ? "BUTTON_CRAFT" : "BUTTON_BUY";
+    public override bool HasControl => IsSliderActive();
+
+    private int Amount => IsSliderActive() ? (int)_slider.Value : 1;
+
+    public bool IsSliderActive() => _slider.Object.Parent!.Active;
+
+    protected override StoreItemModule FindGrid() => Menu.GetModule<StoreItemModule>();
+
+    protected override void OnCreated() => _slider.ValueChanged += _ => UpdateSliderCount();
+
+    public override void OpenModule()
+    {
+        base.OpenModule();
+        RegisterButton(_leftArrowButton.Object, () => StepControl(-1));
+        RegisterButton(_rightArrowButton.Object, () => StepControl(1));
+    }
+
+    public override void CloseModule()
+    {
+        base.CloseModule();
+        UnregisterButton(_leftArrowButton.Object);
+        UnregisterButton(_rightArrowButton.Object);
+    }
+
+    public override void SetLock(bool lockState)
+    {
+        base.SetLock(lockState);
+        _slider.Interactable = !lockState;
+    }
+
+    // ---- what it shows
+
+    protected override void Show(StoreItemElement cell)
+    {
+        var item = cell.Item;
+        int owned = Owned(item);
+        IsCrafting = !Grid.IsSellPage && Array.Exists(item.CraftMaterials, part => part.Item is not Item_Coin);
+        bool isFull = !Grid.IsSellPage && !IsCrafting && owned >= item.MaxAmount;
+        ShowMaterials(IsCrafting ? WithoutCoins(item.CraftMaterials) : []);
+        WriteOwned(_inventoryAmountText, item, withMaximum: !Grid.IsSellPage);
+        (_inventoryAmountText.Object.Active, _maxReachText.Active, BtBuy.Object.Active) = (!IsCrafting, isFull, !isFull);
+        _slider.Object.Parent!.Active = !IsCrafting && !isFull;
+        _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
+        _slider.SetSilently(1);
+        UpdateSliderCount();
+    }
+
+    private void UpdateSliderCount()
+    {
+        if (CurrentlySelectedItem.Alive()?.Item is not { } item) return;
+        _sliderCount.Write(Amount, AMOUNT_DIGITS);
+        _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - Owned(item) ? StoreColors.Lacking : StoreColors.Number;
+        var (price, specialPrice) = FindPrices(item);
+        if (Grid.IsSellPage) PriceTag.Offer(price, specialPrice);
+        else PriceTag.Ask(price, specialPrice);
+    }
+
+    /// <summary>Of the whole amount. What sells for special coins brings no plain ones.</summary>
+    private (int Coins, int SpecialCoins) FindPrices(AbstractItem item)
+    {
+        if (!Grid.IsSellPage) return (BuyPriceOf(item) * Amount, item.SpecialBuyPrice * Amount);
+        var goods = (ISellableItem)item;
+        return goods.SellSpecialCoinPrice < 1 ? (goods.SellPrice * Amount, 0) : (0, goods.SellSpecialCoinPrice * Amount);
+    }
+
+    /// <summary>The story can't go on without the first crafted sword, so it never costs more than the hero has.</summary>
+    private int BuyPriceOf(AbstractItem item) => IsCrafting && item is Weapon_Sword sword && sword.TierType == typeof(Tier1_5)
+        ? Math.Min(item.BuyPrice, (int)MathF.Round(InventoryManager.CoinAmount * FIRST_SWORD_PURSE_SHARE))
+        : item.BuyPrice;
+
+    // ---- the slider
+
+    public override void StepControl(int by)
+    {
+        (by < 0 ? _leftArrowButton : _rightArrowButton).Blink();
+        ChangeSliderValueBy(by);
+    }
+
+    public void ChangeSliderValueBy(int amount)
+    {
+        if (MenuSounds.Step(amount < 0 ? _slider.Value > 0 : _slider.Value < _slider.Maximum)) _slider.Value += amount;
+    }
+
+    protected override void ShowControlFocus(bool hasFocus)
+    {
+        _sliderBg.Enabled = hasFocus;
+        if (hasFocus) Menu.PointAt(_sliderBg.Rect);
+    }
+
+    // ---- buying and crafting
+
+    protected override void OnBtBuyPressed(StoreItemElement cell)
+    {
+        var item = cell.Item;
+        var (price, specialPrice) = FindPrices(item);
+        if (Amount < 1) AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
+        else if (Grid.IsSellPage) SellItem(item, Amount, price, specialPrice);
+        else
+        {
+            var deal = new Deal(item, Amount, WithoutCoins(item.CraftMaterials), price, specialPrice);
+            string question = IsCrafting ? Question("STORE_CONFIRMATION_CRAFT", item.ItemName) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
+            TryCraftItem(deal, question, () => Buy(deal));
+        }
+    }
+
+    private void Buy(Deal deal)
+    {
+        var (item, game) = (deal.Item, GameStateManager.ActiveGameState!);
+        Pay(deal);
+        Announce(item, deal.Amount);
+        InventoryManager.ReceiveItem(item, deal.Amount);
+        if (deal.Materials.Any(part => part.Item == InventoryManager.SelectedWeapon || part.Item == InventoryManager.SelectedArmor))
+            InventoryManager.EquipItem(item as AbstractItem_Equipable);
+        TakeMaterials(deal);
+        if (!item.IsStoreInfinite) game.RemoveFromShop(item, deal.Amount, StoreItemModule.StoreType);
+        if (!IsOpen) return;
+        if (item.IsStoreInfinite || AmountOfItemOnStore(item) > 0) UpdateCount(AmountOfItemOnStore(item));
+        else Menu.SetPageToStoreBuy();
+    }
+
+    public static int AmountOfItemOnStore(AbstractItem item) =>
+        GameStateManager.ActiveGameState!.StockOf(StoreItemModule.StoreType).Find(entry => entry.Item == item)?.Amount ?? 0;
+
+    private void UpdateCount(int count)
+    {
+        if (CurrentlySelectedItem.Alive() is { } cell) cell.ConfigureNode(cell.Item, count, isNew: false);
+        ShowAgain();
+    }
+
+    // ---- selling
+
+    private void SellItem(AbstractItem item, int amount, int price, int specialPrice) =>
+        Confirm(GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName), price, specialPrice, () =>
+        {
+            InventoryManager.LoseItem(item, amount);
+            if (specialPrice > 0) InventoryManager.ReceiveSpecialCoin(specialPrice);
+            else InventoryManager.ReceiveCoin(price);
+            if (!IsOpen) return;
+            if (Owned(item) > 0) UpdateCount(Owned(item));
+            else if (Grid.CurrentTab == TabTypes.EnchantSell) Menu.SetPageToEnchantSell();
+            else Menu.SetPageToStoreSell();
+        });
+}
