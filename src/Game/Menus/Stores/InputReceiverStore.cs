@@ -15,6 +15,7 @@ public sealed class InputReceiverStore : InputReceiver
     private int mTestedInFrame;
 
     private StoreItemModule Grid => mPanel.Grid;
+    private bool IsOnSlider => mPanel is StoreSelectedItemModule && mPanel.Focus == FocusPlace.Control;
     private bool IsDealNext => mPanel.Focus == FocusPlace.Control || mPanel.Focus != FocusPlace.LeftTabs && !mPanel.HasControl;
 
     public override MenuHint[] Hints
@@ -61,7 +62,7 @@ public sealed class InputReceiverStore : InputReceiver
     {
         int down = IsPressed(Commands.DOWN_COMMAND) ? 1 : IsPressed(Commands.UP_COMMAND) ? -1 : 0;
         int right = down != 0 ? 0 : IsPressed(Commands.LEFT_COMMAND) ? -1 : IsPressed(Commands.RIGHT_COMMAND) ? 1 : 0;
-        if (down == 0 && right == 0) return mPanel is StoreSelectedItemModule { Focus: FocusPlace.Control } && RepeatSlider();
+        if (down == 0 && right == 0) return IsOnSlider && RepeatSlider();
         mSlideDelayElapsed = 0;
         switch (mPanel.Focus)
         {
@@ -112,7 +113,7 @@ public sealed class InputReceiverStore : InputReceiver
         else if (!IsDealNext) mPanel.MoveFocus(FocusPlace.Control);
         else
         {
-            if (mPanel is StoreSelectedItemModule { Focus: FocusPlace.Control }) mPanel.MoveFocus(FocusPlace.Item);
+            if (IsOnSlider) mPanel.MoveFocus(FocusPlace.Item);
             mPanel.PlayButtonActionCraft();
         }
     }

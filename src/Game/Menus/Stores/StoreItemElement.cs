@@ -133,5 +133,5 @@ public static class StoreColors
     public static Color Number => Colors.GetColor(TextColorsData.ColorID.DarkGray);
     public static Color Note => Colors.GetColor(TextColorsData.ColorID.MediumGray);
 
-    private static TextColorsData Colors => vorel.Corvane.Configurations.GameConfigurations.Instance.TextColors;
+    private static TextColorsData Colors => GameConfigurations.Instance.TextColors;
 }
