@@ -21,14 +21,7 @@ public sealed class StoreGallery : Behaviour
         foreach (var quest in GameConfigurations.Instance.AllQuests)
             foreach (var store in Enum.GetValues<StoreTypes>())
                 foreach (var offer in quest.AddToStore(store)) game.AddToShop(offer, store);
-        World.State.Add("bag", () => new
-        {
-            Coins = game.Money,
-            Pearls = game.SpecialCoin,
-            Weapon = game.SelectedWeapon?.Name,
-            Gems = game.enchantedItems.Count,
-            Items = game.PlayerInventory.ConvertAll(entry => new { entry.Item.Name, entry.Amount }),
-        });
+        World.State.Add("worn", () => new { Weapon = game.SelectedWeapon?.Name, Armor = game.SelectedArmor?.Name, Gems = game.enchantedItems.Count });
     }
 
     protected override void OnFrame()

@@ -268,7 +268,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     private static void NewItem_RemovedTotally(NewItemView view)
     {
         StopWaitingForNewItem();
-        if (QuestData.GetAutomaticQuests().Any(quest => quest.GetQuestState() == QuestStates.Available)) return;
+        if (!QuestSystemManager.StartAutomaticQuestsBlocked && QuestData.GetAutomaticQuests().Any(quest => quest.GetQuestState() == QuestStates.Available)) return;
         if (StoreItemModule.NpcMerchant) ControllerHUD.Instance.OpenStoreMenuFromNPC(StoreItemModule.NpcMerchant);
         else ControllerHUD.Instance.OpenStoreMenuByType(StoreItemModule.StoreType == StoreTypes.Transmute ? StoreTypes.Enchantment : StoreItemModule.StoreType);
     }

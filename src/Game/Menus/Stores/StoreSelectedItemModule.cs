@@ -19,6 +19,8 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     public override string ActionKey => Grid.IsSellPage ? "BUTTON_SELL" : IsCrafting ? "BUTTON_CRAFT" : "BUTTON_BUY";
     public override bool HasControl => IsSliderActive();
 
+    public bool CanCraftSelected => IsOpen && IsCrafting && CurrentlySelectedItem && CheckIfContainsEnoughMaterial(WithoutCoins(CurrentlySelectedItem.Item.CraftMaterials));
+
     private int Amount => IsSliderActive() ? (int)_slider.Value : 1;
 
     public bool IsSliderActive() => _slider.Object.Parent!.Active;

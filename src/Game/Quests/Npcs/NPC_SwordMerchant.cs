@@ -11,7 +11,7 @@ public sealed class NPC_SwordMerchant : AbstractNPC_Merchant
     protected override void OpenStore()
     {
         base.OpenStore();
-        // STUB: the crafting lesson follows if IsLessonDue, once the store has its pages.
+        if (IsLessonDue) CraftingLesson.Begin();
     }
 }
 
