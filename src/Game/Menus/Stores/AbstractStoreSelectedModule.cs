@@ -1,4 +1,5 @@
 using System.Globalization;
+using vorel.Corvane.Characters;
 using static AbstractNPC_Merchant;
 
 /// <summary>
@@ -212,8 +213,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         }
         Confirm(question, deal.Price, deal.SpecialPrice, () =>
         {
-            ReopenAfterNewItem();
             carryOut();
+            World.Tasks.Start(ReopenAfterNewItem(), MainCharacter.Instance);
         });
     }
 
@@ -251,24 +252,19 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         if (CurrentlySelectedItem) OnItemClicked(CurrentlySelectedItem);
     }
 
-    private static void ReopenAfterNewItem()
+    /// <summary>Once the quest system has shown all that the deal brought. A quest that begins by itself now has the screen instead.</summary>
+    private static IEnumerator<Wait> ReopenAfterNewItem()
     {
-        StopWaitingForNewItem();
-        ControllerHUD.Instance.ItemPopup.NewItem.RemovedTotally += NewItem_RemovedTotally;
-        LoadingManager.OnBeginLoadingLevel += StopWaitingForNewItem;
+        int begun = CountBegunQuests();
+        yield return Wait.Until(static () => !QuestSystemManager.IsSequenceRunning);
+        if (DialogManager.IsDialogHappening || CountBegunQuests() > begun) yield break;
+        Reopen();
     }
 
-    private static void StopWaitingForNewItem(string? nextScene = null)
-    {
-        ControllerHUD.Instance.ItemPopup.NewItem.RemovedTotally -= NewItem_RemovedTotally;
-        LoadingManager.OnBeginLoadingLevel -= StopWaitingForNewItem;
-    }
+    private static int CountBegunQuests() => GameStateManager.ActiveGameState is { } game ? game.ActiveQuestProgresses.Count() + game.CompletedQuests.Count() : 0;
 
-    /// <summary>A quest that begins by itself now has the screen.</summary>
-    private static void NewItem_RemovedTotally(NewItemView view)
+    private static void Reopen()
     {
-        StopWaitingForNewItem();
-        if (!QuestSystemManager.StartAutomaticQuestsBlocked && QuestData.GetAutomaticQuests().Any(quest => quest.GetQuestState() == QuestStates.Available)) return;
         if (StoreItemModule.NpcMerchant) ControllerHUD.Instance.OpenStoreMenuFromNPC(StoreItemModule.NpcMerchant);
         else ControllerHUD.Instance.OpenStoreMenuByType(StoreItemModule.StoreType == StoreTypes.Transmute ? StoreTypes.Enchantment : StoreItemModule.StoreType);
     }
