@@ -6,7 +6,11 @@ public sealed class StoreTests : IDisposable
 {
     private readonly HeadlessGame mGame = GameHost.InScene("gallery stores");
 
-    public StoreTests() => mGame.RunUntil(() => OnScreenController.IsShowing && LayerManager.Instance.LayerCount == 0, 10);
+    public StoreTests()
+    {
+        mGame.Run(1);
+        mGame.RunUntil(() => OnScreenController.IsShowing && LayerManager.Instance.LayerCount == 0, 10);
+    }
 
     public void Dispose() => mGame.Dispose();
 

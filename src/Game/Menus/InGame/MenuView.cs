@@ -63,9 +63,9 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     public override void OnStart()
     {
-        if (IsOpen) return;                                              // opened in the very first frame
-        foreach (var module in mAllModules) module.Object.Active = false;
-        _content.Object.Active = false;
+        // It may have been opened in the very first frame.
+        foreach (var module in mAllModules) module.Object.Active = mOpenModulesList.Contains(module);
+        _content.Object.Active = IsOpen;
     }
 
     /// <summary>The first that is a T or derives from it: a base class must stand before its heirs in the template.</summary>
