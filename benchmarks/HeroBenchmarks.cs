@@ -15,4 +15,25 @@ public static class HeroBenchmarks
         report.Say("hero runs: a frame", 0.5, Report.Median(FRAMES, game.Step), "ms");
         report.Say("hero runs: allocated in each frame, steps and dust included", 10, Report.Bytes(FRAMES, game.Step), "bytes");
     }
+
+    [Measures("a store opens")]
+    public static void OpenStore(Report report)
+    {
+        using var game = GameHost.InScene("gallery stores");
+        game.Run(3);
+        report.Say("the enchanter's store, 20 gems: opened, a frame, closed, a frame", 8, Report.Median(50, OpenAndClose), "ms");
+        ControllerHUD.Instance.OpenStoreMenuByType(AbstractNPC_Merchant.StoreTypes.Item);
+        game.Run(1);
+        report.Say("turning to the sell page with every material, and a frame", 8, Report.Median(50, () => { MenuView.Instance.SetPageToStoreSell(); game.Step(); }), "ms");
+        game.Run(1);
+        report.Say("an open store: allocated in each frame", 0, Report.Bytes(FRAMES, game.Step), "bytes");
+
+        void OpenAndClose()
+        {
+            ControllerHUD.Instance.OpenStoreMenuByType(AbstractNPC_Merchant.StoreTypes.Enchantment);
+            game.Step();
+            MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: false);
+            game.Step();
+        }
+    }
 }
