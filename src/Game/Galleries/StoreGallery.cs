@@ -21,7 +21,6 @@ public sealed class StoreGallery : Behaviour
         foreach (var quest in GameConfigurations.Instance.AllQuests)
             foreach (var store in Enum.GetValues<StoreTypes>())
                 foreach (var offer in quest.AddToStore(store)) game.AddToShop(offer, store);
-        World.State.AddDeed("language", code => Localization.CurrentLanguage = Localization.Parse(code));
         World.State.Add("worn", () => new { Weapon = game.SelectedWeapon?.Name, Armor = game.SelectedArmor?.Name, Gems = game.enchantedItems.Count });
     }
 

@@ -16,6 +16,7 @@ internal static class PlayDeeds
         state.AddDeed("clock", time => WallClock.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)));
         state.AddDeed("peace", _ => RemoveEnemies());
         state.AddDeed("equip", Equip);
+        state.AddDeed("language", code => Localization.CurrentLanguage = Localization.Parse(code));
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
         state.AddDeed("win", _ => DefeatEnemies());
         state.Add("gates", DescribeGates);
