@@ -32,13 +32,13 @@ public sealed class HeroAttackTests : IDisposable
     private string State => mHero.StateMachine.CurrentStateType!.Name.Split('_', 2)[1];
 
     /// <summary>Sends "frame:message" pairs and notes each state with the frame in which it begins, until the hero is idle after the last.</summary>
-    private List<(string State, int Frame)> Play(string presses)
+    private List<(string State, int Frame)> Play(string presses, int? frames = null)
     {
         var due = new Queue<string[]>(Array.ConvertAll(presses.Split(' '), press => press.Split(':')));
         var states = new List<(string, int)>();
         int frame = 0;
         mHero.StateMachine.OnStateDidChange += (_, _) => states.Add((State, frame));
-        while (frame < 600 && (due.Count > 0 || State != "Idle"))
+        while (frames is null ? frame < 600 && (due.Count > 0 || State != "Idle") : frame < frames)
         {
             while (due.TryPeek(out var next) && int.Parse(next[0]) == frame) Send(Enum.Parse<eStateMachineMessage>("Input" + due.Dequeue()[1]));
             frame++;
@@ -65,6 +65,20 @@ public sealed class HeroAttackTests : IDisposable
         var played = Play(presses);
         Assert.Equal(states, string.Join(' ', played.ConvertAll(one => one.State)));
         Assert.InRange(played[1].Frame, secondBeginsAt, secondBeginsAt + 1);
+    }
+
+    [Theory]
+    [InlineData("0:Attack", 45, SWORD, "SwordAttack01")]                 // the next step, held while idle
+    [InlineData("0:Roll 20:Attack", 25, SWORD, "Rolling")]               // a buffered attack
+    [InlineData("0:Attack 24:Roll", 30, "Armor_2_Diver", "AxeAttack01")] // a buffered roll
+    public void Other_equipment_makes_the_hero_forget_what_it_took_away(string presses, int frame, string item, string stateAfterAttack)
+    {
+        Equip(AXE);
+        Play(presses, frame);
+        Equip(item);
+        if (State == "Idle") Send(InputAttack);
+        Assert.Equal(stateAfterAttack, State);
+        mLevel.Game.RunUntil(() => State == "Idle", 2);
     }
 
     [Fact]

@@ -54,6 +54,9 @@ public abstract class AbstractVudOverState : AbstractCharacterState
 
     protected void Send(eStateMachineMessage message) => mMainChar.StateMachine.InterpretMessage(message);
 
+    /// <summary>A state that was remembered for later; null if other equipment has taken it away since.</summary>
+    protected Type? StillKnown(Type? state) => state is not null && mMainChar.StateMachine.ContainsState(state) ? state : null;
+
     /// <summary>Null without a weapon.</summary>
     protected Type? GetInitialAttackCombo() => mMainChar.StatesAttackWeaponEquipped is [var first, ..] ? first : null;
 

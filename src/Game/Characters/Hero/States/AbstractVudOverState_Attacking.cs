@@ -175,7 +175,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     }
 
     private Transition BufferedMoveOrIdle(float crossfade) =>
-        mBufferedNextMove.State is not null ? mBufferedNextMove : GoTo<VudOverState_Idle>(new StateDataPack_VudOver_ToIdle(NextAttack, crossfade));
+        StillKnown(mBufferedNextMove.State) is not null ? mBufferedNextMove : GoTo<VudOverState_Idle>(new StateDataPack_VudOver_ToIdle(NextAttack, crossfade));
 
     /// <summary>An attack in the roll goes on with the combo. A step that was cut off before its slash is repeated instead, but only once.</summary>
     private Transition AnswerRoll()

@@ -37,6 +37,6 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
                 if (mIsBuffering) mBufferedNextState = StateOf<VudOverState_Rolling>();
                 return Transition.None;
         }
-        return message == EndMessage ? new(mBufferedNextState ?? typeof(VudOverState_Idle), mBufferedDataPack) : base.Answer(message, pack);
+        return message == EndMessage ? new(StillKnown(mBufferedNextState) ?? typeof(VudOverState_Idle), mBufferedDataPack) : base.Answer(message, pack);
     }
 }

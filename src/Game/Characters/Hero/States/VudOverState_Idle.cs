@@ -15,7 +15,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        eStateMachineMessage.InputAttack => new(mNextComboedAttackType ?? GetInitialAttackCombo()),
+        eStateMachineMessage.InputAttack => new(StillKnown(mNextComboedAttackType) ?? GetInitialAttackCombo()),
         eStateMachineMessage.ReleaseSpecialAttack => new(GetSpecialAttack()),
         eStateMachineMessage.InputFish => GoTo<VudOverState_Fishing>(),
         eStateMachineMessage.InputRoll => GoTo<VudOverState_Rolling>(),

@@ -28,7 +28,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     protected override AudioID EnterSound => AudioID.VudOver_Roll;
     protected override eStateMachineMessage EndMessage => eStateMachineMessage.RollingAnimationFinished;
     /// <summary>Rolling doesn't end a combo.</summary>
-    protected override Type? BufferedAttack => mNextComboedAttackState is { } next && mMainChar.StateMachine.ContainsState(next) ? next : base.BufferedAttack;
+    protected override Type? BufferedAttack => StillKnown(mNextComboedAttackState) ?? base.BufferedAttack;
 
     public override float GetAnimationSpeedMultiplier_Level1() => base.GetAnimationSpeedMultiplier_Level1() * (1 + mMainChar.BuffControllerMainCharacter.RollSpeedPercentage);
 
