@@ -61,7 +61,6 @@ public sealed class AttackWarning : Behaviour
     /// <summary>Also when the blow never came; then nobody is told that it is over.</summary>
     public void FinishAndGoBackToThePool(int id)
     {
-        AttackWarningCanvas.Instance.Alive()?.DisableAttackWarning(id);
         mFinishSchedulePayload?.Stop();
         CurrentPhase = Phases.None;
         AttackWarningCanvas.Instance.Alive()?.DisableAttackWarning(id);
