@@ -138,7 +138,7 @@ public sealed class Attack_ThunderStrike : Attack_BoxCollider
         for (int i = 0; i < MAX_ATTEMPTS_FIND_VALID_POSITION; i++)
         {
             var position = Object.Position + new Vector3(RandomSource.Range(-reach.X, reach.X), 0, RandomSource.Range(-reach.Z, reach.Z));
-            if (!OwnerAsCharacter || OwnerAsCharacter.VerifyPathIsValid(position) != PathStatus.Invalid) return position;
+            if (!OwnerAsCharacter || !OwnerAsCharacter.NavigationAgent || OwnerAsCharacter.VerifyPathIsValid(position) != PathStatus.Invalid) return position;
         }
         return null;
     }
