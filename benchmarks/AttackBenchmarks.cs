@@ -18,6 +18,9 @@ public static class AttackBenchmarks
         for (int i = 0; i < ATTACKS; i++) Create(i, new(250 + i % 15 * 95, 40, 350 + i / 15 * 95));
         report.Say("150 live attacks, moving and growing: more for each frame", 0.3, MeasureFrame(world) - without, "ms");
         report.Say("allocated for them in each frame", 0, Report.Bytes(FRAMES, () => world.Step(1 / 60f)) - bytesWithout, "bytes");
+        var live = new List<AbstractAttack>();
+        world.FindAll(live);
+        report.Say("of them, ended or paused while they were measured", 0, ATTACKS - live.FindAll(attack => !attack.IsPaused).Count, "");
     }
 
     /// <summary>Six frames hold five fixed steps, in which attacks do most of their work.</summary>

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Corvane.Game.Tests.Characters;
 using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
@@ -42,8 +41,8 @@ public sealed class AttackTests : IDisposable
     public void Every_attack_class_reaches_the_hero_and_goes_back_to_its_pool_with_its_markers()
     {
         var gallery = mScene.Game.Find<AttackGallery>();
-        var classes = typeof(AbstractAttack).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(AbstractAttack)) && type.GetCustomAttribute<PoolElementDescriptorAttribute>() is not null).ToList();
-        Assert.Equal(43, classes.Count);
+        var classes = Array.FindAll(typeof(AbstractAttack).Assembly.GetTypes(), type => type.IsSubclassOf(typeof(AbstractAttack)) && type.IsDefined(typeof(PoolElementDescriptorAttribute), false));
+        Assert.Equal(43, classes.Length);
         foreach (var type in classes)
         {
             mScene.Place("the yard/thrower", 290);
@@ -145,7 +144,7 @@ public sealed class AttackTests : IDisposable
         Assert.Equal((false, true), (row.TriggerCollider.Enabled, first.TriggerCollider.Enabled));
         Assert.Equal(0.267f, mScene.TimeUntil(() => !first.TriggerCollider.Enabled), FRAME);
         Assert.Equal(0.233f, mScene.TimeUntil(() => Live<Attack_ReleaseGround>().Count == 7), FRAME);
-        Assert.Equal([165, 315, 465, 615, 765, 915, 1065], Live<Attack_ReleaseGround>().Select(one => MathF.Round(one.Object.Position.X - mOrigin.X)).Order());
+        Assert.Equal([165, 315, 465, 615, 765, 915, 1065], Live<Attack_ReleaseGround>().Select(one => MathF.Round(one.Object.Position.X - mOrigin.X)).NewOrderBy(x => x));
         Assert.Equal(0.1f, mScene.TimeUntil(() => !row.Object.Active), FRAME);
     }
 
