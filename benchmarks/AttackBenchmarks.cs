@@ -12,12 +12,12 @@ public static class AttackBenchmarks
     public static void Attacks(Report report)
     {
         using var world = GameHost.Begin(scene: "gallery arsenal");
-        double without = MeasureFrame(world);
-        double bytesWithout = Report.Bytes(FRAMES, () => world.Step(1 / 60f));
+        MeasureFrame(world);                             // until the intro is over and the code is compiled for good
         MainCharacter.Instance!.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
         for (int i = 0; i < ATTACKS; i++) Create(i, new(250 + i % 15 * 95, 40, 350 + i / 15 * 95));
-        report.Say("150 live attacks, moving and growing: more for each frame", 0.3, MeasureFrame(world) - without, "ms");
-        report.Say("allocated for them in each frame", 0, Report.Bytes(FRAMES, () => world.Step(1 / 60f)) - bytesWithout, "bytes");
+        MeasureFrame(world);
+        report.Say("150 live attacks, moving and growing: a whole frame, undrawn", 0.3, MeasureFrame(world), "ms");
+        report.Say("allocated in each frame", 0, Report.Bytes(FRAMES, () => world.Step(1 / 60f)), "bytes");
         var live = new List<AbstractAttack>();
         world.FindAll(live);
         report.Say("of them, ended or paused while they were measured", 0, ATTACKS - live.FindAll(attack => !attack.IsPaused).Count, "");
