@@ -1,0 +1,250 @@
+using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+
+namespace Corvane.Game.Tests.Puzzles;
+
+/// <summary>Traps that hold the hero or hurt his feet, in "gallery traps".</summary>
+public sealed class SnareTests : IDisposable
+{
+    private const float FRAMES = 0.06f;                  // seconds of tolerance
+
+    private readonly PlayedScene mScene = new("gallery traps");
+
+    public SnareTests() => mScene.Place("snares/thrower", 300);
+
+    public void Dispose() => mScene.Dispose();
+
+    private MainCharacter Hero => mScene.Hero;
+    private void Run(float seconds) => mScene.Game.Run(seconds);
+    private static string? StateOf(BaseGroundProp prop) => prop.StateMachine.CurrentState?.StateKey.StateName;
+
+    private T Fire<T>(string name) where T : BaseGroundProp
+    {
+        mScene.Game.Find<AttackGallery>().Fire(name);
+        mScene.Game.RunUntil(() => mScene.Game.World.Find<T>(), 3);
+        return mScene.Game.Find<T>();
+    }
+
+    private void Struggle(int times)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            mScene.Game.Press("ROLL");
+            Run(0.05f);
+        }
+    }
+
+    // ---- net and crystal
+
+    [Theory]
+    [InlineData(300, 1)]
+    [InlineData(1000, 2)]
+    public void A_net_that_misses_lands_after_its_time_and_goes(float distance, float seconds)
+    {
+        var net = SpawnerManager.SpawnProp<Trap_Net>(Hero.Position + Vector3.UnitX * distance)!;
+        net.InitializeNet();
+        Hero.Position += Vector3.UnitZ * 300;
+        Assert.Equal(seconds, mScene.TimeUntil(() => StateOf(net) == "FAIL"), FRAMES);
+        Run(1);
+        Assert.False(net.Object.Active);
+    }
+
+    [Fact]
+    public void Attempts_count_while_the_net_is_still_closing_and_anew_for_each_net()
+    {
+        for (int i = 0; i < 6; i++)                      // the pool holds five
+        {
+            mScene.Place("snares/thrower", 300);
+            var net = Fire<Trap_Net>("Trap_Net");
+            mScene.Game.RunUntil(() => Hero.IsImmobilized, 2);
+            Struggle(2);
+            Assert.Equal("CAPTURE", StateOf(net));
+            Run(1);
+            Assert.True(Hero.IsImmobilized);
+            Struggle(1);
+            Assert.Equal((false, "BREAKING"), (Hero.IsImmobilized, StateOf(net)));
+            Run(1);
+        }
+    }
+
+    [Theory]
+    [InlineData("hit")]
+    [InlineData("room change")]
+    [InlineData("destruction")]
+    public void A_held_hero_is_free_at_once_after_a(string cause)
+    {
+        var net = Fire<Trap_Net>("Trap_Net");
+        mScene.Game.RunUntil(() => Hero.IsImmobilized, 2);
+        if (cause == "hit") Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10 });
+        else if (cause == "room change") SpawnerManager.DeactivateAll();
+        else net.Object.Destroy();
+        mScene.Game.Step();
+        Assert.False(Hero.IsImmobilized || net.ImmobilizationApplied);
+        mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Idle, 2);
+    }
+
+    [Fact]
+    public void A_crystal_cracks_at_each_attempt_and_breaks_at_the_fourth()
+    {
+        var crystal = Fire<Puzzle_TrappingCrystal>("Attack_Projectile_CompanionCrystal");
+        Run(0.6f);
+        foreach (string clip in new[] { "FrozenCrystalIdleB1", "FrozenCrystalIdleB2", "FrozenCrystalIdleB3" })
+        {
+            Struggle(1);
+            Run(0.3f);
+            Assert.Equal((true, clip), (Hero.IsImmobilized, crystal.Animators[0].CurrentClip));
+        }
+        Struggle(1);
+        Run(1);
+        Assert.False(Hero.IsImmobilized || crystal.Object.Active);
+    }
+
+    // ---- vines and bubbles
+
+    [Fact]
+    public void Vines_pull_him_in_let_go_at_a_roll_and_catch_him_again_when_they_have_grown_back()
+    {
+        var vines = mScene.Get<Puzzle_EntanglingVines>("snares/vines");
+        mScene.Place("snares/vines", 50);
+        Run(0.5f);
+        Assert.True(Hero.IsImmobilized && Vector3.Distance(Hero.Position, vines.Object.Position) < 3);
+        Struggle(1);
+        Assert.False(Hero.IsImmobilized);
+        Run(0.95f);
+        Hero.Position = vines.Object.Position;
+        Assert.Equal(vines.ClipLength("Releasing") + 4 + vines.ClipLength("Recover") - 1, mScene.TimeUntil(() => Hero.IsImmobilized), 0.1f);
+    }
+
+    [Fact]
+    public void A_placed_bubble_pops_at_the_third_attempt_and_stays_gone()
+    {
+        var bubble = mScene.Get<Puzzle_TrappingBubble>("snares/bubble");
+        mScene.Place("snares/bubble", 30);
+        Struggle(2);
+        Assert.True(Hero.IsImmobilized);
+        Struggle(1);
+        Run(1);
+        mScene.Place("toad/toad", -600, -600);
+        mScene.Place("snares/bubble");
+        Run(0.2f);
+        Assert.Equal((false, "DESTROYED"), (Hero.IsImmobilized, StateOf(bubble)));
+    }
+
+    [Fact]
+    public void A_toad_keeps_six_bubbles_out_and_forgets_those_that_went_with_the_room()
+    {
+        var toad = mScene.Get<Puzzle_SpawnerBubble>("toad/toad");
+        mScene.Protect();
+        mScene.Place("toad/toad", 0, -250);
+        Assert.Equal(1.5f + 40 / 60f - 0.05f, mScene.TimeUntil(() => toad.BubbleCount == 1), FRAMES);
+        Assert.Equal(3 + toad.ClipLength("Spawn"), mScene.TimeUntil(() => toad.BubbleCount == 2), FRAMES);
+        Assert.Equal((Hero.Position, "IDLE"), (SpawnerManager.SpawnedProps[0].Object.Position, StateOf(SpawnerManager.SpawnedProps[0])));
+        Run(30);
+        Assert.Equal(6, toad.BubbleCount);
+        mScene.Place("snares/thrower", 300);
+        Assert.Equal(0, toad.BubbleCount);
+    }
+
+    // ---- spikes
+
+    [Fact]
+    public void Ground_spikes_hurt_38_frames_after_a_step_and_can_only_be_cut_from_then_on()
+    {
+        var spikes = mScene.Get<Trap_SpikeGround>("snares/spikes");
+        int life = Hero.CurrentLife;
+        mScene.Place("snares/spikes");
+        mScene.Strike("snares/spikes", Interactors.PropInteractor);
+        Assert.Equal(38 / 60f - 0.1f, mScene.TimeUntil(() => Hero.CurrentLife < life), FRAMES);
+        mScene.Place("snares/spikes", 0, -200);
+        Run(0.5f);
+        Assert.False(spikes.Find<Collider>()!.IsTrigger);
+        mScene.Strike("snares/spikes", Interactors.PropInteractor);
+        Run(2);
+        life = Hero.CurrentLife;
+        mScene.Place("snares/spikes");
+        Run(1);
+        Assert.Equal((life, "BROKEN"), (Hero.CurrentLife, StateOf(spikes)));
+    }
+
+    [Theory]
+    [InlineData("snares/risen spikes")]
+    [InlineData("snares/coral")]
+    public void Risen_spikes_hurt_whoever_walks_into_them_also_on_a_second_visit(string spikes)
+    {
+        mScene.Place("toad/toad", -600, -600);
+        mScene.Place(spikes, 0, -170);
+        int life = Hero.CurrentLife;
+        mScene.Game.Hold("UP", 0.6f);
+        Assert.True(Hero.CurrentLife < life);
+    }
+
+    [Fact]
+    public void Coral_yields_to_long_blades_only_and_grows_back()
+    {
+        var coral = mScene.Get<Puzzle_UnbreakableSpikes>("snares/coral");
+        mScene.Strike("snares/coral", Interactors.PropInteractor, Interactors.CutPropInteractor);
+        Assert.Equal("RISEN", StateOf(coral));
+        mScene.Strike("snares/coral", Interactors.PropInteractor, Interactors.CutSpikeUnbreakable);
+        mScene.Game.RunUntil(() => StateOf(coral) == "BROKEN", 1);
+        Assert.False(coral.Find<Collider>()!.Enabled);
+        Assert.Equal(5.5f + 10 / 60f, mScene.TimeUntil(() => coral.Find<Collider>()!.Enabled), FRAMES);
+    }
+
+    // ---- the rival's
+
+    [Fact]
+    public void The_rivals_hook_drags_him_to_the_launcher_and_its_chains_outlast_it()
+    {
+        var hook = Fire<Trap_DavedHook>("Trap_DavedHook");
+        var launcher = mScene.Game.Find<Trap_DavedHookSpawner>().Object.Position;
+        mScene.Game.RunUntil(() => !hook.Object.Active, 1);
+        Assert.True(Vector3.Distance(Hero.Position, launcher) < 25);
+        Struggle(1);
+        Assert.True(Hero.IsImmobilized);
+        Run(0.7f);
+        Struggle(1);
+        Assert.False(Hero.IsImmobilized);
+    }
+
+    [Fact]
+    public void A_hook_that_catches_nothing_comes_home()
+    {
+        mScene.Protect();
+        var hook = Fire<Trap_DavedHook>("Trap_DavedHook");
+        Assert.Equal(0.75f + 0.35f, mScene.TimeUntil(() => !hook.Object.Active), FRAMES);
+    }
+
+    private sealed class Poisoner : Behaviour, IPoisonOwner
+    {
+        public Curve DamageRadius { get; } = Curve.Linear((0, 1), (1, 1));
+        public float MaxDamageRadius => 150;
+    }
+
+    [Fact]
+    public void A_poison_bomb_rides_home_on_the_heros_hook_and_bursts_there()
+    {
+        Hero.FishingRod.Fish(Vector3.UnitX, null);
+        mScene.Game.RunUntil(() => Hero.FishingRod.CurrentWorkingHook, 1);
+        var bomb = SpawnerManager.SpawnProp<Trap_DavedPoisonBomb>(Hero.FishingRod.CurrentWorkingHook!.Object.Position)!;
+        bomb.Initialize(mScene.Game.World.NewObject("rival").Add<Poisoner>(), new(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10 });
+        int life = Hero.CurrentLife;
+        mScene.Game.RunUntil(() => Hero.CurrentLife < life, 4);
+        Assert.False(bomb.Object.Active);
+    }
+
+    [Fact]
+    public void A_totem_throws_after_its_three_waits_and_takes_a_waiting_shuriken_with_it()
+    {
+        var totem = Fire<Puzzle_DavedTotem>("Attack_DavedCapsule");
+        mScene.Game.RunUntil(() => StateOf(totem) == "IDLE_ON", 2);
+        Assert.Equal(3 + 2.5f + 0.6f + 0.5f, mScene.TimeUntil(() => mScene.Game.World.Find<Attack_DavedShuriken>() is { IsAttackRunning: true }), FRAMES);
+        int life = Hero.CurrentLife;
+        mScene.Game.RunUntil(() => Hero.CurrentLife < life, 1);
+        mScene.Game.RunUntil(() => StateOf(totem) == "PRE_ATTACK", 5);
+        var waiting = totem.FindBelow<Attack_DavedShuriken>()!;
+        totem.TryReceiveDamage(default, default, 3);
+        Run(1);
+        Assert.False(waiting.Object.Active || totem.Object.Active);
+    }
+}
