@@ -150,7 +150,7 @@ public sealed class BombAndSapTests : IDisposable
         int bursts = 0;
         Puzzle_MagicSap.EventSapExploded += _ => bursts++;
         if (cause == "cast at a wall") Hero.FishingRod.Fish(Vector3.UnitZ, null);
-        else mScene.Game.Press(cause == "swing" ? "ATTACK" : "SWAP_LURE");
+        else mScene.Game.Press(cause == "swing" ? "ATTACK" : "SETTINGS");
         Run(1.5f);
         Assert.Equal((1, false, false), (bursts, (bool)Hero.MagicSap, sap.Object.Active));
     }
@@ -163,7 +163,7 @@ public sealed class BombAndSapTests : IDisposable
         int bursts = 0;
         Puzzle_MagicSap.EventSapExploded += _ => bursts++;
         InventoryManager.SetItemOnInventory(new(mScene.Game.World.Content.Asset<AbstractItem>("Lure_Bomb"), 1));
-        mScene.Game.Press("SWAP_LURE");
+        mScene.Game.Press("SETTINGS");
         Run(0.5f);
         Assert.Equal((0, true), (bursts, InventoryManager.SelectedLure is Lure_Bomb));
     }
