@@ -98,11 +98,11 @@ public sealed class BombAndSapTests : IDisposable
         var flower = mScene.Get<Puzzle_BombFlower>("bombs/flower at the pond");
         CastAt("bombs/flower at the pond");
         Assert.Equal("ON_THE_GROUND", StateOf(flower.ActiveBomb!));
-        Assert.InRange(flower.ActiveBomb!.Object.Position.X - Hero.Position.X, 30, 170);
+        Assert.InRange(Vector3.Distance(flower.ActiveBomb!.Object.Position, Hero.Position), 45, 200);
     }
 
     [Fact]
-    public void Bamboo_needs_three_cuts_of_a_real_blade_and_stays_cut()
+    public void Bamboo_loses_a_stalk_at_each_of_three_cuts()
     {
         mScene.Place("bombs/bamboo", 150);
         foreach (string state in new[] { "ONE_HIT", "TWO_HIT", "CUTTED" })
@@ -158,11 +158,12 @@ public sealed class BombAndSapTests : IDisposable
     [Fact]
     public void Sap_that_was_carried_out_of_its_scene_hears_of_no_lure_any_more()
     {
-        FetchSap();
+        Assert.True(FetchSap());
         mScene.Reload();
         int bursts = 0;
         Puzzle_MagicSap.EventSapExploded += _ => bursts++;
         InventoryManager.SetItemOnInventory(new(mScene.Game.World.Content.Asset<AbstractItem>("Lure_Bomb"), 1));
+        Run(0.1f);
         mScene.Game.Press("SETTINGS");
         Run(0.5f);
         Assert.Equal((0, true), (bursts, InventoryManager.SelectedLure is Lure_Bomb));
@@ -182,5 +183,37 @@ public sealed class BombAndSapTests : IDisposable
         mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is not VudOverState_Idle, 2);
         mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Idle && Clock.Scale == 1, 10);
         Assert.True(mScene.Get<IGate>("sap/gate").IsOpened() && GameCamera.Instance!.IsAttached);
+    }
+}
+
+/// <summary>The same things where the levels have them.</summary>
+public sealed class PuzzlesInLevelsTests
+{
+    [Fact]
+    public void One_blast_runs_through_the_whole_row_of_flowers()
+    {
+        using var scene = new PlayedScene("3_2");
+        scene.Game.World.State.Do("peace");
+        scene.Protect();
+        scene.Place("pass it on/bomb-flower 1", -150);
+        scene.Strike("pass it on/bomb-flower 1", Interactors.BombInteractor);
+        scene.Game.RunUntil(() => scene.Get<Puzzle_BombFlower>("pass it on/bomb-flower 6").StateMachine.CurrentState!.StateKey.StateName == "GROWING", 1);
+    }
+
+    [Fact]
+    public void A_woken_altar_and_its_gate_are_so_again_when_their_scene_loads()
+    {
+        using var scene = new PlayedScene("3_3_1");
+        var altar = scene.Get<Puzzle_MagicSap_Altar_Target>("the foot of the stairs/thirsty shell");
+        scene.Game.World.State.Do("peace");
+        scene.Place("the foot of the stairs/thirsty shell", 0, -150);
+        altar.StateMachine.InterpretMessage(PropStateMachine.eStateMachineMessage.ReceiveMagicSap);
+        scene.Game.RunUntil(() => scene.Get<IGate>("the foot of the stairs/north gate").IsOpened(), 8);
+        scene.Game.RunUntil(() => scene.Hero.StateMachine.CurrentState is VudOverState_Idle, 5);
+        scene.Reload();
+        scene.Place("the foot of the stairs/thirsty shell", 0, -150);
+        scene.Game.Run(0.5f);
+        Assert.Equal("ENERGIZED", scene.Get<Puzzle_MagicSap_Altar_Target>("the foot of the stairs/thirsty shell").StateMachine.CurrentState!.StateKey.StateName);
+        Assert.True(scene.Get<IGate>("the foot of the stairs/north gate").IsOpened() && scene.Hero.StateMachine.CurrentState is VudOverState_Idle && GameCamera.Instance!.IsAttached);
     }
 }

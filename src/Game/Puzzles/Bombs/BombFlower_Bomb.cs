@@ -8,7 +8,7 @@ using static PropStateMachine.eStateMachineMessage;
 /// The bomb of a flower, or of an enemy that throws them. A blow sends it flying and the hook pulls it. It explodes when its fuse has burnt,
 /// when it flies into something, or in another blast; in water it drowns.
 /// </summary>
-[PoolElementDescriptor("Prefabs/Traps/BombFlower_Bomb", 6, MapRegion.DarkForest)]
+[PoolElementDescriptor("Prefabs/Traps/BombFlower_Bomb", 6)]                  // in all regions: an enemy of the swamp throws them too
 public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulnerableMoment
 {
     // The fuse.

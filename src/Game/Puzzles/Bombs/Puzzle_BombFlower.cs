@@ -108,7 +108,7 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
 }
 
 /// <summary>An arrow on the ground around a flower or a bomb: while the hero is near, it shows where a blow would send the bomb.</summary>
-[PoolElementDescriptor("Prefabs/UI/BombFlower_Aim", 10, MapRegion.DarkForest)]
+[PoolElementDescriptor("Prefabs/UI/BombFlower_Aim", 10)]
 public sealed class BombFlower_Aim : Behaviour
 {
     private const string ANIM_SHOW = "Show", ANIM_HIDE = "Hide";
