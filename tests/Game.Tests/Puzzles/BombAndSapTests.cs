@@ -216,4 +216,30 @@ public sealed class PuzzlesInLevelsTests
         Assert.Equal("ENERGIZED", scene.Get<Puzzle_MagicSap_Altar_Target>("the foot of the stairs/thirsty shell").StateMachine.CurrentState!.StateKey.StateName);
         Assert.True(scene.Get<IGate>("the foot of the stairs/north gate").IsOpened() && scene.Hero.StateMachine.CurrentState is VudOverState_Idle && GameCamera.Instance!.IsAttached);
     }
+
+    [Fact]
+    public void Cut_bamboo_is_down_and_out_of_the_way_when_its_scene_loads_again()
+    {
+        using var scene = new PlayedScene("1_1");
+        scene.Get<Puzzle_Bamboo>("the humming chest/bamboo 1").TryReceiveDamage(default, default, 3);
+        scene.Reload();
+        scene.Game.World.State.Do("peace");
+        scene.Place("the humming chest/bamboo 1");
+        scene.Game.Run(1);
+        var bamboo = scene.Get<Puzzle_Bamboo>("the humming chest/bamboo 1");
+        Assert.Equal((false, "CuttingBamboo03"), (bamboo.Find<Collider>()!.Enabled, bamboo.Animators[0].CurrentClip));
+    }
+
+    [Fact]
+    public void The_solved_levers_summon_the_enemies_of_their_room()
+    {
+        using var scene = new PlayedScene("1_4_1");
+        scene.Protect();
+        scene.Place("well oiled/the noise");
+        var enemy = PlayDeeds.FindObject("well oiled/warrior-corrupted 1 of wave 1");
+        scene.Game.Run(1);
+        Assert.False(enemy.Active);
+        scene.Get<Warner>("well oiled/all five").ChangeClearState(true);
+        scene.Game.RunUntil(() => enemy.Active, 6);
+    }
 }
