@@ -47,6 +47,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         }
         Localization.FollowMachine();
         world.Browser = ShowPage;
+        world.PictureDecoder = PngDecoder.Decode;
         if (world.Content.FindSprite(ICON) is { } icon) WindowIcon.Show(icon);
         window.IsFullScreen = options.Window is null && world.Settings.GetInt(FULL_SCREEN, 1) == 1;
         window.Run(world, () =>

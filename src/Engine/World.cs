@@ -76,6 +76,9 @@ public sealed partial class World : IDisposable
     /// <summary>Shows web pages to the player; null in plays that nobody watches.</summary>
     public Action<Uri>? Browser { get; set; }
 
+    /// <summary>Reads a PNG file; null for anything else. There is none without a window.</summary>
+    public Func<byte[], Texture?>? PictureDecoder { get; set; }
+
     public void OpenPage(Uri address)
     {
         if (Browser is null) Log.Info($"a player would see {address} now");

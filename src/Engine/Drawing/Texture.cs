@@ -23,12 +23,12 @@ public sealed class Texture
     /// <summary>A single white point, for areas of one colour.</summary>
     public static Texture White { get; } = MakeWhite();
 
-    public int Id { get; } = Interlocked.Increment(ref sNextId);
-    public int Width { get; }
-    public int Height { get; }
+    public int Id { get; private set; } = Interlocked.Increment(ref sNextId);
+    public int Width { get; private set; }
+    public int Height { get; private set; }
     /// <summary>Where the pixels are read from when first drawn; null for textures that we write.</summary>
     public string? File { get; }
-    public byte[]? Pixels { get; }
+    public byte[]? Pixels { get; private set; }
     public bool Repeats { get; init; }
     public bool IsForCamera => File is null && Pixels is null;
 
@@ -38,6 +38,9 @@ public sealed class Texture
     /// <summary>Tells the window to fetch these rows again, the last one not included.</summary>
     public void Changed(int fromRow, int toRow) =>
         ChangedRows = ChangedRows.To == 0 ? (fromRow, toRow) : (Math.Min(ChangedRows.From, fromRow), Math.Max(ChangedRows.To, toRow));
+
+    /// <summary>Whoever shows this written texture shows another one from now on.</summary>
+    public void Become(Texture other) => (Id, Width, Height, Pixels, ChangedRows) = (other.Id, other.Width, other.Height, other.Pixels, default);
 
     public void Uploaded() => ChangedRows = default;
 

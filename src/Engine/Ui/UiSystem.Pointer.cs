@@ -21,8 +21,11 @@ public sealed partial class UiSystem
     /// <summary>The frontmost picture under the pointer that stops it, whether or not anybody listens there.</summary>
     public SceneObject? UnderPointer { get; private set; }
 
+    public bool DeliversPointerEvents { get; set; } = true;
+
     internal void DeliverPointerEvents()
     {
+        if (!DeliversPointerEvents) return;
         var input = World.Input;
         PointerEvent now = new(input.Pointer, input.Pointer - mPointer);
         mPointer = input.Pointer;

@@ -62,3 +62,9 @@ public sealed class InputDeviceFixForAsus : Behaviour
 
     public void AddToRange(float value) => mJoystick.StickRange += value;
 }
+
+/// <summary>Marks the touch control that strikes.</summary>
+public sealed class AttackButton : Behaviour;
+
+/// <summary>Marks the touch control that casts.</summary>
+public sealed class CastButton : Behaviour;

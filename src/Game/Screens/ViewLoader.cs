@@ -28,4 +28,7 @@ public static class ViewLoader
     private const string VIEWS_PATH = "Prefabs/Views/";
 
     public static SceneObject LoadView(ViewsNames view) => World.Current.Content.Template(VIEWS_PATH + view).Copy();
+
+    /// <summary>Templates are in memory from the start on, so the callback comes inside the call.</summary>
+    public static void LoadViewAsync(ViewsNames view, Action<SceneObject> callback) => callback(LoadView(view));
 }

@@ -18,6 +18,10 @@ public sealed class CustomCameraShake : Behaviour
         public static readonly Properties CHALLENGE_PORTAL_SHAKE = new(10, 200, 0);
     }
 
+    [Content("units")] private float _testStrength = 10;
+    [Content("units a second")] private float _testSpeed = 200;
+    [Content("seconds")] private float _testDuration = 1;
+
     private Properties mProperties = Properties.WAYPOINT_SHAKE;
     private SchedulePayload? mSchedule;
     private float mCompletionPercent, mMovePercent;      // 0 to 1: of the whole shake, and of the way to the present waypoint
@@ -30,6 +34,9 @@ public sealed class CustomCameraShake : Behaviour
         (mProperties, mCompletionPercent, mMovePercent, mAngle) = (properties, 0, 1, 0);
         mSchedule = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Shake, 0);
     }
+
+    /// <summary>For a button, to judge a shake.</summary>
+    public void TestShake() => StartShake(new(_testStrength, _testSpeed, _testDuration));
 
     public void StopShake()
     {

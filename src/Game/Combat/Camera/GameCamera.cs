@@ -8,7 +8,9 @@ using vorel.Corvane.Characters;
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
+    private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
+    private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
     private SceneObject mAudioListener = null!;
@@ -178,6 +180,7 @@ public sealed class GameCamera : Behaviour
     public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, bool clampCurrentArea, Action? callback)
     {
         Detach();
+        if (!mWater && MathF.Max(MathF.Abs(zoom.X), MathF.Max(MathF.Abs(zoom.Y), MathF.Abs(zoom.Z))) >= SHORTEST_ZOOM) (mWater = Object.Child(WATER))?.SetParent(null);
         MoveTo(GetFocusedPosition(newPosition, clampCurrentArea) + zoom, cameraDuration, customCurve, callback, ignoreY: false);
     }
 
@@ -189,6 +192,8 @@ public sealed class GameCamera : Behaviour
         DetachAndFocusOnPosition(hero ? hero.Position : Object.Position with { Z = ToWorldZ(Object.Position.Z) }, cameraDuration, zoom, customCurve, clampCurrentArea, () =>
         {
             Attach(attachInstantly: false);
+            if (mWater) mWater.SetParent(Object);
+            mWater = null;
             callback?.Invoke();
         });
     }

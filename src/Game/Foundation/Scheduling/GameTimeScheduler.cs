@@ -43,7 +43,7 @@ public static class GameTimeScheduler
     /// <summary>Once, at start-up, before anything schedules.</summary>
     public static void Create()
     {
-        var holder = World.Current.NewObject("GameScheduler");
+        var holder = World.Current.NewObject(Library.Constants.SCHEDULER_OBJECT_NAME);
         holder.KeptAcrossScenes = true;
         sSchedulerBehaviour = holder.Add<GameObjectBridgeBehaviour>(bridge => bridge.Initialize(
             time => RunUpdates(ScheduleType.Normal, time),

@@ -9,7 +9,7 @@ public static class NextFrameScheduler
 
     public static void Create()
     {
-        var holder = World.Current.NewObject("NextFrameScheduler");
+        var holder = World.Current.NewObject(Library.Constants.NEXT_FRAME_SCHEDULER_NAME);
         holder.KeptAcrossScenes = true;
         holder.Add<GameObjectBridgeBehaviour>(bridge => bridge.Initialize(_ => Run(), null, null, null));
     }

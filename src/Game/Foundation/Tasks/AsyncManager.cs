@@ -5,11 +5,20 @@ public static class AsyncManager
 {
     public static FrameTask Invoke(Behaviour? behaviour, IEnumerator<Wait> routine) => World.Current.Tasks.Start(routine, behaviour);
 
-    public static FrameTask Execute(Behaviour? behaviour, Func<IEnumerator<Wait>> function)
-    {
-        ArgumentNullException.ThrowIfNull(function);
-        return Invoke(behaviour, function());
-    }
+    public static FrameTask Execute(Behaviour? behaviour, Func<IEnumerator<Wait>> function) => Invoke(behaviour, Given(function)());
+
+    public static FrameTask Invoke(Behaviour? behaviour, Func<IEnumerator<Wait>> function) => Execute(behaviour, function);
+
+    public static FrameTask Execute<T>(Behaviour? behaviour, Func<T, IEnumerator<Wait>> function, T argument) =>
+        Invoke(behaviour, Given(function)(argument));
+
+    public static FrameTask Execute<T1, T2>(Behaviour? behaviour, Func<T1, T2, IEnumerator<Wait>> function, T1 first, T2 second) =>
+        Invoke(behaviour, Given(function)(first, second));
+
+    public static FrameTask Execute<T1, T2, T3, T4>(Behaviour? behaviour, Func<T1, T2, T3, T4, IEnumerator<Wait>> function, T1 first, T2 second, T3 third, T4 fourth) =>
+        Invoke(behaviour, Given(function)(first, second, third, fourth));
+
+    private static T Given<T>(T? function) where T : Delegate => function ?? throw new ArgumentNullException(nameof(function));
 
     /// <param name="delay">Seconds of the game's time.</param>
     public static FrameTask Execute(Behaviour? behaviour, float delay, Func<IEnumerator<Wait>> function)

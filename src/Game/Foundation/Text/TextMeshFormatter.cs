@@ -7,10 +7,6 @@ public sealed record TextMeshFormatTemplate(int NumberOfLines, float MaxLineLeng
 /// <summary>Breaks a text into lines until it fits, and makes it smaller when that isn't enough. Words are never broken.</summary>
 public static class TextMeshFormatter
 {
-    /// <summary>The characters whose widths are known; others are taken to have none.</summary>
-    public const string CHARACTERS_STRING = "abcdefghijklmnopqrstuvwxyzß" + "ABCDEFGHIJKLMNOPQRSTUVWXYZ"
-        + "äàáâãçéêíöóôõüúñ" + "ÄÀÁÂÃÇÉÊÍÖÓÔÕÜÚ" + " !'(),-.:;?¿¡\\/$" + "0123456789";
-
     private const char LINE_BREAK = '\n';
     private const int SHRINKING_STEPS = 20;                  // of 5 % each; a text that still doesn't fit stays at the smallest
 
@@ -76,7 +72,7 @@ public static class TextMeshFormatter
 
     /// <summary>The width of each known character at the text's present scale, in units.</summary>
     public static Dictionary<char, float> CreateCharactersLengthDictionary(ITextMesh textMesh) =>
-        CHARACTERS_STRING.ToDictionary(character => character, character => textMesh.WidthOf(character.ToString()));
+        Library.Constants.CHARACTERS_STRING.ToDictionary(character => character, character => textMesh.WidthOf(character.ToString()));
 
     private static float WidthOf(this ITextMesh textMesh, string text) => textMesh.GetEstimatedMeshBoundsForString(text).Size.X;
 }

@@ -44,6 +44,14 @@ public static class SpawnerManager
     {
         var enemy = PoolManager.Instance.PopWithoutPoolElement(enemyType) is { } element ? element.Find<AbstractEnemy>() : null;
         if (!enemy) return null;
+        ActivateEnemy(enemy);
+        enemy.Position = position;
+        return enemy;
+    }
+
+    /// <summary>One that was taken from its pool; it goes back there when it dies.</summary>
+    public static void ActivateEnemy(AbstractEnemy enemy)
+    {
         enemy.LifetimeController.InvokeOnSubAreaAwake();
         enemy.LifetimeController.InvokeOnActivate();
         enemy.ResetSomeoneConfigurationInSpawnedMonsters();
@@ -51,8 +59,6 @@ public static class SpawnerManager
         sSpawnedEnemies.Add(enemy);
         enemy.OnCharacterDidDie += RemoveDeadEnemy;
         EnemySpawned?.Invoke(enemy);
-        enemy.Position = position;
-        return enemy;
     }
 
     private static void RemoveDeadEnemy(Character character) => RemoveEnemy((AbstractEnemy)character);

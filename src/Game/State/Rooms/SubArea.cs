@@ -10,6 +10,11 @@ public sealed class SubArea(SubAreaIdentification identification, Vector3 center
 
     public IReadOnlyList<AreaObjectLifetimeController> SubAreaObjects { get; } = objects;
 
+    public InteractableGameObject[] InteractableGameObjects => field ??= All<InteractableGameObject>();
+    public AbstractQuestGiver_Collectable[] CollectableQuestGivers => field ??= All<AbstractQuestGiver_Collectable>();
+
+    private T[] All<T>() where T : class => SubAreaObjects.Where(one => one && one.Object.ActiveInHierarchy).Select(one => one.Find<T>()).OfType<T>().ToArray();
+
     public void AwakeObjects()
     {
         foreach (var one in SubAreaObjects)

@@ -10,6 +10,9 @@ public abstract class AbstractGameState
 
     protected AbstractGameState(int slot) => (SaveSlot, _serializedStateVersion, HasChanged) = (slot, CurrentStateVersion, true);
 
+    protected AbstractGameState(GameStateData preset) =>
+        (SaveSlot, _serializedStateVersion, HasChanged) = (preset.Slot, string.Join('.', preset.StateVersion.Select(number => (int)number)), true);
+
     public bool HasChanged { get; set; }
 
     /// <summary>The build that wrote the state.</summary>

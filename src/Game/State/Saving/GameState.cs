@@ -91,18 +91,36 @@ public sealed partial class GameState : AbstractGameState
         foreach (var entry in inventory.InventoryItems) PlayerInventory.Add(entry.Copy());
         (Money, SpecialCoin) = (inventory.Money, inventory.SpecialCoin);
         (SelectedWeapon, SelectedArmor, SelectedLure) = (inventory.SelectedWeapon, inventory.SelectedArmor, inventory.SelectedLure);
-        if (SelectedLure is not null) Own(SelectedLure, SelectedLure is Lure_Hook ? 1 : LURES_OF_A_NEW_GAME);
-        Own(SelectedArmor, 1);
-        Own(SelectedWeapon, 1);
+        OwnWhatIsWorn();
 
         if (AreaData.FindAreaBySceneName("Camp") is { } camp) KnownWaypoints.Add(camp);
         if (configuration.UnlockWaypoints) KnownWaypoints = [.. KnownWaypoints.Union(configuration.MapAreas)];
         LastSpawnArea = AreaData.FindAreaBySceneName("Tutorial");
     }
 
-    /// <summary>What is worn is owned too.</summary>
-    private void Own(AbstractItem item, int amount)
+    public GameState(GameStateData preset) : base(preset)
     {
-        if (!PlayerInventory.Any(entry => entry.Item == item)) PlayerInventory.Add(new(item, amount));
+        (LastSpawnArea, LastSpawnLetter, Money, SpecialCoin) = (preset.LastSpawnArea, preset.LastSpawnLetter, preset.Money, preset.SpecialCoin);
+        (SelectedWeapon, SelectedArmor, SelectedLure, PlayerInventory) = (preset.SelectedWeapon, preset.SelectedArmor, preset.SelectedLure, GameStateData.Copy(preset.Inventory));
+        OwnWhatIsWorn();
+        KnownWaypoints = [.. preset.AllWaypoints ? GameConfigurations.Instance.MapAreas : preset.KnownWaypoints];
+        ActiveQuestProgresses = preset.ActiveQuests.ConvertAll(quest => quest.ToProgress());
+        TrackedQuest = ActiveQuestProgresses.Exists(progress => progress.Data == preset.TrackedQuest) ? preset.TrackedQuest : null;
+        (CompletedQuests, SeenTutorials) = ([.. preset.CompletedQuests], [.. preset.SeenTutorials]);
+        (WeaponStore, ArmorStore, ItemStore) = (GameStateData.Copy(preset.WeaponStore), GameStateData.Copy(preset.ArmorStore), GameStateData.Copy(preset.ItemStore));
+        (EnchantmentStore, TransmuteStore) = (GameStateData.Copy(preset.EnchantmentStore), GameStateData.Copy(preset.TransmuteStore));
+        TradeTokenStore = GameStateData.Copy(preset.TradeTokenStore);
+    }
+
+    private void OwnWhatIsWorn()
+    {
+        Own(SelectedLure, SelectedLure is Lure_Hook ? 1 : LURES_OF_A_NEW_GAME);
+        Own(SelectedArmor, 1);
+        Own(SelectedWeapon, 1);
+    }
+
+    private void Own(AbstractItem? item, int amount)
+    {
+        if (item is not null && !PlayerInventory.Any(entry => entry.Item == item)) PlayerInventory.Add(new(item, amount));
     }
 }

@@ -10,6 +10,8 @@ public sealed class GameState_Config : AbstractGameState
 
     public GameState_Config(int slot, int level) : base(slot) => DifficultyLevel = level;
 
+    public GameState_Config(GameStateData preset) : base(preset) => DifficultyLevel = preset.DifficultyLevel;
+
     public bool SettingsMiniMapVisibility { get => _settingsMiniMapVisibility; set => _settingsMiniMapVisibility = value; }
     public float SettingsMiniMapOpacity { get => _settingsMiniMapOpacity; set => _settingsMiniMapOpacity = value; }
     public bool SettingsTrackerVisibility { get => _settingsTrackerVisibility; set => _settingsTrackerVisibility = value; }

@@ -11,6 +11,8 @@ public sealed class GameState_Time : AbstractGameState
 
     public GameState_Time(int slot) : base(slot) => LastSaveTimestamp = WallClock.LocalNow;
 
+    public GameState_Time(GameStateData preset) : base(preset) => LastSaveTimestamp = WallClock.LocalNow;
+
     public DateTime LastSaveTimestamp { get => _serializableTimestamp; set => _serializableTimestamp = value; }
 
     /// <summary>For names of files and cloud copies.</summary>

@@ -49,19 +49,21 @@ public static class LoadingManager
     /// <summary>The new scene waits until this is true.</summary>
     public static void SetCanReleaseLoadingFunc(Func<bool> canRelease) => sCanReleaseLoading = canRelease;
 
-    /// <summary>Ignored while <see cref="IsBusy"/>; so is the other one.</summary>
+    /// <summary>Ignored while <see cref="IsBusy"/>; so are the others.</summary>
     public static void LoadAnotherScene(string sceneName, Action? afterLoad = null, object? customParameter = null)
     {
-        if (!IsBusy) Begin(sCreateLoadingViewHandler?.Invoke(), sceneName, afterLoad, customParameter);
+        if (!IsBusy) LoadAnotherScene(sCreateLoadingViewHandler?.Invoke(), sceneName, afterLoad, customParameter);
     }
 
     public static void LoadAnotherSceneWithAlias(string alias, string sceneName, Action? afterLoad = null, object? customParameter = null)
     {
-        if (!IsBusy) Begin(sCustomizedCreateLoadingViewHandler?.Invoke(alias) ?? sCreateLoadingViewHandler?.Invoke(), sceneName, afterLoad, customParameter);
+        if (!IsBusy) LoadAnotherScene(sCustomizedCreateLoadingViewHandler?.Invoke(alias) ?? sCreateLoadingViewHandler?.Invoke(), sceneName, afterLoad, customParameter);
     }
 
-    private static void Begin(ILoadingView? cover, string sceneName, Action? afterLoad, object? customParameter)
+    /// <param name="cover">Is shown already.</param>
+    public static void LoadAnotherScene(ILoadingView? cover, string sceneName, Action? afterLoad = null, object? customParameter = null)
     {
+        if (IsBusy) return;
         IsLoading = true;
         World.Current.Tasks.Start(LoadScene(Find(sceneName), cover, afterLoad, customParameter));
     }

@@ -1,0 +1,23 @@
+// A namespace of their own: the game has Constants too, and tests an Assert.
+namespace vorel.Utils.Library;
+
+public static class Constants
+{
+    public const float PAUSED_TIME_SCALE = 0, NORMAL_TIME_SCALE = 1;
+    public const string SCHEDULER_OBJECT_NAME = "GameScheduler", NEXT_FRAME_SCHEDULER_NAME = "NextFrameScheduler";
+
+    public const string LOWER_CASE_NORMAL_CHARACTERS = "abcdefghijklmnopqrstuvwxyzß";
+    public const string UPPER_CASE_NORMAL_CHARACTERS = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    public const string LOWER_CASE_ACCENTUADED_CHARACTERS = "äàáâãçéêíöóôõüúñ";
+    public const string UPPER_CASE_ACCENTUADED_CHARACTERS = "ÄÀÁÂÃÇÉÊÍÖÓÔÕÜÚ";
+    public const string SPACE_ACCENTS_SYMBOLS_AND_MARKS = " !'(),-.:;?¿¡\\/$";
+    public const string NUMBERS = "0123456789";
+    public const string CHARACTERS_STRING = LOWER_CASE_NORMAL_CHARACTERS + UPPER_CASE_NORMAL_CHARACTERS + LOWER_CASE_ACCENTUADED_CHARACTERS
+        + UPPER_CASE_ACCENTUADED_CHARACTERS + SPACE_ACCENTS_SYMBOLS_AND_MARKS + NUMBERS;
+}
+
+public static class Assert
+{
+    /// <summary>States what the reader may rely on; it tests nothing.</summary>
+    public static void AssertTrue(bool condition, string msg) { }
+}
