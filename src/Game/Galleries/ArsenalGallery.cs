@@ -21,7 +21,7 @@ public sealed class ArsenalGallery : Behaviour
 
     protected override void OnCreated()
     {
-        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        GameStateManager.BeginUnsavedGame();
         foreach (var item in World.Content.Assets<AbstractItem>())
             if (item is AbstractItem_Equipable or Item_Upgrade_Energy) InventoryManager.SetItemOnInventory(new(item, item.MaxAmount));
         InventoryManager.SelectedLure ??= World.Content.Assets<Lure_Hook>().First();

@@ -21,7 +21,7 @@ public sealed class FoeGallery : Behaviour
 
     protected override void OnCreated()
     {
-        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        GameStateManager.BeginUnsavedGame();
         var hook = World.Content.Assets<Lure_Hook>()[0];
         InventoryManager.SetItemOnInventory(new(hook, 1));
         InventoryManager.SelectedLure = hook;

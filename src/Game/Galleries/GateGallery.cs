@@ -11,7 +11,7 @@ public sealed class GateGallery : Behaviour, IRotatoryCrystalOwner
 
     protected override void OnCreated()
     {
-        if (!GameStateManager.HasGameAssigned) GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        if (!GameStateManager.HasGameAssigned) GameStateManager.BeginUnsavedGame();
         foreach (var key in _keys)
             if (!InventoryManager.FoundItem(key)) InventoryManager.SetItemOnInventory(new(key, 1));
     }

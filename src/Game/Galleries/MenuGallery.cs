@@ -6,7 +6,7 @@ public sealed class MenuGallery : Behaviour
 
     protected override void OnCreated()
     {
-        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        GameStateManager.BeginUnsavedGame();
         Furnish(GameStateManager.ActiveGameState!);
     }
 

@@ -66,7 +66,7 @@ public sealed class ScreensGallery : Behaviour
     /// <summary>And some money, too.</summary>
     private void BeginQuest()
     {
-        if (!GameStateManager.HasGameAssigned) GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        if (!GameStateManager.HasGameAssigned) GameStateManager.BeginUnsavedGame();
         var game = GameStateManager.ActiveGameState!;
         game.SetMoney(game.Money + 25);
         if (game.ActiveQuestProgresses.Count == 0) game.AddQuest(new(World.Content.Asset<QuestData>("B2a_Pointed"), [3, 1]));

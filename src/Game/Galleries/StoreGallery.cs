@@ -13,7 +13,7 @@ public sealed class StoreGallery : Behaviour
 
     protected override void OnCreated()
     {
-        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        GameStateManager.BeginUnsavedGame();
         var game = GameStateManager.ActiveGameState!;
         (game.Money, game.SpecialCoin) = (MONEY, SPECIAL_COINS);
         foreach (var item in GameConfigurations.Instance.AllItems)

@@ -6,7 +6,7 @@ public sealed class ThingsGallery : Behaviour
     protected override void OnCreated()
     {
         if (GameStateManager.HasGameAssigned) return;
-        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        GameStateManager.BeginUnsavedGame();
         InventoryManager.SetItemOnInventory(new(_heavyWeapon, 1));
         GameStateManager.ActiveGameState!.lastSelectedWeapons.Add(_heavyWeapon);
     }

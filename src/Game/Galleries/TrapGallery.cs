@@ -6,7 +6,7 @@ public sealed class TrapGallery : Behaviour
 
     protected override void OnCreated()
     {
-        GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        GameStateManager.BeginUnsavedGame();
         InventoryManager.SetItemOnInventory(new(_weapon, 1));
         InventoryManager.SetItemOnInventory(new(_lure, 1));
         InventoryManager.SelectedWeapon = _weapon;

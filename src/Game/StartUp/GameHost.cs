@@ -47,7 +47,7 @@ public static class GameHost
     private static void GoTo(string scene)
     {
         World.Current.NewObject(nameof(StartScript)).Add<StartScript>();
-        if (!GameStateManager.HasGameAssigned && AreaData.FindAreaBySceneName(scene) is not null) GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
+        if (!GameStateManager.HasGameAssigned && AreaData.FindAreaBySceneName(scene) is not null) GameStateManager.BeginUnsavedGame();
         TransitionLevelManager.Reset();
         LoadingManager.LoadAtOnce(scene);
     }

@@ -81,6 +81,9 @@ public static partial class GameStateManager
         EvtNewSaveAssigned?.Invoke();
     }
 
+    /// <summary>A new game that is only tried out.</summary>
+    public static void BeginUnsavedGame() => AssignGameState(NewGame(NO_SLOT));
+
     public static void EndPlaySession()
     {
         if (HasGameAssigned) Save(SaveNames.SAVE_TIME);
