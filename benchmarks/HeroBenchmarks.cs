@@ -16,6 +16,25 @@ public static class HeroBenchmarks
         report.Say("hero runs: allocated in each frame, steps and dust included", 10, Report.Bytes(FRAMES, game.Step), "bytes");
     }
 
+    [Measures("the minimap")]
+    public static void PaintMiniMap(Report report)
+    {
+        using var game = GameHost.InScene("1_2");
+        game.Run(4);
+        var map = MiniMap.Instance!;
+        var brush = new MiniMap_PaintBrush(map.MiniMapMesh, 330);
+        var place = map.MiniMapMesh.Bounds.Min + new Vector3(0, 0, 800);
+        report.Say("the brush over new ground and all icons, as if each frame painted", 0.2, Report.Median(FRAMES, PaintAndShow), "ms");
+        report.Say("allocated meanwhile", 0, Report.Bytes(FRAMES, PaintAndShow), "bytes");
+
+        void PaintAndShow()
+        {
+            brush.PaintBrush(place += new Vector3(3, 0, 3));
+            map.MiniMapIconsController.Reveal();
+            map.MiniMapIconsController.Show(map.MiniMapCamera.Current, MapViewsMode.Rectracted);
+        }
+    }
+
     [Measures("a store opens")]
     public static void OpenStore(Report report)
     {

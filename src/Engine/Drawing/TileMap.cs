@@ -46,6 +46,9 @@ public sealed class TileMap : Renderer
         return mKinds[kind].Length == 0 ? NONE : kind;
     }
 
+    /// <summary>What each kind is in a level: several may show the same ground. Empty for maps that code has made.</summary>
+    public IReadOnlyList<TileKind> Tiles { get; internal set; } = [];
+
     public string KindName(int kind) => mKinds[kind];
 
     protected internal override bool ChangesShapeAnytime => false;

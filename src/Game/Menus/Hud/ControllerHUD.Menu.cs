@@ -26,10 +26,7 @@ public sealed partial class ControllerHUD
         QuestTracker.Instance.TestCommands();
     }
 
-    public void MiniMapPressed()
-    {
-        // STUB: MiniMapImage.ButtonMiniMapPressed.
-    }
+    public void MiniMapPressed() => MiniMapImage.ButtonMiniMapPressed();
 
     // ---- pages
 

@@ -65,6 +65,8 @@ public sealed partial class ControllerHUD : Behaviour
     // Not before: the hero asks the buttons for fingers even while nobody sees them, so they must have come to life.
     protected override void OnFirstFrame() => EvaluateJoystickPresence();
 
+    public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;
+
     public void ShowMiniMap() => MiniMapHolder.Active = true;
     public void HideMiniMap() => MiniMapHolder.Active = false;
 

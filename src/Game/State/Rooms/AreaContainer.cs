@@ -37,4 +37,5 @@ public sealed class Sprite2dAreaContainer : BaseAreaContainer
 public sealed class GroundTile : TileKind
 {
     [Content("what it is to walk on")] public GroundType GroundType { get; private set; }
+    [Content("on the minimap; without it, the colour of its ground type, or of water")] public Color? MapColor { get; private set; }
 }

@@ -6,6 +6,8 @@ public sealed class SpawnPlace : Behaviour
     [Content("where one leaves the level; he appears on the other side")] private Direction _side = Direction.North;
     [Content("how far from the object he appears; tiles")] private float _distance;
 
+    public Direction Side => _side;
+
     public char Letter => _letter;
 
     /// <summary>Whatever stands beside it on the object looks out of the level, too.</summary>

@@ -8,6 +8,8 @@ public sealed class TriggerSceneTransition : Behaviour
     [Content("where it leads")] private AreaData _area;
     [Content("of the place where the hero comes out")] private char _spawnLetter;
 
+    public AreaData Area => _area;
+
     private bool mTriggered;
 
     protected override void OnTriggerEntered(Touch touch)

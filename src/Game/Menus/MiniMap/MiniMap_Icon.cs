@@ -1,0 +1,277 @@
+using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+using vorel.Corvane.Traps;
+using static CheckpointSerializable;
+using View = MiniMapCamera.View;
+
+/// <summary>A mark on the minimap that follows an object of the level. Its kinds say when it is shown, and with which picture.</summary>
+public class MiniMap_Icon
+{
+    protected static readonly Color sChosen = new(0, 252 / 255f, 252 / 255f);
+
+    public MiniMap_Icon(MiniMapImage image, SceneObject target, string sprite, string template = "minimap icon")
+    {
+        Target = target;
+        Picture = Make<UiImage>(template, image.Icons);
+        Picture.Sprite = Mark(sprite);
+    }
+
+    public SceneObject Target { get; }
+    public UiImage Picture { get; }
+
+    public virtual bool IsShown => Target && Target.ActiveInHierarchy;
+
+    /// <summary>Keeps the size of the small view in the large one, where there are many of it.</summary>
+    protected virtual bool StaysSmall => false;
+
+    protected static Sprite Mark(string name) => World.Current.Content.Sprite("ui-marks/" + name);
+
+    /// <summary>Hidden until it is first placed.</summary>
+    protected static T Make<T>(string template, SceneObject parent) where T : Component
+    {
+        var made = World.Current.Content.Template(template).Copy();
+        made.SetParent(parent);
+        (made.LocalPosition, made.LocalScale, made.LocalEulerAngles, made.Layer, made.Active) = (default, Vector3.One, default, parent.Layer, false);
+        return made.Find<T>()!;
+    }
+
+    public virtual void Show(in View view, MapViewsMode mode)
+    {
+        Picture.Object.Active = IsShown;
+        if (!Picture.Object.Active) return;
+        Picture.Rect!.AnchoredPosition = view.ToWindow(Target.Position);
+        Picture.Object.LocalScale = new(StaysSmall ? MiniMapCamera.ICON_RETRACTED_SIZE : view.IconSize);
+        Refresh();
+    }
+
+    protected virtual void Refresh() { }
+
+    /// <summary>Twenty times a second, also while the map is put away.</summary>
+    public virtual void Reveal(MiniMapMesh mesh) { }
+
+    public void BringToFront() => Picture.Object.SiblingIndex = Picture.Object.Parent!.ChildCount - 1;
+
+    public virtual void Remove() => Picture.Object.Destroy();
+}
+
+public sealed class MiniMap_Icon_Hero(MiniMapImage image, MainCharacter hero) : MiniMap_Icon(image, hero.Object, "hero")
+{
+    protected override void Refresh() => Picture.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(hero.LookingAngleInRadians));
+}
+
+public sealed class MiniMap_Icon_Hatch(MiniMapImage image, HatchRegular hatch) : MiniMap_Icon(image, hatch.Object, "hatch")
+{
+    private bool mIsUncovered;
+
+    public override bool IsShown => mIsUncovered && base.IsShown;
+    protected override bool StaysSmall => true;
+
+    public override void Reveal(MiniMapMesh mesh) => mIsUncovered = mIsUncovered || Target && mesh.IsUncovered(Target.Position);
+}
+
+public sealed class MiniMap_Icon_Checkpoint(MiniMapImage image, CheckpointInteractable checkpoint) : MiniMap_Icon(image, checkpoint.Object, "checkpoint")
+{
+    private readonly Sprite mWhole = Mark("checkpoint"), mBroken = Mark("checkpoint-broken");
+    private CheckpointSerializable? mRecord;
+
+    public override bool IsShown => mRecord is not null && Target;
+
+    public void HandleCheckpointStateRefreshed() => mRecord = checkpoint.CheckpointInformation;
+
+    protected override void Refresh() =>
+        (Picture.Sprite, Picture.Color) = (mRecord!.State == States.Broken ? mBroken : mWhole, mRecord.State == States.Active_Chosen ? sChosen : Color.White);
+}
+
+public sealed class MiniMap_Icon_Waypoint(MiniMapImage image, WaypointInteractable waypoint) : MiniMap_Icon(image, waypoint.Object, "waypoint")
+{
+    private static readonly Color sDestroyed = new(1, 1, 252 / 255f, 124 / 255f);
+
+    private CheckpointSerializable? mRecord;
+
+    public override bool IsShown => mRecord is not null && Target;
+
+    public void HandleWaypointStateRefreshed() => mRecord = waypoint.CheckpointInformation;
+
+    protected override void Refresh() => Picture.Color = !Target.Active ? sDestroyed : mRecord!.State == States.Active_Chosen ? sChosen : Color.White;
+}
+
+public sealed class MiniMap_Icon_Bounty(MiniMapImage image, SceneObject room) : MiniMap_Icon(image, room, "bounty")
+{
+    /// <summary>The hunt is over.</summary>
+    public bool IsDone { get; set; }
+
+    public override bool IsShown => !IsDone && Target;
+}
+
+/// <summary>Tells a raft from all others in saved games.</summary>
+public sealed class MiniMapId : UniqueIdentifier
+{
+    public string Id => Guid.ToString();
+}
+
+/// <summary>A raft with its route, once the player has seen a part of either.</summary>
+public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
+{
+    private readonly GameState mGame;
+    private readonly string? mId;
+    private readonly SubArea? mSubArea;
+    private readonly UiImage? mHatchIcon;
+    private readonly List<(Vector3 From, Vector3 To, UiImage Line)> mPathes = [];
+    private readonly Sprite mActive = Mark("platform"), mDeactive = Mark("platform-off");
+
+    public MiniMap_Icon_MovingPlatform(MiniMapImage image, MovingPlatform platform, GameState game) : base(image, platform.Object, "platform")
+    {
+        (mGame, mId, mSubArea) = (game, platform.Find<MiniMapId>()?.Id, SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(Target));
+        IsRevealed = mId is not null && game.MovingPlatformsRevealed.Contains(mId);
+        foreach (var (from, to) in Segments(platform.TargetPositions, platform.WrapMode)) mPathes.Add((from, to, Make<UiImage>("minimap route", image.Icons)));
+        BringToFront();
+        if (!platform.FindBelow<HatchRegular>()) return;
+        mHatchIcon = Make<UiImage>("minimap icon", Picture.Object);
+        (mHatchIcon.Sprite, mHatchIcon.Object.LocalScale, mHatchIcon.Object.Active) = (Mark("hatch"), new(0.6f), true);
+    }
+
+    public bool IsRevealed { get; private set; }
+    public override bool IsShown => IsRevealed && base.IsShown;
+    protected override bool StaysSmall => true;
+
+    /// <summary>The second half of a route there and back runs over the first.</summary>
+    internal static IEnumerable<(Vector3 From, Vector3 To)> Segments(IReadOnlyList<Vector3> points, AbstractMovingElement.eWrapModes mode)
+    {
+        bool loops = mode == AbstractMovingElement.eWrapModes.Loop;
+        int count = loops ? points.Count : points.Count / 2;
+        for (int i = 1; i < count; i++) yield return (points[i - 1], points[i]);
+        if (loops && count >= 3 && Vector3.Distance(points[0], points[^1]) > 1) yield return (points[^1], points[0]);
+    }
+
+    public override void Reveal(MiniMapMesh mesh)
+    {
+        if (IsRevealed || mId is null || !Target || GameCamera.Instance.Alive() is not { } camera) return;
+        IsRevealed = Sees(camera, Target.Position, Target.Position);
+        foreach (var (from, to, _) in mPathes) IsRevealed |= Sees(camera, from, to);
+        if (IsRevealed) mGame.AddPlatformRevealed(mId);
+    }
+
+    // Routes run along the axes, so a segment is its own box.
+    private static bool Sees(GameCamera camera, Vector3 start, Vector3 end)
+    {
+        Vector2 a = camera.WorldToScreenPoint(start), b = camera.WorldToScreenPoint(end);
+        return Vector2.Max(a, b) is { X: > 0, Y: > 0 } && Vector2.Min(a, b) is { X: < Constants.GAME_WIDTH, Y: < Constants.GAME_HEIGHT };
+    }
+
+    protected override void Refresh() => Picture.Sprite = SubAreaManager.Instance!.CurrentSubArea == mSubArea ? mActive : mDeactive;
+
+    public override void Show(in View view, MapViewsMode mode)
+    {
+        base.Show(view, mode);
+        foreach (var (from, to, line) in mPathes)
+        {
+            line.Object.Active = IsShown;
+            if (!IsShown) continue;
+            Vector2 start = view.ToWindow(from), way = view.ToWindow(to) - start;
+            (line.Rect!.AnchoredPosition, line.Rect.Width) = (start + way / 2, way.Length());
+            line.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+        }
+    }
+
+    public override void Remove()
+    {
+        base.Remove();
+        foreach (var path in mPathes) path.Line.Object.Destroy();
+    }
+}
+
+/// <summary>The arrow of an exit. In the large view it says where it leads, or that the hero has never been there.</summary>
+public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
+{
+    private const string UNKNOWN = "???????";
+    private const float LABEL_DISTANCE = 34;             // canvas units
+
+    private readonly UiText mLabel;
+    private readonly bool mIsVisited;
+    private readonly float mLabelSide;                   // 1: above the arrow
+    private LanguageCode? mLanguage;
+
+    public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
+    {
+        (Area, mLabel) = (exit.Area, Make<UiText>("minimap label", image.Icons));
+        mIsVisited = game.VisitedAreas.Contains(Area);
+        var side = exit.Find<SpawnPlace>()?.Side ?? Direction.North;
+        Picture.Object.LocalEulerAngles = new(0, 0, side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 });
+        mLabelSide = side == Direction.North ? -1 : 1;
+    }
+
+    public AreaData Area { get; }
+
+    public override void Show(in View view, MapViewsMode mode)
+    {
+        base.Show(view, mode);
+        mLabel.Object.Active = IsShown && mode == MapViewsMode.Expanded;
+        if (!mLabel.Object.Active) return;
+        if (mLanguage != GameTexts.Language) (mLanguage, mLabel.Text) = (GameTexts.Language, mIsVisited ? Area.Name : UNKNOWN);
+        var room = Vector2.Max(default, (view.Window - mLabel.TextSize - new Vector2(LABEL_DISTANCE)) / 2);       // a label stays inside the frame
+        mLabel.Rect!.AnchoredPosition = Vector2.Clamp(Picture.Rect!.AnchoredPosition + new Vector2(0, mLabelSide * LABEL_DISTANCE), -room, room);
+    }
+
+    public override void Remove()
+    {
+        base.Remove();
+        mLabel.Object.Destroy();
+    }
+}
+
+/// <summary>Where quests can go on. In the small view, a dot on the frame points at one that lies outside.</summary>
+public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
+{
+    private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
+    private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
+    private int mMainQuestAmount, mSideQuestAmount;
+
+    public HashSet<QuestData> CurrentQuestsData { get; } = [];
+
+    /// <summary>It is one of the nearest markers of one of its quests.</summary>
+    public bool IsNearest { get; set; }
+
+    public bool IsPresent => base.IsShown;
+    public override bool IsShown => IsNearest && IsPresent;
+
+    /// <summary>One more reason to stand here. Counts show when there are several.</summary>
+    public void Refresh(QuestData quest)
+    {
+        CurrentQuestsData.Add(quest);
+        if (!quest.SideQuest) mMainQuestAmount++;
+        ShowCount("main", mMainQuestAmount, others: mSideQuestAmount);
+        if (quest.SideQuest) mSideQuestAmount++;
+        ShowCount("side", mSideQuestAmount, others: mMainQuestAmount);
+    }
+
+    private void ShowCount(string name, int amount, int others)
+    {
+        var count = Picture.Object.Child(name)!;
+        count.Active = amount >= 2 || amount == 1 && others > 0;
+        count.Child("number")!.Find<UiText>()!.Write(amount);
+    }
+
+    protected override void Refresh()
+    {
+        bool isTracked = GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility
+            && GameStateManager.ActiveGameState!.TrackedQuest is { } tracked && CurrentQuestsData.Contains(tracked);
+        Picture.Sprite = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isTracked ? 1 : 0)];
+    }
+
+    public override void Show(in View view, MapViewsMode mode)
+    {
+        base.Show(view, mode);
+        var place = Picture.Rect!.AnchoredPosition;
+        var beyond = Vector2.Abs(place) / (view.Window / 2);
+        float farthest = MathF.Max(beyond.X, beyond.Y);
+        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && farthest > 1;
+        if (mEdgeMarker.Object.Active) mEdgeMarker.Rect!.AnchoredPosition = place / farthest;
+    }
+
+    public override void Remove()
+    {
+        base.Remove();
+        mEdgeMarker.Object.Destroy();
+    }
+}

@@ -1,0 +1,58 @@
+using vorel.Corvane.Traps;
+
+namespace Corvane.Game.Tests.Menus;
+
+public sealed class MiniMapTests
+{
+    [Theory]
+    [InlineData("000000FF", "3ab")]
+    [InlineData("FF0000", "b2a")]
+    [InlineData("00FF00", "aba")]
+    public void A_mask_is_written_as_runs_and_read_back(string bytes, string text)
+    {
+        Assert.Equal(text, MiniMapInfo.CompressRLE(Convert.FromHexString(bytes)));
+        Assert.Equal(bytes, Convert.ToHexString(MiniMapInfo.DecompressRLE(text)));
+    }
+
+    [Theory]
+    [InlineData("3a12", "000000")]
+    [InlineData("2c0a1a", "FFFF00")]
+    [InlineData("99999999999b", "FF")]
+    [InlineData("2000000000b", "")]
+    public void Odd_texts_are_read_without_harm(string text, string bytes) => Assert.Equal(bytes, Convert.ToHexString(MiniMapInfo.DecompressRLE(text)));
+
+    [Fact]
+    public void What_was_uncovered_is_stored_with_the_progress_and_comes_back_in_its_place()
+    {
+        using var game = GameHost.InScene("1_1");
+        game.RunUntil(() => MiniMap.Instance, 1);
+        var record = GameStateManager.ActiveGameState!.TryGetMiniMapInformation(AreaData.CurrentArea())!;
+        Assert.Equal("262144a", record.TextureBytesCompressed);
+        var level = MiniMap.Instance!.MiniMapMesh.Bounds;
+        Vector3 southWest = level.Min + new Vector3(100, 0, 100), northWest = southWest with { Z = level.Max.Z - 100 }, southEast = southWest with { X = level.Max.X - 100 };
+        MiniMap.Instance.MiniMapMesh.Uncover(MiniMap.Instance.MiniMapMesh.PixelAt(southWest)!.Value, 200);
+        SubAreaManager.Instance!.SaveProgress();
+
+        Assert.Equal((true, false, false), AfterReload());
+        record.SetTextureBytes("262143b");
+        Assert.Equal((false, false, false), AfterReload());
+
+        (bool, bool, bool) AfterReload()
+        {
+            game.World.GoTo("1_1");
+            game.RunUntil(() => MiniMap.Instance, 1);
+            var mesh = MiniMap.Instance!.MiniMapMesh;
+            return (mesh.IsUncovered(southWest), mesh.IsUncovered(northWest), mesh.IsUncovered(southEast));
+        }
+    }
+
+    [Theory]
+    [InlineData("ABCCBA", false, "AB BC")]
+    [InlineData("ABC", true, "AB BC CA")]
+    [InlineData("ABCA", true, "AB BC CA")]
+    [InlineData("AB", true, "AB")]
+    public void A_route_is_drawn_once(string points, bool loops, string segments) =>
+        Assert.Equal(segments, string.Join(' ', MiniMap_Icon_MovingPlatform
+            .Segments(points.Select(letter => new Vector3(letter * 10, 0, 0)).ToArray(), loops ? AbstractMovingElement.eWrapModes.Loop : AbstractMovingElement.eWrapModes.PingPong)
+            .Select(line => $"{(char)(line.From.X / 10)}{(char)(line.To.X / 10)}")));
+}
