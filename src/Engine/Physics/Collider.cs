@@ -147,5 +147,6 @@ internal struct ColliderState
     public Shape Before;
     public bool HasBefore;
     public CellRange Cells;
+    public int Layer;
     public int FoundBy;
 }

@@ -31,6 +31,7 @@ internal sealed class ColliderGrid
     {
         public Collider? Collider;
         public int Next;
+        public int LayerBit;                             // here, so that a heap of coins is skipped without looking at each
     }
 
     public ColliderGrid() => Array.Fill(mFirst, -1);
@@ -40,6 +41,7 @@ internal sealed class ColliderGrid
     public void Insert(Collider collider)
     {
         var cells = collider.State.Cells = CellRange.Of(collider.MeasuredBounds);
+        collider.State.Layer = collider.Object.Layer;
         if (cells.Count > MOST_CELLS)
         {
             mLarge.Add(collider);
@@ -50,7 +52,7 @@ internal sealed class ColliderGrid
             {
                 ref int first = ref mFirst[Chain(x, z)];
                 int link = TakeLink();
-                mLinks[link] = new() { Collider = collider, Next = first };
+                mLinks[link] = new() { Collider = collider, Next = first, LayerBit = 1 << collider.State.Layer };
                 first = link;
             }
     }
@@ -69,7 +71,7 @@ internal sealed class ColliderGrid
 
     public void Move(Collider collider)
     {
-        if (collider.State.Cells == CellRange.Of(collider.MeasuredBounds)) return;
+        if (collider.State.Cells == CellRange.Of(collider.MeasuredBounds) && collider.State.Layer == collider.Object.Layer) return;
         Remove(collider);
         Insert(collider);
     }
@@ -95,7 +97,8 @@ internal sealed class ColliderGrid
     }
 
     /// <summary>Adds all whose bounds meet a box, each once.</summary>
-    public void Find(in Bounds box, List<Collider> into)
+    /// <param name="layerMask">Saves work; very large colliders of other layers are added all the same.</param>
+    public void Find(in Bounds box, List<Collider> into, int layerMask = LayerTable.ALL)
     {
         mSearch++;
         foreach (var collider in mLarge)
@@ -107,6 +110,7 @@ internal sealed class ColliderGrid
             for (int x = cells.MinX; x <= endX; x++)
                 for (int link = mFirst[Chain(x, z)]; link >= 0; link = mLinks[link].Next)
                 {
+                    if ((mLinks[link].LayerBit & layerMask) == 0) continue;
                     var collider = mLinks[link].Collider!;
                     if (collider.State.FoundBy == mSearch) continue;
                     collider.State.FoundBy = mSearch;

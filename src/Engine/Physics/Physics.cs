@@ -64,11 +64,11 @@ public sealed partial class Physics
     }
 
     /// <summary>All whose bounds meet a box. The list is reused by the next call.</summary>
-    internal List<Collider> Find(in Bounds box)
+    internal List<Collider> Find(in Bounds box, int layerMask = LayerTable.ALL)
     {
         Refresh();
         mFound.Clear();
-        mGrid.Find(box, mFound);
+        mGrid.Find(box, mFound, layerMask);
         return mFound;
     }
 

@@ -53,7 +53,7 @@ internal sealed class Touches(Physics physics)
         var way = collider.IsSwept && state.HasBefore ? shape.Center - state.Before.Center : default;
         float length = way.Length();
         bool isSwept = length > 1e-3f;
-        foreach (var other in physics.Find(Reach(isSwept ? state.Before.Bounds : collider.MeasuredBounds, way)))
+        foreach (var other in physics.Find(Reach(isSwept ? state.Before.Bounds : collider.MeasuredBounds, way), physics.Layers.MaskOf(collider.Object.Layer)))
         {
             if (ReferenceEquals(other, collider) || IsLeftToOther(collider, other) || !physics.Meet(collider, other)) continue;
             bool isTrigger = collider.IsTrigger || other.IsTrigger;

@@ -1,5 +1,5 @@
 /// <summary>A cloud whose radius follows a curve. Its smoke is sped up or slowed down to last as long as the attack.</summary>
-[PoolElementDescriptor(PATH, 4, MapRegion.DarkForest)]
+[PoolElementDescriptor(PATH, 4)]
 public class Attack_MushroomPoison : AbstractAttack
 {
     private const string PATH = "Prefabs/Attacks/Attack_MushroomPoison";

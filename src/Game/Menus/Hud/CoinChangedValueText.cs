@@ -14,10 +14,14 @@ public sealed class CoinChangedValueText : Behaviour
     /// <summary>Nothing can be added any more.</summary>
     public bool HasStartedAnimate { get; private set; }
 
-    protected override void OnCreated() => (mPoolElement, mTextRectTransform, mTmpText) = (Find<PoolElement>()!, Find<UiRect>()!, Find<UiText>()!);
+    protected override void OnCreated()
+    {
+        (mPoolElement, mTextRectTransform, mTmpText) = (Find<PoolElement>()!, Find<UiRect>()!, Find<UiText>()!);
+        mPoolElement.PoolElementActionFinished += _ => Stop();
+    }
 
-    // A change of scene may call it home early.
-    protected override void OnDisabled()
+    // A change of scene may call it home early. While the HUD is only hidden, it must go on to its end.
+    private void Stop()
     {
         mSchedulePayload?.Stop();
         HasStartedAnimate = true;
