@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using vorel.Corvane.Characters;
 using vorel.Utils;
 
@@ -14,10 +15,9 @@ public static class PropBenchmarks
     public static void Props(Report report)
     {
         using var world = Begin(out var step);
-        double before = Report.Median(FRAMES, step);
         for (int i = 0; i < PROPS; i++) AddProp(world, sKinds[i % sKinds.Length], new(200 + i % 20 * 75, 0, 900 + i / 20 * 60));
-        Run(step, FRAMES);
-        report.Say($"{PROPS} props to which nothing happens, a frame", 0.2, Report.Median(FRAMES, step) - before, "ms");
+        Run(step, 10 * FRAMES);
+        report.Say($"a whole frame with {PROPS} more props, to which nothing happens", 0.2, Frame(step, FRAMES), "ms");
     }
 
     [Measures("drops")]
@@ -26,24 +26,28 @@ public static class PropBenchmarks
         using var world = Begin(out var step);
         var coin = world.Content.Asset<AbstractItem>("Item_Coin_1");
         var hero = MainCharacter.Instance!;
-        double before = Mean(step, FRAMES), garbage = Report.Bytes(FRAMES, step);
 
-        // The first round makes the pool large enough; all are thrown where they can land, and then chase a hero whom they don't reach.
+        // The first rounds fill the pool and warm up the code.
         double thrown = 0;
-        for (int round = 0; round < 20; round++)
+        for (int round = 0; round < 60; round++)
         {
             PoolManager.Instance.PushAllElements();
             DropItemManager.DropSingleItem(new(coin, COINS), hero.Position + new Vector3(500, 0, 0), callDropItemEvent: false);
-            thrown = Mean(step, 30);
+            thrown = Frame(step, 30);
         }
-        report.Say($"{COINS} coins that are thrown, a frame", 0.2, thrown - before, "ms");
 
+        // From so far away that they don't arrive.
         var coins = new List<ItemBehaviour_Base>();
         world.FindAll(coins);
         foreach (var one in coins) one.Object.Position += new Vector3(100_000, 0, 0);
-        Run(step, 60);
-        report.Say($"{COINS} coins that fly to the hero, a frame", 0.2, Mean(step, FRAMES) - before, "ms");
-        report.Say("their garbage", 0, Report.Bytes(FRAMES, step) - garbage, "B");
+        Run(step, FRAMES);
+        double flying = Frame(step, FRAMES), garbage = Report.Bytes(FRAMES, step);
+
+        PoolManager.Instance.PushAllElements();
+        double without = Frame(step, FRAMES);
+        report.Say($"{COINS} coins that are thrown, a frame", 0.2, thrown - without, "ms");
+        report.Say($"{COINS} coins that fly to the hero, a frame", 0.2, flying - without, "ms");
+        report.Say("their garbage", 0, garbage - Report.Bytes(FRAMES, step), "B");
     }
 
     private static World Begin(out Action step)
@@ -59,12 +63,18 @@ public static class PropBenchmarks
         for (int i = 0; i < frames; i++) step();
     }
 
-    /// <summary>Not the median: the magnet works only in every sixth frame.</summary>
-    private static double Mean(Action step, int frames)
+    /// <summary>Six frames at a time: the magnet works only in every sixth, and physics in five of them.</summary>
+    private static double Frame(Action step, int frames)
     {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        Run(step, frames);
-        return watch.Elapsed.TotalMilliseconds / frames;
+        var times = new List<double>();
+        for (int i = 0; i < frames; i += 6)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Run(step, 6);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds / 6);
+        }
+        times.Sort();
+        return times[times.Count / 2];
     }
 
     private static void AddProp(World world, string template, Vector3 place)

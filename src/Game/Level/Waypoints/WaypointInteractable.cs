@@ -131,8 +131,8 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     {
         hub = Hub;
         if (MainCharacter.Instance!.StateMachine.CurrentState is VudOverState_WaitingCinematics or VudOverState_AutoWalking or VudOverState_WaypointArriving or VudOverState_WaypointGoing) return false;
-        if (hub is null || hub == AreaData.CurrentArea() || DateTime.Now - Game.HubReminderLastPlayed < sTimeBetweenReminders || !HasOpenTaskIn(hub.AreaType)) return false;
-        Game.HubReminderLastPlayed = DateTime.Now;
+        if (hub is null || hub == AreaData.CurrentArea() || WallClock.LocalNow - Game.HubReminderLastPlayed < sTimeBetweenReminders || !HasOpenTaskIn(hub.AreaType)) return false;
+        Game.HubReminderLastPlayed = WallClock.LocalNow;
         return true;
     }
 
