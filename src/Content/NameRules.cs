@@ -94,6 +94,8 @@ internal sealed class NameRules
 
     private void Check(Level level)
     {
+        foreach (var goal in level.Objects.Where(thing => thing.Map["aim"] is not null))
+            foreach (string key in goal.Texts("lines").Append(goal.Text("title")).Append(goal.Text("aim"))) Ask(LocalizationSheets.Challenges, key, text => level.Complain(goal, text));
         bool isForDevelopers = level.Name.StartsWith("gallery ", StringComparison.Ordinal);
         if (!isForDevelopers && mLibrary.FindAsset<AreaData>(level.Name) is null) level.Complain(level.Map, $"data/areas.json has no \"{level.Name}\"");
         foreach (var thing in level.Objects)

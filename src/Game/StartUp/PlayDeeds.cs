@@ -18,6 +18,7 @@ internal static class PlayDeeds
         state.AddDeed("equip", Equip);
         state.AddDeed("language", code => Localization.CurrentLanguage = Localization.Parse(code));
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
+        state.AddDeed("fall", _ => MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 9999 }, hitFeedback: false, forceDamage: true));
         state.AddDeed("win", _ => DefeatEnemies());
         state.Add("gates", DescribeGates);
         state.Add("fights", DescribeFights);

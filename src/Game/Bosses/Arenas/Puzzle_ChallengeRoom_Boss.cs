@@ -242,28 +242,28 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
     {
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
-        Resize(size, seconds);
-        Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done);
+        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done));
     }
 
-    protected void ZoomOut(Action done)
-    {
-        Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME);
-        Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done);
-    }
+    protected void ZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,
+        () => Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
 
     protected Task ToHero(float seconds, float nearer = 0, float? size = null) => done =>
-    {
-        Resize(size ?? FIGHT_CAMERA_SIZE, seconds);
-        Camera.FocusAndAttachOnMainChar(_cameraCurve, seconds, Zoom(nearer), clampCurrentArea: true, done);
-    };
+        Resize(size ?? FIGHT_CAMERA_SIZE, seconds, () => Camera.FocusAndAttachOnMainChar(_cameraCurve, seconds, Zoom(nearer), clampCurrentArea: true, done));
 
     private static Vector3 Zoom(float nearer) => new(0, -nearer, nearer);
 
-    private void Resize(float size, float seconds)
+    /// <summary>Never to more than the room. The move is aimed with the size that it will end with, or it would show what lies beyond.</summary>
+    private void Resize(float size, float seconds, Action beginMove)
     {
+        float from = Camera.OrtographicSize;
+        var room = SubAreaManager.Instance!.CurrentSubArea!.Size;
+        var view = Camera.CameraBehaviour.GetImprovedSize();
+        Camera.OrtographicSize = size = MathF.Min(size, from * MathF.Min(room.X / view.X, room.Z / view.Y));
+        beginMove();
+        Camera.OrtographicSize = from;
         mZoom?.Cancel();
-        mZoom = World.Tweens.Run(this, Camera.OrtographicSize, size, seconds, value => Camera.OrtographicSize = value).Eased(Ease.InOutSine).Unscaled();
+        mZoom = World.Tweens.Run(this, from, size, seconds, value => Camera.OrtographicSize = value).Unscaled();
     }
 
     // ---- content

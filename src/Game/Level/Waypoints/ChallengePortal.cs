@@ -88,7 +88,7 @@ public sealed class ChallengePortal : AbstractTravelProp, IInteractable
         if (MainCharacter.Instance!.StateMachine.CurrentState!.IsPauseBlocked) return false;
         if (SubAreaManager.Instance!.IsAChallengeArea)
         {
-            // STUB: the challenge manager of the scene is to open its view here (OpenViewQuitOrRestart).
+            Puzzle_ChallengePortalManager.Instance.Alive()?.OpenViewQuitOrRestart();
             return true;
         }
         DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, sDialog), LocalizationSheets.UI, callback: AskToEnter);

@@ -48,7 +48,11 @@ public sealed partial class ControllerHUD
 
     public void OpenLastOpenedMenu()
     {
-        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;                   // STUB: Puzzle_ChallengePortalManager.OpenViewQuitOrRestart.
+        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true })
+        {
+            Puzzle_ChallengePortalManager.Instance.Alive()?.OpenViewQuitOrRestart();
+            return;
+        }
         if (!TryPause()) return;
         if (mLastOpenedTab == TabTypes.Quest) MenuView.Instance.SetPageToQuest();
         else MenuView.Instance.SetPageToInventory();

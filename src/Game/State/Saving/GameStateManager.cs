@@ -12,7 +12,7 @@ public static partial class GameStateManager
     public const int NO_SLOT = 0;
 
     private const string SAVE_FOLDER = "Saves";
-    private const string CHALLENGE_MARK = "ChallengeEntered";       // a setting that the challenge portal leaves behind
+    public const string CHALLENGE_MARK = "ChallengeEntered";       // a setting that the challenge portal leaves behind
 
     private static readonly Type[] sStateTypes = [typeof(GameState), typeof(GameState_Config), typeof(GameState_Time)];
     private static readonly SaveNames[] sNames = Enum.GetValues<SaveNames>();

@@ -1,0 +1,118 @@
+using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Props;
+
+namespace Corvane.Game.Tests.Puzzles;
+
+public sealed class ChallengeTests : IDisposable
+{
+    private readonly PlayedScene mScene = new("Camp");
+
+    private HeadlessGame Game => mScene.Game;
+    private static Puzzle_ChallengePortalManager Manager => Puzzle_ChallengePortalManager.Instance!;
+
+    public void Dispose() => mScene.Dispose();
+
+    private T Item<T>(string name) where T : Asset => Game.World.Content.Asset<T>(name);
+    private bool IsOpen(string view) => Game.World.State.Find("layers")!.ToString().Contains(view);
+
+    private void Begin(string scene)
+    {
+        Game.World.GoTo(scene);
+        ReadRules();
+    }
+
+    private void ReadRules()
+    {
+        Game.RunUntil(() => IsOpen(nameof(ChallengePortalView)), 20);
+        Game.Run(1);
+        Game.Press("COMMIT");
+        Game.RunUntil(() => ChallengePortalTracker.IsTracking && OnScreenController.IsShowing, 10);
+    }
+
+    private void AnswerWhenLost(string key)
+    {
+        Game.RunUntil(() => IsOpen(nameof(ConfirmationView)), 70);
+        Game.Run(0.5f);
+        Game.Press(key);
+    }
+
+    [Fact]
+    public void A_retry_brings_back_what_the_attempt_has_used_up()
+    {
+        var bomb = Item<AbstractItem>("Lure_Bomb");
+        InventoryManager.SetItemOnInventory(new(bomb, 5));
+        Begin("2_3_C1");
+        InventoryManager.LoseItem(bomb, 3);
+        Game.World.State.Do("fall");
+        AnswerWhenLost("COMMIT");
+        Game.Run(2);
+        ReadRules();
+        Assert.Equal(5, InventoryManager.AmountOfItem(bomb));
+        Assert.True(mScene.Hero.LifeHeartController.HasFullLife() && GameStateManager.IsChallengePortalScene);
+    }
+
+    [Fact]
+    public void The_clock_fails_the_race_and_quitting_leads_back()
+    {
+        Begin("1_2_C1");
+        mScene.Protect();
+        AnswerWhenLost("PAUSE");
+        Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
+        Assert.False(GameStateManager.IsChallengePortalScene);
+    }
+
+    [Fact]
+    public void A_reward_adds_to_what_the_hero_had_and_completes_the_quest()
+    {
+        var gem = Item<AbstractItem>("Enchantment_Topaz_1");
+        InventoryManager.SetItemOnInventory(new(gem, 2));
+        Begin("1_2_C1");
+        mScene.Place("the last second/in time");
+        Assert.True(Manager.IsResultFound);
+        Game.Run(4);
+        mScene.Place("the last second/prize", 0, -70);
+        Game.RunUntil(() =>
+        {
+            if (Clock.Frame % 30 == 0) Game.Press(LayerManager.Instance.LayerCount > 0 ? "COMMIT" : "TALK");
+            return Game.World.SceneName == "1_2";
+        }, 60);
+        Assert.Equal(3, InventoryManager.AmountOfItem(gem));
+        Assert.Equal(QuestStates.Completed, Item<QuestData>("G1_OneMinutePlease").GetQuestState());
+    }
+
+    [Fact]
+    public void A_harmless_weapon_hurts_again_after_the_scene()
+    {
+        int Damage() => InventoryManager.SelectedWeapon!.AttackInfoDic.GetAt(0).Value.AttackInfo.BaseDamage;
+        int before = Damage();
+        Begin("3_2_C1");
+        Assert.Equal(0, Damage());
+        Game.World.GoTo("Camp");
+        Game.Step();
+        Assert.Equal(before, Damage());
+        Assert.False(InventoryManager.IsEquipItemBlocked);
+    }
+
+    [Fact]
+    public void The_ferry_sets_out_with_the_hero_and_wins_at_the_far_shore()
+    {
+        Game.World.State.Do("equip Hook");
+        Begin("3_4_C1");
+        Game.World.State.Do("peace");
+        mScene.Protect();
+        mScene.Place("the crossing/ride");
+        Game.World.State.Do("aim the crossing/ring of ferry");
+        Game.Hold("mouse.Right", 0.5f);
+        Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 120);
+    }
+
+    [Fact]
+    public void The_last_bubble_wins()
+    {
+        Begin("2_1_C1");
+        var bubbles = new List<Puzzle_TrappingBubble>();
+        Game.World.FindAll(bubbles);
+        foreach (BaseGroundProp bubble in bubbles) bubble.TryReceiveDamage(bubble.Object.Position, Vector3.UnitZ, 1);
+        Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 5);
+    }
+}
