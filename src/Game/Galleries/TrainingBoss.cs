@@ -1,17 +1,24 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Configurations;
 using static CharacterStateMachine.eStateMachineMessage;
 
-/// <summary>A big warrior who does the least that an arena asks of a boss: he answers each of its messages with a pose. Diver's arena has him beaten twice.</summary>
-public sealed class TrainingBoss : Enemy_VovOza_Melee_Big, ITwoPhaseBoss
+/// <summary>Does the least that an arena asks of a boss: he answers each of its messages with a pose, and stands to be hit. Diver's arena has him beaten twice.</summary>
+public sealed class TrainingBoss : AbstractBoss, ITwoPhaseBoss
 {
     private bool mIsInSecondPhase;
 
     /// <summary>The arena's messages so far.</summary>
     public List<eStateMachineMessage> Heard { get; } = [];
 
-    public override Type GetInitialState() => typeof(TrainingBossState_Posing);
+    public override AudioID GetAudioID_Aggro => AudioID.Default;
+    public override AudioID GetAudioID_Death => AudioID.Default;
 
-    protected override IReadOnlyList<Type> GetStates_CharacterSpecific() => [.. base.GetStates_CharacterSpecific(), typeof(TrainingBossState_Posing)];
+    protected override EnemyConfiguration CreateEnemyConfiguration() => new() { MaxLife = DifficultyManager.INSTANCE.EnemyLife_Big };
+
+    public override Type GetInitialState() => typeof(GenericBossState_WaitingForCinematic);
+
+    protected override IReadOnlyList<Type> GetCharacterStates() =>
+        [typeof(GenericBossState_WaitingForCinematic), typeof(TrainingBossState_Posing), typeof(TrainingBossState_Standing), typeof(GenericEnemyState_Dead)];
 
     public void StartSecondPhase()
     {
@@ -20,40 +27,33 @@ public sealed class TrainingBoss : Enemy_VovOza_Melee_Big, ITwoPhaseBoss
         SendStateMessage(StartBattle);
     }
 
-    public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
+    public override void SendStateMessage(eStateMachineMessage message, AbstractCharacterStateDataPack? dataPack = null)
     {
-        if (message is not (>= ReadyForIntroAnimation1 and <= ReadyForMiddleAnimation2)) return base.GetDefaultStateMachineTransition(message, pack);
-        Heard.Add(message);
-        return message switch
-        {
-            StartBattle => GoTo<AbstractEnemyState_Aggressive>(),
-            EndBattle => GoTo<GenericEnemyState_Dead>(),
-            _ => GoTo<TrainingBossState_Posing>(),
-        };
+        if (IsArenaMessage(message)) Heard.Add(message);
+        base.SendStateMessage(message, dataPack);
     }
 
-    protected override Transition TryGetDefaultStateToTransisitonToOnTookDamage(StateDataPack_Enemy_DamageInfo? hit)
+    protected override Transition AnswerArena(eStateMachineMessage message) => message == StartBattle ? GoTo<TrainingBossState_Standing>() : GoTo<TrainingBossState_Posing>();
+
+    protected override void OnBeaten()
     {
-        if (hit is not { Killed: true }) return Transition.None;
-        var arena = FindAbove<Puzzle_ChallengeRoom_Boss>()!;
-        if (arena is Puzzle_ChallengeRoom_BossDiver diver && !mIsInSecondPhase) diver.CreateAndExecuteMiddleSteps();
-        else arena.CreateAndExecuteEndSteps();
-        return GoTo<TrainingBossState_Posing>();
+        if (Arena is Puzzle_ChallengeRoom_BossDiver diver && !mIsInSecondPhase) diver.CreateAndExecuteMiddleSteps();
+        else base.OnBeaten();
     }
 }
 
-public sealed class TrainingBossState_Posing(Character character) : AbstractEnemyState(character)
+public sealed class TrainingBossState_Posing(Character character) : AbstractBossState_CinematicStep(character)
 {
-    private const float POSE_TIME = 0.5f;                        // seconds
+    protected override string GetAnimationName() => "Idle";
+    protected override bool GetShouldLoopAnimation() => true;
+    protected override float GetStepDuration() => 0.5f;
+}
 
+public sealed class TrainingBossState_Standing(Character character) : AbstractEnemyState(character)
+{
     protected override string GetAnimationName() => "Idle";
     protected override bool GetShouldLoopAnimation() => true;
 
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        if (dataPack is StateDataPack_Enemy_BossIntroInfo step) After(POSE_TIME, step.Callback);
-    }
-
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
-        message is >= ReadyForIntroAnimation1 and <= ReadyForMiddleAnimation2 ? base.Answer(message, pack) : Transition.None;
+        message == TookDamage ? base.Answer(message, pack) : Transition.None;
 }

@@ -39,6 +39,11 @@ public sealed class ArenaTests : IDisposable
         Assert.False(mScene.Get<IGate>($"{room}/west gate").IsOpened());
         boss.Kill();
         Assert.False(OnScreenController.IsShowing);
+        Game.Run(0.2f);
+        int life = boss.CurrentLife;
+        boss.Kill();                                             // a saw that was still in flight
+        boss.FindAbove<Puzzle_ChallengeRoom_Boss>()!.CreateAndExecuteEndSteps();
+        Assert.Equal(life, boss.CurrentLife);
         WatchUntil(() => mScene.Get<IGate>($"{room}/east gate").IsOpened() && OnScreenController.IsShowing);
         Game.Run(1.5f);
         Assert.Equal(messages, boss.Heard);

@@ -32,6 +32,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float ZOOM_OUT_TIME = 3, NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
+    private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
     [Content] private SceneObject _boss = null!;
@@ -41,7 +42,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     private Queue<BossCinematicStep> mSteps = [];
     private Tween? mZoom;
-    private bool mForceChallengeRoomOpen;
+    private bool mForceChallengeRoomOpen, mIsEnding;
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -122,6 +123,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     /// <param name="bossWhoTookHit">Of several, the one that the cinematic is about.</param>
     public void CreateAndExecuteEndSteps(AbstractEnemy? bossWhoTookHit = null)
     {
+        if (mIsEnding) return;
+        mIsEnding = true;
         if (bossWhoTookHit) _boss = bossWhoTookHit.Object;
         Play(CreateEndSteps());
     }
@@ -174,7 +177,17 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         done();
     }
 
-    protected Task Tell(eStateMachineMessage message) => done => Boss.SendStateMessage(message, new StateDataPack_Enemy_BossIntroInfo(done));
+    protected Task Tell(eStateMachineMessage message) => done =>
+    {
+        var boss = Boss;
+        var reminder = message == StartBattle ? null : this.After(LONGEST_BOSS_STEP, () =>
+            Log.Warning($"the cinematic of \"{Name}\" stands still: {boss.GetType().Name} must call back for {message}"));
+        boss.SendStateMessage(message, new StateDataPack_Enemy_BossIntroInfo(() =>
+        {
+            reminder?.Stop();
+            done();
+        }));
+    };
 
     protected static Task Dialog(params string[] lines) => done =>
     {
