@@ -6,25 +6,49 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     [Content("what it is for")] private Sticks _stick;
     [Content("goes where the finger is")] private UiRect _knob = null!;
 
+    private Vector2 mShift;                                              // from where it rests; canvas units
+
     /// <summary>-1 to 1; right and up are positive.</summary>
     public event Action<Vector2>? ValueChanged;
 
     [Content("how far the knob goes; canvas units")] public float StickRange { get; set; } = 100;
     [Content("the middle of the stick, where nothing happens, as a share of its range")] public float DeadZone { get; set; } = 0.15f;
 
+    /// <summary>Its middle jumps to where the finger lands, and back when that lifts.</summary>
+    public bool FollowsTouch { get; set; }
+
     public Vector2 Value { get; private set; }
 
-    public void OnPointerDown(PointerEvent e) => Follow(e);
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (FollowsTouch && WayTo(e) is { } way) Shift(way);
+        Follow(e);
+    }
+
     public void OnDragged(PointerEvent e) => Follow(e);
-    public void OnPointerUp(PointerEvent e) => Move(Vector2.Zero);
+    public void OnPointerUp(PointerEvent e) => LetGo();
 
     // Nobody is there to let go of it any more.
-    protected override void OnDisabled() => Move(Vector2.Zero);
+    protected override void OnDisabled() => LetGo();
+
+    private void LetGo()
+    {
+        Shift(-mShift);
+        Move(Vector2.Zero);
+    }
+
+    private void Shift(Vector2 by)
+    {
+        mShift += by;
+        Object.LocalPosition += new Vector3(by, 0);
+    }
+
+    /// <summary>From the stick's middle to the finger; canvas units.</summary>
+    private Vector2? WayTo(PointerEvent e) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? e.Position - camera.ToScreen(Object.Position) : null;
 
     private void Follow(PointerEvent e)
     {
-        if (!IsRunning || Object.GetParentCamera(includeInactive: true) is not { } camera) return;
-        var way = (e.Position - camera.ToScreen(Object.Position)) / StickRange;
+        if (WayTo(e) / StickRange is not { } way) return;
         Move(way.LengthSquared() > 1 ? Vector2.Normalize(way) : way);
     }
 

@@ -4,6 +4,10 @@ public static class AchievementManager
 {
     public static void ValidateEnemy(AbstractEnemy enemy) { }
 
+    public static bool Authenticated => false;
+
+    public static void ShowAchievementsDialog() { }
+
     /// <summary>Signs in there, and says whether that worked.</summary>
     public static void Authenticate(Action<bool>? callback) => callback?.Invoke(false);
 }

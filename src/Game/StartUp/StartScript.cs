@@ -57,6 +57,7 @@ public sealed class StartScript : Behaviour
     {
         AudioManager.Initialize();
         _ = LastInputOrigin.Instance;                            // begins to watch
+        JoystickSensitivity.Initialize();
         DropItemManager.Initialize();
         SpawnerManager.Initialize();
         DialogManager.Initialize();

@@ -46,6 +46,11 @@ public sealed partial class ControllerHUD
         if (TryActivateView(considerStatePauseBlocked: false)) MenuView.Instance.SetPageToQuest();
     }
 
+    public void OpenWaypointMenu(WaypointInteractable? waypoint)
+    {
+        if (TryActivateView(considerStatePauseBlocked: false)) MenuView.Instance.SetPageToWaypoint(waypoint);
+    }
+
     public void OpenLastOpenedMenu()
     {
         if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true })

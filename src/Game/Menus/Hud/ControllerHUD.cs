@@ -56,6 +56,7 @@ public sealed partial class ControllerHUD : Behaviour
             new(EscapeTrapsTutorial, null, null),
         ];
         Focus.Clear();
+        StickModeHelper.ApplyTo(this);
         SaveSymbol.Shown = _saveSymbol;
         SaveSymbol.Hide(instant: true);
         OnScreenController.VisibilityChanged += EvaluateJoystickPresence;

@@ -24,6 +24,9 @@ public sealed partial class MenuView : SelectableItemContainerView
     {
         [InputReceiver.InputReceiverModules.PlayerItem] = new InputReceiverPlayerItem(),
         [InputReceiver.InputReceiverModules.Store] = new InputReceiverStore(),
+        [InputReceiver.InputReceiverModules.Quest] = new InputReceiverQuest(),
+        [InputReceiver.InputReceiverModules.Settings] = new InputReceiverSettings(),
+        [InputReceiver.InputReceiverModules.Waypoint] = new InputReceiverWaypoint(),
         [InputReceiver.InputReceiverModules.TabHolder] = new InputReceiverTabHolder(),
     };
     private InputReceiver? mInputReceiverModule, mInputReceiverTabHolder;
@@ -58,8 +61,12 @@ public sealed partial class MenuView : SelectableItemContainerView
         Instance = this;
         Object.KeptAcrossScenes = true;
         Object.FindAllBelow(mAllModules, inactiveToo: true);
-        World.State.Add("menu", () => new { IsOpen, Page = IsOpen ? Tabs.CurrentTab.ToString() : "", Cursor = _cursor.Target.Alive()?.Name.Trim() ?? "" });
+        World.State.Add("menu", () => new { IsOpen, Page = IsOpen ? Tabs.CurrentTab.ToString() : "", Cursor = NameAtCursor });
     }
+
+    /// <summary>For play scripts.</summary>
+    private string NameAtCursor =>
+        (_cursor.Target ? _cursor.Target.FindAbove<MenuButton>().Alive()?.Name : SelectableAbstract.Selected.Alive()?.Name)?.Trim() ?? "";
 
     public override void OnStart()
     {
@@ -90,9 +97,29 @@ public sealed partial class MenuView : SelectableItemContainerView
         EndPage(InputReceiver.InputReceiverModules.PlayerItem);
     }
 
-    // STUB: the quest log with the map, and the settings.
-    public void SetPageToQuest() => SetPageToInventory();
-    public void SetPageToSettings() => SetPageToInventory();
+    public void SetPageToQuest()
+    {
+        BeginPage(AudioID.Interface_Map_Open).OpenModule_Player(TabTypes.Quest);
+        Open<MapModule>(Anchors.Middle, Anchors.Right);                  // first: the list tells it what to show
+        Open<QuestModule>(Anchors.Left);
+        EndPage(InputReceiver.InputReceiverModules.Quest);
+    }
+
+    public void SetPageToSettings()
+    {
+        BeginPage(AudioID.Interface_UI_ConfirmOrOpen, hasBackground: false).OpenModule_Player(TabTypes.Settings);
+        Open<SettingsModule>(Anchors.TrueMiddle);
+        EndPage(InputReceiver.InputReceiverModules.Settings);
+    }
+
+    public void SetPageToWaypoint(WaypointInteractable? waypoint)
+    {
+        BeginPage(AudioID.Interface_Map_Open).OpenModule_Waypoint();
+        Open<MapModule>(Anchors.Middle, Anchors.Right);
+        GetModule<WaypointModule>().SetWaypoint(waypoint);
+        Open<WaypointModule>(Anchors.Left);
+        EndPage(InputReceiver.InputReceiverModules.Waypoint);
+    }
 
     /// <summary>Clears the menu. The page sets up the tab holder next: lists copy its tab when they open.</summary>
     private TabHolderModule BeginPage(AudioID? sound = null, bool hasBackground = true)

@@ -1,4 +1,4 @@
-/// <summary>The first choice of the title: play or leave.</summary>
+/// <summary>The first choice of the title: play, settings or leave.</summary>
 public sealed class FirstMenu : BaseMainMenu
 {
     [Content("from top to bottom")] public SelectableButton[] Buttons { get; private set; } = [];
@@ -67,6 +67,13 @@ public sealed class FirstMenu : BaseMainMenu
         if (IsTransitioning) return;
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
         GoTo<ChooseFileMenu>(new FirstToLoadDatapack());
+    }
+
+    public void OptionSettings()
+    {
+        if (IsTransitioning) return;
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        GoTo<SettingsMenu>(null);
     }
 
     public void OptionExit()

@@ -10,14 +10,14 @@ public sealed class SetDifficultyMenu : SlotPrompt
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
     {
         base.EnableMenu(withGamepad, datapack);
-        _difficultyContainer.DisplayDifficulty(DifficultyHelper.IndexOf(DifficultyManager.DefaultDifficulty));
+        _difficultyContainer.Display(DifficultyHelper.IndexOf(DifficultyManager.DefaultDifficulty));
     }
 
     public override void ProcessInput()
     {
         if (IsTransitioning || IsLoading) return;
-        if (Hears("LEFT")) _difficultyContainer.PreviousDifficulty();
-        else if (Hears("RIGHT")) _difficultyContainer.NextDifficulty();
+        if (Hears("LEFT")) _difficultyContainer.Previous();
+        else if (Hears("RIGHT")) _difficultyContainer.Next();
         else base.ProcessInput();
     }
 
@@ -33,37 +33,6 @@ public sealed class SetDifficultyMenu : SlotPrompt
         });
         SaveAll();
         StartGame(() => LoadingManager.LoadAnotherScene(FIRST_SCENE));
-    }
-}
-
-/// <summary>The row in which the difficulty is leafed through.</summary>
-public sealed class DifficultySelectorContainer : SelectableContainer
-{
-    [Content] private UiText _name = null!;
-    [Content] private UiText _description = null!;
-    [Content] private SceneObject _leftArrow = null!;
-    [Content] private SceneObject _rightArrow = null!;
-
-    public int ChosenOptionIndex { get; private set; }
-
-    public void DisplayDifficulty(int index)
-    {
-        ChosenOptionIndex = index;
-        var shown = DifficultyManager.DIFFICULTIES_PUBLIC_DATA[index].Value;
-        (_name.Text, _description.Text) = (shown.Name, shown.Description);
-        _leftArrow.Active = index > 0;
-        _rightArrow.Active = index < DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count - 1;
-    }
-
-    public void NextDifficulty() => Leaf(1);
-    public void PreviousDifficulty() => Leaf(-1);
-
-    private void Leaf(int by)
-    {
-        int index = ChosenOptionIndex + by;
-        bool exists = (uint)index < (uint)DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count;
-        AudioManager.Play(exists ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
-        if (exists) DisplayDifficulty(index);
     }
 }
 

@@ -21,6 +21,7 @@ public sealed class GameConfigurations : Asset
     public bool UseDebugInventory => _useDebugInventory && !ContentLibrary.IsPublished;
     [Content("development: the lessons of merchants are left out")] public bool SkipTutorials { get; private set; }
 
+    [Content("a web page; without one the settings show no link to it")] public string PrivacyPolicyAddress { get; private set; } = "";
     [Content("what a new game begins with")] public PlayerInventory StartingInventory { get; private set; } = null!;
     [Content] public PlayerInventory? DebugInventory { get; private set; }
     [Content] public BuildVersionData BuildVersionData { get; private set; } = null!;

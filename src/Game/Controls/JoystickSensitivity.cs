@@ -1,0 +1,53 @@
+/// <summary>The dead zone that the player has chosen for the first gamepad. Only the choice for the gamepad that was seen last is remembered.</summary>
+public static class JoystickSensitivity
+{
+    private const string LAST_JOYSTICK_KEY = "LastJoystickConnected", SENSITIVITY_SUFFIX = "_AxisSensitivity";
+
+    static JoystickSensitivity() => ProcessState.OnReset(() => JoystickChanged = null);
+
+    /// <summary>A gamepad has come or gone.</summary>
+    public static event Action? JoystickChanged;
+
+    /// <summary>What every gamepad begins with; 0 to 1.</summary>
+    public static float DeadZoneDefault { get; } = new Gamepad().DeadZone;
+
+    public static float DeadZone
+    {
+        get => Math.Clamp(Stored.GetFloat(Key, DeadZoneDefault), DeadZoneDefault, 1);
+        set
+        {
+            Stored.Set(Key, value);
+            if (First is { } joystick) joystick.DeadZone = value;
+        }
+    }
+
+    private static Settings Stored => World.Current.Settings;
+    private static string Key => Stored.GetText(LAST_JOYSTICK_KEY) + SENSITIVITY_SUFFIX;
+    private static Gamepad? First => World.Current.Input.Gamepads is [var first, ..] ? first : null;
+
+    /// <summary>Once, at start-up.</summary>
+    public static void Initialize()
+    {
+        World.Current.Input.GamepadConnected += _ => FollowFirst();
+        World.Current.Input.GamepadDisconnected += joystick =>
+        {
+            joystick.DeadZone = DeadZoneDefault;                         // the next one takes over its slot
+            FollowFirst();
+        };
+        FollowFirst();
+    }
+
+    private static void FollowFirst()
+    {
+        if (First is { } joystick)
+        {
+            if (joystick.Name != Stored.GetText(LAST_JOYSTICK_KEY))
+            {
+                Stored.Delete(Key);
+                Stored.Set(LAST_JOYSTICK_KEY, joystick.Name);
+            }
+            joystick.DeadZone = DeadZone;
+        }
+        JoystickChanged?.Invoke();
+    }
+}

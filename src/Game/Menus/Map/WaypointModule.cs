@@ -1,0 +1,223 @@
+using vorel.Corvane.Characters;
+
+/// <summary>Where a waypoint can take the hero: the hub, which is the city or else the camp, and the waypoints that he knows in one region.</summary>
+public sealed class WaypointModule : RegionListModule
+{
+    private const int REGION_OF_THE_CITY = 2;
+
+    [Content("the entries hang below it")] private SceneObject _container = null!;
+
+    private WaypointInteractable? mWaypointInteractable;
+
+    [Content] public UIButtonFeedback TravelButton { get; private set; } = null!;
+
+    /// <summary>The hub first.</summary>
+    public List<WaypointListElement> ListOfLocations { get; } = [];
+    public WaypointListElement? SelectedElement { get; private set; }
+
+    public override bool HasEntries => ListOfLocations.Count > 0;
+
+    /// <summary>Before it opens: the one that the hero stands at.</summary>
+    public void SetWaypoint(WaypointInteractable? waypoint) => mWaypointInteractable = waypoint;
+
+    public override void OpenModule()
+    {
+        base.OpenModule();
+        ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
+        RegisterButton(TravelButton.Object, Travel);
+        TravelButton.Object.Active = false;
+        if (ActiveTabsList.Count == 1) SelectFirst();
+    }
+
+    /// <summary>Whoever comes to a hub usually wants to go back to the region that he has looked at last.</summary>
+    private RegionData? RegionToShow(AreaData here)
+    {
+        var last = Map.LastSelectedRegion;
+        bool isHub = here.AreaType == AreaTypes.City || here.AreaType == AreaTypes.Camp && last?.RegionCode == REGION_OF_THE_CITY;
+        return isHub && Game.KnownWaypoints.Exists(area => area.Region == last) ? last : here.Region;
+    }
+
+    public override void CloseModule()
+    {
+        base.CloseModule();
+        UnregisterButton(TravelButton.Object);
+    }
+
+    // ---- the list
+
+    protected override void CreateEntries()
+    {
+        var known = Game.KnownWaypoints;
+        var hub = known.Find(area => area.AreaType == AreaTypes.City) ?? known.Find(area => area.AreaType == AreaTypes.Camp);
+        var areas = known.FindAll(area => area != hub && area.Region == SelectedTab.Region);
+        areas.Sort(BySceneName);
+        if (hub is not null) areas.Insert(0, hub);
+        foreach (var area in areas)
+        {
+            var entry = AddEntry<WaypointListElement>(_container);
+            entry.Object.Name = $"Waypoint List Element ({known.IndexOf(area)})";
+            entry.ConfigureWaypointItem(area);
+            RegisterButton(entry.Object, () => SelectElement(entry));
+            ListOfLocations.Add(entry);
+        }
+    }
+
+    /// <summary>Scenes with names come before those with numbers.</summary>
+    private static int BySceneName(AreaData a, AreaData b)
+    {
+        int byKind = char.IsDigit(a.SceneName[0]).CompareTo(char.IsDigit(b.SceneName[0]));
+        return byKind != 0 ? byKind : string.Compare(a.SceneName, b.SceneName, StringComparison.InvariantCulture);
+    }
+
+    protected override void RemoveEntries()
+    {
+        foreach (var entry in ListOfLocations)
+        {
+            UnregisterButton(entry.Object);
+            entry.Find<PoolElement>()!.OnPoolElementActionFinished();
+        }
+        ListOfLocations.Clear();
+        SelectedElement = null;
+    }
+
+    public override void SelectFirst()
+    {
+        if (HasEntries) SelectElement(ListOfLocations[0]);
+    }
+
+    public override void StepInList(int by)
+    {
+        if (!Locked && MenuSounds.StepIn(ListOfLocations, SelectedElement, by) is { } entry) SelectElement(entry);
+    }
+
+    public void SelectElement(WaypointListElement entry)
+    {
+        Mark(entry);
+        MoveCursorTo(entry.RectTrans);
+        AudioManager.Play(AudioID.Interface_UI_Navigate);
+    }
+
+    protected override void Deselect()
+    {
+        Mark(null);
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+    }
+
+    private void Mark(WaypointListElement? entry)
+    {
+        SelectedElement.Alive()?.SetSelected(false);
+        SelectedElement = entry;
+        entry.Alive()?.SetSelected(true);
+        Map.SetMapToWaypoint(entry.Alive()?.DstArea);
+        TravelButton.Object.Active = entry;
+    }
+
+    // ---- travelling
+
+    public void Travel()
+    {
+        if (Locked || !SelectedElement) return;
+        if (SelectedElement.DstArea == AreaData.CurrentArea())
+        {
+            AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
+            ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_WARNING"), GameTexts.UI("PROMPT_WAYPOINTHERE"), GameTexts.UI("BUTTON_CLOSE"), null, returnCallFirstButtonAction: true);
+            return;
+        }
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        StartTravel(SelectedElement.DstArea);
+    }
+
+    private void StartTravel(AreaData destination)
+    {
+        var waypoint = mWaypointInteractable;
+        mWaypointInteractable = null;
+        Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);
+        if (!waypoint)                                                   // a gallery has opened the page
+        {
+            OnGoingAnimationFinished(destination);
+            return;
+        }
+        MainCharacter.Instance!.OnSceneChangeTeleport(waypoint.Object.Position with { Y = 0 });
+        waypoint.Find<InteractableGameObject>()!.Enabled = false;
+        waypoint.AnimateGoing(() => OnGoingAnimationFinished(destination));
+    }
+
+    private static void OnGoingAnimationFinished(AreaData destination)
+    {
+        MainCharacter.Instance!.RemoveAllElementInInteractableList();
+        TransitionLevelManager.ChangeSceneThroughWaypoint(destination);
+    }
+}
+
+/// <summary>A destination in the list of waypoints.</summary>
+[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/WaypointList Element", 8)]
+public sealed class WaypointListElement : Behaviour
+{
+    [Content] private UiImage _bg = null!;
+    [Content] private SceneObject _glow = null!;
+    [Content] private UiText _areaName = null!;
+    [Content] private WaypointListElementVisualData _visualData = null!;
+
+    [Content("the hero is in this area")] public SceneObject MarkerIsHere { get; private set; } = null!;
+    [Content("a task waits in this area")] public SceneObject MarkerHasQuest { get; private set; } = null!;
+
+    public AreaData DstArea { get; private set; } = null!;
+
+    public UiRect RectTrans => Find<UiRect>()!;
+
+    public void ConfigureWaypointItem(AreaData area)
+    {
+        (DstArea, _areaName.Text) = (area, area.Name);
+        MarkerIsHere.Active = area == AreaData.CurrentArea();
+        MarkerHasQuest.Active = GameStateManager.ActiveGameState!.ActiveQuestProgresses.Exists(HasOpenTaskHere);
+        SetSelected(false);
+    }
+
+    // A quest belongs to the region of its first task, and marks nothing outside of it.
+    private bool HasOpenTaskHere(QuestProgress quest) =>
+        quest.Data.GetRegion() == DstArea.Region && quest.Data.Tasks.Any(task => task.TaskAreas.Contains(DstArea) && !quest.IsCurrentTaskComplete(task));
+
+    public void SetSelected(bool isSelected)
+    {
+        _glow.Active = isSelected;
+        (_bg.Sprite, _bg.Color, _areaName.Color) = isSelected
+            ? (_visualData.SelectedSprite, _visualData.SelectedBGColor, _visualData.SelectedFontColor)
+            : (_visualData.EnabledSprite, _visualData.EnabledBGColor, _visualData.EnabledFontColor);
+    }
+
+    public void SetAppearanceToDisabled() => (_bg.Sprite, _bg.Color, _areaName.Color) = (_visualData.DisabledSprite, _visualData.DisabledBGColor, _visualData.DisabledFontColor);
+}
+
+public sealed class InputReceiverWaypoint : InputReceiverRegionList<WaypointModule>
+{
+    private static readonly MenuHint[] sInList = [new(Commands.TALK, "BUTTON_TRAVEL"), MenuHint.Back];
+
+    private bool mPressed;
+
+    public override MenuHint[] Hints => Module.IsSelectingSideTabs ? base.Hints : sInList;
+
+    public override void DeactivateInputReceiver() => SetPressed(false);
+
+    public override void TestGenericInput()
+    {
+        if (mPressed && Module.IsSelectingSideTabs) SetPressed(false);   // the pointer took the cursor away in the middle of a press
+        base.TestGenericInput();
+    }
+
+    protected override void TestInList()
+    {
+        if (IsConfirmPressed) SetPressed(true);
+        else if (!mPressed) base.TestInList();
+        else if (IsConfirmReleased || IsReleased(Commands.BACK_COMMAND))
+        {
+            SetPressed(false);
+            if (IsConfirmReleased) Module.Travel();
+        }
+    }
+
+    private void SetPressed(bool isPressed)
+    {
+        mPressed = isPressed;
+        Module.TravelButton.ShowPressed(isPressed);
+    }
+}

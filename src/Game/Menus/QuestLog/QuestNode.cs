@@ -1,0 +1,86 @@
+/// <summary>The card of a quest: its name and places, and while it is selected also its story, tasks and rewards.</summary>
+[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/QuestNode", 10)]
+public sealed class QuestNode : Behaviour
+{
+    [Content] private UiText _questName = null!;
+    [Content] private UiText _location = null!;
+    [Content("what only the open card shows")] private SceneObject _details = null!;
+    [Content] private UiText _description = null!;
+    [Content] private SceneObject _objectiveHolder = null!;
+    [Content] private SceneObject _rewardHeader = null!;
+    [Content] private SceneObject _rewardHolder = null!;
+    [Content] private MenuContainerSpritesData _sprites = null!;
+
+    private readonly List<Component> mLines = [];                        // tasks and rewards, from the pools
+
+    public QuestProgress QProgress { get; private set; } = null!;
+
+    public UiRect RectTrans => Find<UiRect>()!;
+
+    public void ConfigureNode(QuestProgress progress)
+    {
+        QProgress = progress;
+        var areas = new List<string>();
+        foreach (var task in progress.Data.Tasks)
+            foreach (var area in task.TaskAreas)
+                if (!areas.Contains(area.Name)) areas.Add(area.Name);
+        _questName.Text = GameTexts.GetTextFormatted(progress.Data.NameLocalizationID, LocalizationSheets.Quest);
+        _location.Text = string.Join(", ", areas);
+        SetSelected(false);
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        Find<UiImage>()!.Sprite = isSelected ? _sprites.SelectedBg : _sprites.DeselectedBg;
+        (_questName.Color, _location.Color) = (MenuColors.Title(isSelected), MenuColors.Note(isSelected));
+        PushContentToPool();
+        _details.Active = isSelected;
+        if (isSelected) WriteDetails(QProgress.Data);
+    }
+
+    private void WriteDetails(QuestData quest)
+    {
+        _description.Text = quest.DescriptionLocalized;
+        foreach (var task in quest.Tasks) AddLine<QuestObjective>(_objectiveHolder).ConfigureObjective(QProgress, task);
+        _rewardHeader.Active = _rewardHolder.Active = quest.Rewards.Length > 0;
+        foreach (var reward in quest.Rewards) AddLine<QuestReward>(_rewardHolder).ConfigureReward(reward.Item, reward.Amount);
+    }
+
+    private T AddLine<T>(SceneObject holder) where T : Component
+    {
+        var line = ScrollMenuModule.AddEntry<T>(holder);
+        mLines.Add(line);
+        return line;
+    }
+
+    private void PushContentToPool()
+    {
+        foreach (var line in mLines) line.Find<PoolElement>()!.OnPoolElementActionFinished();
+        mLines.Clear();
+    }
+
+    public void ReturnToPool()
+    {
+        PushContentToPool();
+        Find<PoolElement>()!.OnPoolElementActionFinished();
+    }
+}
+
+/// <summary>A task on the card of a quest.</summary>
+[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/QuestObjective", 8)]
+public sealed class QuestObjective : Behaviour
+{
+    [Content] private UiText _descr = null!;
+    [Content] private SceneObject _checkboxTick = null!;
+    [Content] private Color _incompleteColor = Color.Black;
+    [Content] private Color _completedColor = Color.Black;
+
+    public void ConfigureObjective(QuestProgress progress, TaskData task)
+    {
+        int index = Array.IndexOf(progress.Data.Tasks, task), amount = task.GetAmount();
+        int done = Math.Min(amount, index < progress.ProgressPerTask.Length ? progress.ProgressPerTask[index] : 0);
+        bool isComplete = progress.IsCurrentTaskComplete(index);
+        _descr.Text = amount > 1 ? $"{task.EffectiveText}\n{done:D2}/{amount:D2}" : task.EffectiveText;
+        (_descr.Color, _checkboxTick.Active) = (isComplete ? _completedColor : _incompleteColor, isComplete);
+    }
+}

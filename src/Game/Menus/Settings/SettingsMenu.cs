@@ -1,0 +1,223 @@
+using static SelectableUtils;
+
+/// <summary>
+/// The settings, as a menu of the title and as a page of the in-game menu. Its template says which rows and buttons it has: keys lead down
+/// through the rows that are offered, and then sideways through the buttons.
+/// </summary>
+public sealed class SettingsMenu : BaseMainMenu
+{
+    private const float SLIDE_DELAY = 0.5f;                              // seconds until a held direction repeats
+
+    [Content("title: back to the first menu; game: back to the title")] private SelectableButton _leaveBt = null!;
+    [Content] private SelectableButton _gameCenterBt = null!;
+    [Content] private SelectableButton? _creditsBt;
+    [Content] private SelectableButton? _privacyPolicyButton;
+    [Content("says what to press; in the game the menu does that")] private UiText? _hints;
+    [Content] private ScrollView? _scrollView;
+
+    private readonly List<SettingsRow> mRows = [];
+    private readonly List<SelectableButton> mButtons = [];
+    private SelectableAbstract? mLastSelected;
+    private LastInputOrigin mOrigin = null!;
+    private float mSlideDelayElapsed;                                    // seconds
+
+    protected override Vector3 OutOfScreen => new(0, -1080, 0);
+
+    private bool IsInGameVersion => FindAbove<SettingsModule>() is not null;
+
+    /// <summary>The row or button that keys work on; the pointer chooses it too.</summary>
+    public SelectableAbstract? ActiveControl => SelectableAbstract.Selected.Alive() is { IsRunning: true } selected && selected.FindAbove<SettingsMenu>() == this ? selected : null;
+
+    public T Row<T>() where T : SettingsRow => FindBelow<T>(inactiveToo: true) ?? throw new ContentException($"the settings \"{Name}\" have no {typeof(T).Name}: add the row");
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Object.FindAllBelow(mRows, inactiveToo: true);
+        Object.FindAllBelow(mButtons, inactiveToo: true);
+        foreach (var row in mRows) row.ScrollRect = _scrollView;
+        mOrigin = LastInputOrigin.Instance;
+        mOrigin.OnInputChange += ShowHints;
+        Localization.LanguageChanged += ShowTexts;
+        JoystickSensitivity.JoystickChanged += OnJoystickChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        mOrigin.OnInputChange -= ShowHints;
+        Localization.LanguageChanged -= ShowTexts;
+        JoystickSensitivity.JoystickChanged -= OnJoystickChanged;
+    }
+
+    // ---- what is shown
+
+    public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
+    {
+        base.EnableMenu(withGamepad, datapack);
+        FillFields(withGamepad);
+    }
+
+    // The preset is applied when a game is loaded or begun.
+    public override void DisableMenu() => GraphicSettingsManager.INSTANCE.SetGraphicSettingsIndex(Row<GraphicsSelectorContainer>().ChosenOptionIndex);
+
+    /// <param name="selectsFirstRow">For players without a pointer.</param>
+    public void FillFields(bool selectsFirstRow)
+    {
+        foreach (var row in mRows) Fill(row);
+        _gameCenterBt.Object.Active = AchievementManager.Authenticated;
+        if (_creditsBt) _creditsBt.Object.Active = HasCredits;
+        if (_privacyPolicyButton) _privacyPolicyButton.Object.Active = PrivacyPolicyAddress != "";
+        if (_scrollView) _scrollView.Value = 1;
+        ShowHints();
+        mLastSelected = null;
+        if (selectsFirstRow) InterpretMessage(mRows[0], SelectableMessages.Entered);
+    }
+
+    private static void Fill(SettingsRow row)
+    {
+        row.Object.Active = row.IsOffered;
+        row.Reset();
+        row.Fill();
+    }
+
+    private void OnJoystickChanged() => Fill(Row<SensitivitySliderContainer>());
+
+    private void ShowTexts()
+    {
+        if (!IsRunning) return;
+        foreach (var row in mRows) row.Show();
+        ShowHints();
+    }
+
+    private void ShowHints()
+    {
+        if (!_hints) return;
+        var hints = new List<MenuHint>();
+        if (_gameCenterBt.IsRunning) hints.Add(new(Commands.SETTINGS_COMMAND, "BUTTON_ACHIEVEMENTS"));
+        if (HasCredits && LastInputOrigin.IsGamepad()) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
+        if (PrivacyPolicyAddress != "") hints.Add(new(Commands.TAB_NEXT, "BUTTON_PRIVACY_POLICY"));
+        _hints.Text = MenuHint.Line([.. hints, MenuHint.Back]);
+    }
+
+    // ---- keys
+
+    public override void ProcessInput()
+    {
+        var active = ActiveControl;
+        if (IsTransitioning || active && active.Pressed) return;
+        if (!IsInGameVersion && HearsTitleCommand()) return;
+        if (active) mLastSelected = active;
+        if (!active) BeginSelecting();
+        else if (Hears(Commands.UP_COMMAND)) Select(Beside(active, -1));
+        else if (Hears(Commands.DOWN_COMMAND)) Select(Beside(active, 1));
+        else if (active is SettingsRow row) WorkOn(row);
+        else WorkOn((SelectableButton)active);
+    }
+
+    private bool HearsTitleCommand()
+    {
+        if (Hears(Commands.ESCAPE_COMMAND) || Hears(Commands.BACK_COMMAND))
+        {
+            PressedWithGamepad = true;
+            OptionReturn();
+            PressedWithGamepad = false;
+            return true;
+        }
+        if (Hears(Commands.SETTINGS_COMMAND)) OptionGameCenter();
+        if (Hears(Commands.ATTACK_COMMAND) && LastInputOrigin.IsGamepad()) OnClickCredits();     // with a mouse, every click is an attack
+        if (Hears(Commands.TAB_NEXT)) OnClickPrivacyPolicy();
+        return false;
+    }
+
+    private void BeginSelecting()
+    {
+        bool isAsked = Hears(Commands.ANY_GAMEPAD_BTN) || Hears(Commands.UP_COMMAND) || Hears(Commands.DOWN_COMMAND) || PressedDirection != 0;
+        if (isAsked) Select(mLastSelected && mLastSelected.IsRunning ? mLastSelected : mRows[0]);
+    }
+
+    private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;
+    private static int HeldDirection => ControllerManager.TestCommand(Commands.LEFT_COMMAND) ? -1 : ControllerManager.TestCommand(Commands.RIGHT_COMMAND) ? 1 : 0;
+
+    /// <summary>Above or below; all buttons count as one row at the end.</summary>
+    private SelectableAbstract? Beside(SelectableAbstract active, int by)
+    {
+        List<SelectableAbstract> column = [.. mRows.FindAll(row => row.IsRunning), active is SettingsRow ? _leaveBt : active];
+        int index = column.IndexOf(active) + by;
+        return (uint)index < (uint)column.Count ? column[index] : null;
+    }
+
+    private static void Select(SelectableAbstract? next)
+    {
+        if (MenuSounds.Step(next)) InterpretMessage(next, SelectableMessages.Entered);
+    }
+
+    private void WorkOn(SettingsRow row)
+    {
+        if (Hears(Commands.COMMIT_COMMAND)) row.Commit();
+        if (PressedDirection != 0 || HeldDirection == 0) mSlideDelayElapsed = 0;
+        if (PressedDirection != 0) row.Step(PressedDirection);
+        if (HeldDirection != 0 && (mSlideDelayElapsed += Clock.Delta) >= SLIDE_DELAY) row.Repeat(HeldDirection);
+    }
+
+    private void WorkOn(SelectableButton button)
+    {
+        if (Hears(Commands.COMMIT_COMMAND)) Click(button);
+        else if (PressedDirection != 0) InterpretMessage(MenuSounds.StepIn(mButtons.FindAll(other => other.IsRunning), button, PressedDirection), SelectableMessages.Entered);
+    }
+
+    // ---- buttons
+
+    // STUB: true as soon as the scene of the credits exists.
+    private bool HasCredits => World.Content.SceneNames.Contains(Constants.SceneNames.CREDITS);
+
+    private static string PrivacyPolicyAddress => GameConfigurations.Instance.PrivacyPolicyAddress;
+
+    public void OptionReturn()
+    {
+        if (IsTransitioning) return;
+        AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
+        GoTo<FirstMenu>(null);
+    }
+
+    public void OptionGameCenter()
+    {
+        if (!AchievementManager.Authenticated) return;
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        AchievementManager.ShowAchievementsDialog();
+    }
+
+    public void OnClickCredits()
+    {
+        if (IsTransitioning || !HasCredits || LoadingManager.IsBusy) return;
+        MainMenuManager.Instance.isChangingScene = true;
+        DisableMenu();
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        LoadingManager.LoadAnotherScene(Constants.SceneNames.CREDITS);
+    }
+
+    public void OnClickPrivacyPolicy()
+    {
+        if (PrivacyPolicyAddress != "") ApplicationExtensions.OpenURL(PrivacyPolicyAddress);
+    }
+
+    public void OptionMainMenu()
+    {
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_EXITMAINMENU"), GameTexts.UI("PROMPT_EXITMAINMENU"), GameTexts.UI("BUTTON_CLOSE"), Stay,
+            GameTexts.UI("BUTTON_EXIT"), LeaveToTitle, price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
+    }
+
+    private void Stay()
+    {
+        if (LastInputOrigin.IsGamepad()) InterpretMessage(_leaveBt, SelectableMessages.Entered);
+    }
+
+    private static void LeaveToTitle()
+    {
+        var menu = MenuView.Instance;
+        menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
+        menu.HasDifficultyChanges = menu.HasGraphicSettingsChanges = false;
+        GameStateManager.EndPlaySession();
+        LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU);
+    }
+}
