@@ -53,7 +53,13 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
 
     public override bool IsMakingCommandUp(string commandName) => !sOnlyPressed.Contains(commandName) && mPlayer.IsActionReleased(ActionOf(commandName));
 
-    public override bool IsMakingCommandDown(string commandName) => mPlayer.IsActionPressed(ActionOf(commandName));
+    public override bool IsMakingCommandDown(string commandName) =>
+        mPlayer.IsActionPressed(ActionOf(commandName)) && !(commandName == Commands.ATTACK_COMMAND && IsClickingHudButton);
+
+    /// <summary>The left mouse button attacks, too; but not with a click that is meant for the HUD.</summary>
+    private bool IsClickingHudButton =>
+        mPlayer.IsPressed(MouseButton.Left) && World.Current.Ui.UnderPointer.Alive() is { } under && under.FindAbove<ControllerHUD>() is not null
+        && (under.FindAbove<UiButton>() is not null || under.FindAbove<SelectableButton>() is not null);
 
     public override bool IsMakingAnyCommandUp(bool ignoreMouse) => mPlayer.AnyReleased && !(ignoreMouse && WasMouseReleased());
 

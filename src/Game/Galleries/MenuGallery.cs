@@ -1,4 +1,4 @@
-/// <summary>A game that is far advanced, so that every page of the menu has something to show.</summary>
+/// <summary>A game that is far advanced, so that every page of the menu has something to show. Play scripts may "do language pt" and "do open waypoints".</summary>
 public sealed class MenuGallery : Behaviour
 {
     private static readonly string[] sQuests = ["B1_LowWater", "B2a_Pointed", "B12a_Boot", "B10_Bamboo", "C3a_Letters", "D3_ThreeFishers", "E1_DryFeet"];
@@ -8,6 +8,8 @@ public sealed class MenuGallery : Behaviour
     {
         GameStateManager.BeginUnsavedGame();
         Furnish(GameStateManager.ActiveGameState!);
+        World.State.AddDeed("language", code => Localization.CurrentLanguage = Localization.Parse(code));
+        World.State.AddDeed("open", _ => ControllerHUD.Instance.OpenWaypointMenu(null));
     }
 
     /// <summary>Something of everything in the bag, quests and waypoints in all regions, and the lessons that settings wait for.</summary>

@@ -10,7 +10,7 @@ public sealed class SwapLureButton : Behaviour
 
     private readonly List<AbstractLure> mLureList = [];
     private AbstractLure? mShown;
-    private int mShownAmount = -1;
+    private int mShownAmount = -1;                                       // -1 also for what never runs out
     private Vector2 mRest;
 
     static SwapLureButton() => ProcessState.OnReset(() => Instance = null!);
@@ -27,35 +27,46 @@ public sealed class SwapLureButton : Behaviour
         Instance = this;
         mRest = RectTrans.AnchoredPosition;
         _button.Active = false;
+        InventoryManager.EventWillEquipLure += OnWillEquipLure;
     }
+
+    protected override void OnDestroyed() => InventoryManager.EventWillEquipLure -= OnWillEquipLure;
 
     protected override void OnFrame()
     {
-        mLureList.Clear();
-        if (InventoryManager.PlayerInventory is { } inventory)
-            foreach (var entry in inventory)
-                if (entry.Item is AbstractLure lure) mLureList.Add(lure);
+        UpdateList();
         _button.Active = mLureList.Count > 1;
 
         var current = InventoryManager.SelectedLure;
-        int amount = current is null ? 0 : InventoryManager.AmountOfItem(current);
+        int amount = current is null or { IsInfinite: true } ? -1 : InventoryManager.AmountOfItem(current);
         if (current == mShown && amount == mShownAmount) return;
         (mShown, mShownAmount) = (current, amount);
         _icon.Sprite = current?.MenuIcon;
-        bool isEndless = current is Lure_Hook;
+        bool isEndless = amount < 0;
         _txtCountInf.Active = isEndless;
         _txtCount.Object.Active = !isEndless;
         _txtCount.Write(amount);
     }
 
+    private void UpdateList()
+    {
+        mLureList.Clear();
+        if (InventoryManager.PlayerInventory is not { } inventory) return;
+        foreach (var entry in inventory)
+            if (entry.Item is AbstractLure lure) mLureList.Add(lure);
+    }
+
+    private static bool IsLeft(AbstractLure lure) => lure.IsInfinite || InventoryManager.AmountOfItem(lure) > 0;
+
     /// <summary>The present one when there is no other; none without any.</summary>
     public AbstractLure? GetNextEquippableLure()
     {
+        UpdateList();
         int current = InventoryManager.SelectedLure is { } selected ? mLureList.IndexOf(selected) : -1;
         for (int i = 1; i <= mLureList.Count; i++)
         {
             var lure = mLureList[(current + i) % mLureList.Count];
-            if (lure == InventoryManager.SelectedLure || InventoryManager.AmountOfItem(lure) > 0) return lure;
+            if (lure == InventoryManager.SelectedLure || IsLeft(lure)) return lure;
         }
         return null;
     }
@@ -64,16 +75,27 @@ public sealed class SwapLureButton : Behaviour
     {
         OnChangeLureEvent?.Invoke();
         if (GetNextEquippableLure() is not { } next) return;
-        if (next == InventoryManager.SelectedLure) Refuse();
+        if (next == InventoryManager.SelectedLure || InventoryManager.IsEquipItemBlocked) Refuse();
         else InventoryManager.EquipItem(next);
     }
 
     /// <summary>After a throw: what has been used up makes room for the next.</summary>
     public void UsedLure()
     {
-        if (InventoryManager.SelectedLure is not { } current || InventoryManager.AmountOfItem(current) > 0) return;
+        if (InventoryManager.SelectedLure is { } current) OnWillEquipLure(current);
+    }
+
+    private void OnWillEquipLure(AbstractLure lure)
+    {
+        if (IsLeft(lure)) return;
         Refuse();
-        if (GetNextEquippableLure() is { } next && next != current) World.Tweens.Call(this, SHAKE_TIME, () => InventoryManager.EquipItem(next));
+        World.Tweens.Call(this, SHAKE_TIME, EquipWhatIsLeft);
+    }
+
+    // Unless the player has chosen another one meanwhile.
+    private void EquipWhatIsLeft()
+    {
+        if (InventoryManager.SelectedLure is { } current && !IsLeft(current) && GetNextEquippableLure() is { } next && next != current) InventoryManager.EquipItem(next);
     }
 
     private void Refuse()
