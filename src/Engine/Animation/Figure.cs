@@ -36,7 +36,7 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
         - Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X : 0).DefaultIfEmpty().Min();
 
     /// <summary>Seen from where the figure stands.</summary>
-    public Vector2 JointOf(int part) => part < 0 ? default : Parts[part].Joint + JointOf(Parts[part].Parent);
+    internal Vector2 JointOf(int part) => part < 0 ? default : Parts[part].Joint + JointOf(Parts[part].Parent);
 
     /// <summary>-1 for a part that the drawing hasn't.</summary>
     public int IndexOf(string part)

@@ -81,6 +81,8 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
 
     // ---- what menus say of it
 
+    [Content("how the inventory rates its damage, speed and reach; 1 to 5 each")] public int[] Pips { get; private set; } = [];
+
     public string ItemSummaryLocalizationID => $"{ItemNameLocalizationID}_SUMMARY";
 
     /// <summary>A few words with its level.</summary>
@@ -99,6 +101,7 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
+        if (Pips is not ([] or [_, _, _])) complain("pips: three numbers, for damage, speed and reach");
         if (Figure?.IndexOf("lure") < 0) complain($"its drawing \"{Figure.Name}\" has no place \"lure\": add an empty group with a pivot at the tip");
     }
 }

@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 using static TabHolderModule;
 
 // Opens the in-game menu, and hears the commands that belong to the HUD.

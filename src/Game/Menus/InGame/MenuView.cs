@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 using vorel.Corvane.Views;
 using static TabHolderModule;
 

@@ -7,6 +7,10 @@ public sealed class SelectedItemModule : BaseMenuModule
     [Content] private UiText _itemType = null!;
     [Content] private UiText _description = null!;
     [Content] private UiImage _icon = null!;
+    [Content("what only weapons show")] private SceneObject _ratings = null!;
+    [Content("damage, speed and reach; the children of each are its pips")] private SceneObject[] _pipRows = [];
+    [Content] private Sprite _pipOn = null!;
+    [Content] private Sprite _pipOff = null!;
 
     private PlayerItemModule mPlayerItemModule = null!;
 
@@ -45,6 +49,16 @@ public sealed class SelectedItemModule : BaseMenuModule
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
         _icon.Sprite = item.MenuIcon;
         Find<EnchantedItemDetails>()!.OnConfigureItem(item);
+        (_icon.Sprite, _icon.Material) = (item.MenuIcon, EnchantmentVisualData.OutlineOf(item));
+        ShowPips((item as AbstractWeapon)?.Pips ?? []);
+        // STUB: the gem's badge, EnchantedItemDetails.OnConfigureItem.
+    }
+
+    private void ShowPips(int[] pips)
+    {
+        _ratings.Active = pips.Length > 0;
+        for (int row = 0; row < pips.Length; row++)
+            for (int i = 0; i < _pipRows[row].ChildCount; i++) _pipRows[row].Children[i].Find<UiImage>()!.Sprite = i < pips[row] ? _pipOn : _pipOff;
     }
 
     public void PlayButtonActionEquip()

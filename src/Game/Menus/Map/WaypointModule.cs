@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 
 /// <summary>Where a waypoint can take the hero: the hub, which is the city or else the camp, and the waypoints that he knows in one region.</summary>
 public sealed class WaypointModule : RegionListModule

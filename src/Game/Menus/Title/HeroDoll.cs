@@ -30,13 +30,9 @@ public sealed class HeroDoll : Behaviour
             if (part == "Menu_Hands") Place(mPictures[at], World.Content.FindSprite($"{rod}/MenuBig"), sGrip, at++);
             Place(mPictures[at], World.Content.FindSprite($"{drawing}/{part}") ?? World.Content.FindSprite($"menu-hero/{part}"), place, at++);
         }
-        var eyelet = EyeletOf(rod);
-        Place(mPictures[at], eyelet is null ? null : lure?.MenuIcon, sGrip + sLureBelowEyelet + eyelet.GetValueOrDefault(), at, LURE_SCALE);
+        var eyelet = weapon is null ? default : Vector2.Transform(weapon.LureWeaponLocalPosition.AsVector2(), sWeaponPose);
+        Place(mPictures[at], weapon is null ? null : lure?.MenuIcon, sGrip + eyelet + sLureBelowEyelet, at, LURE_SCALE);
     }
-
-    /// <summary>Where the lure hangs, seen from the grip.</summary>
-    private Vector2? EyeletOf(string drawing) =>
-        World.Content.FindFigure(drawing) is { } figure && figure.IndexOf("lure") is >= 0 and var part ? Vector2.Transform(figure.JointOf(part), sWeaponPose) : null;
 
     private void AddPicture()
     {

@@ -1,0 +1,80 @@
+using vorel.Corvane.Characters;
+
+namespace Corvane.Game.Tests.Menus;
+
+public sealed class HudTests : MenuTestBase
+{
+    private static BigLifeBar Bar => BigLifeBar.Instance;
+
+    [Fact]
+    public void The_white_bar_of_a_boss_waits_three_seconds_from_the_first_hit_and_never_for_a_gain()
+    {
+        Bar.AnimateLifeChange(800, 1000);
+        Game.Run(2);
+        Bar.AnimateLifeChange(500, 1000);
+        Game.Run(0.9f);
+        Assert.Equal((357, 657), (Bar.BarRectTrans.Width, Bar.BarGhostRectTrans.Width));
+        Game.Run(0.4f);
+        Assert.Equal(357, Bar.BarGhostRectTrans.Width);
+
+        Bar.AnimateLifeChange(0, 1000);
+        Game.Run(1);
+        Assert.Equal((57, 357), (Bar.BarRectTrans.Width, Bar.BarGhostRectTrans.Width));
+        Bar.AnimateLifeChange(1000, 1000);
+        Assert.Equal(657, Bar.BarGhostRectTrans.Width);
+    }
+
+    [Fact]
+    public void A_small_life_bar_goes_home_a_while_after_the_last_hit_and_tells_its_owner_once()
+    {
+        var bar = PoolManager.Instance.PopWithoutPoolElement<TemporaryLifeBar>()!;
+        int told = 0;
+        bar.EventBarDied += () => told++;
+        Game.Run(2);
+        bar.SetNewPercentage(0.5f);
+        Game.Run(2);
+        Assert.Equal(0, told);
+        Game.Run(1.1f);
+        bar.OnOwnerDied();
+        Assert.Equal((1, false), (told, bar.IsRunning));
+    }
+
+    [Fact]
+    public void An_empty_heart_says_so_and_an_upgrade_that_unlocks_no_heart_still_ends()
+    {
+        var hero = MainCharacter.Instance!;
+        hero.CurrentLife = 300;
+        hero.CurrentLife = 200;
+        Assert.Equal("Empty", HeartContainer.Instance.Object.Child("heart 5")!.Find<Animator>()!.CurrentState);
+        bool hasEnded = false;
+        HeartContainer.Instance.UpgradeStats(() => hasEnded = true);
+        Assert.True(hasEnded);
+    }
+
+    [Fact]
+    public void A_click_on_the_weapon_button_swaps_without_striking_and_challenges_have_no_such_button()
+    {
+        var first = InventoryManager.SelectedWeapon;
+        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        Game.Step();
+        Game.Click(92, 90);
+        Assert.Same(first, InventoryManager.SelectedWeapon);
+        Assert.IsType<VudOverState_Idle>(MainCharacter.Instance!.StateMachine.CurrentState);
+
+        Game.World.GoTo("1_4_C1");
+        Game.Run(0.1f);
+        OnScreenController.Show();
+        Game.Step();
+        Assert.False(SwapWeaponButton.Instance.Object.Child("button")!.Active);
+    }
+
+    [Fact]
+    public void A_lure_that_has_run_out_makes_room_for_one_that_is_left()
+    {
+        var bomb = Asset<AbstractLure>("Lure_Bomb");
+        InventoryManager.SetItemOnInventory(new(bomb, 0));
+        InventoryManager.EquipItem(bomb);
+        Game.Run(0.8f);
+        Assert.IsType<Lure_Saw>(InventoryManager.SelectedLure);
+    }
+}

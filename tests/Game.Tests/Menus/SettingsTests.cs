@@ -1,0 +1,93 @@
+namespace Corvane.Game.Tests.Menus;
+
+public sealed class SettingsTests : MenuTestBase
+{
+    private const string OPEN = "PAUSE TAB_NEXT TAB_NEXT";
+
+    private static SettingsMenu Settings => Menu.GetModule<SettingsModule>().Settings;
+
+    [Fact]
+    public void A_held_direction_moves_a_volume_once_then_rests_half_a_second_and_its_left_end_is_silence()
+    {
+        Press(OPEN + " DOWN");
+        Game.Hands.Hold("RIGHT");
+        Game.Run(0.45f);
+        Assert.Equal(-8.25f, AudioManager.Instance.MusicVolume, 0.001f);
+        Game.Run(0.1f);
+        float before = AudioManager.Instance.MusicVolume;
+        Game.Step();
+        Assert.Equal(0.3f, AudioManager.Instance.MusicVolume - before, 0.001f);
+        Game.Hands.Release("RIGHT");
+        Game.Hold("LEFT", 2.5f);
+        Assert.Equal(-80, Game.World.Settings.GetFloat("BgmVolume"));
+    }
+
+    [Theory]
+    [InlineData(0, "RIGHT RIGHT", 1)]
+    [InlineData(1, "RIGHT", 1)]
+    [InlineData(2, "LEFT LEFT LEFT RIGHT RIGHT", 2)]
+    public void The_difficulty_rises_no_higher_than_it_is_stored_but_always_above_the_easiest(int stored, string keys, int reached)
+    {
+        GameStateManager.ActiveGameStateConfig!.DifficultyLevel = stored;
+        Press($"{OPEN} DOWN DOWN DOWN {keys}");
+        Assert.Equal(reached, Settings.Row<DifficultySelectorContainer>().ChosenOptionIndex);
+    }
+
+    [Fact]
+    public void After_changes_of_difficulty_and_graphics_only_the_first_is_asked_about_and_only_once()
+    {
+        Press(OPEN + " DOWN DOWN DOWN LEFT DOWN RIGHT UP UP UP UP RIGHT PAUSE");      // another language too, which must not undo the choices
+        Assert.Equal((0, 1), (GameStateManager.ActiveGameStateConfig!.DifficultyLevel, GraphicSettingsManager.INSTANCE.GetGraphicSettingsIndex()));
+        Assert.Equal(GameTexts.UI("DIFFICULTY_CHANGES_POPUP_TITLE"), ConfirmationView.Instance.Object.Descendant("title")!.Find<UiText>()!.Text);
+        Press("BACK");
+        Assert.Null(TopLayer);
+        Press("PAUSE PAUSE");
+        Assert.Null(TopLayer);
+    }
+
+    [Fact]
+    public void The_long_press_that_closes_a_question_does_not_close_the_menu_below_it()
+    {
+        State.SeenTutorials.Clear();                                     // keys skip the rows that are hidden
+        Press(OPEN + " DOWN DOWN DOWN DOWN DOWN COMMIT");
+        Assert.Equal(nameof(ConfirmationView), TopLayer);
+        Game.Hold("BACK", 0.5f);
+        Game.Run(0.2f);
+        Assert.Equal("PlayerMenuView", TopLayer);
+    }
+
+    [Fact]
+    public void The_dead_zone_belongs_to_the_gamepad_that_it_was_chosen_for()
+    {
+        Press(OPEN + " pad.DpadDown DOWN DOWN DOWN DOWN LEFT");
+        var gamepad = Game.World.Input.Gamepads[0];
+        Assert.Equal(0.156f, gamepad.DeadZone, 0.0001f);
+        Assert.Equal(gamepad.DeadZone, Game.World.Settings.GetFloat("gamepad_AxisSensitivity"));
+
+        gamepad.IsConnected = false;
+        Game.Step();
+        (gamepad.IsConnected, gamepad.Name) = (true, "another");
+        Game.Step();
+        Assert.Equal((0.15f, false), (gamepad.DeadZone, Game.World.Settings.Has("gamepad_AxisSensitivity")));
+    }
+
+    [Theory]
+    [InlineData(StickModes.Fixed, 0.8f)]
+    [InlineData(StickModes.Floating, 0.3f)]
+    public void A_floating_stick_counts_from_where_the_finger_lands(StickModes mode, float pushed)
+    {
+        StickModeHelper.SetMode(TouchJoystick.Sticks.Walk, mode);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        var stick = ControllerHUD.Instance.MobileWalkStick;
+        var rest = stick.LocalPosition;
+        foreach (int x in (int[])[270, 300])
+        {
+            Game.Hands.Touch(x, 860);
+            Game.Run(0.05f);
+        }
+        Assert.Equal(pushed, stick.Find<TouchJoystick>()!.Value.X, 0.01f);
+        Game.Hands.LiftFinger();
+        Game.Run(0.05f);
+        Assert.True(Vector3.Distance(rest, stick.LocalPosition) < 0.01f);
+    }
+}
