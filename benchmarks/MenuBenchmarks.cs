@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Corvane.Benchmarks;
 
 public static class MenuBenchmarks
@@ -14,13 +16,15 @@ public static class MenuBenchmarks
         game.Run(4);
         var (menu, list) = (MenuView.Instance, new DrawList());
 
-        double Frame(Action change) => Report.Times(1, () =>
+        double Frame(Action change)
         {
+            long start = Stopwatch.GetTimestamp();
             change();
             game.Step();
             game.World.Cameras.Draw(menu.ThisCamera, list);
             list.Sort();
-        })[0];
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
 
         (string What, Action Change, List<double> Times)[] steps =
         [
