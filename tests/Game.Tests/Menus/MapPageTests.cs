@@ -56,7 +56,7 @@ public sealed class MapPageTests : MenuTestBase
         var first = Map.ElementOf(quest.Tasks[0].TaskAreas[0])!;
         Assert.Equal(1, first.Token!.MainQuests + first.Token.SideQuests);
         Assert.Equal(first.Area.Name, first.Label.Find<UiText>()!.Text);
-        Assert.Equal("???", Map.ElementOf(Asset<AreaData>("3_5_1"))!.Label.Find<UiText>()!.Text);
+        Assert.Equal("???", Map.ElementOf(Asset<AreaData>("3_3_1"))!.Label.Find<UiText>()!.Text);
         Assert.False(Map.PlayerToken.IsRunning);
 
         Press("SETTINGS BACK UP");

@@ -90,8 +90,10 @@ public sealed class MenuViewTests : MenuTestBase
             else if (TopLayer is null) ControllerHUD.Instance.OpenPlayerMenu();
             else if (random.Next(3) == 0) Game.Click(random.Next(60, 1800), random.Next(130, 820));
             else Game.Press(keys[random.Next(keys.Length)]);
-            if (LoadingManager.IsBusy) Game.World.GoTo("gallery menu");
-            if (TopLayer is not (null or nameof(ConfirmationView) or "PlayerMenuView")) Game.Run(2);
+            if (!LoadingManager.IsBusy) continue;
+            Game.RunUntil(() => !LoadingManager.IsBusy, 10);              // he has travelled
+            Game.World.GoTo("gallery menu");
+            Game.Run(3);
         }
         for (int i = 0; i < 4 && TopLayer is not null; i++) Press("PAUSE");
         AssertEverythingIsGivenBack();

@@ -108,7 +108,7 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
 
     protected TModule Module { get; private set; } = null!;
 
-    public override MenuHint[] Hints => Module is { IsSelectingSideTabs: true, HasEntries: true } ? mOnTabs : mOnlyBack;
+    public override MenuHint[] Hints => Module.IsSelectingSideTabs && Module.HasEntries ? mOnTabs : mOnlyBack;
 
     public override void ActivateInputReceiver() => Module = Menu.GetModule<TModule>();
 

@@ -41,16 +41,14 @@ public sealed class QuestNode : Behaviour
     private void WriteDetails(QuestData quest)
     {
         _description.Text = quest.DescriptionLocalized;
-        foreach (var task in quest.Tasks) AddLine<QuestObjective>(_objectiveHolder).ConfigureObjective(QProgress, task);
+        foreach (var task in quest.Tasks)
+        {
+            var objective = ScrollMenuModule.AddEntry<QuestObjective>(_objectiveHolder);
+            objective.ConfigureObjective(QProgress, task);
+            mLines.Add(objective);
+        }
         _rewardHeader.Active = _rewardHolder.Active = quest.Rewards.Length > 0;
-        foreach (var reward in quest.Rewards) AddLine<QuestReward>(_rewardHolder).ConfigureReward(reward.Item, reward.Amount);
-    }
-
-    private T AddLine<T>(SceneObject holder) where T : Component
-    {
-        var line = ScrollMenuModule.AddEntry<T>(holder);
-        mLines.Add(line);
-        return line;
+        foreach (var reward in quest.Rewards) mLines.Add(QuestReward.Pop(reward, _rewardHolder)!);
     }
 
     private void PushContentToPool()

@@ -1,6 +1,10 @@
 /// <summary>The settings as a page of the in-game menu. Difficulty and graphics are stored when it closes, and take effect with the next scene.</summary>
 public sealed class SettingsModule : BaseMenuModule
 {
+    [Content("development: beside the sliders that tune the touch sticks")] private UiText? _deadzoneLabel;
+    [Content("development")] private UiText? _walkRangeLabel;
+    [Content("development")] private UiText? _hookRangeLabel;
+
     [Content] public SettingsMenu Settings { get; private set; } = null!;
 
     public override void OpenModule()
@@ -32,6 +36,21 @@ public sealed class SettingsModule : BaseMenuModule
         graphics.SetGraphicSettingsIndex(chosen);
         graphics.SetGraphicsToUpdateOnSceneLoadings(chosen);
         Menu.HasGraphicSettingsChanges = true;
+    }
+
+    // ---- for developers who tune the touch sticks with sliders of their own
+
+    private static TouchJoystick WalkStick => ControllerHUD.Instance.MobileWalkStick.Find<TouchJoystick>()!;
+    private static TouchJoystick HookStick => ControllerHUD.Instance.MobileHookStick.Find<TouchJoystick>()!;
+
+    public void ApplyDeadZone(UiSlider slider) => WalkStick.DeadZone = HookStick.DeadZone = Read(slider, _deadzoneLabel, "Dead zone");
+    public void ApplyStickRangeWalk(UiSlider slider) => WalkStick.StickRange = Read(slider, _walkRangeLabel, "Walk range");
+    public void ApplyStickRangeHook(UiSlider slider) => HookStick.StickRange = Read(slider, _hookRangeLabel, "Hook range");
+
+    private static float Read(UiSlider slider, UiText? label, string what)
+    {
+        if (label) label.Text = $"{slider.Value:F3}\n{what}";
+        return slider.Value;
     }
 }
 
