@@ -21,6 +21,7 @@ public sealed class MenuGallery : Behaviour
         foreach (string quest in sQuests) game.AddQuest(new(content.Asset<QuestData>(quest)));
         foreach (string area in sWaypoints) game.AddWaypoint(content.Asset<AreaData>(area));
         game.VisitedAreas = [.. game.VisitedAreas.Union(game.KnownWaypoints)];
+        game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
         game.MarkTutorialAsSeen(GameState.TutorialIDs.Quest);
         game.MarkTutorialAsSeen(GameState.TutorialIDs.Roll2);
     }

@@ -1,6 +1,6 @@
 namespace vorel.Corvane.Props;
 
-// STUB: the lesson that leads through the travel page is to come with that page.
+// STUB: the lesson that leads through the travel page is to come.
 public sealed partial class WaypointInteractable
 {
     private IEnumerator<Wait> Tutorial()

@@ -145,7 +145,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 
     public bool TryPlayerInteracted()
     {
-        // STUB: ControllerHUD.Instance.OpenWaypointMenu(this) is to come.
+        ControllerHUD.Instance.OpenWaypointMenu(this);
         return true;
     }
 

@@ -78,7 +78,8 @@ public sealed class QuestObjective : Behaviour
         int index = Array.IndexOf(progress.Data.Tasks, task), amount = task.GetAmount();
         int done = Math.Min(amount, index < progress.ProgressPerTask.Length ? progress.ProgressPerTask[index] : 0);
         bool isComplete = progress.IsCurrentTaskComplete(index);
-        _descr.Text = amount > 1 ? $"{task.EffectiveText}\n{done:D2}/{amount:D2}" : task.EffectiveText;
+        _descr.Text = task is TaskFishTournamentData cup ? cup.Describe(amount > 1 ? $"{done}/{amount}" : "0/0", "#646464")
+            : amount > 1 ? $"{task.EffectiveText}\n{done:D2}/{amount:D2}" : task.EffectiveText;
         (_descr.Color, _checkboxTick.Active) = (isComplete ? _completedColor : _incompleteColor, isComplete);
     }
 }
