@@ -49,9 +49,7 @@ public sealed class SelectedItemModule : BaseMenuModule
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
         _icon.Sprite = item.MenuIcon;
         Find<EnchantedItemDetails>()!.OnConfigureItem(item);
-        (_icon.Sprite, _icon.Material) = (item.MenuIcon, EnchantmentVisualData.OutlineOf(item));
         ShowPips((item as AbstractWeapon)?.Pips ?? []);
-        // STUB: the gem's badge, EnchantedItemDetails.OnConfigureItem.
     }
 
     private void ShowPips(int[] pips)
