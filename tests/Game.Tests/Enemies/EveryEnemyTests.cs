@@ -16,6 +16,7 @@ public sealed class EveryEnemyTests
     /// <summary>Those that don't hurt a hero who only stands there: they need a range, an ally or a blow of his. Say which beside each.</summary>
     private static readonly Type[] sHarmlessAlone =
     [
+        typeof(Enemy_Parasite_Regular), typeof(Enemy_Parasite_Regular_Tutorial), typeof(Enemy_Parasite_Regular_BossDarkHook),        // they only ride others
     ];
 
     public static TheoryData<string> Species =>

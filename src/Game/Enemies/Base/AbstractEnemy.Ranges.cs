@@ -67,6 +67,12 @@ public abstract partial class AbstractEnemy
         }
     }
 
+    /// <summary>The next frame reports every range that the hero is within.</summary>
+    public void ReportRangesAnew()
+    {
+        foreach (var range in mSquaredRanges.Values) range.Reset();
+    }
+
     private RangeData RangeOf(string rangeID) => mSquaredRanges.TryGetValue(rangeID, out var range) ? range
         : throw new KeyNotFoundException($"{GetType().Name} has no range \"{rangeID}\"; it has {string.Join(", ", mSquaredRanges.Keys)}");
 

@@ -122,7 +122,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         SetDamagePause(false);
         base.OnSleep();
         LetGo();
-        foreach (var range in mSquaredRanges.Values) range.Reset();              // so that the hero's return is reported
+        ReportRangesAnew();                                      // so that the hero's return is reported
     }
 
     protected override void OnDestroyed()

@@ -152,9 +152,9 @@ public sealed class StateDatapack_VovOzaShamanShield_Shooting(float animSpeed) :
     public float NewAnimSpeedMultiplier { get; set; } = animSpeed;
 }
 
-public sealed class StateDataPack_ParasitedEnemy_ToReceiveOrRemoveParasite(Enemy_Parasite_Regular parasite, bool receive, bool initializationParasite) : AbstractCharacterStateDataPack
+public sealed class StateDataPack_ParasitedEnemy_ToReceiveOrRemoveParasite(Enemy_Parasite_Regular? parasite, bool receive, bool initializationParasite) : AbstractCharacterStateDataPack
 {
-    public Enemy_Parasite_Regular Parasite { get; set; } = parasite;
+    public Enemy_Parasite_Regular? Parasite { get; set; } = parasite;
     public bool Receive { get; set; } = receive;
     public bool InitializationParasite { get; set; } = initializationParasite;
 }

@@ -45,6 +45,10 @@ public abstract class AbstractEnemyState_Attacking_Ranged<T>(Character character
     protected virtual Vector3 ProjectileExitPosition => ((AbstractEnemy_DefaultBehaviour_Small_Ranged)mEnemy).ProjectileExitPosition;
     protected override int GetDetermineAttackDirectionFrame() => GetCreateAttackFrame() - 1;
     protected override AttackDataPack GetAttackDataPack() => ProjectileDataPack(ProjectileExitPosition);
+
+    /// <summary>For attacks that fly in an arc to where the hero is now.</summary>
+    protected AttackDataPack LobDataPack() =>
+        new AttackDatapack_SimulatedMovementAttack(mAttackInfo, ProjectileExitPosition, default, mEnemy.Object, NewConstants.LayerNumbers.ENEMY_ATTACK, Hero.Position);
 }
 
 public abstract class AbstractEnemyState_Attacking_Ranged_IgnoreObstacles<T>(Character character) : AbstractEnemyState_Attacking_Ranged<T>(character) where T : AbstractAttack

@@ -64,9 +64,14 @@ public class GenericEnemyState_ReceiveOrRemoveParasite(Character character) : Ab
         mParasitedDatapack = dataPack as StateDataPack_ParasitedEnemy_ToReceiveOrRemoveParasite;
         StopAudio();
         base.OnStateActivated_Overridable(dataPack);
-        if (mParasitedDatapack is not { Receive: true }) return;
-        var push = mParasitedDatapack.Parasite.LastMovingToParasiteDirection;
+        if (mParasitedDatapack is not { Receive: true, Parasite.LastMovingToParasiteDirection: var push } || push == default) return;
         mEnemy.LookTo(-push);
         mEnemy.ReceiveKnockback(push, null, sKnockback);
+    }
+
+    // The idle state only learns of the hero from changes, and those of these first moments have gone by unheard.
+    protected override void OnStateDeactivated_Overridable()
+    {
+        if (mParasitedDatapack is { InitializationParasite: true }) mEnemy.ReportRangesAnew();
     }
 }
