@@ -35,7 +35,7 @@ public sealed class Challenge_KillEnemyBeforeEnterCollider : AbstractChallenge
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.Hero() is not null && _enemies.Exists(enemy => enemy && enemy.Find<AbstractEnemy>() is { IsDead: false, CurrentLife: > 0 })) Report(false);
+        if (touch.Other.Hero() is not null && _enemies.Exists(enemy => enemy && enemy.Active && enemy.Find<AbstractEnemy>() is { IsDead: false, CurrentLife: > 0 })) Report(false);
     }
 }
 
