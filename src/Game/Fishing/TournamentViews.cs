@@ -1,11 +1,5 @@
 // STUB: the screens of the fishing tournament are to come.
 
-/// <summary>Lets the player choose one of several things.</summary>
-public static class ChooseItemView
-{
-    public static void Initialize() { }
-}
-
 public static class TournamentCategoryAndPrizeView
 {
     public static void Initialize() { }

@@ -71,7 +71,7 @@ public static partial class IEnumerableExtensions
     /// </summary>
     public static void Shuffle<TSource>(this IList<TSource> list, int seed)
     {
-        var random = new Random(seed == int.MinValue ? RandomSource.Range(0, int.MaxValue) : seed);      // the seeded generator's sequence is fixed by the platform
+        var random = new SeededRandom(seed == int.MinValue ? RandomSource.Range(0, int.MaxValue) : seed);
         for (int last = list.Count - 1; last > 0; last--)
         {
             int drawn = random.Next(last + 1);

@@ -64,7 +64,7 @@ public sealed class QuestGiver_EnchantMerchant : AbstractQuestGiver_Interactable
     {
         card.EventDidClose -= OnQuestCardClosed;
         Find<NPC_EnchantMerchant_CampCity>()?.CheckStoreOrTravel(isStoreAllowed: false, isTravelAllowed: true);
-        // STUB: the scene's shoals controller, if there is one, enables the local shoals.
+        ShoalsController.Instance.Alive()?.EnableLocalShoals();
     }
 }
 

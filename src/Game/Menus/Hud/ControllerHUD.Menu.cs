@@ -21,7 +21,7 @@ public sealed partial class ControllerHUD
     {
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
         if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
-        // STUB: not while MinigameFishingUI.isFishing.
+        if (MinigameFishingUI.Instance.IsFishing) return;
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) OpenLastOpenedMenu();
         if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
         QuestTracker.Instance.TestCommands();

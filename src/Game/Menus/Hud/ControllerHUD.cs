@@ -64,7 +64,11 @@ public sealed partial class ControllerHUD : Behaviour
     }
 
     // Not before: the hero asks the buttons for fingers even while nobody sees them, so they must have come to life.
-    protected override void OnFirstFrame() => EvaluateJoystickPresence();
+    protected override void OnFirstFrame()
+    {
+        EvaluateJoystickPresence();
+        MinigameFishingUI.Instance.Initialize(this);
+    }
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;
 

@@ -67,12 +67,12 @@ public abstract class ScrollMenuModule : BaseMenuModule
     }
 }
 
-/// <summary>Runs what is registered on the menu under the name of its object, which must be the only one of that name while it is shown.</summary>
+/// <summary>Runs what is registered on its screen under the name of its object, which must be the only one of that name while it is shown.</summary>
 public sealed class MenuButton : Behaviour, IPointerClick
 {
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsRunning) MenuView.Instance.InvokeButtonAction(Name, InputManager.TouchPhases.Ended, Object);
+        if (IsRunning) FindAbove<IInputReceivable>()?.InvokeButtonAction(Name, InputManager.TouchPhases.Ended, Object);
     }
 }
 

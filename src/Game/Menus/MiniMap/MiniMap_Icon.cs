@@ -96,6 +96,17 @@ public sealed class MiniMap_Icon_Waypoint(MiniMapImage image, WaypointInteractab
     protected override void Refresh() => Picture.Color = !Target.Active ? sDestroyed : mRecord!.State == States.Active_Chosen ? sChosen : Color.White;
 }
 
+/// <summary>Every spot has one: a shoal may come, change its kind and end during a visit.</summary>
+public sealed class MiniMap_Icon_Shoal(MiniMapImage image, Puzzle_Shoal shoal) : MiniMap_Icon(image, shoal.Object, "shoal")
+{
+    // By ShoalType.
+    private readonly Sprite[] mKinds = [Mark("shoal"), Mark("shoal-special"), Mark("shoal"), Mark("shoal-cup"), Mark("shoal-cup-special")];
+
+    public override bool IsShown => shoal && shoal.IsAlive;
+
+    protected override void Refresh() => Picture.Sprite = mKinds[(int)shoal.ShoalData!.shoalType];
+}
+
 public sealed class MiniMap_Icon_Bounty(MiniMapImage image, SceneObject room) : MiniMap_Icon(image, room, "bounty")
 {
     /// <summary>The hunt is over.</summary>

@@ -78,7 +78,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         foreach (var checkpoint in All<CheckpointInteractable>())
             if (!checkpoint.IsInvisible) FollowCheckpoints(Add(new MiniMap_Icon_Checkpoint(mImage, checkpoint)).HandleCheckpointStateRefreshed);
         if (All<WaypointInteractable>() is [var waypoint, ..]) FollowCheckpoints(Add(new MiniMap_Icon_Waypoint(mImage, waypoint)).HandleWaypointStateRefreshed);
-        // STUB: an icon for each shoal, by its type.
+        foreach (var shoal in All<Puzzle_Shoal>()) mIcons.Add(new MiniMap_Icon_Shoal(mImage, shoal));
     }
 
     private T Add<T>(T icon) where T : MiniMap_Icon

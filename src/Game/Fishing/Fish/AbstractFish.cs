@@ -1,0 +1,327 @@
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+using vorel.Corvane.Weapons;
+using static PropStateMachine.eStateMachineMessage;
+using HeroMessage = CharacterStateMachine.eStateMachineMessage;
+
+/// <summary>
+/// The one fish that a shoal shows at a time. It hides, jumps, and is gone, unless a plain hook that was thrown during the jump strikes it:
+/// then the dial decides whether it rides the hook home.
+/// </summary>
+public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
+{
+    private const float MIN_TIME_HIDING = 1, MAX_TIME_HIDING = 2, CAMERA_FOCUS_DURATION = 1, SWIM_TIME = 1, SPLASH_LINGERS = 2;     // seconds
+    private const int SWIM_RANGE = 100;                          // units
+    private const float NEAREST_TURN = 20;                       // units from the rod
+    private const float FOCUS_BEYOND_ROD = 60, FOCUS_BEYOND_HOOK = 40;           // units to the north
+    private const string HIDING = "Hiding", SHOWING = "Showing";
+
+    private static readonly Vector3 sOnHook = new(0, 0, -5), sCollectOffset = new(0, 80, -15);
+
+    [Content("what the hook must touch; on an object of its own")] private CapsuleCollider _capsuleCollider = null!;
+    [Content("turned towards the rod")] private SceneObject _rotatableChild = null!;
+    [Content] private FishItemsData _fishItemsData = null!;
+
+    private readonly PropStateKey mUninitialized = new("UNINITIALIZED"), mHiding = new("HIDING"), mShowing = new("SHOWING"), mWaitingMinigame = new("WAITING_MINIGAME"),
+        mPulling = new("PULLING"), mWithVudOver = new("WITH_VUDOVER"), mEscaped = new("ESCAPED"), mDisabled = new("DISABLED");
+
+    private Puzzle_Shoal mShoal = null!;
+    private MainCharacter? mHero;                                // while the fish listens to his rod
+    private AbstractLureBehaviour? mLureBehaviour;
+    private Action? mPullHookBack, mOnFishEscaped, mOnFishHooked, mOnFishCatch;
+    private SimplerFishData? mTournamentFish;
+    private ParticleEmitter? mSplashInsideWater;
+    private SoundHandle mAudioSplash;
+    private Vector3 mOriginalPosition;
+    private float mCountdown;                                    // seconds
+    private bool mWellPlayed;
+
+    public FishSpecies Species => species;
+    public bool WasHooked { get; private set; }
+
+    /// <summary>The hook can take it now.</summary>
+    public bool IsAboveWater => StateMachine.IsIn(mShowing) && _capsuleCollider.Object.Active;
+
+    public override bool ShouldStopProjectiles => false;
+
+    protected override List<PropState> InitializePropStates(out PropStateKey initialState)
+    {
+        initialState = mUninitialized;
+        return
+        [
+            State(mUninitialized)
+                .On(WaitTimeFinished, mHiding)
+                .On(Minigame_Disable, mDisabled),
+            State(mHiding).Endless().OnEnter(Hide).OnUpdate(CountDown)
+                .On(Minigame_EndHidingTime, mShowing)
+                .On(Minigame_Disable, mDisabled),
+            State(mShowing, species.JumpAnimationName).Endless()
+                .On(Minigame_EndShowingTime, mEscaped)
+                .On(Minigame_FishCollide, mWaitingMinigame)
+                .On(Minigame_Disable, mDisabled),
+            State(mWaitingMinigame, HIDING).Endless().OnEnter(OpenMinigame).OnUpdate(KeepHookOnFish).OnExit(CloseMinigame)
+                .On(Minigame_FinishMinigame, mEscaped)
+                .On(Minigame_FishHooked, mPulling)
+                .On(Minigame_Disable, mDisabled),
+            State(mPulling, species.HookedAnimationName).Endless().OnEnter(HangOnHook).OnUpdate(TurnAlongLine).OnExit(Straighten)
+                .On(ReachVudOver, mWithVudOver)
+                .On(Minigame_Disable, mDisabled),
+            State(mWithVudOver).Endless().OnEnter(CollectFish).OnEnter(() => End(mOnFishCatch)),
+            State(mEscaped).Endless().OnEnter(() => End(mOnFishEscaped)),
+            State(mDisabled).Endless().OnEnter(() => End(null)),
+        ];
+    }
+
+    protected override Snapshot InternalAwake()
+    {
+        Find<AnimatorEventsReceiver>()!.OnAnimationCall += OnFishAnimationMessage;
+        Find<PoolElement>()!.PoolElementActionFinished += _ => LetGo();
+        return base.InternalAwake();
+    }
+
+    /// <param name="tournamentFish">Its grade and rarity; null at local shoals.</param>
+    public void Configure(Puzzle_Shoal puzzleShoal, Action onFishEscaped, Action onFishHooked, Action onFishCatch, SimplerFishData? tournamentFish)
+    {
+        (mShoal, mOnFishEscaped, mOnFishHooked, mOnFishCatch, mTournamentFish) = (puzzleShoal, onFishEscaped, onFishHooked, onFishCatch, tournamentFish);
+        WasHooked = _capsuleCollider.Object.Active = false;
+        LifetimeController.InvokeOnActivate();
+        StateMachine.StartMachine(mUninitialized);
+        PlayAnimation(HIDING);                                   // or its first picture would be the last one of its former life
+    }
+
+    /// <summary>It goes without telling its shoal.</summary>
+    public void DisableFish() => StateMachine.InterpretMessage(Minigame_Disable);
+
+    private void End(Action? report)
+    {
+        report?.Invoke();
+        Find<PoolElement>()!.OnPoolElementActionFinished();
+    }
+
+    /// <summary>Whenever it goes back into its pool, also when a scene loads under an open dial.</summary>
+    private void LetGo()
+    {
+        StateMachine.StopMachine();
+        LeaveHook();
+        Find<HookHighlighter>()!.Restore();
+        if (mHero)
+        {
+            mHero.FishingRod.HookCreated -= OnHookCreated;
+            mHero.FishingRod.OnFishingFinished -= OnHookFinished;
+        }
+        mHero = null;
+    }
+
+    // ---- hiding and jumping
+
+    private void Hide()
+    {
+        mCountdown = RandomSource.Range(MIN_TIME_HIDING, MAX_TIME_HIDING);
+        PlayAnimation(HIDING);
+        if (!(mHero = MainCharacter.Instance)) return;
+        mHero.FishingRod.HookCreated += OnHookCreated;
+        mHero.FishingRod.OnFishingFinished += OnHookFinished;
+    }
+
+    private void CountDown()
+    {
+        if ((mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
+    }
+
+    private void OnFishAnimationMessage(string message)
+    {
+        if (!StateMachine.IsIn(mShowing)) return;
+        if (message == SHOWING)
+        {
+            _capsuleCollider.Object.Active = true;
+            ParticleRetriever.Emit(mShoal.Water.SplashOut, Object.Position);
+            PlaySound(AudioID.MinigameFishing_SplashOut);
+        }
+        else if (message == HIDING)
+        {
+            ParticleRetriever.Emit(mShoal.Water.SplashIn, Object.Position);
+            mShoal.PlaySplashInSound();
+            StateMachine.InterpretMessage(Minigame_EndShowingTime);
+        }
+    }
+
+    // ---- the hook
+
+    private void OnHookCreated(AbstractLureBehaviour lure)
+    {
+        if (lure.GetType() != typeof(LureBehaviour_Hook) || !StateMachine.IsIn(mShowing)) return;
+        mLureBehaviour = lure;
+        lure.OnHookGoingEvent += OnHitByHook;
+    }
+
+    private void OnHitByHook(Collider collider, Action pullHookBack)
+    {
+        if (collider != _capsuleCollider) return;
+        mPullHookBack = pullHookBack;
+        StateMachine.InterpretMessage(Minigame_FishCollide);
+    }
+
+    private void OnHookFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
+    {
+        if (!mLureBehaviour) return;
+        LeaveHook();
+        StateMachine.InterpretMessage(ReachVudOver);
+    }
+
+    private void LeaveHook()
+    {
+        if (mLureBehaviour) mLureBehaviour.OnHookGoingEvent -= OnHitByHook;
+        (mLureBehaviour, mPullHookBack) = (null, null);
+    }
+
+    // ---- the dial
+
+    private void OpenMinigame()
+    {
+        var (hero, hook) = (mHero!, mLureBehaviour!);
+        (hook.CurrentMode, hook.Picture.Enabled, _capsuleCollider.Object.Active, WasHooked) = (HookMode.Stopped, false, false, true);
+        bool isLesson = GameStateManager.ActiveGameState!.needToSeeFishTutorial;
+        MinigameFishingUI.Instance.OpenMinigame(OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
+        if (!isLesson) StartSwimming();
+        ControllerHUD.Instance.HideMiniMap();
+        hero.StateMachine.InterpretMessage(HeroMessage.MinigameFishHooked);
+        hero.StateMachine.OnStateDidChange += OnMainCharStateChanged;
+        mOnFishHooked?.Invoke();                                 // after the arcs: those of the tournament follow from the fish that are left
+        StartSplashing();
+        KeepHookOnFish();
+        DoCameraFocus(hero);
+        ShoalsController.Instance!.RemoveShoalInteractions();
+    }
+
+    private List<MinigameArcData> ChooseArcs(bool isLesson) =>
+        isLesson ? [new(0, 45, 135), new(0, 225, 315)]
+        : species.FishType == FishType.Tournament ? MinigameArcData.Draw(mShoal.SeedOfNextFish(GameStateManager.ActiveGameState!.tournamentEndDate))
+        : species.CreateArcs();
+
+    private void KeepHookOnFish()
+    {
+        mHero!.FishingRod.SetCurrentWorkingHookPosition(Object.Position);
+        if (mSplashInsideWater) mSplashInsideWater.Object.Position = Object.Position;
+    }
+
+    private void OnFinishMinigame(bool success, bool wellPlayed)
+    {
+        mWellPlayed = wellPlayed;
+        StateMachine.InterpretMessage(success && mLureBehaviour ? Minigame_FishHooked : Minigame_FinishMinigame);
+    }
+
+    /// <summary>The hero has given up, rolled away or been hit.</summary>
+    private void OnMainCharStateChanged(CharacterStateMachine stateMachine, AbstractCharacterStateDataPack? dataPack)
+    {
+        if (stateMachine.PreviousStateType == typeof(VudOverState_MinigameFishing)) StateMachine.InterpretMessage(Minigame_FinishMinigame);
+    }
+
+    private void CloseMinigame()
+    {
+        var hero = mHero!;
+        hero.StateMachine.OnStateDidChange -= OnMainCharStateChanged;
+        MinigameFishingUI.Instance.CloseMinigame();
+        ControllerHUD.Instance.ShowMiniMap();
+        if (hero.StateMachine.CurrentStateType == typeof(VudOverState_MinigameFishing)) hero.StateMachine.InterpretMessage(HeroMessage.FishingFinished);
+        mPullHookBack?.Invoke();                                 // none once the cast has ended
+        if (mLureBehaviour) mLureBehaviour.Picture.Enabled = true;
+        World.Tweens.Cancel(Object);
+        RemoveCameraFocus(hero);
+        StopSplashing();
+        ShoalsController.Instance.Alive()?.RestoreShoalInteractions();
+    }
+
+    private void StartSwimming()
+    {
+        mOriginalPosition = Object.Position;
+        Swim();
+    }
+
+    private void Swim()
+    {
+        var way = new Vector3(RandomSource.Range(-SWIM_RANGE, SWIM_RANGE), 0, RandomSource.Range(-SWIM_RANGE, SWIM_RANGE));
+        World.Tweens.Move(Object, mOriginalPosition + way, SWIM_TIME).Eased(Ease.InOutSine).Then(Swim);
+    }
+
+    private void StartSplashing()
+    {
+        ParticleRetriever.Emit(ParticleAlias.FishingSpotHooking, Object.Position);
+        mSplashInsideWater = ParticleRetriever.Emit(mShoal.Water.SplashInside, Object.Position);
+        mAudioSplash = PlaySound(AudioID.MinigameFishing_Splash);
+    }
+
+    private void StopSplashing()
+    {
+        mAudioSplash.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
+        if (mSplashInsideWater) mShoal.LetFade(mSplashInsideWater, SPLASH_LINGERS);
+        mSplashInsideWater = null;
+    }
+
+    /// <summary>Between rod and fish.</summary>
+    private void DoCameraFocus(MainCharacter hero)
+    {
+        if (GameCamera.Instance.Alive() is not { } camera) return;
+        Vector3 rod = hero.FishingRod.Caster.ExitPoint.Position, hook = Object.Position;
+        var middle = ((rod + hook) / 2) with { Z = rod.Z > hook.Z ? rod.Z + FOCUS_BEYOND_ROD : hook.Z + FOCUS_BEYOND_HOOK };
+        camera.Detach();
+        camera.MoveTo(camera.GetFocusedPosition(middle, clampCurrentArea: true), CAMERA_FOCUS_DURATION, null, null, ignoreY: true);
+    }
+
+    private static void RemoveCameraFocus(MainCharacter hero)
+    {
+        if (GameCamera.Instance.Alive() is { IsMoving: true } camera) camera.MoveTo(camera.Position, 0, null, null, ignoreY: true);
+        hero.AttachToCamera(attachInstantly: false);
+    }
+
+    // ---- the way home
+
+    private void HangOnHook()
+    {
+        ParticleRetriever.Emit(mShoal.Water.SplashOut, Object.Position);
+        PlaySound(AudioID.MinigameFishing_SplashOut);
+        Object.SetParent(mLureBehaviour!.Object);
+        Object.LocalPosition = sOnHook;
+    }
+
+    private void TurnAlongLine()
+    {
+        var way = mHero!.FishingRod.HookLineRenderer.GetInitialPosition() - Object.Position;
+        if (way.Length() <= NEAREST_TURN) return;
+        float angle = (float.RadiansToDegrees(MathF.Atan2(way.Z, way.X)) + 90 + 360) % 360;      // it is drawn with its mouth to the south
+        (_rotatableChild.LocalScale, _rotatableChild.LocalEulerAngles) = (new(angle > 180 ? -1 : 1, 1, 1), new(0, 0, angle));
+    }
+
+    private void Straighten() => (_rotatableChild.LocalScale, _rotatableChild.LocalRotation) = (Vector3.One, Quaternion.Identity);
+
+    private void CollectFish()
+    {
+        var item = mTournamentFish is null ? _fishItemsData.ItemOf(species.FishType) : _fishItemsData.ItemOf(mTournamentFish, mShoal.MapRegion, mWellPlayed);
+        AudioManager.Play(AudioID.Interface_Loot_Collect);
+        ParticleRetriever.Emit(ParticleAlias.CollectItem, mHero!.Position + sCollectOffset)?.Object.SetParent(mHero.Object);
+        Announce(item);                                          // first: the fish is shown before the reward that it earns
+        QuestSystemManager.ValidateFish(item);
+        InventoryManager.ReceiveItem(item, 1);
+    }
+
+    private static void Announce(AbstractItem item)
+    {
+        var game = GameStateManager.ActiveGameState!;
+        if (game.LootedItems.Contains(item))
+        {
+            ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
+            return;
+        }
+        QuestSystemManager.EnqueueItem(new(item, 1), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        game.AddSeenItem(item);
+    }
+}
+
+/// <summary>Hands on the events of clips that name "AnimationCall" with a word.</summary>
+public sealed class AnimatorEventsReceiver : Behaviour
+{
+    public event Action<string>? OnAnimationCall;
+
+    public void AnimationCall(string message) => OnAnimationCall?.Invoke(message);
+    public void ClearListeners() => OnAnimationCall = null;
+}

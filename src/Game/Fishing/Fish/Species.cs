@@ -1,0 +1,53 @@
+/// <summary>Also the place of a local fish's item in <see cref="FishItemsData"/>.</summary>
+public enum FishType { Forest, Tropical, Mud, Swamp, Dark, Shadow, Desert, Sand, Ruby, Sapphire, Emerald, Topaz, Tournament }
+
+/// <summary>All in which one kind of fish differs from the others.</summary>
+/// <param name="ClipSuffix">Behind "Jumping" and "Hooked" in its drawing.</param>
+/// <param name="Arcs">The grey parts of its dial; degrees.</param>
+public sealed record FishSpecies(FishType FishType, string ClipSuffix, params (int From, int To)[] Arcs)
+{
+    public string JumpAnimationName { get; } = "Jumping" + ClipSuffix;
+    public string HookedAnimationName { get; } = "Hooked" + ClipSuffix;
+    public bool IsGemCarp => FishType >= FishType.Ruby;
+
+    public List<MinigameArcData> CreateArcs() => [.. Arcs.Select(arc => new MinigameArcData(0, arc.From, arc.To))];
+}
+
+[PoolElementDescriptor("Prefabs/Puzzles/ForestFish", 2, MapRegion.Tropical)]
+public sealed class ForestFish() : AbstractFish(new(FishType.Forest, "", (45, 90), (135, 225), (270, 315)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/TropicalFish", 2, MapRegion.Tropical)]
+public sealed class TropicalFish() : AbstractFish(new(FishType.Tropical, "_03", (45, 135), (225, 315)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/MudFish", 2, MapRegion.Swamp)]
+public sealed class MudFish() : AbstractFish(new(FishType.Mud, "_04", (60, 120), (195, 240), (300, 345)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/SwampFish", 2, MapRegion.Swamp)]
+public sealed class SwampFish() : AbstractFish(new(FishType.Swamp, "_03", (45, 135), (165, 195), (225, 315)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/DarkFish", 2, MapRegion.DarkForest)]
+public sealed class DarkFish() : AbstractFish(new(FishType.Dark, "", (90, 180), (225, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/ShadowFish", 2, MapRegion.DarkForest)]
+public sealed class ShadowFish() : AbstractFish(new(FishType.Shadow, "_02", (60, 90), (135, 195), (240, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/DesertFish", 2, MapRegion.Desert)]
+public sealed class DesertFish() : AbstractFish(new(FishType.Desert, "_04", (45, 105), (150, 180), (225, 315)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/SandFish", 2, MapRegion.Desert)]
+public sealed class SandFish() : AbstractFish(new(FishType.Sand, "_02", (30, 90), (150, 210), (270, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/RubyCarp", 2)]
+public sealed class RubyCarp() : AbstractFish(new(FishType.Ruby, "Ruby", (30, 60), (90, 135), (165, 225), (255, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/SapphireCarp", 2)]
+public sealed class SapphireCarp() : AbstractFish(new(FishType.Sapphire, "Sapphire", (30, 90), (120, 150), (210, 240), (270, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/EmeraldCarp", 2)]
+public sealed class EmeraldCarp() : AbstractFish(new(FishType.Emerald, "Emerald", (30, 150), (180, 210), (240, 270), (300, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/TopazCarp", 2)]
+public sealed class TopazCarp() : AbstractFish(new(FishType.Topaz, "Topaz", (30, 75), (105, 150), (210, 255), (275, 330)));
+
+[PoolElementDescriptor("Prefabs/Puzzles/TournamentFish", 2)]
+public sealed class TournamentFish() : AbstractFish(new(FishType.Tournament, "_04", (45, 90), (120, 150), (225, 270), (300, 330)));

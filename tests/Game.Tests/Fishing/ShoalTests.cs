@@ -1,0 +1,175 @@
+using Corvane.Game.Tests.Levels;
+using Corvane.Game.Tests.Quests;
+
+namespace Corvane.Game.Tests.Fishing;
+
+/// <summary>At the first spot of Hook Hill.</summary>
+public sealed class ShoalTests : QuestFixture
+{
+    private const string SPOT = "the lady with the jellyfish/first shoal";
+
+    private readonly Puzzle_Shoal mShoal;
+
+    public ShoalTests() : base("1_2")
+    {
+        Do("equip Hook");
+        State.SetNeedToSeeFishTutorial(false);
+        mShoal = Scene.Get<Puzzle_Shoal>(SPOT);
+        Scene.Place(SPOT, -120, 330);
+    }
+
+    private static bool IsFishing => MinigameFishingUI.Instance.IsFishing;
+    private bool Jumps => mShoal.ActualFish && mShoal.ActualFish.IsAboveWater;
+
+    private ShoalData Fill(ShoalType type, int fish)
+    {
+        var record = new ShoalData { shoalType = type, fishesAmount = fish };
+        mShoal.Configure(MapRegion.Tropical, record);
+        return record;
+    }
+
+    private void Throw()
+    {
+        Do($"aim {SPOT}");
+        Game.Run(0.1f);
+        Game.Hold("AIM", 0.15f);
+    }
+
+    private void Hook()
+    {
+        Game.RunUntil(() => !Jumps, 5);
+        Game.RunUntil(() => Jumps, 8);
+        Throw();
+        Game.RunUntil(() => IsFishing, 1);
+    }
+
+    private void Reel(bool well)
+    {
+        for (; IsFishing; Game.Step())
+        {
+            if (Ask("reel.turns") == "true" && (!well || Ask("reel.isOverGrey") == "true")) Game.Hands.Hold("ATTACK");
+            else Game.Hands.Release("ATTACK");
+        }
+        Game.Hands.Release("ATTACK");
+        Game.Run(1.5f);
+        ReadAll();
+    }
+
+    [Fact]
+    public void Every_hooked_fish_counts_and_those_that_only_jump_do_not()
+    {
+        var record = Fill(ShoalType.Normal, 5);
+        Game.Run(15);
+        for (int left = 5; left > 0; left--)
+        {
+            Assert.Equal(left, record.fishesAmount);
+            Hook();
+            Reel(well: left % 2 == 0);
+        }
+        Assert.False(mShoal.IsAlive);
+    }
+
+    [Fact]
+    public void The_lesson_s_shoal_ends_with_two_catches_only()
+    {
+        Fill(ShoalType.Tutorial, 2);
+        foreach (bool well in (bool[])[false, true, false, true])
+        {
+            Assert.True(mShoal.IsAlive);
+            Hook();
+            Reel(well);
+        }
+        Assert.False(mShoal.IsAlive);
+    }
+
+    [Fact]
+    public void The_arrow_starts_after_the_countdown()
+    {
+        Fill(ShoalType.Normal, 5);
+        Hook();
+        Assert.InRange(Scene.TimeUntil(() => Ask("reel.turns") == "true"), 3.4, 3.8);
+    }
+
+    [Fact]
+    public void A_hook_that_is_thrown_while_the_fish_hides_catches_nothing()
+    {
+        var record = Fill(ShoalType.Normal, 5);
+        for (int i = 0; i < 8; i++)
+        {
+            Game.RunUntil(() => mShoal.ActualFish && !Jumps, 8);
+            Game.Run(0.1f * i);
+            if (!Jumps) Throw();
+            Game.RunUntil(() => !mShoal.ActualFish, 8);
+        }
+        Assert.Equal(5, record.fishesAmount);
+    }
+
+    [Theory, InlineData("Lure_Bomb"), InlineData("Lure_Saw")]
+    public void Other_heads_pass_through(string head)
+    {
+        Do($"receive {head} 5");
+        Do($"equip {head}");
+        var record = Fill(ShoalType.Normal, 5);
+        Game.RunUntil(() => Jumps, 8);
+        Throw();
+        Game.Run(2);
+        Assert.Equal(5, record.fishesAmount);
+    }
+
+    [Fact]
+    public void Chum_is_chosen_from_a_list_and_adds_two_fish_once()
+    {
+        Do("receive Chum_Abundance 2");
+        var record = Fill(ShoalType.Normal, 5);
+        Game.Run(0.5f);
+        foreach (string layer in (string[])["ChooseItemView", "ChooseItemView", "", ""])
+        {
+            Game.Press("F");
+            Game.Run(1);
+            Assert.Equal(layer, Ask("layers[0].name"));
+        }
+        Assert.Equal(7, record.fishesAmount);
+    }
+
+    [Fact]
+    public void A_table_lasts_half_a_day()
+    {
+        Do("clock 2024-06-01T03:00:00");
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        var morning = State.localShoals;
+        foreach (char region in "1234") Assert.Equal(8, morning.Keys.Count(id => id[0] == region));
+        Do("clock 2024-06-01T11:59:00");
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        Assert.Same(morning, State.localShoals);
+        Do("clock 2024-06-01T12:00:01");
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        Assert.NotSame(morning, State.localShoals);
+        Assert.Equal(new DateTime(2024, 6, 1, 12, 0, 0), State.localShoalDate);
+    }
+
+    [Fact]
+    public void A_local_shoal_that_is_fished_empty_leaves_the_table()
+    {
+        var local = Scene.Get<Puzzle_Shoal>("the lady with the jellyfish/shoal");
+        local.Configure(MapRegion.Tropical, State.localShoals[local.Id] = new() { fishesAmount = 1 });
+        Game.RunUntil(() => local.ActualFish && local.ActualFish.IsAboveWater, 8);
+        local.StateMachine.InterpretMessage(PropStateMachine.eStateMachineMessage.Minigame_EndShoal);
+        Assert.DoesNotContain(local.Id, State.localShoals.Keys);
+    }
+}
+
+public sealed class ShoalSpotTests
+{
+    [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
+    public void Every_area_has_the_spots_that_are_drawn_from(int region)
+    {
+        foreach (var (area, spots) in ShoalsManager.LOCAL_SHOAL_AMOUNT_PER_AREA_PER_REGION[region])
+        {
+            using var game = GameHost.InScene(area);
+            game.Run(0.1f);
+            List<int> numbers = [.. ShoalsController.Instance!.Shoals.Where(shoal => !shoal.IsTutorialSpot && !shoal.IsTournamentSpot).Select(shoal => shoal.Index)];
+            Assert.Equal((area, spots), (area, numbers.Count));
+            for (int spot = 0; spot < spots; spot++) Assert.Contains(spot, numbers);
+        }
+    }
+}
