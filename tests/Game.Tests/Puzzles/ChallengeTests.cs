@@ -54,11 +54,27 @@ public sealed class ChallengeTests : IDisposable
     [Fact]
     public void The_clock_fails_the_race_and_quitting_leads_back()
     {
+        GameStateManager.ActiveGameState!.AddQuest(new(Item<QuestData>("B2a_Pointed"), [0, 0]));
         Begin("1_2_C1");
         mScene.Protect();
+        Assert.False(QuestTracker.Instance.Object.Active);
         AnswerWhenLost("PAUSE");
         Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
         Assert.False(GameStateManager.IsChallengePortalScene);
+        Game.Run(5);                                     // the level's intro
+        Assert.Equal("true", Game.World.State.Find("tracker.inSight")!.ToString(), ignoreCase: true);
+    }
+
+    [Fact]
+    public void A_saw_breaks_on_the_rock_that_guards_a_row_of_bamboo()
+    {
+        Begin("1_4_C1");
+        mScene.Place("two saws/again", 0, 100);
+        Game.Run(1);
+        var from = PlayDeeds.FindObject("two saws/bamboo 4").Position + new Vector3(0, 50, 0);
+        var info = new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.Daze) { BaseAttackTranslation = 4000, AttackDuration = 8 };
+        var saw = AbstractAttack.Create<Attack_Saw>(new(info, from, -Vector3.UnitX, null, NewConstants.LayerNumbers.PLAYER_ATTACK))!;
+        Assert.InRange(mScene.TimeUntil(() => !saw.Object.Active), 0.01f, 0.3f);
     }
 
     [Fact]
