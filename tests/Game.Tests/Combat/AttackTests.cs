@@ -225,12 +225,42 @@ public sealed class AttackTests : IDisposable
     public void A_crabs_shell_goes_with_its_last_point(float hitAt)
     {
         var shell = mScene.Game.World.Content.Template("Prefabs/Buffs/CrabShield_Default").Copy(mOrigin, mThrower.Object);
-        mThrower.BuffController.TryAddBuff(typeof(Buff_CrabShield), new BuffDatapack_Shield(60));
+        int told = 0;
+        mThrower.BuffController.TryAddBuff(typeof(Buff_CrabShield), new BuffDatapack_Shield(60), buffRemoved: () => told++);
         Run(hitAt);
         HitShield(59);
         Assert.True(mThrower.IsInvulnerable && shell.Active);
         HitShield(1);
         Run(1);
         Assert.False(mThrower.IsInvulnerable || shell.Active);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void The_bosss_shell_cracks_on_its_bar()
+    {
+        var shell = mScene.Game.World.Content.Template("Prefabs/Buffs/CrabShield_Boss").Copy(mOrigin, mThrower.Object);
+        mThrower.BuffController.TryAddBuff(typeof(Buff_CrabShield), new BuffDatapack_Shield(700));
+        foreach (var state in new[] { BigLifeBar.ShieldBarStates.Full, BigLifeBar.ShieldBarStates.Destroyed_Phase_1 })
+        {
+            Run(1);
+            Assert.Equal(state, BigLifeBar.Instance.CurrentShieldState);
+            HitShield(350);
+        }
+        Assert.Equal((BigLifeBar.ShieldBarStates.Destroyed, false), (BigLifeBar.Instance.CurrentShieldState, shell.Active));
+    }
+
+    [Theory]
+    [InlineData(LobsterShield.LobsterShieldAnimationType.Activating, "Active")]
+    [InlineData(LobsterShield.LobsterShieldAnimationType.Hit, "Active")]
+    [InlineData(LobsterShield.LobsterShieldAnimationType.Desactivating, "Desactive")]
+    public void The_lobsters_mirror_comes_to_rest_after_each_clip(LobsterShield.LobsterShieldAnimationType clip, string rest)
+    {
+        var mirror = mScene.Game.World.Content.Template("Prefabs/Buffs/LobsterShield").Copy(mOrigin, mThrower.Object);
+        mirror.Find<LobsterShield>()!.PlayAnimation(clip);
+        Run(0.05f);
+        Assert.Equal($"{clip}", mirror.Find<Animator>()!.CurrentState);
+        Run(2);
+        Assert.Equal(rest, mirror.Find<Animator>()!.CurrentState);
     }
 }

@@ -53,14 +53,14 @@ public abstract class AbstractBuff
     internal void ApplyLater(float seconds, Character character, Action? buffActivated, Action? buffRemoved)
     {
         Holder = character;
-        mApplicationSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ApplyBuff(character, buffActivated, buffRemoved), 1, seconds).OwnedBy(character);
+        mHandleBuffRemoved = buffRemoved;                        // a shell may break before it is applied
+        mApplicationSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ApplyBuff(character, buffActivated), 1, seconds).OwnedBy(character);
     }
 
-    public void ApplyBuff(Character character, Action? buffActivated, Action? buffRemoved)
+    public void ApplyBuff(Character character, Action? buffActivated)
     {
         OnBuffApplied(character);
         buffActivated?.Invoke();
-        mHandleBuffRemoved = buffRemoved;
         if (BuffDuration >= 0) mTimingSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, OnBuffDurationFinished, 1, BuffDuration).OwnedBy(character);
     }
 
