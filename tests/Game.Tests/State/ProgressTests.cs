@@ -53,8 +53,10 @@ public sealed class ProgressTests : IDisposable
         Assert.False(chest.ObjectProgression.IsCompleted);
     }
 
-    [Fact]
-    public void What_was_solved_shows_itself_solved_on_the_next_visit()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]                                  // its room sleeps from the start
+    public void What_was_solved_shows_itself_solved_on_the_next_visit(bool isAwake)
     {
         var chest = Place();
         string id = chest.ObjectProgression.ProgressionIdKey;
@@ -66,6 +68,7 @@ public sealed class ProgressTests : IDisposable
         var again = Place();
         Assert.Equal(id, again.ObjectProgression.ProgressionIdKey);
         Assert.False(again.IsOpen);
+        again.Object.Active = isAwake;
         mLevel.Game.Run(0.05f);
         Assert.True(again.IsOpen);
     }
