@@ -122,7 +122,7 @@ internal sealed class QuestRules
             if (lessons[i].Tasks.Length > 1) mLibrary.AllAssets.Complain(lessons[i], "a quest of the tutorial has exactly one task");
         }
         // The lesson in the camp switches between its quest and one that runs already.
-        if (mStands.Find(stand => stand.Level.Name == "Camp")?.Level is not { } camp || camp.Map["script"]?["quest"] is not { } name || mLibrary.FindAsset<QuestData>(name.Text) is not { } taught) return;
+        if (mStands.Find(stand => stand.Level.Name == "Camp")?.Level is not { } camp || camp.Map[nameof(Level_Camp)]?["firstTrail"] is not { } name || mLibrary.FindAsset<QuestData>(name.Text) is not { } taught) return;
         if (!mQuests.Any(other => other != taught && other.QuestGiver is null && Before(other).SetEquals(Before(taught))))
             camp.Complain(name, $"the lesson needs two active quests, but no automatic one runs when {taught} begins");
     }

@@ -50,7 +50,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
     private static void CheckGate(Level level, Thing gate)
     {
         var needs = gate.List("needs");
-        if (needs.Length == 0 && level.Map["script"]?.Members.Any(m => m.Value.Text == $"{gate.Room.Name}/{gate.Name}") != true) level.Complain(gate, "nothing opens it");
+        if (needs.Length == 0 && level.Map[nameof(Level_Tutorial)]?["comboGate"]?.Text != $"{gate.Room.Name}/{gate.Name}") level.Complain(gate, "nothing opens it");
         foreach (var name in needs)
             if (level.Find(gate.Room, name.Text) is { Placement: { Switch: false, Foe: 0 } } thing) level.Complain(name, $"{gate.Name} cannot wait for {thing.Name}");
         if (gate.Template == "dungeon-gate" && needs.Length is < 2 or > 8) level.Complain(gate, "waits for two to eight foes");

@@ -27,6 +27,9 @@ public sealed partial class ControllerHUD
         QuestTracker.Instance.TestCommands();
     }
 
+    /// <summary>A lesson keeps the bag shut while it points at something else.</summary>
+    public void SetBagEnabled(bool isEnabled) => InventoryButton.Find<SelectableButton>()!.Enabled = isEnabled;
+
     public void MiniMapPressed() => MiniMapImage.ButtonMiniMapPressed();
 
     // ---- pages

@@ -3,7 +3,7 @@ using static GameStateManager;
 /// <summary>How rough a sea? Then a new game begins.</summary>
 public sealed class SetDifficultyMenu : SlotPrompt
 {
-    private const string FIRST_SCENE = "Tutorial";             // until the intro is drawn
+    private const string FIRST_SCENE = "Intro";
 
     [Content] private DifficultySelectorContainer _difficultyContainer = null!;
 

@@ -135,12 +135,15 @@ public sealed class Puzzle_ChallengeRoom_Tutorial : Puzzle_ChallengeRoom
 {
     [Content("stepping in does its first task")] private QuestData _quest = null!;
 
+    public event Action? HeroLockedIn;
+
     public TaskData TaskToComplete => _quest.Tasks[0];
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved() => LockIn(withoutShowcase: StartTutorial);
 
     public void StartTutorial()
     {
+        HeroLockedIn?.Invoke();
         if (QuestSystemManager.IsQuestAlreadyRunning(_quest, out var progress)) QuestSystemManager.IncrementTask(progress, TaskToComplete);
     }
 }

@@ -1,0 +1,73 @@
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+using static vorel.Corvane.TinyFlyingFish;
+
+/// <summary>What level scripts and lesson triggers share. A lesson keeps no progress of its own: it goes on from what the saved game says.</summary>
+public abstract class AbstractLesson : Behaviour
+{
+    private TinyFishHighlightable_Empty? mPoint;
+    private SubArea? mRoomOfPoint;
+    private bool mIsPointing;
+
+    protected static MainCharacter Hero => MainCharacter.Instance!;
+    protected static ControllerHUD Hud => ControllerHUD.Instance;
+
+    protected static bool HasSeen(GameState.TutorialIDs id) => GameStateManager.ActiveGameState?.HasSeenTutorial(id) != false;
+    protected static void MarkSeen(GameState.TutorialIDs id) => GameStateManager.ActiveGameState?.MarkTutorialAsSeen(id);
+    protected static bool IsRunningQuest(QuestData quest) => quest.GetQuestState() == QuestStates.Running;
+    protected static bool IsCompleted(QuestData quest) => quest.GetQuestState() == QuestStates.Completed;
+    protected static void ShowHint(ControllerHUD.HudTutorialIds hint, bool isShown) => ControllerHUD.Instance.Alive()?.ToggleTutorial(hint, isShown);
+
+    /// <summary>Counts one for the only task of a quest, if it is running.</summary>
+    protected static void Advance(QuestData quest)
+    {
+        if (!QuestSystemManager.IsQuestAlreadyRunning(quest, out var progress)) return;
+        QuestSystemManager.IncrementTask(progress, quest.Tasks[0]);
+        if (IsRunningQuest(quest)) QuestTracker.Instance.TrackQuest(progress, glow: true);
+    }
+
+    protected static Wait Say(DialogProperties[] lines, LocalizationSheets sheet)
+    {
+        Hero.StopRunner();
+        DialogManager.StartDialog(lines, sheet);
+        return Wait.Until(static () => !DialogManager.IsDialogHappening);
+    }
+
+    /// <summary>Until the level's name, cards, dialogs and menus are out of the way.</summary>
+    protected static Wait UntilNothingIsShown => Wait.Until(static () =>
+        TransitionLevelManager.CurrentLevel.Alive() is { IsIntroRunning: false } && !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0
+        && !QuestSystemManager.IsSequenceRunning && !DialogManager.IsDialogHappening);
+
+    protected static Wait UntilAnyBreaks(BaseGroundProp[] props)
+    {
+        bool isBroken = Array.Exists(props, prop => prop.ObjectProgression is { IsCompleted: true });
+        foreach (var prop in props) prop.PropDestroyed += _ => isBroken = true;
+        return Wait.Until(() => isBroken);
+    }
+
+    protected FrameTask Run(IEnumerator<Wait> steps) => World.Tasks.Start(steps, this);
+
+    /// <summary>The companion hovers over it whenever the hero is in its room: he would be without her for too long otherwise.</summary>
+    protected void PointAt(Component target, eBalloonIconTypes icon)
+    {
+        StopPointing();
+        mPoint = target.Find<TinyFishHighlightable_Empty>() ?? target.Object.Add<TinyFishHighlightable_Empty>();
+        (mPoint.Icon, mRoomOfPoint) = (icon, target.FindAbove<SubArea>());
+    }
+
+    protected void StopPointing()
+    {
+        SetPointing(false);
+        mPoint = null;
+    }
+
+    protected override void OnFrame() => SetPointing(mPoint && (mRoomOfPoint is null || SubAreaManager.Instance!.CurrentSubArea == mRoomOfPoint));
+
+    private void SetPointing(bool isPointing)
+    {
+        if (isPointing == mIsPointing) return;
+        mIsPointing = isPointing;
+        if (isPointing) Hero.TinyFlyingFish.OnActivatedHighlitghtable(mPoint!);
+        else mPoint!.FinishTinyFish();
+    }
+}

@@ -1,0 +1,111 @@
+using static GameState;
+using static vorel.Corvane.Props.ScriptedSequence;
+
+/// <summary>A lesson that begins when the hero steps into its trigger, once in a game.</summary>
+public abstract class AbstractLessonTrigger : AbstractLesson
+{
+    private bool mIsTeaching;
+
+    protected abstract TutorialIDs ID { get; }
+    protected virtual bool IsDue => true;
+
+    /// <summary>The lesson counts as seen when this ends.</summary>
+    protected abstract IEnumerator<Wait> Teach();
+
+    protected override void OnTriggerEntered(Touch touch)
+    {
+        if (!mIsTeaching && touch.Other.Hero() && !HasSeen(ID) && IsDue) Begin();
+    }
+
+    protected void Begin()
+    {
+        mIsTeaching = true;
+        Run(TeachToTheEnd());
+    }
+
+    private IEnumerator<Wait> TeachToTheEnd()
+    {
+        yield return Wait.For(Run(Teach()));
+        StopPointing();
+        MarkSeen(ID);
+    }
+}
+
+/// <summary>The hero stands still while the camera shows him something.</summary>
+public abstract class AbstractCinematicLesson : AbstractLessonTrigger
+{
+    [Content("the camera goes there")] private SceneObject _shown = null!;
+    [Content("of the camera's way")] private CustomCurve? _curve;
+
+    protected virtual float Delay => 0.3f;               // seconds
+
+    protected abstract IEnumerator<Wait> Explain();
+
+    protected sealed override IEnumerator<Wait> Teach()
+    {
+        yield return Wait.Seconds(Delay);
+        yield return Wait.Until(static () => OnScreenController.IsShowing);      // he may be on his way into the room
+        TakeControl(this);
+        Hero.StateMachine.InterpretMessage(eStateMachineMessage.StartCinematics);
+        yield return Wait.Seconds(1);
+        ShowPlace(_shown.Position, _curve);
+        yield return Wait.For(Run(Explain()));
+        ShowHero();
+        yield return Wait.Seconds(0.5f);
+        Hero.StateMachine.InterpretMessage(eStateMachineMessage.EndCinematics);
+        GiveControlBack(this);
+    }
+}
+
+public sealed class DungeonGateTutorial : AbstractCinematicLesson
+{
+    [Content("of the sheet Other")] private DialogProperties[] _dialog = [];
+
+    protected override TutorialIDs ID => TutorialIDs.DungeonGate;
+
+    protected override IEnumerator<Wait> Explain()
+    {
+        yield return Wait.Seconds(2);
+        yield return Say(_dialog, LocalizationSheets.Other);
+        yield return Wait.Seconds(1);
+    }
+}
+
+public sealed class TimedHatchTutorial : AbstractCinematicLesson
+{
+    [Content("of the sheet Other")] private DialogProperties[] _preDialog = [], _posDialog = [];
+
+    protected override TutorialIDs ID => TutorialIDs.TimedHatch;
+
+    protected override IEnumerator<Wait> Explain()
+    {
+        yield return Wait.Seconds(2);
+        yield return Say(_preDialog, LocalizationSheets.Other);
+        yield return Wait.Seconds(3);
+        yield return Say(_posDialog, LocalizationSheets.Other);
+    }
+}
+
+/// <summary>A parasite waits with mounting its eel until the hero is looking.</summary>
+public sealed class ParasiteTutorial_Trigger : AbstractCinematicLesson
+{
+    [Content] private SceneObject _parasite = null!;
+
+    protected override TutorialIDs ID => TutorialIDs.Parasite;
+    protected override float Delay => 0;
+
+    private Enemy_Parasite_Regular_Tutorial? Parasite => _parasite.Alive()?.Find<Enemy_Parasite_Regular_Tutorial>();
+
+    protected override void OnFirstFrame()
+    {
+        if (HasSeen(ID)) Parasite?.EnableParasiting();
+    }
+
+    protected override IEnumerator<Wait> Explain()
+    {
+        yield return Wait.Seconds(1.4f);
+        Parasite?.EnableParasiting();
+        Parasite?.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
+        yield return Wait.Seconds(3);
+    }
+}

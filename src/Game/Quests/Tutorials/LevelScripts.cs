@@ -1,0 +1,160 @@
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+using static vorel.Corvane.TinyFlyingFish;
+
+/// <summary>The first foam comes out of a chest, and is tried on a dummy at once.</summary>
+public sealed class Level_1_1 : AbstractLesson
+{
+    private const float REFILL_EVERY = 2, APPLAUSE_DELAY = 0.8f;         // seconds
+
+    [Content] private Chest _targetChest = null!;
+    [Content("of the sheet Other")] private DialogProperties[] _dialog = [];
+    [Content] private QuestData _chargeTutorialQuest = null!;
+    [Content] private Dummy _targetDummy = null!;
+    [Content("keeps the hero at the dummy")] private SceneObject _wall = null!;
+
+    protected override void OnFirstFrame()
+    {
+        if (!IsCompleted(_chargeTutorialQuest)) Run(ChargeTutorial());
+    }
+
+    protected override void OnDestroyed() => ShowHint(ControllerHUD.HudTutorialIds.Charge, false);
+
+    private IEnumerator<Wait> ChargeTutorial()
+    {
+        var room = _targetChest.FindAbove<SubArea>();
+        bool isOpen = IsRunningQuest(_chargeTutorialQuest) || _targetChest.Find<ObjectProgressionConfiguration>() is { IsCompleted: true }, isBeaten = false;
+        _targetChest.EventOpened += () => isOpen = true;
+        yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && SubAreaManager.Instance!.CurrentSubArea == room);
+        yield return Wait.Seconds(0.5f);                 // the window of the new item opens
+        yield return UntilNothingIsShown;
+        if (!IsRunningQuest(_chargeTutorialQuest)) yield return Say(_dialog, LocalizationSheets.Other);
+
+        QuestSystemManager.StartQuest(_chargeTutorialQuest);
+        SetLesson(true);
+        PointAt(_targetDummy, eBalloonIconTypes.Charged);
+        _targetDummy.HitVolume.Enabled = true;
+        _targetDummy.EventReceivedLastSlash += () => isBeaten = true;
+        var refill = this.Every(REFILL_EVERY, RefillEnergy);
+        yield return Wait.Until(() => isBeaten);
+
+        refill.Stop();
+        StopPointing();
+        SetLesson(false);
+        yield return Wait.Seconds(APPLAUSE_DELAY);
+        Advance(_chargeTutorialQuest);
+    }
+
+    private void SetLesson(bool isOn)
+    {
+        _wall.Active = isOn;
+        ShowHint(ControllerHUD.HudTutorialIds.Charge, isOn);
+    }
+
+    private static void RefillEnergy()
+    {
+        var bar = Hero.EnergyBarController;
+        if (bar.CurrentEnergyBarValueFilled < bar.CurrentTotalEnergyBarValue) bar.SetBarToValueAnimated(bar.CurrentTotalEnergyBarValue);
+    }
+}
+
+/// <summary>With the first saws: swapping lures, and swapping back.</summary>
+public sealed class Level_1_4 : AbstractLesson
+{
+    private const float BUTTON_MARGIN = 20;              // canvas units
+
+    [Content("the saws are received while it runs")] private QuestData _saveNimboQuest = null!;
+    [Content] private QuestData _cutBamboosQuest = null!;
+    [Content("the companion points at it")] private BaseGroundProp _bamboo = null!;
+    [Content("of the sheet Other")] private DialogProperties[] _switchBackDialog = [];
+
+    private bool mHasSwapped, mIsTeaching;
+
+    private static bool HasSaw => InventoryManager.PlayerInventory!.Exists(static entry => entry is { Item: Lure_Saw, Amount: > 0 });
+
+    protected override void OnFirstFrame()
+    {
+        if (!IsCompleted(_cutBamboosQuest)) Run(LureTutorial());
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (mIsTeaching && Hud) SetTeaching(false);
+    }
+
+    private IEnumerator<Wait> LureTutorial()
+    {
+        if (!IsRunningQuest(_cutBamboosQuest))
+        {
+            yield return Wait.Until(() => HasSaw && (IsRunningQuest(_saveNimboQuest) || IsCompleted(_saveNimboQuest)));
+            yield return UntilNothingIsShown;
+            QuestSystemManager.StartQuest(_cutBamboosQuest);
+            yield return UntilNothingIsShown;
+            yield return Wait.For(Run(TeachSwapping()));
+        }
+        if (!IsRunningQuest(_cutBamboosQuest)) yield break;
+        PointAt(_bamboo, eBalloonIconTypes.LureSaw);
+        yield return Wait.Until(() => !IsRunningQuest(_cutBamboosQuest));
+        StopPointing();
+        yield return Wait.Until(static () => Hero.StateMachine.CurrentState is VudOverState_Idle && OnScreenController.IsShowing);
+        yield return Say(_switchBackDialog, LocalizationSheets.Other);
+    }
+
+    private IEnumerator<Wait> TeachSwapping()
+    {
+        SetTeaching(true);
+        Hero.StopRunner();
+        Hero.LockInput = true;
+        yield return Wait.Seconds(2);
+        yield return UntilNothingIsShown;
+        Hud.Focus.Clear();
+        Hud.Focus.FadeIn();
+        string text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart();
+        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, default, text, FocusUtils.TextPivots.Left);
+        while (!mHasSwapped)
+        {
+            yield return Wait.Frame;
+            if (!mHasSwapped && ControllerManager.TestCommandDown(Commands.SETTINGS_COMMAND)) SwapLureButton.Instance.TryToggleLure();
+        }
+        SetTeaching(false);
+        yield return Wait.Seconds(0.2f);
+        Hero.LockInput = false;
+        yield return Wait.Seconds(1);
+    }
+
+    private void SetTeaching(bool isTeaching)
+    {
+        mIsTeaching = isTeaching;
+        QuestTracker.Instance.SetLock(isTeaching, isTeaching);
+        Hud.SetBagEnabled(!isTeaching);
+        if (isTeaching) SwapLureButton.Instance.OnChangeLureEvent += OnSwapped;
+        else
+        {
+            SwapLureButton.Instance.OnChangeLureEvent -= OnSwapped;
+            Hud.Focus.FadeOut(disableAtTheEnd: true);
+        }
+    }
+
+    private void OnSwapped() => mHasSwapped = true;
+}
+
+/// <summary>Who owns the polearm is shown what it breaks.</summary>
+public sealed class Level_2_2 : AbstractLesson
+{
+    [Content] private AbstractItem _polearmItem = null!;
+    [Content("the companion points at the first")] private BaseGroundProp[] _spikes = [];
+
+    protected override void OnFirstFrame()
+    {
+        if (!HasSeen(GameState.TutorialIDs.Polearm)) Run(Teach());
+    }
+
+    private IEnumerator<Wait> Teach()
+    {
+        yield return Wait.Until(() => InventoryManager.FoundItem(_polearmItem));
+        PointAt(_spikes[0], eBalloonIconTypes.Polearm);
+        yield return UntilAnyBreaks(_spikes);
+        StopPointing();
+        MarkSeen(GameState.TutorialIDs.Polearm);
+    }
+}
