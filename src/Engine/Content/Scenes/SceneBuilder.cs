@@ -49,7 +49,8 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     {
         var members = map.Members.Where(m => !others.Contains(m.Name));
         if (scene.HasRooms && library.FindTemplate(kind) is not null) members = members.Prepend(new("template", map.At, map.TextHere(kind)));
-        var root = Begin(kind, map.WithMembers([.. members]), null);
+        var outside = scene.HasRooms ? new RoomBuilder(this, scene.Rooms[0], null) : null;      // builds nothing: through it a head names "room/object"
+        var root = Begin(kind, map.WithMembers([.. members]), outside);
         Roots.Add(root);
         return root;
     }

@@ -10,7 +10,6 @@ public sealed class SettingsMenu : BaseMainMenu
 
     [Content("title: back to the first menu; game: back to the title")] private SelectableButton _leaveBt = null!;
     [Content] private SelectableButton _gameCenterBt = null!;
-    [Content] private SelectableButton? _creditsBt;
     [Content] private SelectableButton? _privacyPolicyButton;
     [Content("says what to press; in the game the menu does that")] private UiText? _hints;
     [Content] private ScrollView? _scrollView;
@@ -65,7 +64,6 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         foreach (var row in mRows) Fill(row);
         _gameCenterBt.Object.Active = AchievementManager.Authenticated;
-        if (_creditsBt) _creditsBt.Object.Active = HasCredits;
         if (_privacyPolicyButton) _privacyPolicyButton.Object.Active = PrivacyPolicyAddress != "";
         if (_scrollView) _scrollView.Value = 1;
         ShowHints();
@@ -94,7 +92,7 @@ public sealed class SettingsMenu : BaseMainMenu
         if (!_hints) return;
         var hints = new List<MenuHint>();
         if (_gameCenterBt.IsRunning) hints.Add(new(Commands.SETTINGS_COMMAND, "BUTTON_ACHIEVEMENTS"));
-        if (HasCredits && LastInputOrigin.IsGamepad()) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
+        if (LastInputOrigin.IsGamepad()) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
         if (PrivacyPolicyAddress != "") hints.Add(new(Commands.TAB_NEXT, "BUTTON_PRIVACY_POLICY"));
         _hints.Text = MenuHint.Line([.. hints, MenuHint.Back]);
     }
@@ -167,9 +165,6 @@ public sealed class SettingsMenu : BaseMainMenu
 
     // ---- buttons
 
-    // STUB: true as soon as the scene of the credits exists.
-    private bool HasCredits => World.Content.SceneNames.Contains(Constants.SceneNames.CREDITS);
-
     private static string PrivacyPolicyAddress => GameConfigurations.Instance.PrivacyPolicyAddress;
 
     public void OptionReturn()
@@ -188,7 +183,7 @@ public sealed class SettingsMenu : BaseMainMenu
 
     public void OnClickCredits()
     {
-        if (IsTransitioning || !HasCredits || LoadingManager.IsBusy) return;
+        if (IsTransitioning || LoadingManager.IsBusy) return;
         MainMenuManager.Instance.isChangingScene = true;
         DisableMenu();
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);

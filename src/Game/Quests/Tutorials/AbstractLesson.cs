@@ -5,8 +5,8 @@ using static vorel.Corvane.TinyFlyingFish;
 /// <summary>What level scripts and lesson triggers share. A lesson keeps no progress of its own: it goes on from what the saved game says.</summary>
 public abstract class AbstractLesson : Behaviour
 {
+    private readonly List<FrameTask> mTasks = [];
     private TinyFishHighlightable_Empty? mPoint;
-    private SubArea? mRoomOfPoint;
     private bool mIsPointing;
 
     protected static MainCharacter Hero => MainCharacter.Instance!;
@@ -35,24 +35,37 @@ public abstract class AbstractLesson : Behaviour
 
     /// <summary>Until the level's name, cards, dialogs and menus are out of the way.</summary>
     protected static Wait UntilNothingIsShown => Wait.Until(static () =>
-        TransitionLevelManager.CurrentLevel.Alive() is { IsIntroRunning: false } && !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0
+        TransitionLevelManager.CurrentLevel.Alive()?.IsIntroRunning == false && !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0
         && !QuestSystemManager.IsSequenceRunning && !DialogManager.IsDialogHappening);
 
     protected static Wait UntilAnyBreaks(BaseGroundProp[] props)
     {
-        bool isBroken = Array.Exists(props, prop => prop.ObjectProgression is { IsCompleted: true });
+        bool isBroken = Array.Exists(props, prop => prop.ObjectProgression.Alive() is { IsCompleted: true });
         foreach (var prop in props) prop.PropDestroyed += _ => isBroken = true;
         return Wait.Until(() => isBroken);
     }
 
-    protected FrameTask Run(IEnumerator<Wait> steps) => World.Tasks.Start(steps, this);
+    protected FrameTask Run(IEnumerator<Wait> steps)
+    {
+        var task = World.Tasks.Start(steps, this);
+        mTasks.Add(task);
+        return task;
+    }
+
+    // One that stands in a room sleeps with it, and begins anew.
+    protected override void OnDisabled()
+    {
+        foreach (var task in mTasks) task.Stop();
+        mTasks.Clear();
+        StopPointing();
+    }
 
     /// <summary>The companion hovers over it whenever the hero is in its room: he would be without her for too long otherwise.</summary>
     protected void PointAt(Component target, eBalloonIconTypes icon)
     {
         StopPointing();
         mPoint = target.Find<TinyFishHighlightable_Empty>() ?? target.Object.Add<TinyFishHighlightable_Empty>();
-        (mPoint.Icon, mRoomOfPoint) = (icon, target.FindAbove<SubArea>());
+        mPoint.Icon = icon;
     }
 
     protected void StopPointing()
@@ -61,13 +74,16 @@ public abstract class AbstractLesson : Behaviour
         mPoint = null;
     }
 
-    protected override void OnFrame() => SetPointing(mPoint && (mRoomOfPoint is null || SubAreaManager.Instance!.CurrentSubArea == mRoomOfPoint));
+    protected override void OnFrame() => SetPointing(mPoint && IsHeroInRoomOf(mPoint));
+
+    protected static bool IsHeroInRoomOf(Component thing) =>
+        SubAreaManager.Instance!.CurrentSubArea is { } room && Math.Abs(thing.Object.Position.X - room.Center.X) <= room.Size.X / 2 && Math.Abs(thing.Object.Position.Z - room.Center.Z) <= room.Size.Z / 2;
 
     private void SetPointing(bool isPointing)
     {
         if (isPointing == mIsPointing) return;
         mIsPointing = isPointing;
         if (isPointing) Hero.TinyFlyingFish.OnActivatedHighlitghtable(mPoint!);
-        else mPoint!.FinishTinyFish();
+        else if (mPoint && MainCharacter.Instance) mPoint.FinishTinyFish();
     }
 }

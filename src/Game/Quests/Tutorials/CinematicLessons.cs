@@ -17,6 +17,12 @@ public abstract class AbstractLessonTrigger : AbstractLesson
         if (!mIsTeaching && touch.Other.Hero() && !HasSeen(ID) && IsDue) Begin();
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        mIsTeaching = false;
+    }
+
     protected void Begin()
     {
         mIsTeaching = true;
@@ -98,14 +104,14 @@ public sealed class ParasiteTutorial_Trigger : AbstractCinematicLesson
 
     protected override void OnFirstFrame()
     {
-        if (HasSeen(ID)) Parasite?.EnableParasiting();
+        if (HasSeen(ID)) Parasite.Alive()?.EnableParasiting();
     }
 
     protected override IEnumerator<Wait> Explain()
     {
         yield return Wait.Seconds(1.4f);
-        Parasite?.EnableParasiting();
-        Parasite?.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
+        Parasite.Alive()?.EnableParasiting();
+        Parasite.Alive()?.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
         yield return Wait.Seconds(3);
     }
 }

@@ -22,10 +22,9 @@ public sealed class Level_1_1 : AbstractLesson
 
     private IEnumerator<Wait> ChargeTutorial()
     {
-        var room = _targetChest.FindAbove<SubArea>();
         bool isOpen = IsRunningQuest(_chargeTutorialQuest) || _targetChest.Find<ObjectProgressionConfiguration>() is { IsCompleted: true }, isBeaten = false;
         _targetChest.EventOpened += () => isOpen = true;
-        yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && SubAreaManager.Instance!.CurrentSubArea == room);
+        yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && IsHeroInRoomOf(_targetChest));
         yield return Wait.Seconds(0.5f);                 // the window of the new item opens
         yield return UntilNothingIsShown;
         if (!IsRunningQuest(_chargeTutorialQuest)) yield return Say(_dialog, LocalizationSheets.Other);

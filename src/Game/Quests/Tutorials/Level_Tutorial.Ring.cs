@@ -232,7 +232,7 @@ public sealed class CanvasRollTutorial : Behaviour
         Object.Active = false;
     }
 
-    public void HighlightText() => World.Tweens.Scale(_textBlock, SWOLLEN, 1).Eased(Ease.Punch);
+    public void HighlightText() => World.Tweens.Scale(_textBlock, SWOLLEN, 0.5f).Eased(Ease.OutBack).BackAndForth(1);
 
     protected override void OnDestroyed() => StopListening();
 

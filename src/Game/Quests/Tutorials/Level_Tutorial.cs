@@ -150,7 +150,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
         GiveControlBack(this);
         _comboGate.GateCameraMovementFinished += OnGateShown;
         _comboGate.ForceAnimatedOpen();
-        _comboGate.ObjectProgression?.CompleteProgress();
+        _comboGate.ObjectProgression.Alive()?.CompleteProgress();
     }
 
     private void OnGateShown()

@@ -30,7 +30,11 @@ public sealed class FishTutorial : AbstractLessonTrigger
     protected override TutorialIDs ID => TutorialIDs.Hook;
     protected override bool IsDue => IsRunningQuest(_talkToCaptainQuest) || IsCompleted(_talkToCaptainQuest);
 
-    protected override void OnDestroyed() => ShowHint(HudTutorialIds.Hook, false);
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ShowHint(HudTutorialIds.Hook, false);
+    }
 
     protected override IEnumerator<Wait> Teach()
     {
@@ -60,7 +64,7 @@ public sealed class FishTutorialSlug : AbstractLesson
         };
     }
 
-    protected override void OnDestroyed() => ShowHint(HudTutorialIds.Hook, false);
+    protected override void OnDisabled() => Disarm();
 
     protected override void OnTriggerEntered(Touch touch)
     {
@@ -110,7 +114,7 @@ public abstract class AbstractRockLesson<TTool> : AbstractLessonTrigger where TT
 
     protected override bool IsDue => false;
 
-    protected override void OnFirstFrame()
+    protected override void OnEnabled()
     {
         if (!HasSeen(ID)) Begin();
     }
@@ -151,7 +155,7 @@ public sealed class PolearmTutorial : AbstractLesson
     [Content] private SceneObject[] _walls = [];
     [Content("the companion points at the first")] private Puzzle_UnbreakableSpikes[] _spikes = [];
 
-    protected override void OnFirstFrame()
+    protected override void OnEnabled()
     {
         if (!IsCompleted(_polearmQuest)) Run(Teach());
     }

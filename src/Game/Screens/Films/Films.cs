@@ -70,7 +70,7 @@ public sealed class CinematicController : AbstractFilm
 
     public const string GAME_FINISHED_KEY = "GameFinished";
     private const string END_KEY_PREFIX = "END";
-    private static readonly string[] INTRO_KEYS = ["INTRO1", "INTRO2_A", "INTRO2_B", "INTRO3", "INTRO4", "INTRO5", "INTRO6_A", "INTRO6_B", "INTRO7", "INTRO8", "INTRO9_OPTION3"];
+    private static readonly string[] sIntroKeys = ["INTRO1", "INTRO2_A", "INTRO2_B", "INTRO3", "INTRO4", "INTRO5", "INTRO6_A", "INTRO6_B", "INTRO7", "INTRO8", "INTRO9_OPTION3"];
 
     [Content] private CinematicType _cinematicType;
     [Content] private SceneType _sceneToGoOnEndCinematic;
@@ -85,7 +85,7 @@ public sealed class CinematicController : AbstractFilm
     public void SetNextText()
     {
         mTextsShown++;
-        _subtitleText.Text = GameTexts.GetTextFormatted(IsFinal ? END_KEY_PREFIX + mTextsShown : INTRO_KEYS[mTextsShown - 1], LocalizationSheets.Cinematics);
+        _subtitleText.Text = GameTexts.GetTextFormatted(IsFinal ? END_KEY_PREFIX + mTextsShown : sIntroKeys[mTextsShown - 1], LocalizationSheets.Cinematics);
     }
 
     protected override void Leave()

@@ -1,0 +1,98 @@
+using Corvane.Game.Tests.Levels;
+
+namespace Corvane.Game.Tests.Quests;
+
+public sealed class LessonTests
+{
+    private static QuestData Quest(string name) => World.Current.Content.Asset<QuestData>(name);
+    private static bool IsAsking => TimeScalePauseManager.Instance.IsPaused;
+
+    private static void ReadUntil(PlayedScene scene, Func<bool> isSo)
+    {
+        for (int presses = 0; presses < 200 && !isSo(); presses++)
+        {
+            if (DialogManager.IsDialogHappening) DialogManager.DialogView.OnButtonClick();
+            scene.Game.Run(0.1f);
+        }
+        Assert.True(isSo());
+    }
+
+    /// <summary>A game that was left in the middle of this quest is continued, and the hero is back in the ring.</summary>
+    private static PlayedScene ContinueInRing(string quest)
+    {
+        var scene = new PlayedScene("Tutorial");
+        QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        scene.Reload();
+        scene.Protect();
+        scene.Game.Run(1);
+        scene.Place("the slug's ring/ring");
+        ReadUntil(scene, () => SpawnerManager.SpawnedEnemies.Count == 1 && !scene.Hero.LockInput && OnScreenController.IsShowing);
+        return scene;
+    }
+
+    [Fact]
+    public void Only_attacks_that_come_through_the_place_of_a_roll_count()
+    {
+        using var scene = ContinueInRing("A6_NotThere");
+        var (trigger, counter) = (scene.Game.Find<RollTrigger>(), scene.Game.Find<CanvasRollTutorial>());
+        trigger.SetTrigger(scene.Hero.Position + new Vector3(0, 0, -400));
+        scene.Game.Run(0.6f);
+        Assert.Equal(" 0/3", counter.Counter);
+
+        scene.Game.RunUntil(() => scene.Game.World.Find<AttackCollider_Main>() is { } attack && attack.Find<Collider>()!.Enabled, 20);
+        trigger.SetTrigger(scene.Game.Find<AttackCollider_Main>().Object.Position);
+        scene.Game.Run(0.6f);
+        Assert.Equal(" 1/3", counter.Counter);
+    }
+
+    [Theory]
+    [InlineData(151, 40)]
+    [InlineData(150, 1)]
+    public void Low_life_or_a_long_wait_offers_a_skip_that_opens_the_ring(int life, float seconds)
+    {
+        using var scene = ContinueInRing("A6_NotThere");
+        scene.Hero.CurrentLife = life;
+        Assert.InRange(scene.TimeUntil(() => IsAsking, 45), seconds - 0.5f, seconds + 0.1f);
+        scene.Game.Run(1);
+        ConfirmationView.Instance.CallConfirm();
+        scene.Game.Run(8);
+        Assert.Equal(QuestStates.Running, Quest("A8_OwnHook").GetQuestState());
+        Assert.True(scene.Get<AbstractGate>("the slug's ring/west gate").IsOpened());
+        Assert.DoesNotContain(SpawnerManager.SpawnedEnemies, slug => !slug.IsDead);
+    }
+
+    [Theory]
+    [InlineData("A6_NotThere", QuestStates.Running)]
+    [InlineData("A7_YourTurn", QuestStates.Completed)]
+    public void A_slug_killed_too_early_is_replaced(string quest, QuestStates expected)
+    {
+        using var scene = ContinueInRing(quest);
+        SpawnerManager.SpawnedEnemies[0].Kill();
+        scene.Game.Run(5);
+        ReadUntil(scene, () => !scene.Hero.LockInput && OnScreenController.IsShowing);
+        Assert.Equal(expected, Quest(quest).GetQuestState());
+        Assert.Equal(expected == QuestStates.Running, SpawnerManager.SpawnedEnemies is [.., { IsDead: false }]);
+    }
+
+    [Fact]
+    public void A_film_is_left_by_a_second_press_while_the_prompt_shows_and_only_once()
+    {
+        using var game = GameHost.InScene("End");
+        game.Run(0.5f);
+        var film = game.Find<CinematicController>();
+        int loads = 0;
+        LoadingManager.OnBeginLoadingLevel += _ => loads++;
+        film.OnPressToQuitCutscene();
+        game.Run(2.9f);
+        Assert.True(film.IsShowingSkipText);
+        game.Run(0.2f);
+        film.OnPressToQuitCutscene();
+        game.Run(2);
+        Assert.Equal(0, loads);
+
+        film.OnPressToQuitCutscene();
+        film.OnCutsceneEnded();
+        game.RunUntil(() => game.World.SceneName == "Credits", 10);
+        Assert.Equal(1, loads);
+    }
+}
