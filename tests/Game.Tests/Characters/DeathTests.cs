@@ -8,6 +8,7 @@ public sealed class DeathTests
     public void Who_dies_four_times_at_the_same_place_is_asked_for_a_calmer_sea()
     {
         using var game = GameHost.InScene("Tutorial");
+        QuestSystemManager.SkipTo(game.World.Content.Asset<QuestData>("A1_LastLesson"), isCompleted: false);        // or the master speaks first
         var state = GameStateManager.ActiveGameState!;
         for (int deaths = 1; deaths <= 3; deaths++)
         {

@@ -5,7 +5,7 @@ namespace Corvane.Game.Tests.State;
 
 public sealed class SavingTests : IDisposable
 {
-    private readonly HeadlessGame mGame = new(() => GameHost.Begin(scene: "Tutorial"));
+    private readonly HeadlessGame mGame = new(() => GameHost.Begin(scene: "Camp"));
 
     public void Dispose() => mGame.Dispose();
 

@@ -88,7 +88,7 @@ public sealed class Level_Camp : AbstractLesson
         Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
         var goal = map.ElementOf(cards.First()?.QProgress.Data.Tasks[0].TaskAreas[0]);
-        Focus(2, goal.Alive()?.Token.Alive()?.Find<UiRect>(), MARGIN, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
+        Focus(2, goal.Alive()?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
         yield return Wait.Seconds(1);
         yield return Wait.Until(static () => !Menu.IsOpen || World.Current.Input.AnyPressed || IsPressed(Commands.ANY_GAMEPAD_BTN) || World.Current.Input.PointerPress == FingerPhase.Began);
         overlay.FadeOut(disableAtTheEnd: true);

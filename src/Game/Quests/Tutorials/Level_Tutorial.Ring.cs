@@ -209,6 +209,7 @@ public sealed class CanvasRollTutorial : Behaviour
 {
     private const float SWOLLEN = 1.3f;
 
+    [Content] private Canvas _view = null!;
     [Content] private UiText _attacksDodgedAmountText = null!;
     [Content("swells when the lesson is repeated")] private SceneObject _textBlock = null!;
 
@@ -219,6 +220,7 @@ public sealed class CanvasRollTutorial : Behaviour
     public void Initialize(QuestProgress progress)
     {
         mQuestProgress = progress;
+        _view.Camera = GameCamera.Instance!.CameraBehaviour;
         QuestSystemManager.EvtTaskDidUpdate += HandleEvtTaskDidUpdate;
         ControllerHUD.Instance.EvtOpenedMenu += HandleEvtOpenedMenu;
         ControllerHUD.Instance.EvtClosedMenu += HandleEvtClosedMenu;
