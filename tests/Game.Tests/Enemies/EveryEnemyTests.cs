@@ -17,6 +17,7 @@ public sealed class EveryEnemyTests
     private static readonly Type[] sHarmlessAlone =
     [
         typeof(Enemy_Parasite_Regular), typeof(Enemy_Parasite_Regular_Tutorial), typeof(Enemy_Parasite_Regular_BossDarkHook),        // they only ride others
+        typeof(Enemy_Bat_Blind_Challenge),                       // it only flashes
     ];
 
     public static TheoryData<string> Species =>
@@ -36,6 +37,11 @@ public sealed class EveryEnemyTests
         var enemy = ring.Place(ClassOf(species), 500);
         var home = enemy.Position;
         if (!sHarmlessAlone.Contains(enemy.GetType())) NoticesWarnsAndHurts(ring, enemy);
+        if (enemy is Enemy_Bat_Fire)                             // its attack was its end
+        {
+            enemy = ring.Place(ClassOf(species), 500);
+            home = enemy.Position;
+        }
         GetsOverTheHook(ring, enemy);
         WakesWhole(ring, enemy, home);
         DiesOnce(ring, enemy);

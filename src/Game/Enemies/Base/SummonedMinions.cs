@@ -1,0 +1,28 @@
+/// <summary>Those whom one enemy has summoned. Each counts until it is back in its pool.</summary>
+public sealed class SummonedMinions
+{
+    public List<AbstractEnemy> All { get; } = [];
+
+    public void Add(AbstractEnemy minion)
+    {
+        minion.Find<PoolElement>()!.PoolElementActionFinished += Forget;
+        All.Add(minion);
+    }
+
+    private void Forget(PoolElement element)
+    {
+        element.PoolElementActionFinished -= Forget;
+        All.Remove(element.Find<AbstractEnemy>()!);
+    }
+
+    /// <summary>They die with their summoner.</summary>
+    public void KillAll()
+    {
+        foreach (var minion in All.ToArray())
+        {
+            if (minion.IsDying) continue;
+            minion.CurrentLife = 0;
+            minion.SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(Vector3.Zero, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None), killed: true));
+        }
+    }
+}
