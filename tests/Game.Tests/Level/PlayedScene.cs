@@ -27,6 +27,20 @@ public sealed class PlayedScene : IDisposable
         WaitForIntro();
     }
 
+    /// <summary>The same game goes on there, once all has been read that comes up.</summary>
+    public void GoTo(string scene)
+    {
+        Game.World.GoTo(scene);
+        Game.Run(0.1f);
+        WaitForControl();
+    }
+
+    public void WaitForControl() => Game.RunUntil(() =>
+    {
+        if (LayerManager.Instance.LayerCount > 0 && Clock.Frame % 20 == 0) Game.Press(DialogManager.IsDialogHappening ? "TALK" : "COMMIT");
+        return OnScreenController.IsShowing && Clock.Scale == 1 && LayerManager.Instance.LayerCount == 0;
+    }, 30);
+
     /// <summary>By "ROOM/OBJECT".</summary>
     public T Get<T>(string path) where T : class => PlayDeeds.FindObject(path).Find<T>()!;
 

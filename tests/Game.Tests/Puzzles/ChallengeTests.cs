@@ -123,6 +123,69 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Bombs_never_run_out_on_the_ferry_and_a_sailor_who_is_left_standing_loses_the_ride()
+    {
+        Game.World.State.Do("equip Hook");
+        Begin("3_4_C1");
+        mScene.Protect();
+        mScene.Place("the crossing/ride");
+        Game.World.State.Do("aim the crossing/ring of ferry");
+        Game.Hold("mouse.Right", 0.5f);
+        Game.RunUntil(() => InventoryManager.SelectedLure is Lure_Bomb, 3);
+        for (int i = 0; i < 3; i++)
+        {
+            Game.Run(1.5f);
+            Game.Hold("mouse.Right", 0.3f);
+            Game.RunUntil(() => mScene.Hero.FishingRod.CurrentWorkingHook is vorel.Corvane.Weapons.LureBehaviour_Bomb, 1);
+        }
+        Game.RunUntil(() => Manager.IsResultFound, 40);
+        Assert.Equal(PlayDeeds.FindObject("the crossing/stop 1").Position.X, mScene.Hero.Position.X, 100f);
+        AnswerWhenLost("PAUSE");
+        Game.RunUntil(() => Game.World.SceneName == "3_4", 15);
+        Assert.True(InventoryManager.SelectedLure is not Lure_Bomb && !Item<AbstractLure>("Lure_Bomb").IsInfinite);
+    }
+
+    [Fact]
+    public void An_unarmed_hero_gets_bombs_when_the_gates_fall()
+    {
+        var bomb = Item<AbstractLure>("Lure_Bomb");
+        InventoryManager.SetItemOnInventory(new(bomb, 1));
+        Begin("4_1_C1");
+        mScene.Place("the first sitting/first course");
+        Assert.True(InventoryManager.AmountOfItem(bomb) > 1 && InventoryManager.SelectedLure == bomb && mScene.Hero.LockAttackInput);
+    }
+
+    [Fact]
+    public void On_the_stairs_everybody_falls_at_one_touch()
+    {
+        Begin("4_3_C1");
+        foreach (string path in new[] { "the first twenty/zombie-small-desert 1", "the second twenty/zombie-big-desert 1" })
+        {
+            mScene.Protect();
+            mScene.Place(path, 200);
+            Game.Run(0.3f);
+            var attack = InventoryManager.SelectedWeapon!.AttackInfoDic.GetAt(0).Value.AttackInfo;
+            var enemy = mScene.Get<AbstractEnemy>(path);
+            enemy.OnHitTook(Vector3.UnitX, attack);
+            Assert.True(enemy.CurrentLife <= 0);
+        }
+        mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 1 }, false, true);
+        Game.RunUntil(() => IsOpen(nameof(ConfirmationView)), 1);
+    }
+
+    [Fact]
+    public void A_hero_who_dies_beside_the_open_chest_has_won_all_the_same()
+    {
+        Begin("1_2_C1");
+        mScene.Place("the last second/in time");
+        Game.Run(4);
+        Manager.ChallengeChest.TryPlayerInteracted();
+        Game.World.State.Do("fall");
+        Game.RunUntil(() => Game.World.SceneName == "1_2", 20);
+        Game.RunUntil(() => OnScreenController.IsShowing && mScene.Hero.CurrentLife > 0, 15);
+    }
+
+    [Fact]
     public void The_last_bubble_wins()
     {
         Begin("2_1_C1");

@@ -123,3 +123,27 @@ public sealed class FightTests : IDisposable
         Assert.True(Stands("hall/slug"));
     }
 }
+
+public sealed class QuestSpawnTests
+{
+    [Fact]
+    public void The_sailor_comes_with_his_quest_and_with_the_scene_until_his_letter_is_had()
+    {
+        using var scene = new PlayedScene("2_3");
+        bool Stands()
+        {
+            scene.Protect();
+            scene.Place("the royal landing/last post", 400, 200);
+            scene.Game.Run(0.5f);
+            return PlayDeeds.FindObject("the royal landing/sailor with a letter").ActiveInHierarchy;
+        }
+        Assert.False(Stands());
+        scene.Game.World.State.Do("quest C3a_Letters running");
+        scene.GoTo("2_3");
+        Assert.True(Stands());
+        scene.GoTo("2_3");
+        Assert.True(Stands());
+        scene.Get<AbstractEnemy>("the royal landing/sailor with a letter").Kill();
+        scene.Game.RunUntil(() => scene.Game.World.State.Find("drops.count")!.ToString() != "0", 5);
+    }
+}

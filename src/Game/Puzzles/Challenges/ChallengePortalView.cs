@@ -57,6 +57,7 @@ public sealed class ChallengePortalView : IInputReceivable
         _viewAnimator.Play(OPEN);
         mChoice.Begin(_buttonTrack);
         AudioManager.Play(AudioID.Interface_Quest_New);
+        DialogManager.DialogView.Pause();
     }
 
     public void EventAllowInput() => mChoice.IsLocked = mIsClosing;
@@ -84,6 +85,7 @@ public sealed class ChallengePortalView : IInputReceivable
         LetGo();
         if (QuestTracker.UpdatesItself && mQuest is not null && QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
+        DialogManager.DialogView.Unpause();
     }
 
     public override void OnHiddenBySceneChange() => LetGo();

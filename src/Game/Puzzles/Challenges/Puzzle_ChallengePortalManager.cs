@@ -19,7 +19,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private List<ItemAmount> mCurrentPlayerInventory = [];
     private ChallengePortal mPortal = null!;
     private SchedulePayload? mChallengeCompletePayload;
-    private bool mViewLocked;
+    private bool mViewLocked, mIsChestOpen;
 
     static Puzzle_ChallengePortalManager() => ProcessState.OnReset(() => Instance = null);
 
@@ -57,7 +57,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     protected override void OnFirstFrame()
     {
         Hero.OnCharacterDidDie += _ => HandleSetChallengeResult(false, null);
-        Hero.OnDeadAnimationFinished += OpenViewToTryAgain;
+        Hero.OnDeadAnimationFinished += HandleDeadAnimationFinished;
         foreach (var challenge in mChallenges) challenge.SetChallengeResult += HandleSetChallengeResult;
         mChallengesNotCompleted.AddRange(mChallenges.Where(challenge => challenge.HasChallengeSuccessMessage));
     }
@@ -92,6 +92,13 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         });
     }
 
+    /// <summary>Beside the open chest no question is asked any more: he has won, and leaves with what he has picked up.</summary>
+    private void HandleDeadAnimationFinished()
+    {
+        if (mIsChestOpen) HandleOnAllChestItemsCollected();
+        else OpenViewToTryAgain();
+    }
+
     private void ShowReward()
     {
         IsResultFound = true;
@@ -106,7 +113,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private void HandleChestStartOpening()
     {
         mPortal.Find<InteractableGameObject>()!.RemoveInteraction();
-        mViewLocked = true;
+        mViewLocked = mIsChestOpen = true;
         RestoreInventory();
     }
 
