@@ -39,6 +39,20 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal((1, false), (told, bar.IsRunning));
     }
 
+    private sealed record Sign(string InteractSubtitle) : IHasInteractSubtitle;
+
+    [Fact]
+    public void A_prompt_goes_with_its_scene()
+    {
+        var prompt = ControllerHUD.Instance.Subtitles;
+        var hidden = prompt.Holder.AnchoredPosition;
+        prompt.ShowMessage(new Sign("Read"));
+        Game.Run(0.5f);
+        Game.World.GoTo("1_2");
+        Game.Run(0.5f);
+        Assert.Equal(hidden, prompt.Holder.AnchoredPosition);
+    }
+
     [Fact]
     public void An_empty_heart_says_so_and_an_upgrade_that_unlocks_no_heart_still_ends()
     {

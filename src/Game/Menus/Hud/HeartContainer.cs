@@ -79,6 +79,7 @@ public sealed class Heart : Behaviour
     private static readonly Vector2 sFall = new(18, -44);        // of a piece that goes; units outwards and up
 
     private readonly SceneObject[] mPieces = new SceneObject[PIECES];
+    private readonly Vector3[] mPiecePlaces = new Vector3[PIECES];
     private Animator mHeartAnimator = null!;
     private int mActivatedPieces;
 
@@ -96,7 +97,7 @@ public sealed class Heart : Behaviour
         for (int i = 0; i < PIECES; i++)
         {
             mPieces[i] = figure.Part($"piece-{i + 1}")!;
-            mPieces[i].Active = false;
+            (mPiecePlaces[i], mPieces[i].Active) = (mPieces[i].LocalPosition, false);
         }
     }
 
@@ -105,7 +106,7 @@ public sealed class Heart : Behaviour
     {
         int activated = (int)MathF.Ceiling(PIECES * life);
         if (Object.ActiveInHierarchy) PlayHeartAnimation(activated, isLow);
-        for (int i = mActivatedPieces; i < activated; i++) Restore(mPieces[i]);
+        for (int i = mActivatedPieces; i < activated; i++) Restore(mPieces[i], mPiecePlaces[i]);
         for (int i = activated; i < mActivatedPieces; i++) Lose(mPieces[i], i < PIECES / 2 ? -1 : 1);
         mActivatedPieces = activated;
     }
@@ -116,11 +117,10 @@ public sealed class Heart : Behaviour
         if (clip != "LowLife" || mHeartAnimator.CurrentState != clip) mHeartAnimator.Play(clip);
     }
 
-    private void Restore(SceneObject piece)
+    private void Restore(SceneObject piece, Vector3 place)
     {
         World.Tweens.Cancel(piece);
-        piece.Active = true;
-        piece.LocalScale = new(SMALL);
+        (piece.Active, piece.LocalPosition, piece.LocalScale) = (true, place, new(SMALL));       // it may still be falling
         World.Tweens.Scale(piece, 1, PIECE_TIME).Eased(Ease.Spring);
     }
 

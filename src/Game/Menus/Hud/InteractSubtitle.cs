@@ -26,6 +26,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         mOrigin = LastInputOrigin.Instance;
         mOrigin.OnInputChange += Write;
         Localization.LanguageChanged += Write;
+        World.SceneLoaded += Forget;
         HideMessage(instantly: true);
     }
 
@@ -33,6 +34,14 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     {
         mOrigin.OnInputChange -= Write;
         Localization.LanguageChanged -= Write;
+        World.SceneLoaded -= Forget;
+    }
+
+    // The hero who would have taken it away has gone with his scene.
+    private void Forget(string scene)
+    {
+        mLastInteractable = null;
+        HideMessage(instantly: true);
     }
 
     public void ShowMessage(IHasInteractSubtitle interactable)
