@@ -9,12 +9,16 @@ public static class MenuBenchmarks
     [Measures("the menu opens with a full inventory")]
     public static void Open(Report report)
     {
+        GameHost.WarmUpCode().Join();
         using var game = GameHost.InScene("gallery menu");
         var state = GameStateManager.ActiveGameState!;
         game.World.GoTo("1_2");                              // a real level: the pause goes through all of it
         GameStateManager.ActiveGameState!.PlayerInventory = state.PlayerInventory;
         game.Run(4);
         var (menu, list) = (MenuView.Instance, new DrawList());
+
+        game.World.Cameras.Draw(ControllerHUD.Instance.RenderCamera!, list);           // in a window, the HUD has been drawn before
+        list.Sort();
 
         double Frame(Action change)
         {

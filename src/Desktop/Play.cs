@@ -45,6 +45,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
             else window.RunFreely(world, Advance);
             return Report(run);
         }
+        GameHost.WarmUpCode();
         Localization.FollowMachine();
         world.Browser = ShowPage;
         world.PictureDecoder = PngDecoder.Decode;

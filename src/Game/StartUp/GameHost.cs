@@ -20,6 +20,9 @@ public static class GameHost
         return world;
     }
 
+    /// <summary>For players: it is done while they look at the splash and the title.</summary>
+    public static Thread WarmUpCode() => CodeWarmUp.Start(typeof(World).Assembly, typeof(GameHost).Assembly);
+
     /// <summary>Screens stand high above the level and behind it, where no camera of the game looks.</summary>
     public static void CreateLayers()
     {
