@@ -33,11 +33,16 @@ public sealed class TileMap : Renderer
     }
 
     /// <summary>The number of the kind under a place in the world; <see cref="NONE"/> beside the map and in holes.</summary>
-    public int KindAt(Vector3 place)
+    public int KindAt(Vector3 place) => TileAt(place) is var (column, row) ? KindAt(column, row) : NONE;
+
+    public (int Column, int Row) TileAt(Vector3 place)
     {
         var corner = Object.Placement.PlaceFrom(place.X, place.Y, place.Z);
-        return KindAt((int)MathF.Floor(-corner.X / TILE), (int)MathF.Floor(-corner.Z / DEPTH));
+        return ((int)MathF.Floor(-corner.X / TILE), (int)MathF.Floor(-corner.Z / DEPTH));
     }
+
+    /// <summary>A jetty or bridge lies over the tile.</summary>
+    public bool HasDeck(int column, int row) => Decks.Length > 0 && KindAt(column, row) != NONE && Decks[row * Columns + column];
 
     public int KindAt(int column, int row)
     {
@@ -48,6 +53,9 @@ public sealed class TileMap : Renderer
 
     /// <summary>What each kind is in a level: several may show the same ground. Empty for maps that code has made.</summary>
     public IReadOnlyList<TileKind> Tiles { get; internal set; } = [];
+
+    /// <summary>In the order of the cells. Empty for maps that code has made.</summary>
+    internal bool[] Decks { get; set; } = [];
 
     public string KindName(int kind) => mKinds[kind];
 

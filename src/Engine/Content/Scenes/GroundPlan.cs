@@ -11,7 +11,7 @@ internal sealed class GroundPlan
     {
         (Columns, Rows) = (scene.Columns, scene.Rows);
         Cells = new byte[Columns * Rows];
-        mClosed = new bool[Cells.Length];
+        (mClosed, Decks) = (new bool[Cells.Length], new bool[Cells.Length]);
         var kinds = new List<TileKind>();
         var unknown = new bool[Cells.Length];
         Array.Fill(unknown, true);
@@ -34,6 +34,8 @@ internal sealed class GroundPlan
     public TileKind[] Kinds { get; }
     /// <summary>Numbers of kinds.</summary>
     public byte[] Cells { get; }
+    /// <summary>Planks lie on the tile.</summary>
+    public bool[] Decks { get; }
 
     /// <summary>Between the rooms grows what closes most of the scene: edges towards it look like all others.</summary>
     private void FillGaps(bool[] unknown)
@@ -57,7 +59,7 @@ internal sealed class GroundPlan
     {
         for (int row = (int)MathF.Ceiling(middle.Y - size.Y / 2); row <= middle.Y + size.Y / 2; row++)
             for (int column = (int)MathF.Ceiling(middle.X - size.X / 2); column <= middle.X + size.X / 2; column++)
-                if (column >= 0 && row >= 0 && column < Columns && row < Rows) mClosed[row * Columns + column] = false;
+                if (column >= 0 && row >= 0 && column < Columns && row < Rows) (mClosed[row * Columns + column], Decks[row * Columns + column]) = (false, true);
     }
 
     /// <summary>Few large boxes that cover all closed tiles, by the layer that the tiles name.</summary>

@@ -68,7 +68,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     {
         var map = level.Find<TileMap>() ?? level.Add<TileMap>();          // the head of the scene may have set its light
         map.Configure(Ground.Columns, Ground.Rows, [.. Ground.Kinds.Select(kind => kind.Ground)], Ground.Cells);
-        map.Tiles = Ground.Kinds;
+        (map.Tiles, map.Decks) = (Ground.Kinds, Ground.Decks);
         (map.BottomOrder, map.SortingOrder) = (LevelGrid.WATER_ORDER, LevelGrid.LAND_ORDER);
         var size = LevelGrid.Size(new(Ground.Columns, Ground.Rows));
         level.Add<WalkableGround>(ground => ground.Size = new(size.X, size.Z));

@@ -10,7 +10,7 @@ public sealed class MiniMapMesh
     private const int SIDE = TEXTURE_RESOLUTION;
     private const float OUTLINE_FROM = 0.15f, GROUND_FROM = 0.55f;           // how much of a point's surroundings is no wall
 
-    private static readonly Color sOutline = Color.Parse("#fff0cf"), sWater = Color.Parse("#38a9d9");
+    private static readonly Color sOutline = Color.Parse("#fff0cf"), sWater = Color.Parse("#38a9d9"), sPlanks = Color.Parse("#d9a45f");
     private static readonly Dictionary<GroundType, Color> sGrounds = new()
     {
         [GroundType.Grass] = Color.Parse("#84c25c"), [GroundType.GroundTropical] = Color.Parse("#ecc287"), [GroundType.GroundCity] = Color.Parse("#d9a48a"),
@@ -90,7 +90,8 @@ public sealed class MiniMapMesh
         MemoryMarshal.Cast<byte, uint>(sTexture.Pixels.AsSpan())[(SIDE - 1 - y) * SIDE + x] = (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | 0xFFu << 24;
     }
 
-    private Vector4 At(int column, int row) => mTiles.KindAt(column, row) is >= 0 and var kind ? mColors[kind] : default;
+    private Vector4 At(int column, int row) =>
+        mTiles.HasDeck(column, row) ? new(sPlanks.Rgb, 1) : mTiles.KindAt(column, row) is >= 0 and var kind ? mColors[kind] : default;
 }
 
 /// <summary>Uncovers the map at the hero and at eight places around him.</summary>

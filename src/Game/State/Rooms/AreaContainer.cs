@@ -21,7 +21,9 @@ public sealed class Sprite2dAreaContainer : BaseAreaContainer
 
     public override GroundType GetGroundType(Vector3 position)
     {
-        int kind = TileMap.KindAt(position);
+        var (column, row) = TileMap.TileAt(position);
+        if (TileMap.HasDeck(column, row)) return GroundType.GroundCity;      // planks are firm, whatever lies below
+        int kind = TileMap.KindAt(column, row);
         return kind == TileMap.NONE ? GroundType.None : (mTypes ??= ReadTypes()).GetValueOrDefault(TileMap.KindName(kind));
     }
 
