@@ -4,8 +4,8 @@ using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.Puzzles;
 
-/// <summary>The seconds of the levels' timed gates are enough for a player with keys and a mouse, who needs a moment to aim.</summary>
-public sealed class TimedPuzzleTests
+/// <summary>The levels' timed gates, coloured gates and altars can be solved by a player with keys and a mouse, who needs a moment to aim.</summary>
+public sealed class WalkthroughTests
 {
     private const float AIMING = 0.3f;                   // seconds
     private const float NEAR = 14;                       // units
@@ -31,7 +31,20 @@ public sealed class TimedPuzzleTests
         "at 25.4 12; hook ring of the raft; hook first pole; ride 16.5; hook second pole; ride 11.5; hook third pole; hook ring of the west; walk 1.8 12")]
     [InlineData("4_4_1", "the boiler room", "wall of fire",
         "at 25 13; strike pole of the hall; hook ring of the hall; walk 4.8 16.4; strike pole of the closet; hook way on; walk 6 11; walk 6 8")]
-    public void The_gate_stays_open_long_enough(string scene, string room, string gate, string way)
+    [InlineData("3_3", "the lock", "yellow gate", "at 8.5 10; hook lever; walk 9 12; walk 14.6 12; hook lever; wait 0.5; walk 20 12")]
+    [InlineData("3_3", "the window", "yellow gate", "at 15.2 18; strike lever; wait 1; walk 15 16.4; hook north ring; hook lever; walk 15 3.5")]
+    [InlineData("3_3_1", "the foot of the stairs", "north gate", "at 12 9; wait 2; hook spring of sap; walk 17 9; hook thirsty shell; wait 3; walk 15 8; walk 15 3")]
+    [InlineData("3_3_1", "sap does not swim", "south gate",
+        "at 20 9; wait 2; hook spring of sap; hook shell in the canal; walk 19 14; hook west ring; walk 11 10; hook shell in the canal; hook thirsty shell; wait 3; walk 9 15; walk 9 21")]
+    [InlineData("3_3_1", "the churn", "south gate", "at 24.6 8.6; strike lever; at 5.8 11; wait 2; hook spring of sap; walk 7 13.6; walk 22 13.6; hook thirsty shell; wait 3; walk 24 17; walk 24 21")]
+    [InlineData("3_3_1", "cross first", "gate of the lodge", "at 19.8 15; hook west ring; walk 12.6 9; wait 1; hook spring of sap; hook thirsty shell; wait 3; walk 6 13; walk 6 17")]
+    [InlineData("3_3_1", "the dynamo", "gate of the compass",
+        "at 40.4 9.6; wait 2; hook spring of sap; walk 43 13; walk 52 13; hook starter; wait 3; walk 40.4 14; raft 35; hook ring of raft; hook spring of sap; ride 17; hook shell by the quay; hook west ring; " +
+        "walk 10.4 10; hook shell by the quay; walk 8 16; hook thirsty shell; wait 3; walk 8 6")]
+    [InlineData("3_5", "a glass of water", "north gate",
+        "at 21 19.5; wait 2; hook spring of sap; walk 11 19; walk 11 17.5; hook shell in the well; walk 16 19; hook south lever; walk 22 19; walk 22 12; hook lever in the lock; walk 22 7; " +
+        "hook north lever; walk 11 7; hook shell in the well; hook thirsty shell; wait 3; walk 14 6; walk 14 1.5")]
+    public void The_hero_gets_through_the_gate(string scene, string room, string gate, string way)
     {
         using var played = mScene = new("Camp");
         mScene.GoTo(scene);
@@ -61,6 +74,13 @@ public sealed class TimedPuzzleTests
             case "walk":
                 WalkTo(Tile(what));
                 break;
+            case "wait":
+                Game.Run(Number(what));
+                Game.RunUntil(() => mScene.Hero.StateMachine.CurrentState is VudOverState_Idle, 15);
+                break;
+            case "raft":
+                Game.RunUntil(() => PlayDeeds.FindObject($"{mRoom}/raft").Position.X >= Tile(what + " 0").X, 20);
+                break;
             case "ride":
                 Game.RunUntil(() => mScene.Hero.Position.X <= Tile(what + " 0").X, 10);
                 break;
@@ -81,17 +101,20 @@ public sealed class TimedPuzzleTests
         }
     }
 
+    private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
     private Vector3 Tile(string text)
     {
-        float[] tile = Array.ConvertAll(text.Split(' '), word => float.Parse(word, CultureInfo.InvariantCulture));
+        float[] tile = Array.ConvertAll(text.Split(' '), Number);
         return mCorner + LevelGrid.Size(new(tile[0] + 0.5f, -tile[1] - 0.5f));
     }
 
     private void WalkTo(Vector3 goal)
     {
-        double until = Clock.Now + 8;
+        double until = Clock.Now + 15;
         Game.RunUntil(() =>
         {
+            if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) Game.Press("TALK");
             var way = goal - mScene.Hero.Position;
             (string, bool)[] keys = [("RIGHT", way.X > NEAR), ("LEFT", way.X < -NEAR), ("UP", way.Z > NEAR), ("DOWN", way.Z < -NEAR)];
             foreach (var (key, isDown) in keys)
