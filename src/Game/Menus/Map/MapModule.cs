@@ -22,6 +22,7 @@ public sealed class MapModule : BaseMenuModule
 
     [Content("marks where the hero is")] public UiRect PlayerToken { get; private set; } = null!;
 
+    public UiRect Selector => _selector.Find<UiRect>()!;
     public RegionData? SelectedRegion { get; private set; }
     /// <summary>The one that was shown when the map closed.</summary>
     public RegionData? LastSelectedRegion { get; private set; }
