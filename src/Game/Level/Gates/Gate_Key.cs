@@ -9,8 +9,6 @@ public class Gate_Key : AbstractGate, IInteractable
     private const float TIME_TO_ANTECIPATE_ANIMATION_OPENING_GATE = 0.5f;                                       // seconds before the clip ends
 
     [Content("it takes one of each; dialogs name the first")] private Item_Key[] _key = [];
-    [Content("shows the key, if there is only one")] private SpriteRenderer? _keyIndicator;
-    [Content] private SceneObject _padlockParticlePosition = null!, _topParticlePosition = null!;
 
     private Animator mAnimator = null!;
 
@@ -23,7 +21,7 @@ public class Gate_Key : AbstractGate, IInteractable
     protected override void InternalAwake()
     {
         mAnimator = FindBelow<Animator>()!;
-        if (_keyIndicator && _key is [var only]) _keyIndicator.Sprite = only.MenuIcon;
+        if (_key is [var only]) FindBelow<Gate_Key_KeyIndicator>()?.Find<SpriteRenderer>()!.Sprite = only.MenuIcon;
         Find<BaseObjectLifetimeController>()!.OnSubAreaAwake += OpenIfKeysAreSpent;
     }
 
@@ -59,10 +57,18 @@ public class Gate_Key : AbstractGate, IInteractable
         if (instant) return;
         this.After(TIME_TO_PARTICLE_UNLOCK_PLAY, () =>
         {
-            ParticleRetriever.Emit(ParticleAlias.GateKeyPadlockParticle, _padlockParticlePosition.Position);
-            ParticleRetriever.Emit(ParticleAlias.GateKeyTopParticle, _topParticlePosition.Position);
+            ParticleRetriever.Emit(ParticleAlias.GateKeyPadlockParticle, FindBelow<Gate_Key_CenterParticle>()!.Object.Position);
+            ParticleRetriever.Emit(ParticleAlias.GateKeyTopParticle, FindBelow<Gate_Key_TopParticle>()!.Object.Position);
         });
         this.After(TIME_TO_PARTICLE_OPENING_PLAY, () => ParticleRetriever.Emit(ParticleAlias.GateKeyOpeningParticle, Object.Position));
+    }
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        base.OnAuthored(complain);
+        if (FindBelow<Gate_Key_CenterParticle>() is null || FindBelow<Gate_Key_TopParticle>() is null) complain("a key gate needs a Gate_Key_CenterParticle and a Gate_Key_TopParticle below it");
+        if (!(FindBelow<Animator>()?.FindClip(ANIM_GATE_OPEN)?.Length > TIME_TO_PARTICLE_OPENING_PLAY * Clock.FRAMES_PER_SECOND))
+            complain($"a key gate needs a clip \"{ANIM_GATE_OPEN}\" of more than {TIME_TO_PARTICLE_OPENING_PLAY:0.00} seconds");
     }
 
     protected override void OnPlaced(Action<string> complain)
@@ -82,3 +88,12 @@ public sealed class Puzzle_Gate_Key_MagicRocks : Gate_Key
     protected override string LocalizationID_GateClosed => "GATE_KEY_MAGIC_ROCK_CLOSED";
     protected override string LocalizationID_GateOpen => "GATE_KEY_MAGIC_ROCK_OPEN";
 }
+
+/// <summary>Marks the picture that shows a gate's key, if it has only one.</summary>
+public sealed class Gate_Key_KeyIndicator : Behaviour;
+
+/// <summary>Marks where the padlock bursts.</summary>
+public sealed class Gate_Key_CenterParticle : Behaviour;
+
+/// <summary>Marks where dust falls from the lintel.</summary>
+public sealed class Gate_Key_TopParticle : Behaviour;

@@ -12,6 +12,15 @@ public sealed class PropGeneratorManager : Behaviour;
 public sealed class HeightPreserver : Behaviour;
 public sealed class HideChildrenAndHeightPreserver : Behaviour;
 public sealed class HideChildrenChildScript : Behaviour;
+public sealed class HierarchyChangedBehaviour : Behaviour;
+public sealed class GateTypeSwitcher : Behaviour;
+public sealed class ForceNoGateAnimationOnPC : Behaviour;
+
+/// <summary>Says which room of a puzzle a gate belongs to.</summary>
+public sealed class RoomPuzzleGate : Behaviour
+{
+    [Content] public int RoomNumber { get; private set; }
+}
 
 /// <summary>One cell of a room that props are scattered over.</summary>
 public readonly struct SubAreaTile(Vector3 posOriginal, int subRow, int subCol, float subRowSpace, float subColSpace)
@@ -30,4 +39,16 @@ public sealed class GenerateEdgeManager : Behaviour
     [Content] private SceneObject? _edgeMesh;
 
     protected override void OnFirstFrame() => _edgeMesh.Alive()?.Destroy();
+
+    public void GenerateMeshEdge(bool usePropMesh) => Log.Error(GenerateMeshRenderer.ONLY_FOR_TOOLS);
+}
+
+/// <summary>Marks what such a tool draws the outline of. The game builds its walkable ground from tiles and colliders.</summary>
+public sealed class GenerateMeshRenderer : Behaviour
+{
+    internal const string ONLY_FOR_TOOLS = "This method should only be called in Editor mode.";
+
+    public enum LayerNavMesh { Walkable, NotWalkable }
+
+    public void GenerateMeshEdge() => Log.Error(ONLY_FOR_TOOLS);
 }

@@ -14,10 +14,10 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
 
     [Content("seconds that the pole takes to rise")] private float _activationTime = 5;
     [Content("the part that moves")] private SceneObject _poleTop = null!;
-    [Content("beside the pole: its two ends")] private SceneObject _topPosition = null!, _bottomPosition = null!;
     [Content("switched off in the template: it plays no clip of the pole")] private Flame _fire = null!;
 
     private readonly PropStateKey mOn = new("ON"), mDeactivating = new("DEACTIVATING"), mOff = new("OFF"), mActivating = new("ACTIVATING"), mSolved = new("PUZZLE_SOLVED");
+    private Vector3 mPolePositionTop, mPolePositionBot;          // as seen from the pole's parent
     private PropState mRising = null!;
     private SoundHandle mAudioTimeCount;
     private float mHeight;                                       // 0 at the bottom, 1 at the top
@@ -43,6 +43,8 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
 
     protected override Snapshot InternalAwake()
     {
+        mPolePositionTop = FindBelow<Puzzle_Firewall_Switch_PoleTopPosition>()!.Object.LocalPosition;
+        mPolePositionBot = FindBelow<Puzzle_Firewall_Switch_PoleBotPosition>()!.Object.LocalPosition;
         FindBelow<LeverSwitchTrigger>()!.Evt_LeverHooked += () => StateMachine.InterpretMessage(HitByHook);
         LifetimeController.RemoveOriginalStatesOfRendereresAndBehaviours();
         var snapshot = base.InternalAwake();
@@ -120,7 +122,7 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
     {
         mHeight = Math.Clamp(height, 0, 1);
         var before = _poleTop.Position;
-        _poleTop.LocalPosition = Vector3.Lerp(_bottomPosition.LocalPosition, _topPosition.LocalPosition, mHeight);
+        _poleTop.LocalPosition = Vector3.Lerp(mPolePositionBot, mPolePositionTop, mHeight);
         _fire.Object.Position += _poleTop.Position - before;
     }
 
@@ -141,5 +143,12 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
     protected override void OnAuthored(Action<string> complain)
     {
         if (_activationTime <= 0) complain("its pole needs some time to rise");
+        if (FindBelow<Puzzle_Firewall_Switch_PoleTopPosition>() is null || FindBelow<Puzzle_Firewall_Switch_PoleBotPosition>() is null) complain("both ends of its pole's way must be marked");
     }
 }
+
+/// <summary>Beside the pole: marks where it stands while it burns.</summary>
+public sealed class Puzzle_Firewall_Switch_PoleTopPosition : Behaviour;
+
+/// <summary>Beside the pole: marks where it drops to.</summary>
+public sealed class Puzzle_Firewall_Switch_PoleBotPosition : Behaviour;

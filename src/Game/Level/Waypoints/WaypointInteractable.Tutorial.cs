@@ -10,17 +10,21 @@ public sealed partial class WaypointInteractable
     private const float FOCUS_MARGIN = 30;               // units
     private const float TUTORIAL_WALK_SPEED = 0.5f;      // of the usual
 
+    private static MenuView Menu => MenuView.Instance;
+
     private IEnumerator<Wait> Tutorial()
     {
+        var hero = MainCharacter.Instance!;
         yield return Wait.For(World.Tasks.Start(Showcase(), this));
         yield return Say(_dialog);
-        MainCharacter.Instance!.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(Object.Position, TUTORIAL_WALK_SPEED, null));
+        hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(Object.Position, TUTORIAL_WALK_SPEED, null));
         yield return Wait.Seconds(2);
+        yield return Wait.Until(() => hero.StateMachine.CurrentState is not VudOverState_AutoWalking);      // its end would lock him again
 
         // The prompt is part of the HUD. The hero stays locked, so the lesson listens for him.
         OnScreenController.ShowStacked(this);
         ControllerHUD.Instance.Subtitles.ShowMessage(InteractableObject);
-        var page = MenuView.Instance.GetModule<WaypointModule>();
+        var page = Menu.GetModule<WaypointModule>();
         while (!page.IsOpen)
         {
             yield return Wait.Frame;
@@ -28,40 +32,47 @@ public sealed partial class WaypointInteractable
         }
         ShowHero(instantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
-        yield return Wait.For(World.Tasks.Start(ExplainPage(page), this));
+        World.Tasks.Start(WhilePageIsOpen(page));
+    }
+
+    /// <summary>It has no owner: the menu outlives the scene, and must be unlocked however the page closes.</summary>
+    private static IEnumerator<Wait> WhilePageIsOpen(WaypointModule page)
+    {
+        BaseMenuModule[] modules = [page, Menu.GetModule<MapModule>(), Menu.GetModule<TabHolderModule>()];
+        page.SelectFirst();                              // the hub; a locked page wouldn't let the player choose it
+        foreach (var module in modules) module.SetLock(true);
+        var steps = World.Current.Tasks.Start(ExplainPage(page));
+        yield return Wait.Until(() => !page.IsOpen);
+        steps.Stop();
+        AudioManager.Play(AudioID.Interface_Quest_Update);
+        Menu.TutorialOverlay.Clear();
+        if (page.TravelLock) MainCharacter.Instance.Alive()?.LockInput = false;
+        foreach (var module in modules) module.SetLock(false);
     }
 
     private static IEnumerator<Wait> ExplainPage(WaypointModule page)
     {
-        var (overlay, map) = (MenuView.Instance.TutorialOverlay, MenuView.Instance.GetModule<MapModule>());
-        BaseMenuModule[] modules = [page, map, MenuView.Instance.GetModule<TabHolderModule>()];
-        page.SelectFirst();                              // the hub; a locked page wouldn't let the player choose it
-        try
-        {
-            foreach (var module in modules) module.SetLock(true);
-            yield return Wait.Seconds(0.5f);
-            overlay.Clear();
-            overlay.FadeIn();
-            yield return Wait.Seconds(1);
-            string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadUp)} " : "";
-            overlay.Focus(0, page.ListOfLocations[0].RectTrans, FOCUS_MARGIN, default, pad + GameTexts.UI("TUTORIAL_WAYPOINT_SELECT"), TextPivots.Up);
-            AudioManager.Play(AudioID.Interface_Quest_Update);
-            yield return Wait.Seconds(1);
-            overlay.Focus(1, map.Selector, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_SELECTED"), TextPivots.Down);
-            yield return Wait.Seconds(1);
-            overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM"), TextPivots.Up);
-            yield return Wait.Seconds(1);
+        var overlay = Menu.TutorialOverlay;
+        yield return Wait.Seconds(0.5f);
+        overlay.Clear();
+        overlay.FadeIn();
+        yield return Wait.Seconds(1);
+        string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadUp)} " : "";
+        overlay.Focus(0, page.ListOfLocations[0].RectTrans, FOCUS_MARGIN, default, pad + GameTexts.UI("TUTORIAL_WAYPOINT_SELECT"), TextPivots.Up);
+        AudioManager.Play(AudioID.Interface_Quest_Update);
+        yield return Wait.Seconds(1);
+        overlay.Focus(1, Menu.GetModule<MapModule>().Selector, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_SELECTED"), TextPivots.Down);
+        yield return Wait.Seconds(1);
+        overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM"), TextPivots.Up);
+        yield return Wait.Seconds(1);
 
-            page.SetLock(false);
-            MainCharacter.Instance!.LockInput = false;
-            yield return Wait.Until(() => !page.IsOpen);
-            AudioManager.Play(AudioID.Interface_Quest_Update);
-        }
-        finally                                          // also when the scene ends: the menu outlives it
+        page.TravelLock = MainCharacter.Instance!.LockInput = false;
+        while (true)
         {
-            if (overlay) overlay.Clear();
-            foreach (var module in modules)
-                if (module) module.SetLock(false);
+            yield return Wait.Frame;
+            if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) page.Travel();
         }
     }
+
+    private static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);
 }

@@ -16,6 +16,9 @@ public sealed class WaypointModule : RegionListModule
     public List<WaypointListElement> ListOfLocations { get; } = [];
     public WaypointListElement? SelectedElement { get; private set; }
 
+    /// <summary>Set with the lock of the page; a lesson lifts it alone.</summary>
+    public bool TravelLock { get; set; }
+
     public override bool HasEntries => ListOfLocations.Count > 0;
 
     /// <summary>Before it opens: the one that the hero stands at.</summary>
@@ -25,7 +28,7 @@ public sealed class WaypointModule : RegionListModule
     {
         base.OpenModule();
         ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
-        RegisterButton(TravelButton.Object, Travel);
+        Menu.RegisterPhasedButtonAction(TravelButton.Name, _ => Travel(), InputManager.TouchPhases.Ended);      // also on a locked page
         TravelButton.Object.Active = false;
         if (ActiveTabsList.Count == 1) SelectFirst();
     }
@@ -42,6 +45,12 @@ public sealed class WaypointModule : RegionListModule
     {
         base.CloseModule();
         UnregisterButton(TravelButton.Object);
+    }
+
+    public override void SetLock(bool lockState)
+    {
+        base.SetLock(lockState);
+        TravelLock = lockState;
     }
 
     // ---- the list
@@ -117,7 +126,7 @@ public sealed class WaypointModule : RegionListModule
 
     public void Travel()
     {
-        if (Locked || !SelectedElement) return;
+        if (TravelLock || !SelectedElement) return;
         if (SelectedElement.DstArea == AreaData.CurrentArea())
         {
             AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
