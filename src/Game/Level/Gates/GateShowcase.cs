@@ -33,6 +33,9 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     /// <summary>The looping sounds that go on while the others wait. Without it, all go on.</summary>
     public Func<IEnumerable<SoundHandle>>? AudiosPauseException { get; init; }
 
+    /// <summary>It begins only when dialogs, cards and windows have closed.</summary>
+    public bool WaitsForScreens { get; init; } = true;
+
     /// <summary>The camera comes back to the hero, not to where it was.</summary>
     public bool ReturnsToHero { get; set; }
 
@@ -57,10 +60,14 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     private static void BeginNext()
     {
-        if (sRunning is not null || sWaiting is not [var next, ..]) return;
-        if (Camera.IsMoving) next.Retry();                       // a second move would drop the arrival of the first: a change of rooms
-        else next.Begin();
+        if (sRunning is not null || sWaiting is not [var first, ..]) return;
+        // A second move of the camera would drop the arrival of the first: a change of rooms.
+        if (!Camera.IsMoving && sWaiting.Find(static waiting => !waiting.WaitsForScreens || !IsScreenOpen) is { } next) next.Begin();
+        else first.Retry();
     }
+
+    /// <summary>Screens close on the game's time, and their pause holds the bars: the two would wait for each other for ever.</summary>
+    private static bool IsScreenOpen => PhysicsPauseManager.Instance.IsPaused || DialogManager.IsDialogHappening;
 
     private void Retry() => gate.After(CAMERA_BUSY_RETRY, BeginNext, ScheduleType.TimeScaleIndependent);
 

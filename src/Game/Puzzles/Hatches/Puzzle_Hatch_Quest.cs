@@ -23,7 +23,7 @@ public sealed class Puzzle_Hatch_Quest : Behaviour, IQuestHatch
 
     protected override void OnCreated()
     {
-        mShowcase = new(this, _cameraCurve) { AudiosPauseException = () => [] };
+        mShowcase = new(this, _cameraCurve) { AudiosPauseException = () => [], WaitsForScreens = false };      // the quest has put its dialog aside
         mShowcase.Finished += () => GateCameraMovementFinished?.Invoke();
         if (QuestPoint.HasMetConditions(checkIfPassCondition: true)) return;
         Fog.Hide();

@@ -65,22 +65,23 @@ public static partial class QuestSystemManager
         IsSequenceRunning = false;
     }
 
-    private static bool IsInLevel() => !LoadingManager.IsBusy && MainCharacter.Instance;
+    /// <summary>Not while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
+    private static bool CanShow() => !LoadingManager.IsBusy && MainCharacter.Instance && !TimeScalePauseManager.Instance.IsPaused;
 
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {
-        yield return Wait.Until(IsInLevel);                      // a frame at least: a purchase may still be refreshing the menu's cells
+        yield return Wait.Until(CanShow);                      // a frame at least: a purchase may still be refreshing the menu's cells
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
-            if (!IsInLevel()) yield return Wait.Until(IsInLevel);
+            if (!CanShow()) yield return Wait.Until(CanShow);
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
             if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
                 AudioManager.Play(AudioID.Interface_Quest_New);
-                while (QuestStatus.IsShowing || !IsInLevel()) yield return Wait.Frame;
+                while (QuestStatus.IsShowing || !CanShow()) yield return Wait.Frame;
                 element.StatusType = null;
                 yield return ShowCard(element.Progress!.Data);
                 CompleteIfSatisfied(element.Progress);
