@@ -9,6 +9,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
     {
         var rules = new LevelRules([.. scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))]);
         foreach (var level in rules.Levels) rules.Check(level);
+        rules.CheckKeys();
     }
 
     private IReadOnlyList<Level> Levels => levels;
@@ -52,8 +53,20 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         var needs = gate.List("needs");
         if (needs.Length == 0 && level.Map[nameof(Level_Tutorial)]?["comboGate"]?.Text != $"{gate.Room.Name}/{gate.Name}") level.Complain(gate, "nothing opens it");
         foreach (var name in needs)
-            if (level.Find(gate.Room, name.Text) is { Placement: { Switch: false, Foe: 0 } } thing) level.Complain(name, $"{gate.Name} cannot wait for {thing.Name}");
+            if (level.Find(gate.Room, name.Text) is { Placement: { Switch: false, Foe: 0 } } thing && !ReceivesTasks(thing)) level.Complain(name, $"{gate.Name} cannot wait for {thing.Name}");
         if (gate.Template == "dungeon-gate" && needs.Length is < 2 or > 8) level.Complain(gate, "waits for two to eight foes");
+    }
+
+    private static bool ReceivesTasks(Thing thing) => thing.Map.Members.Any(member => member.Name.StartsWith("TaskReceiver_", StringComparison.Ordinal));
+
+    /// <summary>A gate knows that it was opened by its key being spent, so a second gate of that key would open by itself.</summary>
+    private void CheckKeys()
+    {
+        var owners = new Dictionary<string, string>();
+        foreach (var level in levels.Where(level => !level.Name.StartsWith("gallery", StringComparison.Ordinal)))
+            foreach (var gate in level.Objects)
+                foreach (var key in gate.List("keys"))
+                    if (!owners.TryAdd(key.Text, $"\"{gate.Name}\" in {level.Name}")) level.Complain(key, $"{key.Text} opens {owners[key.Text]} already: give each gate a key of its own");
     }
 
     private static void CheckWaves(Level level, Thing challenge)

@@ -41,6 +41,59 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_hidden_gate_stands_open_and_fades_in_before_its_bars_rise()
+    {
+        var gate = mScene.Get<Puzzle_Gate>("crystals/hidden gate");
+        var bar = gate.FindBelow<GateAnimationBridge>()!;
+        var picture = bar.FindBelow<SpriteRenderer>()!;
+        mScene.Place("crystals/hidden gate", 0, -120);
+        Assert.Equal((true, 0f), (gate.IsOpened(), picture.Color.A));
+
+        gate.ForceClose();
+        Game.RunUntil(() => picture.Color.A == 1, 2);
+        Assert.Equal((false, "GateOpen"), (gate.IsOpened(), bar.Find<Animator>()!.CurrentState));
+        mScene.WatchShowcase();
+        Assert.Equal("GateClose", bar.Find<Animator>()!.CurrentState);
+    }
+
+    [Fact]
+    public void A_gate_that_waits_for_a_task_opens_with_it_and_stays_open()
+    {
+        var quest = GameConfigurations.Instance.AllQuests.First(quest => quest.Tasks.Any(task => task is TaskInteractData { Target.Name: nameof(TaskReceiver_VudOverTrail1) }))!;
+        Game.World.State.Do($"quest {quest.Name} running");
+        mScene.Place("crystals/tide mark", 0, -90);
+        Game.Run(0.2f);
+        for (int presses = 0; presses < 100 && !(IsOpen("crystals/quest gate") && Clock.Scale == 1); presses++)
+        {
+            Game.Press("F");
+            Game.Run(0.3f);
+        }
+        Assert.Equal((true, 1f), (IsOpen("crystals/quest gate"), Clock.Scale));
+        mScene.Reload();
+        Assert.True(IsOpen("crystals/quest gate"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_showcase_and_the_window_of_a_new_item_take_turns(bool isGateFirst)
+    {
+        var gate = mScene.Get<Puzzle_Gate>("levers/gate");
+        var window = ControllerHUD.Instance.ItemPopup.NewItem.Object;
+        if (isGateFirst) gate.ForceAnimatedOpen();
+        QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.RunUntil(() => LayerManager.Instance.IsLayerAdded(window), 5);
+        gate.ForceAnimatedOpen();
+        for (int presses = 0; presses < 40; presses++)
+        {
+            Game.Press("F");
+            Game.Run(0.25f);
+        }
+        Assert.Equal((true, 1f, false), (gate.IsOpened(), Clock.Scale, QuestSystemManager.IsSequenceRunning));
+    }
+
+    [Fact]
     public void Two_gates_of_one_lever_are_shown_one_after_the_other()
     {
         var shown = new List<string>();

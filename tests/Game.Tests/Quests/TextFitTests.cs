@@ -33,7 +33,7 @@ public sealed class TextFitTests() : QuestFixture("Camp")
         var view = DialogManager.DialogView;
         foreach (var speaker in GameConfigurations.Instance.DialogSpeakers.SpeakerList) Fit(Label(view, "name"), speaker.Name);
         // The plain box is the smaller one.
-        foreach (var sheet in (LocalizationSheets[])[LocalizationSheets.Quest, LocalizationSheets.NPCs, LocalizationSheets.Default])
+        foreach (var sheet in (LocalizationSheets[])[LocalizationSheets.Quest, LocalizationSheets.NPCs, LocalizationSheets.Default, LocalizationSheets.Other, LocalizationSheets.UI])
             foreach (string key in Game.World.Content.Sheets[sheet.ToString()].Keys)
                 Fit(Label(view, "plain-text"), GameTexts.GetTextFormatted(key, sheet, "Whispering Caps"));
     }

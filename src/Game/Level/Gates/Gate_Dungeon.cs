@@ -118,18 +118,19 @@ public sealed class Gate_Dungeon : Puzzle_Gate
 /// <summary>Where an enemy smokes while a dungeon gate waits for its death.</summary>
 public sealed class DungeonParticleAnchors : Behaviour
 {
-    private static readonly Vector3 sMiddleOfBody = new(0, 70, -2);       // units
+    private static readonly Vector3 sMiddleOfBody = new(0, 70, -2), sHalfEyeDistance = new(9, 0, 0);       // units
 
     [Content("about the enemy's middle, unless said otherwise")] private SceneObject? _body;
-    [Content] private SceneObject? _eye01, _eye02;
+    [Content("beside the part \"eyes\" of its drawing, unless said otherwise")] private SceneObject? _eye01, _eye02;
 
     private readonly List<ParticleEmitter> mAssignedParticles = [];
 
     public void Attach()
     {
         Attach(ParticleAlias.BodyParticleDungeon, _body ? _body : Object, _body ? default : sMiddleOfBody);
-        if (_eye01) Attach(ParticleAlias.EyeParticle, _eye01, default);
-        if (_eye02) Attach(ParticleAlias.EyeParticle, _eye02, default);
+        var drawnEyes = FindBelow<FigureTree>()?.Part("eyes");
+        if ((_eye01.Alive() ?? drawnEyes) is { } left) Attach(ParticleAlias.EyeParticle, left, _eye01 ? default : -sHalfEyeDistance);
+        if ((_eye02.Alive() ?? drawnEyes) is { } right) Attach(ParticleAlias.EyeParticle, right, _eye02 ? default : sHalfEyeDistance);
     }
 
     private void Attach(ParticleAlias alias, SceneObject anchor, Vector3 offset)
