@@ -6,7 +6,7 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class PlayRun
 {
-    internal readonly struct Frame;
+    public readonly struct Frame;
 
     private readonly PlayScript mScript;
     private readonly World mWorld;
@@ -33,6 +33,9 @@ public sealed class PlayRun
 
     /// <summary>Names the file, the line, what was expected and what was found. Null when all held.</summary>
     public string? Failure { get; private set; }
+
+    /// <summary>For the steps that a game adds.</summary>
+    public Hands Hands => mHands;
 
     public bool Advance()
     {
@@ -167,6 +170,26 @@ public sealed class PlayRun
         if (name.Length > 0) mHands.Release(name);
     }
 
+    /// <summary>The step is broken off as soon as the expectation holds.</summary>
+    internal IEnumerable<Frame> RepeatUntil(Func<IEnumerable<Frame>> step, Expectation expectation, float limit)
+    {
+        using var frames = Repeat(step).GetEnumerator();
+        foreach (var frame in WaitUntil(expectation, limit))
+        {
+            frames.MoveNext();
+            yield return frame;
+        }
+    }
+
+    private static IEnumerable<Frame> Repeat(Func<IEnumerable<Frame>> step)
+    {
+        while (true)
+        {
+            foreach (var frame in step()) yield return frame;
+            yield return default;
+        }
+    }
+
     internal IEnumerable<Frame> OpenScene(string name)
     {
         mWorld.GoTo(name);
@@ -205,7 +228,7 @@ public sealed class PlayRun
         yield break;
     }
 
-    private string OutputPath(string file)
+    public string OutputPath(string file)
     {
         string path = Path.Combine(mOutput, file);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);

@@ -5,6 +5,11 @@ namespace Corvane.Engine;
 /// <summary>What a play script expected and didn't find, or a line that can't be read.</summary>
 public sealed class PlayFailure(string message) : Exception(message);
 
+/// <summary>A step that a game adds to those of play scripts. Any of them may be followed by "until PATH == VALUE SECONDS", which repeats it.</summary>
+/// <param name="Words">What its lines begin with.</param>
+/// <param name="Do">Is handed the rest of the line; each element that it yields lets one frame pass.</param>
+public sealed record GameStep(string Words, Func<PlayRun, string, IEnumerable<PlayRun.Frame>> Do);
+
 /// <summary>
 /// A game played from a text file: one step a line, # for comments. <see cref="PlayRun"/> does the steps.
 /// </summary>
@@ -38,15 +43,17 @@ public sealed class PlayScript
 
     public static string Help => string.Join('\n', sVerbs.Values.Select(v => "  " + v.Usage));
 
+    private readonly IReadOnlyList<GameStep> mGameSteps;
+
     public string Name { get; }
     internal List<Step> Steps { get; } = [];
 
     /// <summary>Pictures need a window.</summary>
     public bool TakesPictures => Steps.Exists(s => s.Text.StartsWith("shot"));
 
-    public PlayScript(string name, string text)
+    public PlayScript(string name, string text, IReadOnlyList<GameStep>? gameSteps = null)
     {
-        Name = name;
+        (Name, mGameSteps) = (name, gameSteps ?? []);
         var lines = text.Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
@@ -55,18 +62,27 @@ public sealed class PlayScript
         }
     }
 
-    public static PlayScript Load(string file)
+    public static PlayScript Load(string file, IReadOnlyList<GameStep>? gameSteps = null)
     {
-        try { return new(file, File.ReadAllText(file)); }
+        try { return new(file, File.ReadAllText(file), gameSteps); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new PlayFailure($"the play script can't be read: {e.Message}"); }
     }
 
     private Deed Read(string line, int number)
     {
+        if (mGameSteps.FirstOrDefault(step => $"{line} ".StartsWith($"{step.Words} ")) is { } gameStep)
+            return ReadGameStep(gameStep, line[gameStep.Words.Length..]) ?? throw new PlayFailure($"{Name}:{number}: write until PATH == VALUE SECONDS, not \"{line}\"");
         string verb = line.Split(' ')[0], rest = line[verb.Length..].Trim();
         if (!sVerbs.TryGetValue(verb, out var known))
-            throw new PlayFailure($"{Name}:{number}: nothing is known of \"{verb}\"; steps begin with {string.Join(", ", sVerbs.Keys)}");
+            throw new PlayFailure($"{Name}:{number}: nothing is known of \"{verb}\"; steps begin with {string.Join(", ", sVerbs.Keys.Concat(mGameSteps.Select(step => step.Words)))}");
         return (rest.Length > 0 ? known.Read(rest) : null) ?? throw new PlayFailure($"{Name}:{number}: write {known.Usage}, not \"{line}\"");
+    }
+
+    private static Deed? ReadGameStep(GameStep step, string text)
+    {
+        if (text.Split(" until ") is not [var rest, var goal]) return run => step.Do(run, text.Trim());
+        return SplitLast(goal) is var (what, limit) && Expectation.Parse(what) is { } expectation
+            ? run => run.RepeatUntil(() => step.Do(run, rest.Trim()), expectation, limit) : null;
     }
 
     private static Deed? ReadWait(string text)

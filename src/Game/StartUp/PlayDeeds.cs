@@ -2,7 +2,7 @@ using System.Globalization;
 using vorel.Corvane.Characters;
 
 /// <summary>The short cuts of play scripts, "do place the gallery/lever 0 -90": they spare a script the way to what it is about.</summary>
-internal static class PlayDeeds
+public static class PlayDeeds
 {
     private static SchedulePayload? sAiming;
 

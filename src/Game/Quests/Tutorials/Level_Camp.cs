@@ -83,7 +83,7 @@ public sealed class Level_Camp : AbstractLesson
         overlay.FadeIn();
         yield return Wait.Seconds(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadDown)} " : "";
-        Focus(0, cards.First()?.RectTrans, CARD_MARGIN, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Up);
+        Focus(0, cards.First()?.RectTrans, CARD_MARGIN, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
         Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
@@ -155,14 +155,14 @@ public sealed class Level_Camp : AbstractLesson
         mRepeated = 0;
         string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
         Overlay.ShowBigText(sBigTextPlace, animated: true);
-        Overlay.WriteToBigText($"<sprite name=check_no> {text}", TextAlign.Middle);
+        Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(isTicked: false)} {text}", TextAlign.Middle);
         while (mRepeated < REPETITIONS)
         {
             yield return Wait.Frame;
             if (IsPressed(Commands.ESCAPE_COMMAND)) onPause();
             else Tracker.TestCommands();
         }
-        Overlay.WriteToBigText($"<sprite name=check_yes> {text}", TextAlign.Middle);
+        Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(isTicked: true)} {text}", TextAlign.Middle);
     }
 
     private void Count()

@@ -82,7 +82,8 @@ public sealed class CinematicController : AbstractFilm
 
     protected override AudioID Music => IsFinal ? AudioID.BGM_EndCinematic : AudioID.BGM_Cutscenes;
 
-    public void SetNextText()
+    /// <summary>Not called like the bridge's method: a clip calls that name on every component of the object.</summary>
+    public void ShowNextSubtitle()
     {
         mTextsShown++;
         _subtitleText.Text = GameTexts.GetTextFormatted(IsFinal ? END_KEY_PREFIX + mTextsShown : sIntroKeys[mTextsShown - 1], LocalizationSheets.Cinematics);
@@ -103,7 +104,7 @@ public sealed class CinematicAnimationBridge : Behaviour
 {
     [Content] private CinematicController _cinematicController = null!;
 
-    public void SetNextText() => _cinematicController.SetNextText();
+    public void SetNextText() => _cinematicController.ShowNextSubtitle();
     public void OnCutsceneIntroEnded() => _cinematicController.OnCutsceneEnded();
     public void OnCutsceneFinalEnded() => _cinematicController.OnCutsceneEnded();
     public void PlayVoiceOver(AudioID_Cinematic id) => AudioManager.Play(id);

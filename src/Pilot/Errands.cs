@@ -1,0 +1,143 @@
+using vorel.Corvane.Props;
+
+namespace Corvane.Pilot;
+
+/// <summary>The steps that have a target. On the way there the pilot reads what is shown, and fights what is in the way.</summary>
+internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fighter)
+{
+    private const float ARRIVED_WITHIN = 40, TALK_REACH = 130, BLOW_REACH = 120, BEHIND_A_BOX = 130;       // units
+    private const float CHARGE_TIME = 2.5f, ANSWER_TIME = 0.5f;                          // seconds
+
+    /// <summary>What must be done before anything else; null when the hero is free.</summary>
+    private Frames? Distraction() =>
+        Sight.IsInterrupted ? pad.ReadOn() : Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy) : fighter.Escape();
+
+    /// <summary>Also ends when the way has led into another scene.</summary>
+    private Frames Approach(Func<Vector3> place, float reach)
+    {
+        var hero = Sight.Hero;
+        while (hero)
+        {
+            var distraction = Distraction();
+            if (distraction is null && Sight.DistanceTo(place()) <= reach && Sight.IsHeroIdle) break;
+            if (distraction is null) walker.SteerTowards(place());
+            foreach (var frame in distraction ?? [default]) yield return frame;
+        }
+        pad.Stand();
+    }
+
+    public Frames GoTo(string name)
+    {
+        var (hero, place) = (Sight.Hero, Sight.FindPlace(name));
+        foreach (var frame in Approach(() => place, ARRIVED_WITHIN)) yield return frame;
+        if (hero) yield break;
+        foreach (var frame in pad.Read()) yield return frame;
+    }
+
+    public Frames TalkTo(SceneObject target) => Use(target, hasAnswered: () => !Sight.IsHeroIdle).Concat(pad.Read());
+
+    public Frames Open(SceneObject target)
+    {
+        var chest = target.Find<Chest>().Alive() ?? throw new PlayFailure("that is no chest");
+        bool hasOpened = false;
+        chest.EventOpened += () => hasOpened = true;
+        return Use(target, () => hasOpened).Concat(WaitForDrops());
+    }
+
+    private Frames Use(SceneObject target, Func<bool> hasAnswered)
+    {
+        do
+        {
+            foreach (var frame in Approach(() => target.Position, TALK_REACH)) yield return frame;
+            foreach (var frame in pad.Press(Commands.TALK, ANSWER_TIME)) yield return frame;
+        }
+        while (!hasAnswered());
+    }
+
+    /// <summary>They fly to the hero by themselves.</summary>
+    private Frames WaitForDrops()
+    {
+        while (Sight.InRoom<ItemBehaviour_Base>().Any(drop => drop.IsDropped))
+            foreach (var frame in Distraction() ?? pad.ReadOn()) yield return frame;
+        foreach (var frame in pad.Read()) yield return frame;
+    }
+
+    public Frames Fight() => fighter.ClearRoom().Concat(WaitForDrops());
+
+    /// <summary>One blow; at what breaks, as many as it takes.</summary>
+    public Frames Strike(SceneObject target)
+    {
+        var prop = target.Find<BaseGroundProp>().Alive() is { IsDestroyable: true } breakable ? breakable : null;
+        do
+        {
+            foreach (var frame in Approach(() => target.Position, BLOW_REACH)) yield return frame;
+            foreach (var frame in fighter.Blow(target.Position)) yield return frame;
+        }
+        while (prop && !prop.GetIsDestroyed());
+        foreach (var frame in prop == null ? [] : WaitForDrops()) yield return frame;
+    }
+
+    public Frames ChargeAt(SceneObject target)
+    {
+        foreach (var frame in Approach(() => target.Position, Fighter.STRIKE_REACH)) yield return frame;
+        pad.Set(Commands.ATTACK_COMMAND, true);
+        foreach (var frame in Pad.Wait(CHARGE_TIME)) yield return frame;
+        pad.Steer(Sight.WayTo(target.Position));
+        pad.Set(Commands.ATTACK_COMMAND, false);
+        foreach (var frame in Pad.Wait(ANSWER_TIME)) yield return frame;
+    }
+
+    /// <summary>"BOX to PLACE": first east or west, then north or south.</summary>
+    public Frames Push(string text)
+    {
+        if (text.Split(" to ") is not [var name, var place]) throw new PlayFailure("write: push BOX to PLACE");
+        var (box, goal) = (Sight.Find(name), Sight.FindPlace(place));
+        return PushAlong(Vector3.UnitX, box, goal).Concat(PushAlong(Vector3.UnitZ, box, goal));
+    }
+
+    private Frames PushAlong(Vector3 axis, SceneObject box, Vector3 goal)
+    {
+        var direction = axis * MathF.Sign(Vector3.Dot(goal - box.Position, axis));
+        foreach (var frame in Approach(() => box.Position - direction * BEHIND_A_BOX, ARRIVED_WITHIN / 2)) yield return frame;
+        while (Vector3.Dot(goal - box.Position, direction) > ARRIVED_WITHIN / 2 && !Sight.IsInterrupted)
+        {
+            pad.Steer(direction);
+            yield return default;
+        }
+    }
+
+    /// <summary>One cast; at a ring, as many as it takes to get there.</summary>
+    public Frames Hook(SceneObject target)
+    {
+        bool isRing = target.FindBelow<HatchRegular>();
+        for (bool hasCast = false; !hasCast || isRing && Sight.DistanceTo(target.Position) > TALK_REACH;)
+            foreach (var frame in Distraction() ?? angler.CastOrApproach(target, () => hasCast = true)) yield return frame;
+    }
+
+    /// <summary>Until one fish has been on the reel.</summary>
+    public Frames Fish(SceneObject spot)
+    {
+        var shoal = spot.Find<Puzzle_Shoal>().Alive() ?? throw new PlayFailure("that is no shoal");
+        while (!Angler.IsReeling)
+        {
+            var move = Distraction() ?? (shoal.ActualFish.Alive() is { IsAboveWater: true } fish ? angler.CastOrApproach(fish.Object) : null);
+            if (move is null) walker.SteerTowards(spot.Position);
+            foreach (var frame in move ?? [default]) yield return frame;
+        }
+        foreach (var frame in angler.Reel().Concat(pad.Read()).Concat(WaitForDrops())) yield return frame;
+    }
+
+    /// <summary>On the open page of a store, from its first row. Then he leaves the store.</summary>
+    public Frames Buy(AbstractItem item)
+    {
+        if (!Sight.IsMenuOpen) throw new PlayFailure("no store is open: talk to its merchant first");
+        var panel = MenuView.Instance.GetModule<StoreSelectedItemModule>();
+        for (int owned = InventoryManager.AmountOfItem(item); InventoryManager.AmountOfItem(item) == owned;)
+        {
+            bool isChosen = panel.CurrentlySelectedItem.Alive()?.Item == item;
+            foreach (var frame in pad.Press(isChosen ? Commands.COMMIT_COMMAND : Commands.RIGHT_COMMAND, ANSWER_TIME)) yield return frame;
+        }
+        while (Sight.IsMenuOpen || Sight.IsInterrupted)
+            foreach (var frame in Sight.IsMenuOpen ? pad.Press(Commands.BACK_COMMAND, ANSWER_TIME) : pad.Read()) yield return frame;
+    }
+}

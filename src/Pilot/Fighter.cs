@@ -1,0 +1,78 @@
+namespace Corvane.Pilot;
+
+/// <summary>Fights as a beginner does: goes for the nearest enemy, strikes, and rolls aside when one warns.</summary>
+internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
+{
+    public const float STRIKE_REACH = 150;                       // units
+    private const float DANGER_WITHIN = 330, IN_THE_WAY_WITHIN = 300;    // units
+    private const float BLOW_TIME = 0.12f, ROLL_TIME = 0.25f, REACTION_TIME = 0.3f;        // seconds
+
+    private double? mWarnedAt;
+
+    public static AbstractEnemy? EnemyInTheWay =>
+        Sight.Enemies.FirstOrDefault(enemy => Sight.DistanceTo(enemy.Position) < IN_THE_WAY_WITHIN && Sight.CanWalkTo(enemy.Position));
+
+    /// <summary>Until the room's locked fight is won and its last enemy is dead.</summary>
+    public Frames ClearRoom()
+    {
+        while (NextMove() is { } move)
+            foreach (var frame in move) yield return frame;
+    }
+
+    private Frames? NextMove()
+    {
+        if (Sight.IsInterrupted) return pad.ReadOn();
+        if (ChooseEnemy().Alive() is { } enemy) return Attack(enemy);
+        if (Sight.InRoom<Puzzle_ChallengeRoom>().FirstOrDefault(fight => fight is not Puzzle_ChallengeRoom_Tutorial && !fight.IsSolved).Alive() is not { } locked) return null;
+        walker.SteerTowards(locked.Object.Position);
+        return [default];
+    }
+
+    /// <summary>Shamans first: they shield the others, or call new ones.</summary>
+    private static AbstractEnemy? ChooseEnemy() =>
+        Sight.Enemies.OrderBy(enemy => !Sight.CanWalkTo(enemy.Position)).ThenBy(enemy => enemy is AbstractBoss || !enemy.GetType().Name.Contains("Shaman")).FirstOrDefault();
+
+    /// <summary>One move: a roll, a blow, a cast or a frame's walk.</summary>
+    public Frames Attack(AbstractEnemy enemy)
+    {
+        if (Escape() is { } roll) return roll;
+        if (Sight.DistanceTo(enemy.Position) < STRIKE_REACH) return Blow(enemy.Position);
+        if (!Sight.CanWalkTo(enemy.Position)) return angler.CastOrApproach(RingTowards(enemy.Position) ?? enemy.Object);
+        walker.SteerTowards(enemy.Position);
+        return [default];
+    }
+
+    /// <summary>The nearest ring on another bank that brings him closer to a place.</summary>
+    private static SceneObject? RingTowards(Vector3 place) =>
+        Sight.InRoom<HatchRegular>().Select(ring => ring.Object)
+            .Where(ring => !Sight.CanWalkTo(ring.Position) && Vector3.Dot(Sight.WayTo(ring.Position), Sight.WayTo(place)) > 0)
+            .MinBy(ring => Sight.DistanceTo(ring.Position));
+
+    public Frames Blow(Vector3 place)
+    {
+        pad.Steer(Sight.WayTo(place));
+        return pad.Press(Commands.ATTACK_COMMAND, BLOW_TIME);
+    }
+
+    /// <summary>One roll, when the next attack comes.</summary>
+    public Frames Dodge()
+    {
+        Frames? roll;
+        while (Sight.IsInterrupted || (roll = Escape()) is null)
+            foreach (var frame in pad.ReadOn()) yield return frame;
+        foreach (var frame in roll) yield return frame;
+    }
+
+    /// <summary>A roll out of a trap or away from an attack; null when there is no need.</summary>
+    public Frames? Escape()
+    {
+        if (Sight.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedBase) return pad.Press(Commands.ROLL, BLOW_TIME);
+        var attacker = Sight.Enemies.FirstOrDefault(enemy => enemy.IsShowingAttackWarning && Sight.DistanceTo(enemy.Position) < DANGER_WITHIN);
+        mWarnedAt = attacker ? mWarnedAt ?? Clock.Now : null;
+        if (!attacker || Clock.Now - mWarnedAt < REACTION_TIME) return null;
+        mWarnedAt = null;
+        var way = Sight.WayTo(attacker.Position);
+        pad.Steer(new(-way.Z, 0, way.X));
+        return pad.Press(Commands.ROLL, ROLL_TIME);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Corvane.Pilot;
+
+/// <summary>The pilot's gamepad: its sticks can point anywhere, which keys can't.</summary>
+internal sealed class Pad(Hands hands)
+{
+    private const float CALM_FOR = 1.5f, READS_EVERY = 0.3f;     // seconds
+
+    private readonly HashSet<string> mHeld = [];
+
+    public static int FramesOf(float seconds) => (int)(seconds * Clock.FRAMES_PER_SECOND);
+
+    public static Frames Wait(float seconds) => Enumerable.Repeat(default(PlayRun.Frame), FramesOf(seconds));
+
+    public void Steer(Vector3 direction) => hands.Tilt(Stick(direction), default);
+    public void Aim(float angle) => hands.Tilt(default, new(MathF.Cos(angle), MathF.Sin(angle)));
+    public void Stand() => hands.Tilt(default, default);
+
+    private static Vector2 Stick(Vector3 direction) => direction is { X: 0, Z: 0 } ? default : Vector2.Normalize(new(direction.X, direction.Z));
+
+    public void Set(string command, bool isDown)
+    {
+        if (!(isDown ? mHeld.Add(command) : mHeld.Remove(command))) return;
+        var bindings = World.Current.Input.Bindings;
+        hands.Set(bindings.ButtonsOf(bindings.Find(command)!.Value).First(button => button.IsPad), isDown);
+    }
+
+    public Frames Press(string command, float thenWait = 0)
+    {
+        Set(command, true);
+        yield return default;
+        Set(command, false);
+        yield return default;
+        foreach (var frame in Wait(thenWait)) yield return frame;
+    }
+
+    public void LetGo()
+    {
+        Stand();
+        foreach (string command in mHeld.ToArray()) Set(command, false);
+    }
+
+    /// <summary>Confirms all that is shown, until the hero has been left alone for a while or a menu is open.</summary>
+    public Frames Read()
+    {
+        Stand();
+        for (int calm = 0; calm < FramesOf(CALM_FOR) && !Sight.IsMenuOpen; calm = Sight.IsInterrupted ? 0 : calm + 1)
+        {
+            foreach (var frame in ReadOn()) yield return frame;
+        }
+    }
+
+    /// <summary>One press if something waits for it, else one frame.</summary>
+    public Frames ReadOn()
+    {
+        Stand();
+        return Sight.IsShowingSomething ? Press(Commands.COMMIT_COMMAND, READS_EVERY) : [default];
+    }
+}

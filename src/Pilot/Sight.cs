@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Corvane.Pilot;
+
+/// <summary>What the pilot knows of the world. Nothing here changes it.</summary>
+internal static class Sight
+{
+    public static MainCharacter Hero => MainCharacter.Instance.Alive() ?? throw new PlayFailure("there is no hero in this scene");
+
+    public static bool IsMenuOpen => MenuView.Instance.Alive() is { IsOpen: true };
+    public static bool IsShowingSomething => !LoadingManager.IsBusy && (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening || Fact("quests.isShowing") == "true");
+
+    /// <summary>The game shows or tells something, and the player can only wait or read.</summary>
+    public static bool IsInterrupted => LoadingManager.IsBusy || !MainCharacter.Instance || IsShowingSomething || !OnScreenController.IsShowing;
+
+    public static bool IsHeroIdle => !IsInterrupted && Hero.Alive() is { CanUpdateInternally: true, StateMachine.CurrentState: VudOverState_Idle };
+
+    /// <summary>From the state tree, as a script would read it.</summary>
+    public static string? Fact(string path) => World.Current.State.Find(path)?.ToString();
+
+    public static Vector3 WayTo(Vector3 place) => (place - Hero.Position) with { Y = 0 };
+    public static float DistanceTo(Vector3 place) => WayTo(place).Length();
+    public static bool CanWalkTo(Vector3 place) => World.Current.Navigation.Status(Hero.Position, place) == PathStatus.Complete;
+
+    public static List<T> All<T>() where T : class
+    {
+        var found = new List<T>();
+        World.Current.FindAll(found);
+        return found;
+    }
+
+    public static IEnumerable<T> InRoom<T>() where T : Component =>
+        All<T>().Where(thing => thing.Object.ActiveInHierarchy && SubAreaManager.Instance!.CurrentSubArea!.Bounds.IntersectsXAndZOnly(Bounds.Around(thing.Object.Position, Vector3.One)));
+
+    /// <summary>Nearest first.</summary>
+    public static IEnumerable<AbstractEnemy> Enemies =>
+        InRoom<AbstractEnemy>().Where(enemy => !enemy.IsDead && enemy.LifetimeController.CurrentState == ObjectLifetimeState.Activated).OrderBy(enemy => DistanceTo(enemy.Position));
+
+    /// <summary>"ROOM/OBJECT", or "OBJECT" of the hero's room.</summary>
+    public static SceneObject Find(string name) => PlayDeeds.FindObject(name.Contains('/') ? name : $"{Fact("hero.room")}/{name}");
+
+    /// <summary>The name of an object, and perhaps so many units EAST and NORTH of it.</summary>
+    public static Vector3 FindPlace(string text) =>
+        text.Split(' ') is [.. var name, var east, var north] && IsNumber(east, out float x) && IsNumber(north, out float z)
+            ? Find(string.Join(' ', name)).Position + new Vector3(x, 0, z) : Find(text).Position;
+
+    private static bool IsNumber(string text, out float number) => float.TryParse(text, CultureInfo.InvariantCulture, out number);
+
+    /// <summary>For the message of a step that fails. Tiles count as in the scene's file.</summary>
+    public static string Describe()
+    {
+        if (!MainCharacter.Instance) return $"scene {World.Current.SceneName}, control: {Fact("control")}";
+        var enemies = Enemies.Select(enemy => $"{enemy.Name} at {TileOf(enemy.Position)}, life {enemy.CurrentLife}, {enemy.StateMachine.CurrentStateType?.Name}");
+        return $"the hero is in {World.Current.SceneName}, \"{Fact("hero.room")}\", at {TileOf(Hero.Position)}; control: {Fact("control")}; "
+            + $"screen: {Fact("layers[0].name") ?? "none"}; enemies: {string.Join("; ", enemies.DefaultIfEmpty("none"))}";
+    }
+
+    private static string TileOf(Vector3 place)
+    {
+        var room = SubAreaManager.Instance!.CurrentSubArea!.Bounds;
+        return FormattableString.Invariant($"[{(place.X - room.Min.X) / LevelGrid.TILE_WIDTH:0.#}, {(room.Max.Z - place.Z) / LevelGrid.TILE_DEPTH:0.#}]");
+    }
+}

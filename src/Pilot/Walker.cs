@@ -1,0 +1,34 @@
+namespace Corvane.Pilot;
+
+/// <summary>Steers the hero along the ways that enemies use, too.</summary>
+internal sealed class Walker(Pad pad)
+{
+    private const float CORNER_REACHED = 14, STUCK_WITHIN = 12, SEARCH_STEP = 50;        // units
+    private const int STUCK_AFTER = 30, SIDESTEP_FOR = 18;                               // frames
+
+    private readonly List<Vector3> mCorners = [];
+    private Vector3 mLastPlace;
+    private int mStillFor, mSidestepsFor, mSide = 1;
+
+    /// <summary>For one frame. Where no way leads, he goes as near as he can; false when he is there.</summary>
+    public bool SteerTowards(Vector3 goal)
+    {
+        var from = Sight.Hero.Position;
+        // A goal in a rock or in the water has no way: the nearest ground on this side of it does.
+        while (World.Current.Navigation.Find(from, goal, mCorners) == PathStatus.Invalid && Sight.DistanceTo(goal) > SEARCH_STEP)
+            goal -= Vector3.Normalize(Sight.WayTo(goal)) * SEARCH_STEP;
+        var way = mCorners.Skip(1).Select(Sight.WayTo).FirstOrDefault(way => way.Length() > CORNER_REACHED);
+        pad.Steer(way == default ? way : RoundObstacle(way));
+        return way != default;
+    }
+
+    /// <summary>Ways know nothing of what can move: people, enemies, boxes.</summary>
+    private Vector3 RoundObstacle(Vector3 way)
+    {
+        if (!Sight.IsHeroIdle || Sight.DistanceTo(mLastPlace) > STUCK_WITHIN) (mLastPlace, mStillFor) = (Sight.Hero.Position, 0);
+        else if (++mStillFor > STUCK_AFTER) (mStillFor, mSidestepsFor, mSide) = (0, SIDESTEP_FOR, -mSide);
+        if (mSidestepsFor == 0) return way;
+        mSidestepsFor--;
+        return new Vector3(-way.Z, 0, way.X) * mSide;
+    }
+}
