@@ -4,7 +4,7 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
-    private const float CARD_MARGIN = 30, MARGIN = 40, BAG_MARGIN = -20;         // canvas units
+    private const float LIST_MARGIN = 30, MARGIN = 40, BAG_MARGIN = -20;         // canvas units
     private static readonly Vector2 sBigTextPlace = new(0, 200);
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
@@ -83,7 +83,7 @@ public sealed class Level_Camp : AbstractLesson
         overlay.FadeIn();
         yield return Wait.Seconds(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadDown)} " : "";
-        Focus(0, cards.First()?.RectTrans, CARD_MARGIN, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
+        Focus(0, Menu.GetModule<QuestModule>().Find<UiRect>(), LIST_MARGIN, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
         Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
