@@ -7,6 +7,9 @@ public static class RandomSource
 
     public static void Seed(int seed) => sRandom = new(seed);
 
+    /// <summary>For tests that load the dice; it holds until the next seed.</summary>
+    public static void Use(Random random) => sRandom = random;
+
     /// <summary>0 to 1, both included.</summary>
     public static float Value => (float)(sRandom.Next() / (double)(int.MaxValue - 1));
 

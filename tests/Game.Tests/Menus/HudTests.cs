@@ -14,7 +14,9 @@ public sealed class HudTests : MenuTestBase
         Bar.AnimateLifeChange(500, 1000);
         Game.Run(0.9f);
         Assert.Equal((357, 657), (Bar.BarRectTrans.Width, Bar.BarGhostRectTrans.Width));
-        Game.Run(0.4f);
+        Game.RunUntil(() => Bar.BarGhostRectTrans.Width < 657, 0.15f);
+        Assert.True(Bar.BarGhostRectTrans.Width > 357);
+        Game.Run(0.042f);
         Assert.Equal(357, Bar.BarGhostRectTrans.Width);
 
         Bar.AnimateLifeChange(0, 1000);
