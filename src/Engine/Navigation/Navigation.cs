@@ -94,6 +94,16 @@ public sealed class Navigation
     /// <summary>Whether one can walk from one place to another, without looking for the way: cheap enough to try hundreds of places.</summary>
     public PathStatus Status(Vector3 from, Vector3 to) => FindEnds(Footprint.Ground(from), Footprint.Ground(to), out _, out _);
 
+    /// <summary>A place within <see cref="REACH"/> of the ground may lie in water or in a wall: this is where one can stand instead. Any other stays as it is.</summary>
+    public Vector3 NearestGround(Vector3 place)
+    {
+        var here = Footprint.Ground(place);
+        int cell = IsReady() ? mGrid!.Nearest(here, WalkGrid.ANY_ISLAND, REACH) : -1;
+        if (cell < 0 || cell == mGrid!.CellAt(here)) return place;
+        var middle = mGrid.MiddleOf(cell);
+        return new(middle.X, place.Y, middle.Y);
+    }
+
     private PathStatus FindEnds(Vector2 from, Vector2 to, out int start, out int goal)
     {
         start = goal = -1;

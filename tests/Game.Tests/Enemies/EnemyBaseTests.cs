@@ -154,6 +154,29 @@ public sealed class EnemyBaseTests
         Assert.InRange(enemy.Position.X - from, 10, 120);
     }
 
+    [Theory]
+    [InlineData(typeof(VovOzaShamanSummonState_Teleporting))]
+    [InlineData(typeof(VovOzaShamanSummonState_Summoning))]
+    public void Nobody_appears_in_the_water_or_in_a_wall(Type spell)
+    {
+        using var ring = new Ring();
+        var ground = ring.Game.World.Navigation;
+        for (int angle = 0; angle < 360; angle += 10)
+        {
+            var side = PositionCheck.Turned(Vector3.UnitX, angle) * 150;
+            var shaman = ring.Place<Enemy_VovOza_Shaman_Summon>(side.X, side.Z);
+            shaman.StateMachine.SetState(spell, null);
+            var start = shaman.Position;
+            ring.SecondsUntil(() => shaman.CurrentlySummonedEnemies.Count > 0 || Vector3.Distance(shaman.Position, start) > 100);
+            var place = (shaman.CurrentlySummonedEnemies.FirstOrDefault() ?? shaman).Position;
+            Assert.InRange(Vector3.Distance(place, ground.NearestGround(place)), 0, Navigation.WALKER_RADIUS / 2);
+            shaman.OnDeath();
+            shaman.Object.Destroy();
+            ring.SecondsUntil(() => SpawnerManager.SpawnedEnemies.Count == 0);
+            PoolManager.Instance.PushAllElements();              // what it dropped
+        }
+    }
+
     [Fact]
     public void A_hit_without_daze_does_not_strand_a_staggering_enemy()
     {

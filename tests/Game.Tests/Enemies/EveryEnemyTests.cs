@@ -94,7 +94,8 @@ public sealed class EveryEnemyTests
         enemy.Find<Warner>()!.ClearStateChanged += (_, _) => reports++;
         ring.Game.RunUntil(() =>
         {
-            ring.Hit(enemy, HEAVY_BLOW);
+            if (enemy.IsDying) enemy.OnCollidedWithHook();       // which must not save it
+            else ring.Hit(enemy, HEAVY_BLOW);
             return enemy.IsDead;
         }, LONGEST_WAIT);
         ring.Hit(enemy, HEAVY_BLOW);

@@ -35,4 +35,17 @@ public sealed class MeleeZombieTests
         Assert.Equal(springs, zombie.StateMachine.CurrentState is ZombieMeleeSmallState_RisingAttack);
         Assert.False(ring.Hit(zombie, 1));
     }
+
+    [Theory]
+    [InlineData(typeof(GenericEnemyState_WaitAndDecide), false)]
+    [InlineData(typeof(ZombieMeleeShieldState_AttackShield), true)]
+    [InlineData(typeof(ZombieMeleeShieldState_FinishedStamina), true)]
+    public void A_shield_zombie_is_open_to_hook_and_blows_while_it_strikes_or_its_guard_is_broken(Type state, bool isOpen)
+    {
+        using var ring = new Ring();
+        var zombie = ring.Place<Enemy_Zombie_Melee_Shield>(190);
+        zombie.StateMachine.SetState(state, null);
+        Assert.Equal(isOpen ? HookInteractionStates.Attach : HookInteractionStates.Obstruct, zombie.GetCurrentHookInteractionState());
+        Assert.Equal(isOpen, ring.Hit(zombie, 10));
+    }
 }

@@ -250,6 +250,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         {
             TookDamage => TryGetDefaultStateToTransisitonToOnTookDamage(pack as StateDataPack_Enemy_DamageInfo),
             AvoidedHit => TryGetDefaultStateToTransisitonToOnAvoidedHit(),
+            CollidedWithHook when IsDying => Transition.None,    // a dodge would save it from its death
             CollidedWithHook => TryGetDefaultStateToTransisitonToOnCollidedWithHook(),
             DidHitByHook => TryGetDefaultStateToTransisitonToOnDidTookHook(pack),
             Died => new(GetStateToTransitionToOnDied()),

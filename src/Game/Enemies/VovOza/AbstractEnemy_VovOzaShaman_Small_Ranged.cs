@@ -86,15 +86,13 @@ public class VovOzaShamanSummonState_Teleporting : AbstractEnemyState_Waiting, I
 
     protected virtual Vector3 GetDestinyTeleportPosition() =>
         GenericEnemyState_Aggressive.TryFindValidPositionAroundPlayerToRangeAttack(mEnemy, Hero, TeleportDistance.Min, TeleportDistance.Max, BASE_MAX_TELEPORT_ANGLE,
-            out var place, ExtraVerificationPositionToTeleport, GetForcePathStatus()) ? place : mEnemy.Position;
+            out var place, ExtraVerificationPositionToTeleport, GetForcePathStatus()) ? mEnemy.World.Navigation.NearestGround(place) : mEnemy.Position;
 
     protected virtual bool ExtraVerificationPositionToTeleport(Vector3 position) => mEnemy.Find<QuadRanges>()?.IsInsideAccessibleArea(position) ?? true;
 
     private void ComeBack()
     {
-        mEnemy.NavigationAgent!.Enabled = true;                  // it finds no way while it is off
         mEnemy.Position = GetDestinyTeleportPosition();
-        mEnemy.NavigationAgent.Enabled = false;
         PlayAudio(GetAudioID_TeleportBack);
     }
 

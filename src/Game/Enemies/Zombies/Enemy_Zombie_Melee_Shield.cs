@@ -22,8 +22,7 @@ public sealed class Enemy_Zombie_Melee_Shield : AbstractEnemy_DefaultBehaviour_S
     protected override Type GetStateWhenFinishedStamina() => typeof(ZombieMeleeShieldState_FinishedStamina);
     protected override IReadOnlyList<Type> GetStates_CharacterSpecific() => [typeof(ZombieMeleeShieldState_AttackShield), GetStateWhenDefending(), GetStateWhenFinishedStamina()];
 
-    protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) =>
-        StateMachine.CurrentState is ZombieMeleeShieldState_AttackShield or ZombieMeleeShieldState_FinishedStamina || base.TryTakeHit(normalizedDirection, attackInfo);
+    protected override bool IsShieldDown => base.IsShieldDown || StateMachine.CurrentState is ZombieMeleeShieldState_AttackShield or ZombieMeleeShieldState_FinishedStamina;
 }
 
 public sealed class ZombieMeleeShieldState_AttackShield(Character character) : AbstractEnemyState_Attacking_Melee<Attack_Slash>(character)

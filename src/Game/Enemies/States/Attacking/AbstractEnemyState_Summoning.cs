@@ -54,6 +54,7 @@ public abstract class AbstractEnemyState_Summoning(Character character) : Abstra
         for (int i = 0; i < mCurrentNumberOfSummons; i++)
         {
             if (!TryDeterminePositionToSummonEnemy(out var position)) continue;
+            position = mEnemy.World.Navigation.NearestGround(position);
             PositionToSummon.Add(position);
             SummonEnemyParticle(position);
         }

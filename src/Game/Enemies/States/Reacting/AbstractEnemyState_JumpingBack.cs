@@ -49,8 +49,7 @@ public abstract class AbstractEnemyState_JumpingBack : AbstractEnemyState_Waitin
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        // A place just inside a wall or the water counts as reachable; where the path to it ends, there is ground.
-        if (mEnemy.CalculateNavMeshPath(mPositionToJumpTo) && mEnemy.NavigationPath is [.., var end]) mPositionToJumpTo = end;
+        mPositionToJumpTo = mEnemy.World.Navigation.NearestGround(mPositionToJumpTo);
         mJumpingObjYPos = GetJumpingGameObject().Position.Y;
         SetOnGround(false);
         mEnemy.LookTo(mEnemy.Position - mPositionToJumpTo);
