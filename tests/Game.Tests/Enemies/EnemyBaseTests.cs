@@ -57,6 +57,22 @@ public sealed class EnemyBaseTests
         Assert.Equal(0.5f, ring.RunUntil<GenericEnemyState_Aggressive>(enemy), TWO_FRAMES);
     }
 
+    [Theory]
+    [InlineData(0, 450)]
+    [InlineData(650, 0)]
+    public void The_warning_of_an_enemy_that_backs_out_of_the_picture_stays_in_it(float east, float north)
+    {
+        using var ring = new Ring();
+        var bat = ring.Place<Enemy_Bat_Regular>(east, north);
+        ring.RunUntil<BatState_PreAttack>(bat);
+        bat.CancelMoveToPosition();
+        bat.Position += new Vector3(east, 0, north) / 2;
+        ring.Game.Run(0.5f);
+        var (view, place) = (GameCamera.Instance!.CameraBehaviour.View, bat.FindBelow<AttackWarning>()!.Object.Position);
+        var seen = view.Project(place.X, place.Y, place.Z);
+        Assert.True(seen.X < view.HalfWidth - 40 && seen.Y < view.HalfHeight - 70, $"it is seen at {seen}");
+    }
+
     // ---- taking turns
 
     [Theory]

@@ -4,6 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 public abstract partial class AbstractEnemy
 {
     private const float COMPENSATE_FORWARD_ALERT = 5;            // units
+    private const float WARNING_HALF_WIDTH = 50, WARNING_HEIGHT = 100;           // units on the screen, with some room around it
     private const string VISIBLE_PART = "body";
 
     private static readonly Vector3 sFootprintsPosition = new(0, 4, 0.3f), sLifeBarPosition = new(0, -20, 0);
@@ -88,8 +89,21 @@ public abstract partial class AbstractEnemy
 
     private void UpdateOutsideWarning()
     {
-        if (!IsInsideCameraFrustum && mCurrentlyActiveAttackWarning)
+        if (!Carries(mCurrentlyActiveAttackWarning)) return;
+        KeepWarningInThePicture(mCurrentlyActiveAttackWarning.Object);
+        if (!IsInsideCameraFrustum)
             AttackWarningCanvas.Instance.Alive()?.UpdateAttackWarningPosition(WarningID, (Position + mCurrentlyActiveAttackWarning.Object.Position) / 2);
+    }
+
+    /// <summary>An enemy attacks even if only its feet are seen, and a bat backs out of the picture: the warning then waits at the edge.</summary>
+    private void KeepWarningInThePicture(SceneObject warning)
+    {
+        if (GameCamera.Instance.Alive() is not { CameraBehaviour.View: var view }) return;
+        warning.LocalPosition = AlertLocalPosition;
+        var seen = view.Project(warning.Position.X, warning.Position.Y, warning.Position.Z);
+        float side = view.HalfWidth - WARNING_HALF_WIDTH * AlertSizeMultiplier, top = view.HalfHeight - WARNING_HEIGHT * AlertSizeMultiplier;
+        var way = Vector2.Clamp(seen, new(-side, -view.HalfHeight), new(side, top)) - seen;
+        warning.Position += new Vector3(way.X, 0, way.Y / view.Depth);
     }
 
     // ---- stars and life bar

@@ -1,4 +1,4 @@
-/// <summary>Is told of attacks that come from outside the picture. The HUD shows none of them: enemies only attack what they can see.</summary>
+/// <summary>Is told of attacks that come from outside the picture. The HUD shows none of them: each enemy keeps its own warning in the picture.</summary>
 public sealed class AttackWarningCanvas : Behaviour
 {
     static AttackWarningCanvas() => ProcessState.OnReset(() => Instance = null!);
