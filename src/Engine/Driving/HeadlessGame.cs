@@ -64,6 +64,14 @@ public sealed class HeadlessGame : IDisposable
 
     public T Find<T>() where T : class => World.Find<T>() ?? throw new InvalidOperationException($"no active object has a {typeof(T).Name}");
 
+    /// <summary>On active objects.</summary>
+    public List<T> FindAll<T>() where T : class
+    {
+        List<T> all = [];
+        World.FindAll(all);
+        return all;
+    }
+
     public string[] TakeErrors() => Log.TakeErrors();
 
     public void Dispose()

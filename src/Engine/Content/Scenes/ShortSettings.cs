@@ -43,8 +43,17 @@ internal static class ShortSettings
         "reversed" when value.Kind == ContentKind.Truth => new(value.File, value.At, ContentKind.Truth) { Number = 1 - value.Number },
         "as side" when value.Text.Length > 0 => value.TextHere(char.ToUpperInvariant(value.Text[0]) + value.Text[1..]),
         "as places" when value.Kind == ContentKind.List => value.ListHere([.. value.Items.Select(item => Convert("as place", item, names))]),
+        "as areas" when value.Kind == ContentKind.List => Areas(value, names, (center, size) => [("center", center), ("size", size)]),
+        "as ranges" when value.Kind == ContentKind.List => Areas(value, names, (center, size) => [("minRange", center - size / 2), ("maxRange", center + size / 2)]),
         _ => value,
     };
+
+    /// <summary>Each is written as its middle tile and its size in tiles, and becomes fields that hold an X and a Z.</summary>
+    private static ContentNode Areas(ContentNode list, ObjectNames names, Func<Vector3, Vector3, (string Name, Vector3 Value)[]> fields) => list.ListHere([.. list.Items.Select(area =>
+        names.Room?.File is { } room && PlainValues.ReadNumbers(area, 4, 4) is { } v
+            ? area.WithMembers([.. fields(room.Corner + room.PlaceOf(new(v[0], v[1])), LevelGrid.Size(new(v[2], v[3])))
+                .Select(field => new ContentMember(field.Name, area.At, area.ListHere(area.NumberHere(field.Value.X), area.NumberHere(field.Value.Z))))])
+            : area)]);
 
     private const float SIZE_HEIGHT = 200;               // units; of what is written as flat
 

@@ -12,6 +12,13 @@ public class Attack_Flame : AbstractAttack
     public override AttackType AttackType => AttackType.Melee;
     public bool PlayAudioShot { get; set; }
 
+    /// <summary>Of the jet; degrees from east towards north.</summary>
+    public float Aim
+    {
+        get;
+        set => _rotatableEmpty.LocalEulerAngles = new(0, -(field = value), 0);
+    }
+
     private float FlameLifeTime => _flame.Lifetime.Y;                            // seconds
     private float PreFlameDuration => _preFlame.Lifetime.Y + _preFlame.Duration;
 
@@ -23,7 +30,7 @@ public class Attack_Flame : AbstractAttack
     {
         PlayAudioShot = dataPack is not AttackDataPack_TurretShot { PlayAudioShot: false };
         mPreAttackReleased = mHasEnded = false;
-        _rotatableEmpty.LocalEulerAngles = new(0, -AttackDirections.Degrees(Direction), 0);
+        Aim = AttackDirections.Degrees(Direction);
         TriggerCollider.Object.Active = false;
         _flame.Stop();
         _flame.Clear();

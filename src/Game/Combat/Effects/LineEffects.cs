@@ -58,7 +58,7 @@ public class LifeSteal : AbstractLineEffect
 }
 
 /// <summary>A totem feeds somebody.</summary>
-[PoolElementDescriptor("Prefabs/Effects/TotemEnergy", 2, MapRegion.Tropical)]
+[PoolElementDescriptor("Prefabs/Effects/TotemEnergy", 4, MapRegion.Tropical)]
 public sealed class TotemEnergy : LifeSteal;
 
 /// <summary>The chain of a thrown hook, which runs back when the hook returns.</summary>

@@ -124,6 +124,19 @@ public abstract partial class AbstractEnemy
     /// <summary>Towards the next corner of the path found last; zero if that has none.</summary>
     public Vector3 DirectionAlongPath => NavigationPath.Count < 2 ? default : (NavigationPath[1] - Position).NormalizedIgnoringY();
 
+    /// <summary>A random point so many units from the hero, on ground of any island.</summary>
+    public bool TryFindGroundAroundHero(float distance, out Vector3 place)
+    {
+        const int ATTEMPTS = 5;
+        place = default;
+        for (int i = 0; i < ATTEMPTS; i++)
+        {
+            place = Hero.Position + new Vector3(RandomSource.Range(-1f, 1f), 0, RandomSource.Range(-1f, 1f)).NormalizedIgnoringY() * distance;
+            if (VerifyPathIsValid(place) != PathStatus.Invalid) return true;
+        }
+        return false;
+    }
+
     /// <summary>The offset of one physics step along the path found last, which ends at the path's end.</summary>
     /// <param name="speed">Units a second eastwards; northwards it is more, so that it looks the same.</param>
     public Vector3 GetStepAlongPath(float speed)

@@ -15,6 +15,12 @@ public sealed class SummonedMinions
         All.Remove(element.Find<AbstractEnemy>()!);
     }
 
+    /// <summary>Back to their pools, without a death.</summary>
+    public void RemoveAll()
+    {
+        for (int i = All.Count - 1; i >= 0; i--) SpawnerManager.RemoveEnemy(All[i]);
+    }
+
     /// <summary>They die with their summoner.</summary>
     public void KillAll()
     {

@@ -67,8 +67,6 @@ public sealed class VovOzaShamanSummonState_Summoning(Character character) : Abs
 /// <summary>The first potion lands at the hero, the others on a circle around him.</summary>
 public class VovOzaShamanSummonState_ThrowingPotion(Character character) : AbstractEnemyState_Attacking_Ranged_IgnoreObstacles<Attack_ExplosivePotion>(character)
 {
-    private const int MAX_ATTEMPTS_TO_FIND_VALID_POSITION = 5;
-
     private Vector3 mEndAttackPosition;
 
     protected virtual int NumberOfBombs => 1;
@@ -92,17 +90,7 @@ public class VovOzaShamanSummonState_ThrowingPotion(Character character) : Abstr
     private void Throw()
     {
         for (int bomb = 0; bomb < NumberOfBombs; bomb++)
-            if (TrySetEndAttackPosition(bomb == 0 ? 0 : DistanceBetweenBombs)) CreateAttack();
-    }
-
-    private bool TrySetEndAttackPosition(float fromHero)
-    {
-        for (int attempt = 0; attempt < MAX_ATTEMPTS_TO_FIND_VALID_POSITION; attempt++)
-        {
-            mEndAttackPosition = Hero.Position + new Vector3(RandomSource.Range(-1f, 1f), 0, RandomSource.Range(-1f, 1f)).NormalizedIgnoringY() * fromHero;
-            if (mEnemy.VerifyPathIsValid(mEndAttackPosition) != PathStatus.Invalid) return true;
-        }
-        return false;
+            if (mEnemy.TryFindGroundAroundHero(bomb == 0 ? 0 : DistanceBetweenBombs, out mEndAttackPosition)) CreateAttack();
     }
 }
 
