@@ -5,7 +5,8 @@ namespace Corvane.Pilot;
 /// <summary>The steps that have a target. On the way there the pilot reads what is shown, and fights what is in the way.</summary>
 internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fighter)
 {
-    private const float ARRIVED_WITHIN = 40, TALK_REACH = 130, BLOW_REACH = 120, BEHIND_A_BOX = 130;       // units
+    private const float ARRIVED_WITHIN = 40, ON_A_RING_WITHIN = 130, BLOW_REACH = 120, BEHIND_A_BOX = 130;       // units
+    private const float TALKS_WITHIN = 0.65f;                                            // of the target's range
     private const float CHARGE_TIME = 2.5f, ANSWER_TIME = 0.5f;                          // seconds
 
     /// <summary>What must be done before anything else; null when the hero is free.</summary>
@@ -13,13 +14,13 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
         Sight.IsInterrupted ? pad.ReadOn() : Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy) : fighter.Escape();
 
     /// <summary>Also ends when the way has led into another scene.</summary>
-    private Frames Approach(Func<Vector3> place, float reach)
+    private Frames Approach(Func<Vector3> place, float reach, Func<bool>? isCloseEnough = null)
     {
         var hero = Sight.Hero;
         while (hero)
         {
             var distraction = Distraction();
-            if (distraction is null && Sight.DistanceTo(place()) <= reach && Sight.IsHeroIdle) break;
+            if (distraction is null && Sight.DistanceTo(place()) <= reach && Sight.IsHeroIdle && isCloseEnough?.Invoke() != false) break;
             if (distraction is null) walker.SteerTowards(place());
             foreach (var frame in distraction ?? [default]) yield return frame;
         }
@@ -46,9 +47,10 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
 
     private Frames Use(SceneObject target, Func<bool> hasAnswered)
     {
+        float range = target.Find<InteractableGameObject>().Alive()?.InteractableRange ?? throw new PlayFailure("nobody can use that, or talk to it");
         do
         {
-            foreach (var frame in Approach(() => target.Position, TALK_REACH)) yield return frame;
+            foreach (var frame in Approach(() => target.Position, range * TALKS_WITHIN, () => Sight.NearestInteractable == target)) yield return frame;
             foreach (var frame in pad.Press(Commands.TALK, ANSWER_TIME)) yield return frame;
         }
         while (!hasAnswered());
@@ -67,7 +69,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
     /// <summary>One blow; at what breaks, as many as it takes.</summary>
     public Frames Strike(SceneObject target)
     {
-        var prop = target.Find<BaseGroundProp>().Alive() is { IsDestroyable: true } breakable ? breakable : null;
+        var prop = BreakableOf(target);
         do
         {
             foreach (var frame in Approach(() => target.Position, BLOW_REACH)) yield return frame;
@@ -76,6 +78,8 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
         while (prop && !prop.GetIsDestroyed());
         foreach (var frame in prop == null ? [] : WaitForDrops()) yield return frame;
     }
+
+    private static BaseGroundProp? BreakableOf(SceneObject target) => target.Find<BaseGroundProp>().Alive() is { IsDestroyable: true } prop ? prop : null;
 
     public Frames ChargeAt(SceneObject target)
     {
@@ -106,12 +110,20 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
         }
     }
 
-    /// <summary>One cast; at a ring, as many as it takes to get there.</summary>
+    /// <summary>One cast; at a ring or at what breaks, as many as it takes.</summary>
     public Frames Hook(SceneObject target)
     {
         bool isRing = target.FindBelow<HatchRegular>();
-        for (bool hasCast = false; !hasCast || isRing && Sight.DistanceTo(target.Position) > TALK_REACH;)
+        bool hasCast = false;
+        bool IsDone() => BreakableOf(target).Alive()?.GetIsDestroyed() ?? hasCast && (!isRing || Sight.DistanceTo(target.Position) < ON_A_RING_WITHIN);
+        while (!IsDone())
             foreach (var frame in Distraction() ?? angler.CastOrApproach(target, () => hasCast = true)) yield return frame;
+    }
+
+    public Frames Take(AbstractLure lure)
+    {
+        while (GameStateManager.ActiveGameState!.SelectedLure != lure)
+            foreach (var frame in Sight.IsInterrupted ? pad.ReadOn() : pad.Press(Commands.SETTINGS_COMMAND, ANSWER_TIME)) yield return frame;
     }
 
     /// <summary>Until one fish has been on the reel.</summary>
@@ -125,6 +137,20 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
             foreach (var frame in move ?? [default]) yield return frame;
         }
         foreach (var frame in angler.Reel().Concat(pad.Read()).Concat(WaitForDrops())) yield return frame;
+    }
+
+    /// <summary>On the open travel page, within the region that it shows.</summary>
+    public Frames TravelTo(string scene)
+    {
+        if (!Sight.IsMenuOpen) throw new PlayFailure("the travel page isn't open: talk to a whirlpool first");
+        var (hero, page) = (Sight.Hero, MenuView.Instance.GetModule<WaypointModule>());
+        while (Sight.IsMenuOpen)
+        {
+            bool confirms = !page.SelectedElement || page.SelectedElement.DstArea.SceneName == scene;
+            foreach (var frame in pad.Press(confirms ? Commands.TALK : Commands.DOWN_COMMAND, ANSWER_TIME)) yield return frame;
+        }
+        while (hero) yield return default;
+        foreach (var frame in pad.Read()) yield return frame;
     }
 
     /// <summary>On the open page of a store, from its first row. Then he leaves the store.</summary>

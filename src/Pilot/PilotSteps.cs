@@ -35,6 +35,8 @@ public sealed class PilotSteps
             Step("hook", (p, name) => p.mErrands.Hook(Sight.Find(name))),
             Step("fish", (p, name) => p.mErrands.Fish(Sight.Find(name))),
             Step("buy", (p, item) => p.mErrands.Buy(World.Current.Content.Asset<AbstractItem>(item))),
+            Step("travel to", (p, scene) => p.mErrands.TravelTo(scene)),
+            Step("take", (p, lure) => p.mErrands.Take(World.Current.Content.Asset<AbstractLure>(lure))),
             Step("read", (p, _) => p.mPad.Read()),
             Step("dodge", (p, _) => p.mFighter.Dodge()),
             Step("fight", (p, _) => p.mErrands.Fight(), FIGHT_LIMIT),

@@ -36,6 +36,10 @@ internal static class Sight
     public static IEnumerable<AbstractEnemy> Enemies =>
         InRoom<AbstractEnemy>().Where(enemy => !enemy.IsDead && enemy.LifetimeController.CurrentState == ObjectLifetimeState.Activated).OrderBy(enemy => DistanceTo(enemy.Position));
 
+    /// <summary>Who would answer a press of TALK.</summary>
+    public static SceneObject? NearestInteractable =>
+        InRoom<InteractableGameObject>().Where(thing => thing.IsInsideInteractableRange).MinBy(thing => DistanceTo(thing.Position)).Alive()?.Object;
+
     /// <summary>"ROOM/OBJECT", or "OBJECT" of the hero's room.</summary>
     public static SceneObject Find(string name) => PlayDeeds.FindObject(name.Contains('/') ? name : $"{Fact("hero.room")}/{name}");
 
