@@ -109,7 +109,7 @@ public sealed class Level_1_4 : AbstractLesson
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();
         string text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart();
-        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, default, text, FocusUtils.TextPivots.Left);
+        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, default, text, FocusUtils.TextPivots.Down);
         while (!mHasSwapped)
         {
             yield return Wait.Frame;
