@@ -5,13 +5,17 @@ namespace Corvane.Pilot;
 /// <summary>The steps that have a target. On the way there the pilot reads what is shown, and fights what is in the way.</summary>
 internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fighter)
 {
-    private const float ARRIVED_WITHIN = 40, ON_A_RING_WITHIN = 130, BLOW_REACH = 120, BEHIND_A_BOX = 130;       // units
+    private const float ARRIVED_WITHIN = 40, STANDS_WITHIN = 6, ON_A_RING_WITHIN = 130, BLOW_REACH = 120, BEHIND_A_BOX = 130;       // units
     private const float TALKS_WITHIN = 0.65f;                                            // of the target's range
-    private const float CHARGE_TIME = 2.5f, ANSWER_TIME = 0.5f;                          // seconds
+    private const float CHARGE_TIME = 2.5f, ANSWER_TIME = 0.5f, REST_TIME = 0.2f;        // seconds
 
     /// <summary>What must be done before anything else; null when the hero is free.</summary>
-    private Frames? Distraction() =>
-        Sight.IsInterrupted ? pad.ReadOn() : Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy) : fighter.Escape();
+    private Frames? Distraction()
+    {
+        if (Sight.IsMenuOpen) return pad.Press(Commands.BACK_COMMAND, ANSWER_TIME);
+        if (Sight.IsInterrupted) return pad.ReadOn();
+        return Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy) : fighter.Escape();
+    }
 
     /// <summary>Also ends when the way has led into another scene.</summary>
     private Frames Approach(Func<Vector3> place, float reach, Func<bool>? isCloseEnough = null)
@@ -33,6 +37,20 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
         foreach (var frame in Approach(() => place, ARRIVED_WITHIN)) yield return frame;
         if (hero) yield break;
         foreach (var frame in pad.Read()) yield return frame;
+    }
+
+    /// <summary>Where a few units matter: he comes to rest, and corrects.</summary>
+    public Frames StandAt(string name)
+    {
+        var place = Sight.FindPlace(name);
+        foreach (var frame in Approach(() => place, ARRIVED_WITHIN)) yield return frame;
+        while (Sight.DistanceTo(place) > STANDS_WITHIN)
+        {
+            pad.Steer(Sight.WayTo(place));
+            yield return default;
+            pad.Stand();
+            foreach (var frame in Pad.Wait(REST_TIME)) yield return frame;
+        }
     }
 
     public Frames TalkTo(SceneObject target) => Use(target, hasAnswered: () => !Sight.IsHeroIdle).Concat(pad.Read());

@@ -27,6 +27,7 @@ public sealed class PilotSteps
         return
         [
             Step("go to", (p, name) => p.mErrands.GoTo(name)),
+            Step("stand at", (p, name) => p.mErrands.StandAt(name)),
             Step("talk to", (p, name) => p.mErrands.TalkTo(Sight.Find(name))),
             Step("open", (p, name) => p.mErrands.Open(Sight.Find(name))),
             Step("strike", (p, name) => p.mErrands.Strike(Sight.Find(name))),

@@ -142,8 +142,11 @@ public class Level : Behaviour
 
     private static void RepairTask(QuestProgress progress, TaskCollectData task)
     {
-        if (progress.IsCurrentTaskComplete(task)) GiveAtLeast(task.ItemToCollect);
-        else if (InventoryManager.AmountOfItem(task.ItemToCollect.Item) >= task.ItemToCollect.Amount) QuestSystemManager.IncrementTask(progress, task);
+        if (!progress.IsCurrentTaskComplete(task))
+        {
+            if (InventoryManager.AmountOfItem(task.ItemToCollect.Item) >= task.ItemToCollect.Amount) QuestSystemManager.IncrementTask(progress, task);
+        }
+        else if (task.ItemToCollect.Item is not Item_Key) GiveAtLeast(task.ItemToCollect);       // a key that came back would shut the gate that took it
     }
 
     private static void GiveAtLeast(params ItemAmount[] items)
