@@ -1,60 +1,9 @@
 using Corvane.Game.Tests.Levels;
-using Corvane.Game.Tests.Quests;
 
 namespace Corvane.Game.Tests.Fishing;
 
-/// <summary>At the first spot of Hook Hill.</summary>
-public sealed class ShoalTests : QuestFixture
+public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/first shoal", -120, 330)
 {
-    private const string SPOT = "the lady with the jellyfish/first shoal";
-
-    private readonly Puzzle_Shoal mShoal;
-
-    public ShoalTests() : base("1_2")
-    {
-        Do("equip Hook");
-        State.SetNeedToSeeFishTutorial(false);
-        mShoal = Scene.Get<Puzzle_Shoal>(SPOT);
-        Scene.Place(SPOT, -120, 330);
-    }
-
-    private static bool IsFishing => MinigameFishingUI.Instance.IsFishing;
-    private bool Jumps => mShoal.ActualFish && mShoal.ActualFish.IsAboveWater;
-
-    private ShoalData Fill(ShoalType type, int fish)
-    {
-        var record = new ShoalData { shoalType = type, fishesAmount = fish };
-        mShoal.Configure(MapRegion.Tropical, record);
-        return record;
-    }
-
-    private void Throw()
-    {
-        Do($"aim {SPOT}");
-        Game.Run(0.1f);
-        Game.Hold("AIM", 0.15f);
-    }
-
-    private void Hook()
-    {
-        Game.RunUntil(() => !Jumps, 5);
-        Game.RunUntil(() => Jumps, 8);
-        Throw();
-        Game.RunUntil(() => IsFishing, 1);
-    }
-
-    private void Reel(bool well)
-    {
-        for (; IsFishing; Game.Step())
-        {
-            if (Ask("reel.turns") == "true" && (!well || Ask("reel.isOverGrey") == "true")) Game.Hands.Hold("ATTACK");
-            else Game.Hands.Release("ATTACK");
-        }
-        Game.Hands.Release("ATTACK");
-        Game.Run(1.5f);
-        ReadAll();
-    }
-
     [Fact]
     public void Every_hooked_fish_counts_and_those_that_only_jump_do_not()
     {
@@ -66,7 +15,7 @@ public sealed class ShoalTests : QuestFixture
             Hook();
             Reel(well: left % 2 == 0);
         }
-        Assert.False(mShoal.IsAlive);
+        Assert.False(Shoal.IsAlive);
     }
 
     [Fact]
@@ -75,11 +24,11 @@ public sealed class ShoalTests : QuestFixture
         Fill(ShoalType.Tutorial, 2);
         foreach (bool well in (bool[])[false, true, false, true])
         {
-            Assert.True(mShoal.IsAlive);
+            Assert.True(Shoal.IsAlive);
             Hook();
             Reel(well);
         }
-        Assert.False(mShoal.IsAlive);
+        Assert.False(Shoal.IsAlive);
     }
 
     [Fact]
@@ -96,10 +45,10 @@ public sealed class ShoalTests : QuestFixture
         var record = Fill(ShoalType.Normal, 5);
         for (int i = 0; i < 8; i++)
         {
-            Game.RunUntil(() => mShoal.ActualFish && !Jumps, 8);
+            Game.RunUntil(() => Shoal.ActualFish && !Jumps, 8);
             Game.Run(0.1f * i);
             if (!Jumps) Throw();
-            Game.RunUntil(() => !mShoal.ActualFish, 8);
+            Game.RunUntil(() => !Shoal.ActualFish, 8);
         }
         Assert.Equal(5, record.fishesAmount);
     }
@@ -116,11 +65,51 @@ public sealed class ShoalTests : QuestFixture
         Assert.Equal(5, record.fishesAmount);
     }
 
+    [Theory, InlineData("PAUSE"), InlineData("CANCEL_CAST"), InlineData("ROLL"), InlineData("hit")]
+    public void Breaking_off_loses_the_fish_and_the_next_can_be_hooked(string how)
+    {
+        var record = Fill(ShoalType.Normal, 5);
+        Hook();
+        Game.Run(4);
+        if (how == "hit") Scene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 1 }, hitFeedback: true, forceDamage: true);
+        else Game.Press(how);
+        Game.Run(0.2f);
+        Assert.False(IsFishing);
+        Game.Run(2);
+        Assert.Equal(("player", false, 4), (Ask("control"), Scene.Hero.FishingRod.IsFishing, record.fishesAmount));
+        Scene.Place("the lady with the jellyfish/first shoal", -120, 330);
+        Hook();
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_scene_may_end_under_the_open_dial(bool inLesson)
+    {
+        State.SetNeedToSeeFishTutorial(inLesson);
+        Fill(ShoalType.Normal, 5);
+        Hook();
+        Game.Run(2);
+        Scene.Reload();
+        Game.Run(3);
+        Assert.Equal(("player", false, false), (Ask("control"), IsFishing, PhysicsPauseManager.Instance.IsPaused));
+    }
+
+    [Fact]
+    public void No_game_inherits_the_shoals_of_another()
+    {
+        Do("clock 2024-06-01T03:00:00");
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        State.localShoals.Remove(State.localShoals.Keys.First()!);
+        GameStateManager.BeginUnsavedGame();
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        Assert.Equal(32, State.localShoals.Count);
+    }
+
     [Fact]
     public void Chum_is_chosen_from_a_list_and_adds_two_fish_once()
     {
-        Do("receive Chum_Abundance 2");
         var record = Fill(ShoalType.Normal, 5);
+        Game.Run(0.5f);
+        Do("receive Chum_Abundance 2");
         Game.Run(0.5f);
         foreach (string layer in (string[])["ChooseItemView", "ChooseItemView", "", ""])
         {

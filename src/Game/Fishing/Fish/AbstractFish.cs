@@ -59,7 +59,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
                 .On(Minigame_EndShowingTime, mEscaped)
                 .On(Minigame_FishCollide, mWaitingMinigame)
                 .On(Minigame_Disable, mDisabled),
-            State(mWaitingMinigame, HIDING).Endless().OnEnter(OpenMinigame).OnUpdate(KeepHookOnFish).OnExit(CloseMinigame)
+            State(mWaitingMinigame, HIDING).Endless().OnEnter(OpenMinigame).OnUpdate(WatchHook).OnExit(CloseMinigame)
                 .On(Minigame_FinishMinigame, mEscaped)
                 .On(Minigame_FishHooked, mPulling)
                 .On(Minigame_Disable, mDisabled),
@@ -197,6 +197,13 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         isLesson ? [new(0, 45, 135), new(0, 225, 315)]
         : species.FishType == FishType.Tournament ? MinigameArcData.Draw(mShoal.SeedOfNextFish(GameStateManager.ActiveGameState!.tournamentEndDate))
         : species.CreateArcs();
+
+    /// <summary>A hook that is recalled leaves the hero in his state: the dial must not turn on without it.</summary>
+    private void WatchHook()
+    {
+        if (mLureBehaviour) KeepHookOnFish();
+        else StateMachine.InterpretMessage(Minigame_FinishMinigame);
+    }
 
     private void KeepHookOnFish()
     {

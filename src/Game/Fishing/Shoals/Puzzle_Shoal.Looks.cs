@@ -17,13 +17,27 @@ public sealed partial class Puzzle_Shoal
     private void ShowEffects()
     {
         if (mEffects.Count > 0) return;
+        AddWaterEffects();
+        _littleFishes.FadeIn(Water.LittleFish);
+        if (IsOfTournament && (mTournamentFloater = PoolManager.Instance.PopWithoutPoolElement<TournamentFloater>())) mTournamentFloater.Object.Position = Object.Position + sFloaterOffset;
+    }
+
+    /// <summary>The chum splashes in; the old ripples run out under the new ones.</summary>
+    private void ShowFeeding(ChumType kind)
+    {
+        if (kind == ChumType.Dummy) return;
+        ParticleRetriever.Emit(Water.SplashIn, Object.Position);
+        LetEffectsFade();
+        AddWaterEffects();
+    }
+
+    private void AddWaterEffects()
+    {
         bool isSpecial = Data.shoalType is ShoalType.Special or ShoalType.TournamentSpecial;
         AddEffect(isSpecial ? Water.SpecialRipple : FishingSpotRipple);
         if (isSpecial) AddEffect(FishingSpotSpecial);
         if (Data.chums.Contains(ChumType.Quality)) AddEffect(FishingSpotBaitSmoke);
         if (Data.chums.Contains(ChumType.Abundance)) AddEffect(FishingSpotBait);
-        _littleFishes.FadeIn(Water.LittleFish);
-        if (IsOfTournament && (mTournamentFloater = PoolManager.Instance.PopWithoutPoolElement<TournamentFloater>())) mTournamentFloater.Object.Position = Object.Position + sFloaterOffset;
     }
 
     private void AddEffect(ParticleAlias alias)

@@ -73,6 +73,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     public void Configure(MapRegion mapRegion, ShoalData shoalData)
     {
         RemoveFish();
+        ReturnEffects();
         (MapRegion, ShoalData) = (mapRegion, shoalData);
         StateMachine.StartMachine(mUninitialized);
         LifetimeController.SetAbsent(false);
@@ -235,8 +236,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
         InventoryManager.LoseItem(item, 1);
         if (kind == ChumType.Quality) FeedQuality();
         else if (kind == ChumType.Abundance) FeedAbundance();
-        ReturnEffects();
-        ShowEffects();
+        ShowFeeding(kind);
         MarkAsUsed();
         CheckInteraction();
     }

@@ -24,6 +24,7 @@ public sealed class ShoalsController : Behaviour
         World.FindAll(mShoals);
         if (mShoals.Count == 0) return;
         Instance = this;
+        InventoryManager.EvtItemReceived += OnItemReceived;
         MapRegion = AreaData.FindAreaBySceneName(World.SceneName)?.Region?.MapRegion ?? MapRegion.Tropical;
         World.State.Add("shoals", () => mShoals.Where(shoal => shoal && shoal.IsAlive).Select(shoal =>
             new { shoal.Name, Left = shoal.ShoalData!.fishesAmount, Fish = shoal.ActualFish.Alive()?.GetType().Name, Jumps = shoal.ActualFish.Alive()?.IsAboveWater ?? false }));
@@ -39,7 +40,14 @@ public sealed class ShoalsController : Behaviour
 
     protected override void OnDestroyed()
     {
+        InventoryManager.EvtItemReceived -= OnItemReceived;
         if (Instance == this) Instance = null;
+    }
+
+    /// <summary>Chum that is bought or found beside a shoal can be thrown at once.</summary>
+    private void OnItemReceived(AbstractItem item, int amount)
+    {
+        if (item is Item_Chum && !MinigameFishingUI.Instance.IsFishing) RestoreShoalInteractions();
     }
 
     private void Place(Puzzle_Shoal shoal, ShoalData? record)
