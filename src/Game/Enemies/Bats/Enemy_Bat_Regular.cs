@@ -9,6 +9,9 @@ public class Enemy_Bat_Regular : AbstractEnemy
 {
     [Content("carries the attack during a charge")] public SceneObject AttackColliderParent { get; private set; } = null!;
 
+    /// <summary>No way begins where it hovers: it attacks from there.</summary>
+    public bool IsOverWater => VerifyPathIsValid(Position) == PathStatus.Invalid;
+
     protected virtual Type Tier => typeof(Tier1);
     protected virtual int Life => DifficultyManager.INSTANCE.EnemyLife_Small_Regular;
     protected override EnemyConfiguration CreateEnemyConfiguration() => new() { MaxLife = Life, AggressiveSpeed = 180, SurroundSpeed = 180, TierType = Tier };
@@ -39,6 +42,18 @@ public sealed class BatState_Aggressive(Character character) : GenericEnemyState
     protected override string GetAnimationName() => "Idle";
     protected override float GetAnimationSpeedMultiplier_Level2() => HASTE;
     protected override float GetMovementSpeedMultiplier() => base.GetMovementSpeedMultiplier() * HASTE;
+
+    public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
+    {
+        if (!((Enemy_Bat_Regular)mEnemy).IsOverWater) return base.TestStateEligibility(ref dataPack, out replacingStateType);
+        NextState = mEnemy.SelectNextAttackStarter();
+        bool attacks = NextState is not null && mEnemy.IsInsideCameraFrustum && IsWithinRange && !IsLineBlocked && TryTakeAggro(NextAttackStarter.AggroCategory);
+        replacingStateType = attacks ? NextState!.GetType() : StateOf<AbstractEnemyState_WaitAndDecide>();
+        if (!attacks) return false;
+        mEnemy.ConsumeAttack(NextAttackStarter);
+        ReleaseAggro(useFullCooldown: false);                    // the wind-up takes it again by force
+        return false;
+    }
 }
 
 public sealed class BatState_Patrolling(Character character) : GenericEnemyState_Patrolling(character)
@@ -91,7 +106,8 @@ public class BatState_PreAttack(Character character) : AbstractEnemyState_PreAtt
     }
 
     protected Vector3? IfValid(Vector3 point) =>
-        !mEnemy.IsThereAnyObstacleBetweenMeAndDestiny(point, ObstacleMaskLayerNumbers) && mEnemy.VerifyPathIsValid(point) != PathStatus.Invalid ? point : null;
+        !mEnemy.IsThereAnyObstacleBetweenMeAndDestiny(point, ObstacleMaskLayerNumbers)
+        && (((Enemy_Bat_Regular)mEnemy).IsOverWater || mEnemy.VerifyPathIsValid(point) != PathStatus.Invalid) ? point : null;
 }
 
 /// <summary>Unlike other charges, hits and the hook stop it.</summary>
@@ -116,11 +132,13 @@ public class BatState_Attack : AbstractEnemyState_AttackingWithoutStarter_Dash<A
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
+        if (((Enemy_Bat_Regular)mEnemy).IsOverWater) mEnemy.SceneColliderContainer.Collider.Enabled = false;       // or the shore would stop it
         mEnemy.NavigationAgent!.Enabled = false;
     }
 
     protected override void OnStateDeactivated_Overridable()
     {
+        mEnemy.SetCollidersActivation(mEnemy.DetectCollisions);
         mEnemy.NavigationAgent!.Enabled = true;
         base.OnStateDeactivated_Overridable();
     }
