@@ -38,6 +38,7 @@ public sealed class SwapLureButton : Behaviour
         _button.Active = mLureList.Count > 1;
 
         var current = InventoryManager.SelectedLure;
+        _icon.Enabled = current is not null;                     // without a picture it would be a white square
         int amount = current is null or { IsInfinite: true } ? -1 : InventoryManager.AmountOfItem(current);
         if (current == mShown && amount == mShownAmount) return;
         (mShown, mShownAmount) = (current, amount);
