@@ -56,7 +56,10 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
     protected override void OnSleep()
     {
         base.OnSleep();
-        (mIsParasited, mEnemyParasite) = (false, null);          // its parasite sleeps too, or goes back to its pool
+        var rider = mEnemyParasite;
+        (mIsParasited, mEnemyParasite) = (false, null);
+        // A room that woke only to show its gate is not left by the hero, so the spawner would not take the parasite back.
+        if (rider && SpawnerManager.SpawnedEnemies.Contains(rider)) SpawnerManager.RemoveEnemy(rider);
     }
 
     // ---- the parasite comes and goes
