@@ -14,7 +14,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
     {
         if (Sight.IsMenuOpen) return pad.Press(Commands.BACK_COMMAND, ANSWER_TIME);
         if (Sight.IsInterrupted) return pad.ReadOn();
-        return Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy) : fighter.Escape();
+        return Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy.Object) : fighter.Escape();
     }
 
     /// <summary>Also ends when the way has led into another scene.</summary>

@@ -9,8 +9,15 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
 
     private double? mWarnedAt;
 
+    /// <summary>Drizzle's shield shocks whoever strikes it: its totems must fall first.</summary>
+    private static IEnumerable<AbstractEnemy> Targets => Sight.Enemies.Where(enemy => enemy.Find<Boss_Shaman>().Alive() is not { IsShieldShockActivated: true });
+
+    private static Boss_ShamanTotem? NearestTotem =>
+        Sight.InRoom<Boss_ShamanTotem>().Where(totem => !totem.GetIsDestroyed()).OrderBy(totem => !Sight.CanWalkTo(totem.Object.Position))
+            .ThenBy(totem => Sight.DistanceTo(totem.Object.Position)).FirstOrDefault();
+
     public static AbstractEnemy? EnemyInTheWay =>
-        Sight.Enemies.FirstOrDefault(enemy => Sight.DistanceTo(enemy.Position) < IN_THE_WAY_WITHIN && Sight.CanWalkTo(enemy.Position));
+        Targets.FirstOrDefault(enemy => Sight.DistanceTo(enemy.Position) < IN_THE_WAY_WITHIN && Sight.CanWalkTo(enemy.Position));
 
     /// <summary>Until the room's locked fight is won and its last enemy is dead.</summary>
     public Frames ClearRoom()
@@ -22,7 +29,8 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
     private Frames? NextMove()
     {
         if (Sight.IsInterrupted) return pad.ReadOn();
-        if (ChooseEnemy().Alive() is { } enemy) return Attack(enemy);
+        if (NearestTotem.Alive() is { } totem && !EnemyInTheWay) return Attack(totem.Object);
+        if (ChooseEnemy().Alive() is { } enemy) return Attack(enemy.Object);
         if (Sight.InRoom<Puzzle_ChallengeRoom>().FirstOrDefault(fight => fight is not Puzzle_ChallengeRoom_Tutorial && !fight.IsSolved).Alive() is not { } locked) return null;
         walker.SteerTowards(locked.Object.Position);
         return [default];
@@ -30,15 +38,15 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
 
     /// <summary>Shamans first: they shield the others, or call new ones.</summary>
     private static AbstractEnemy? ChooseEnemy() =>
-        Sight.Enemies.OrderBy(enemy => !Sight.CanWalkTo(enemy.Position)).ThenBy(enemy => enemy is AbstractBoss || !enemy.GetType().Name.Contains("Shaman")).FirstOrDefault();
+        Targets.OrderBy(enemy => !Sight.CanWalkTo(enemy.Position)).ThenBy(enemy => enemy is AbstractBoss || !enemy.GetType().Name.Contains("Shaman")).FirstOrDefault();
 
     /// <summary>One move: a roll, a blow, a cast or a frame's walk.</summary>
-    public Frames Attack(AbstractEnemy enemy)
+    public Frames Attack(SceneObject target)
     {
         if (Escape() is { } roll) return roll;
-        if (Sight.DistanceTo(enemy.Position) < STRIKE_REACH) return Blow(enemy.Position);
-        if (!Sight.CanWalkTo(enemy.Position)) return angler.CastOrApproach(RingTowards(enemy.Position) ?? enemy.Object);
-        walker.SteerTowards(enemy.Position);
+        if (Sight.DistanceTo(target.Position) < STRIKE_REACH) return Blow(target.Position);
+        if (!Sight.CanWalkTo(target.Position)) return angler.CastOrApproach(RingTowards(target.Position) ?? target);
+        walker.SteerTowards(target.Position);
         return [default];
     }
 
