@@ -91,21 +91,24 @@ public sealed class TileMap : Renderer
             for (int row = north; row >= south; row--)                      // thick ground throws its shadow on the row south of it
                 for (int column = west; column <= east; column++)
                     if (SpriteFor(column, row, height) is { } sprite)
-                        Add(view, list, key, sprite, new(x + column * TILE, x + (column + 1) * TILE), new(y + (row + 1) * tileHeight, tileHeight / GroundSprites.HEIGHT));
+                        Add(view, list, key, sprite, new(x + column * TILE, x + (column + 1) * TILE), new(Edge(row + 1 - sprite.Size.Y / GroundSprites.HEIGHT), Edge(row + 1)));
         }
         if (Sunlight.A > 0) Sunspots.Draw(this, view, list);
+
+        // Neighbours must share their edge to the last bit, or a line of pixels falls between them.
+        float Edge(float rows) => y + rows * tileHeight;
     }
 
     /// <summary>Whether another kind of ground lies below.</summary>
     internal bool IsRaised(int column, int row) => KindAt(column, row) != NONE && HeightAt(column, row) > 0;
 
-    private void Add(in View view, DrawList list, ulong key, Sprite sprite, Vector2 sides, Vector2 topAndScale)
+    private void Add(in View view, DrawList list, ulong key, Sprite sprite, Vector2 sides, Vector2 lowAndTop)
     {
-        float low = topAndScale.X - sprite.Size.Y * topAndScale.Y;
+        var (low, top) = (lowAndTop.X, lowAndTop.Y);
         ref Quad quad = ref list.Add(view, this, sprite.Texture);
         quad.Key = key;
         quad.Uv = sprite.Uv;
-        (quad.A, quad.B, quad.C, quad.D) = (new(sides.X, low), new(sides.Y, low), new(sides.Y, topAndScale.X), new(sides.X, topAndScale.X));
+        (quad.A, quad.B, quad.C, quad.D) = (new(sides.X, low), new(sides.Y, low), new(sides.Y, top), new(sides.X, top));
     }
 
     private Sprite? SpriteFor(int column, int row, int height)
