@@ -13,8 +13,9 @@ public sealed class TileMap : Renderer
     private byte[] mCells = [];
     private sbyte[] mHeights = [];                       // by kind: its place among those that the map uses, from the lowest up
     private GroundSprites[] mGrounds = [];               // from the lowest up
+    private int mBottomKinds;                            // so many of them are drawn in BottomOrder
 
-    [Content("sorting order of the lowest kind of ground, so that something can lie in the water and below the land")]
+    [Content("sorting order of the lowest kinds of ground, so that something can lie in the water and below the land")]
     public int BottomOrder { get; set; }
 
     [Content("of the sun that falls on the ground in places; without opacity there is none")]
@@ -71,6 +72,8 @@ public sealed class TileMap : Renderer
         string[] used = [.. mKinds.Where(kind => kind.Length > 0).Distinct().OrderBy(order.IndexOf)];
         mHeights = [.. mKinds.Select(kind => (sbyte)Array.IndexOf(used, kind))];
         mGrounds = [.. used.Select(kind => new GroundSprites(World.Content, kind))];
+        // All below the first that is walked on: a pool stays water beside a chasm that lies deeper.
+        mBottomKinds = Math.Max(1, Array.FindIndex(used, ground => Tiles.Any(tile => tile.Ground == ground && !tile.IsClosed)));
     }
 
     protected internal override void Draw(in View view, DrawList list)
@@ -87,7 +90,7 @@ public sealed class TileMap : Renderer
 
         for (int height = 0; height < mGrounds.Length; height++)
         {
-            ulong key = DrawList.Key(height == 0 ? BottomOrder : SortingOrder, 0, 0);        // the same for all: they are drawn as they are added
+            ulong key = DrawList.Key(height < mBottomKinds ? BottomOrder : SortingOrder, 0, 0);        // the same for all: they are drawn as they are added
             for (int row = north; row >= south; row--)                      // thick ground throws its shadow on the row south of it
                 for (int column = west; column <= east; column++)
                     if (SpriteFor(column, row, height) is { } sprite)
