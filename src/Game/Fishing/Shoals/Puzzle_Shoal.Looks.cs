@@ -103,7 +103,7 @@ public sealed record WaterLook(Color LittleFish, ParticleAlias SpecialRipple, Pa
     [
         new(Color.Parse("#12506ec0"), FishingSpotRippleSpecialBrightWater, FishingSpotSplashIn_01, FishingSpotSplashOut_01, FishingSpotSplashInsideWater_01),
         new(Color.Parse("#1c2a18c0"), FishingSpotRippleSpecialBrightWater, FishingSpotSplashIn_04, FishingSpotSplashOut_04, FishingSpotSplashInsideWater_04),
-        new(Color.Parse("#9aeef290"), FishingSpotRippleSpecialDarkWater, FishingSpotSplashIn_02, FishingSpotSplashOut_02, FishingSpotSplashInsideWater_02),
+        new(Color.Parse("#ffffffff"), FishingSpotRippleSpecialDarkWater, FishingSpotSplashIn_02, FishingSpotSplashOut_02, FishingSpotSplashInsideWater_02),
         new(Color.Parse("#17606ec0"), FishingSpotRippleSpecial, FishingSpotSplashIn_04, FishingSpotSplashOut_04, FishingSpotSplashInsideWater_04),
     ];
 
