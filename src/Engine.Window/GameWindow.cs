@@ -66,7 +66,7 @@ public sealed class GameWindow : IDisposable
                 world.Step(isSteady ? 1f / Clock.FRAMES_PER_SECOND : seconds);
                 mPace.StepTook(Stopwatch.GetElapsedTime(start).TotalSeconds);
             }
-            Draw(world);
+            if (world.IsSceneFitToShow) Draw(world);
         }
     }
 

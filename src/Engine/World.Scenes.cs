@@ -53,7 +53,7 @@ public sealed partial class World
         Navigation.ForgetGround();
         mBuilding.Stop();
         Coming = [];
-        SceneName = name;
+        (SceneName, IsSceneFitToShow) = (name, false);
         Clock.SceneLoaded();
         InsertAll(objects);
         SceneLoaded?.Invoke(name);

@@ -53,6 +53,7 @@ public sealed partial class World : IDisposable
     {
         Clock.BeginFrame(seconds);
         Input.Update();
+        IsSceneFitToShow = true;
         RunFirstFrames();
         while (Clock.TakeFixedStep())
         {
@@ -72,6 +73,9 @@ public sealed partial class World : IDisposable
         Ui.Layout();
         Cameras.Update();
     }
+
+    /// <summary>False until a new scene has had its first frame, in which its objects hide what isn't to be seen yet.</summary>
+    public bool IsSceneFitToShow { get; private set; }
 
     /// <summary>Shows web pages to the player; null in plays that nobody watches.</summary>
     public Action<Uri>? Browser { get; set; }

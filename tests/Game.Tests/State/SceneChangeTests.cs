@@ -19,6 +19,9 @@ public sealed class SceneChangeTests
         }
         Assert.Equal(titleAfter, Clock.UnscaledNow, 0.05);
         Assert.Equal(1, game.World.Settings.GetInt("IsSplashScreenFirstRun"));
+        Assert.False(game.World.IsSceneFitToShow);                        // all menus of the title still lie on one another
+        game.Step();
+        Assert.True(game.World.IsSceneFitToShow);
     }
 
     [Fact]
