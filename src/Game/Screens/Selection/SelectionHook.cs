@@ -41,7 +41,8 @@ public sealed class SelectionHook : Behaviour
     private UiRect? FindPointedAt()
     {
         if (Target) return Target.IsRunning ? Target : null;
-        return SelectableAbstract.Selected.Alive() is { IsRunning: true, Pressed: false } selected && selected.FindAbove<Canvas>() == mScreen ? selected.RectTrans : null;
+        if (SelectableAbstract.Selected.Alive() is not { IsRunning: true, Pressed: false } selected || selected.FindAbove<Canvas>() != mScreen) return null;
+        return selected.Object == mScreen.Object ? null : selected.RectTrans;           // a whole screen has its corner outside the picture
     }
 
     private static bool IsScrolledAway(UiRect widget)
