@@ -6,12 +6,15 @@ using static vorel.Corvane.TinyFlyingFish;
 public sealed class Level_1_1 : AbstractLesson
 {
     private const float REFILL_EVERY = 2, APPLAUSE_DELAY = 0.8f;         // seconds
+    private const float INSIDE = 0.75f;                                  // of the way from the dummy to the wall
 
     [Content] private Chest _targetChest = null!;
     [Content("of the sheet Other")] private DialogProperties[] _dialog = [];
     [Content] private QuestData _chargeTutorialQuest = null!;
     [Content] private Dummy _targetDummy = null!;
     [Content("keeps the hero at the dummy")] private SceneObject _wall = null!;
+
+    private bool IsHeroInside => Vector3.Distance(Hero.Position, _targetDummy.Object.Position) < INSIDE * Vector3.Distance(_wall.Position, _targetDummy.Object.Position);
 
     protected override void OnFirstFrame()
     {
@@ -30,24 +33,21 @@ public sealed class Level_1_1 : AbstractLesson
         if (!IsRunningQuest(_chargeTutorialQuest)) yield return Say(_dialog, LocalizationSheets.Other);
 
         QuestSystemManager.StartQuest(_chargeTutorialQuest);
-        SetLesson(true);
+        ShowHint(ControllerHUD.HudTutorialIds.Charge, true);
         PointAt(_targetDummy, eBalloonIconTypes.Charged);
         _targetDummy.HitVolume.Enabled = true;
         _targetDummy.EventReceivedLastSlash += () => isBeaten = true;
         var refill = this.Every(REFILL_EVERY, RefillEnergy);
+        yield return Wait.Until(() => isBeaten || IsHeroInside);         // a continued game begins on the other side of the wall
+        _wall.Active = !isBeaten;
         yield return Wait.Until(() => isBeaten);
 
         refill.Stop();
         StopPointing();
-        SetLesson(false);
+        _wall.Active = false;
+        ShowHint(ControllerHUD.HudTutorialIds.Charge, false);
         yield return Wait.Seconds(APPLAUSE_DELAY);
         Advance(_chargeTutorialQuest);
-    }
-
-    private void SetLesson(bool isOn)
-    {
-        _wall.Active = isOn;
-        ShowHint(ControllerHUD.HudTutorialIds.Charge, isOn);
     }
 
     private static void RefillEnergy()
