@@ -119,5 +119,16 @@ public sealed class ShamanTests : IDisposable
         Assert.True(mScene.Get<Chest>(ROOM + "spoils").Object.Active);
     }
 
+    [Fact]
+    public void What_he_cast_last_cannot_hurt_the_hero_during_the_ending()
+    {
+        BreakShield();
+        mScene.Game.RunUntil(() => Hit(10_000), 10);
+        mScene.Hero.SetInvulnerabilityValue(vorel.Corvane.Characters.CharacterDamageInvulnerabilitySources.Buff, false);
+        Assert.False(mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(DazeTypes.Knockdown) { BaseDamage = 100 }));
+        ReadUntil(() => mShaman.IsDead && OnScreenController.IsShowing);
+        Assert.False(mScene.Hero.IsInvulnerable);
+    }
+
     public void Dispose() => mScene.Dispose();
 }

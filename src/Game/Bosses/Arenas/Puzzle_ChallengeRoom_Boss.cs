@@ -163,9 +163,11 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         done();
     };
 
+    /// <summary>Nothing hurts the hero meanwhile: the last spell of a beaten boss may still be on its way.</summary>
     protected void TakeControl(Action done)
     {
         MainCharacter.Instance!.RemovePlayerControl();
+        MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);
         OnScreenController.HideStacked(this);
         done();
     }
@@ -173,6 +175,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void ReturnControl(Action done)
     {
         MainCharacter.Instance!.ReturnPlayerControl();
+        MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         OnScreenController.ShowStacked(this);
         done();
     }
@@ -199,7 +202,11 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected void ShowBossName(string nameKey, string subtitleKey, Action done)
     {
-        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title) return;
+        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title)
+        {
+            done();
+            return;
+        }
         title.Initialize(showDetails: true);
         title.ShowAndHideText(Text(nameKey), Text(subtitleKey), NAME_FADE, SHOWING_BOSS_NAME_DURATION, NAME_FADE, done);
     }
