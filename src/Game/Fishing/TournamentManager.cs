@@ -4,4 +4,7 @@ public static class TournamentManager
 {
     public static void StartTournamentCountdown() { }
     public static void StopTournamentCountdown() { }
+
+    // STUB: the rival's reward for that day and region is to come.
+    public static List<ItemAmount> GetDavedDropList(DateTime tournamentEndDate, MapRegion mapRegion) => [];
 }
