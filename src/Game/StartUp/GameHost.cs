@@ -46,11 +46,11 @@ public static class GameHost
     /// <summary>For tests, without a window.</summary>
     public static HeadlessGame InScene(string scene) => new(() => Begin(scene: scene));
 
-    /// <summary>Right into a scene, with everything that players bring up on their way there. In a level, a new game runs that nobody keeps.</summary>
+    /// <summary>Right into a scene, with everything that players bring up on their way there. In a level, and in the opening that leads to one, a new game runs that nobody keeps.</summary>
     private static void GoTo(string scene)
     {
         World.Current.NewObject(nameof(StartScript)).Add<StartScript>();
-        if (!GameStateManager.HasGameAssigned && AreaData.FindAreaBySceneName(scene) is not null) GameStateManager.BeginUnsavedGame();
+        if (!GameStateManager.HasGameAssigned && (scene == nameof(CinematicController.SceneType.Intro) || AreaData.FindAreaBySceneName(scene) is not null)) GameStateManager.BeginUnsavedGame();
         TransitionLevelManager.Reset();
         LoadingManager.LoadAtOnce(scene);
     }
