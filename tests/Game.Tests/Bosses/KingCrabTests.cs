@@ -1,0 +1,89 @@
+using Corvane.Game.Tests.Levels;
+using static AbstractAttackInfo;
+
+namespace Corvane.Game.Tests.Bosses;
+
+/// <summary>In his real arena, from the moment that the hero has control.</summary>
+public sealed class KingCrabTests : IDisposable
+{
+    private const string ROOM = "the flattest kingdom/";
+
+    private readonly PlayedScene mScene = new("2_3_1");
+    private readonly Boss_Crab mCrab;
+
+    public KingCrabTests()
+    {
+        mCrab = mScene.Get<Boss_Crab>(ROOM + "King Sideways");
+        mScene.Place(ROOM + "audience", -400);
+        ReadUntil(() => State is not (null or AbstractBossState_Cinematic));
+        mScene.Protect();
+    }
+
+    private AbstractCharacterState? State => mCrab.StateMachine?.CurrentState;
+
+    private void ReadUntil(Func<bool> isSo) => mScene.Game.RunUntil(() =>
+    {
+        if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) mScene.Game.Press("TALK");
+        return isSo();
+    }, 60);
+
+    private bool Hit(int damage) => mCrab.OnHitTook(Vector3.UnitX, new AttackInfo_MainCharWeapons(DazeTypes.Daze) { BaseDamage = damage });
+
+    private List<Type> StatesUntil(Func<bool> isSo, float seconds)
+    {
+        List<Type> states = [];
+        mScene.Game.RunUntil(() =>
+        {
+            if (states.LastOrDefault() != State!.GetType()) states.Add(State.GetType());
+            return isSo();
+        }, seconds);
+        return states;
+    }
+
+    [Fact]
+    public void A_broken_shell_sends_him_on_three_runs_and_grows_again_under_the_ground()
+    {
+        int life = mCrab.CurrentLife;
+        Hit(10_000);
+        Assert.Equal((false, life), (mCrab.HasShell(), mCrab.CurrentLife));
+
+        var states = StatesUntil(mCrab.HasShell, 30);
+        Assert.Equal(3, states.Count(state => state == typeof(BossCrabState_RunningAway)));
+        Assert.Equal(4, states.Count(state => state == typeof(BossCrabState_WaitToRunningAway)));
+        Assert.IsType<BossCrabState_WaitBuriedInGround>(State);
+    }
+
+    [Fact]
+    public void Every_attack_comes_and_behind_a_wall_he_keeps_his_place_and_takes_no_hit()
+    {
+        HashSet<Type> missing =
+        [
+            typeof(BossCrabState_SequenceGroundAttack), typeof(BossCrabState_ShockwaveAttack), typeof(BossCrabState_CardinalAttack), typeof(BossCrabState_FollowAttack),
+            typeof(BossCrabState_PosRadialAttack), typeof(BossCrabState_BubbleAttack), typeof(BossCrabState_ClawAttack),
+        ];
+        var walls = mScene.Game.FindAll<Boss_MudShield>();
+        mScene.Game.RunUntil(() =>
+        {
+            missing.Remove(State!.GetType());
+            if (State is BossCrabState_CardinalAttack or AbstractBossCrabState_SpecialEnd)
+            {
+                Assert.InRange(Vector3.Distance(walls.Single(wall => wall.IsShieldActivated).Object.Position, mCrab.Position), 0, 40);
+                Assert.False(Hit(1));
+            }
+            if (State is BossCrabState_PosAttackWait) Assert.DoesNotContain(walls, wall => wall.IsShieldActivated);
+            return missing.Count == 0;
+        }, 300);
+    }
+
+    [Fact]
+    public void Hits_after_the_killing_blow_do_not_count_and_he_leaves_the_chest()
+    {
+        Hit(10_000);
+        mScene.Game.RunUntil(() => Hit(100_000), 2);
+        Assert.False(Hit(100));
+        ReadUntil(() => mCrab.IsDead && OnScreenController.IsShowing);
+        Assert.True(mScene.Get<Chest>(ROOM + "crown jewels").Object.Active);
+    }
+
+    public void Dispose() => mScene.Dispose();
+}
