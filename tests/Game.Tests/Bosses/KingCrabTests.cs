@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Props;
 using static AbstractAttackInfo;
 
 namespace Corvane.Game.Tests.Bosses;
@@ -34,7 +35,7 @@ public sealed class KingCrabTests : IDisposable
         List<Type> states = [];
         mScene.Game.RunUntil(() =>
         {
-            if (states.LastOrDefault() != State!.GetType()) states.Add(State.GetType());
+            if (states.Count == 0 || states[^1] != State!.GetType()) states.Add(State!.GetType());
             return isSo();
         }, seconds);
         return states;
@@ -48,8 +49,8 @@ public sealed class KingCrabTests : IDisposable
         Assert.Equal((false, life), (mCrab.HasShell(), mCrab.CurrentLife));
 
         var states = StatesUntil(mCrab.HasShell, 30);
-        Assert.Equal(3, states.Count(state => state == typeof(BossCrabState_RunningAway)));
-        Assert.Equal(4, states.Count(state => state == typeof(BossCrabState_WaitToRunningAway)));
+        Assert.Equal(3, states.FindAll(state => state == typeof(BossCrabState_RunningAway)).Count);
+        Assert.Equal(4, states.FindAll(state => state == typeof(BossCrabState_WaitToRunningAway)).Count);
         Assert.IsType<BossCrabState_WaitBuriedInGround>(State);
     }
 
@@ -67,7 +68,7 @@ public sealed class KingCrabTests : IDisposable
             missing.Remove(State!.GetType());
             if (State is BossCrabState_CardinalAttack or AbstractBossCrabState_SpecialEnd)
             {
-                Assert.InRange(Vector3.Distance(walls.Single(wall => wall.IsShieldActivated).Object.Position, mCrab.Position), 0, 40);
+                Assert.InRange(Vector3.Distance(Assert.Single(walls, wall => wall.IsShieldActivated).Object.Position, mCrab.Position), 0, 40);
                 Assert.False(Hit(1));
             }
             if (State is BossCrabState_PosAttackWait) Assert.DoesNotContain(walls, wall => wall.IsShieldActivated);

@@ -68,7 +68,7 @@ public sealed class Attack_LightningStorm : AbstractAttack
 }
 
 /// <summary>Thorns out of the ground. It lasts as long as its clip.</summary>
-[PoolElementDescriptor("Prefabs/Attacks/Attack_ReleaseGround", 8, MapRegion.Swamp)]
+[PoolElementDescriptor("Prefabs/Attacks/Attack_ReleaseGround", 48, MapRegion.Swamp)]
 public sealed class Attack_ReleaseGround : AbstractAttack
 {
     public const float TIME_TO_ACTIVATE_DAMAGE_COLLIDER = 5 / 60f;               // seconds

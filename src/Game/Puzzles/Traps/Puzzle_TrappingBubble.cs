@@ -28,7 +28,7 @@ public abstract class AbstractTrappingShell : TrapImmobilization
 }
 
 /// <summary>Waits where it was placed, or comes from the pool, flies somewhere and opens there. It pops when the hero gets out.</summary>
-[PoolElementDescriptor("Prefabs/Traps/Puzzle_TrappingBubble", 15, MapRegion.Swamp)]
+[PoolElementDescriptor("Prefabs/Traps/Puzzle_TrappingBubble", 20, MapRegion.Swamp)]
 public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
 {
     private const float ATTRACTION_TO_PLAYER_VELOCITY = 800;                     // units a second
