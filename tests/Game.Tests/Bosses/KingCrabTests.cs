@@ -65,6 +65,7 @@ public sealed class KingCrabTests : IDisposable
         var walls = mScene.Game.FindAll<Boss_MudShield>();
         mScene.Game.RunUntil(() =>
         {
+            mScene.Hero.LifeHeartController.RefillLife();
             missing.Remove(State!.GetType());
             if (State is BossCrabState_CardinalAttack or AbstractBossCrabState_SpecialEnd)
             {
