@@ -30,7 +30,7 @@ public static partial class ParticleRetriever
             (CutTotem01Particle, 7), (CutTotem02Particle, 7), (SpikeGroundParticle, 5), (SpikeGroundBrokenParticle, 5), (ParticlesCastShield, 4),
             (PreThunder, 1), (PreTinyThunder, 8), (Thunderbolt, 5), (Fish01Destroy, 3), (Fish02Destroy, 3));
         OneShots(Swamp,
-            (QuickmudParticle, 7), (DiggingDustBoss, 2), (RisingAttack, 3), (ReleaseGroundAttack, 24), (CrabShieldBroken, 3),
+            (QuickmudParticle, 7), (DiggingDustBoss, 2), (RisingAttack, 3), (ReleaseGroundAttack, 8), (CrabShieldBroken, 3),
             (UnbreakableSpikeBrokenParticle, 5), (UnbreakableSpikeRestoreParticle, 5), (CrabShieldBrokenBoss, 1), (BossCrabVulnerable, 3));
         OneShots(DarkForest, (ParasitePossession, 3), (BombDrown, 1), (MagicSapExplosion, 1), (MagicSapInterect, 1));
         UntilReturned(DarkForest, (ElectrocutingParticle, 3));
