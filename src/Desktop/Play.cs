@@ -17,7 +17,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     public int Run()
     {
-        var script = options.Play is { } file ? PlayScript.Load(file, PilotSteps.Create()) : null;
+        var script = options.Play is { } file ? PlayScript.Load(file, PilotSteps.Create(options.Pilot)) : null;
         if (options.Seed is { } seed) RandomSource.Seed(seed);
         var requests = Array.ConvertAll(sRequestsToEnd, request => PosixSignalRegistration.Create(request, EndSoon));
         try { return options.IsHeadless ? PlayUnseen(script!) : PlayInWindow(script); }

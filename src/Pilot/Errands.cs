@@ -10,15 +10,15 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
     private const float CHARGE_TIME = 2.5f, ANSWER_TIME = 0.5f, REST_TIME = 0.2f;        // seconds
 
     /// <summary>What must be done before anything else; null when the hero is free.</summary>
-    private Frames? Distraction()
+    public Frames? Distraction()
     {
         if (Sight.IsMenuOpen) return pad.Press(Commands.BACK_COMMAND, ANSWER_TIME);
         if (Sight.IsInterrupted) return pad.ReadOn();
-        return Fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy.Object) : fighter.Escape();
+        return fighter.EnemyInTheWay.Alive() is { } enemy ? fighter.Attack(enemy.Object) : fighter.Escape();
     }
 
     /// <summary>Also ends when the way has led into another scene.</summary>
-    private Frames Approach(Func<Vector3> place, float reach, Func<bool>? isCloseEnough = null)
+    public Frames Approach(Func<Vector3> place, float reach, Func<bool>? isCloseEnough = null)
     {
         var hero = Sight.Hero;
         while (hero)
@@ -75,7 +75,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
     }
 
     /// <summary>They fly to the hero by themselves.</summary>
-    private Frames WaitForDrops()
+    public Frames WaitForDrops()
     {
         while (Sight.InRoom<ItemBehaviour_Base>().Any(drop => drop.IsDropped))
             foreach (var frame in Distraction() ?? pad.ReadOn()) yield return frame;

@@ -1,7 +1,7 @@
 namespace Corvane.Pilot;
 
 /// <summary>Fights as a beginner does: goes for the nearest enemy, strikes, and rolls aside when one warns.</summary>
-internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
+internal sealed class Fighter(Crew crew)
 {
     public const float STRIKE_REACH = 150;                       // units
     private const float DANGER_WITHIN = 330, IN_THE_WAY_WITHIN = 300;    // units
@@ -9,14 +9,14 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
 
     private double? mWarnedAt;
 
-    /// <summary>Drizzle's shield shocks whoever strikes it: its totems must fall first.</summary>
-    private static IEnumerable<AbstractEnemy> Targets => Sight.Enemies.Where(enemy => enemy.Find<Boss_Shaman>().Alive() is not { IsShieldShockActivated: true });
+    private Tactic[] Tactics => field ??= Tactic.CreateAll(crew);
 
-    private static Boss_ShamanTotem? NearestTotem =>
-        Sight.InRoom<Boss_ShamanTotem>().Where(totem => !totem.GetIsDestroyed()).OrderBy(totem => !Sight.CanWalkTo(totem.Object.Position))
-            .ThenBy(totem => Sight.DistanceTo(totem.Object.Position)).FirstOrDefault();
+    /// <summary>Nearest first.</summary>
+    public IEnumerable<AbstractEnemy> Targets => Sight.Enemies.Where(enemy => !Tactics.Any(tactic => tactic.Spares(enemy)));
 
-    public static AbstractEnemy? EnemyInTheWay =>
+    private Frames? AskTactics(Func<Tactic, Frames?> question) => Tactics.Select(question).FirstOrDefault(move => move is not null);
+
+    public AbstractEnemy? EnemyInTheWay =>
         Targets.FirstOrDefault(enemy => Sight.DistanceTo(enemy.Position) < IN_THE_WAY_WITHIN && Sight.CanWalkTo(enemy.Position));
 
     /// <summary>Until the room's locked fight is won and its last enemy is dead.</summary>
@@ -28,25 +28,25 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
 
     private Frames? NextMove()
     {
-        if (Sight.IsInterrupted) return pad.ReadOn();
-        if (NearestTotem.Alive() is { } totem && !EnemyInTheWay) return Attack(totem.Object);
+        if (Sight.IsInterrupted) return crew.Pad.ReadOn();
+        if (AskTactics(tactic => tactic.NextMove()) is { } move) return move;
         if (ChooseEnemy().Alive() is { } enemy) return Attack(enemy.Object);
         if (Sight.InRoom<Puzzle_ChallengeRoom>().FirstOrDefault(fight => fight is not Puzzle_ChallengeRoom_Tutorial && !fight.IsSolved).Alive() is not { } locked) return null;
-        walker.SteerTowards(locked.Object.Position);
+        crew.Walker.SteerTowards(locked.Object.Position);
         return [default];
     }
 
     /// <summary>Shamans first: they shield the others, or call new ones.</summary>
-    private static AbstractEnemy? ChooseEnemy() =>
+    private AbstractEnemy? ChooseEnemy() =>
         Targets.OrderBy(enemy => !Sight.CanWalkTo(enemy.Position)).ThenBy(enemy => enemy is AbstractBoss || !enemy.GetType().Name.Contains("Shaman")).FirstOrDefault();
 
     /// <summary>One move: a roll, a blow, a cast or a frame's walk.</summary>
     public Frames Attack(SceneObject target)
     {
-        if (Escape() is { } roll) return roll;
+        if ((Escape() ?? AskTactics(tactic => tactic.Attack(target))) is { } move) return move;
         if (Sight.DistanceTo(target.Position) < STRIKE_REACH) return Blow(target.Position);
-        if (!Sight.CanWalkTo(target.Position)) return angler.CastOrApproach(RingTowards(target.Position) ?? target);
-        walker.SteerTowards(target.Position);
+        if (!Sight.CanWalkTo(target.Position)) return crew.Angler.CastOrApproach(RingTowards(target.Position) ?? target);
+        crew.Walker.SteerTowards(target.Position);
         return [default];
     }
 
@@ -58,8 +58,8 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
 
     public Frames Blow(Vector3 place)
     {
-        pad.Steer(Sight.WayTo(place));
-        return pad.Press(Commands.ATTACK_COMMAND, BLOW_TIME);
+        crew.Pad.Steer(Sight.WayTo(place));
+        return crew.Pad.Press(Commands.ATTACK_COMMAND, BLOW_TIME);
     }
 
     /// <summary>One roll, when the next attack comes.</summary>
@@ -67,20 +67,21 @@ internal sealed class Fighter(Pad pad, Walker walker, Angler angler)
     {
         Frames? roll;
         while (Sight.IsInterrupted || (roll = Escape()) is null)
-            foreach (var frame in pad.ReadOn()) yield return frame;
+            foreach (var frame in crew.Pad.ReadOn()) yield return frame;
         foreach (var frame in roll) yield return frame;
     }
 
     /// <summary>A roll out of a trap or away from an attack; null when there is no need.</summary>
     public Frames? Escape()
     {
-        if (Sight.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedBase) return pad.Press(Commands.ROLL, BLOW_TIME);
+        if (Sight.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedBase) return crew.Pad.Press(Commands.ROLL, BLOW_TIME);
+        if (AskTactics(tactic => tactic.Escape()) is { } move) return move;
         var attacker = Sight.Enemies.FirstOrDefault(enemy => enemy.IsShowingAttackWarning && Sight.DistanceTo(enemy.Position) < DANGER_WITHIN);
         mWarnedAt = attacker ? mWarnedAt ?? Clock.Now : null;
         if (!attacker || Clock.Now - mWarnedAt < REACTION_TIME) return null;
         mWarnedAt = null;
         var way = Sight.WayTo(attacker.Position);
-        pad.Steer(new(-way.Z, 0, way.X));
-        return pad.Press(Commands.ROLL, ROLL_TIME);
+        crew.Pad.Steer(new(-way.Z, 0, way.X));
+        return crew.Pad.Press(Commands.ROLL, ROLL_TIME);
     }
 }
