@@ -11,7 +11,7 @@ internal static class TitleSteps
         while (World.Current.SceneName != "Intro")
         {
             int wanted = (int)crew.Manner.Difficulty;
-            var choice = Sight.All<DifficultySelectorContainer>().Find(row => row.Object.ActiveInHierarchy && row.Object.FindAbove<SetDifficultyMenu>());
+            var choice = (MainMenuManager.Instance.Alive()?.CurrentMenu.Alive() as SetDifficultyMenu).Alive()?.FindBelow<DifficultySelectorContainer>();
             int shown = choice ? choice.ChosenOptionIndex : wanted;
             string command = shown == wanted ? Commands.COMMIT_COMMAND : shown < wanted ? Commands.RIGHT_COMMAND : Commands.LEFT_COMMAND;
             foreach (var frame in crew.Pad.Press(command, PRESSES_EVERY)) yield return frame;
