@@ -14,6 +14,7 @@ public static class GameHost
         PlayDeeds.AddTo(world.State);
         PlayFacts.AddTo(world.State);
         world.Ending += GameStateManager.SaveBeforeQuitting;
+        world.Ending += OnlineServices.Finish;                   // after the last save, whose cloud copy it waits for
         world.State.Add("control", WhoHasControl);
         if (scene is null) world.OpenScene(Constants.SceneNames.START);
         else GoTo(scene);

@@ -6,10 +6,11 @@ public static class ApplicationExtensions
     /// <summary>Shows a web page in the player's browser; nothing else can be opened.</summary>
     public static void OpenURL(string url)
     {
-        bool isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
-        if (isPage) World.Current.OpenPage(address!);
+        if (IsWebPage(url)) World.Current.OpenPage(new(url));
         else Log.Warning($"\"{url}\" is no web page and was not opened");
     }
+
+    public static bool IsWebPage(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>Whether an app of the phone is there.</summary>
     public static bool CheckIfPackageExists(string packageIdentifier) => false;

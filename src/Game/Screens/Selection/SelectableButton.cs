@@ -1,4 +1,4 @@
-public sealed class SelectableButton : SelectableAbstract
+public class SelectableButton : SelectableAbstract
 {
     private const float PRESSED_SCALE = 0.93f, RELEASE_TIME = 0.15f;     // seconds
 

@@ -15,7 +15,8 @@ public static partial class GameStateManager
     {
         var text = new StringBuilder();
         foreach (var name in sNames)
-            text.Append(SPLIT_CLOUD_SINGLE_JSON_START).Append(name).Append(Serialize(states[name])).Append(SPLIT_CLOUD_SINGLE_JSON_END);
+            if (states.TryGetValue(name, out var state))
+                text.Append(SPLIT_CLOUD_SINGLE_JSON_START).Append(name).Append(Serialize(state)).Append(SPLIT_CLOUD_SINGLE_JSON_END);
         return text.ToString();
     }
 

@@ -10,4 +10,9 @@ public sealed class TournamentRankData
     public int tournamentStage;
     public int totalPlayers;
     public int prize;
+
+    public TournamentRankData() { }
+
+    public TournamentRankData(int rank, string? name, int score, string? date, int tournamentStage, int totalPlayers) =>
+        (this.rank, this.name, this.score, this.date, this.tournamentStage, this.totalPlayers) = (rank, name, score, date, tournamentStage, totalPlayers);
 }
