@@ -100,6 +100,17 @@ public sealed class FigureTree : Behaviour
         }
     } = 1;
 
+    /// <summary>Units by which code has lifted "figure" in a jump: the shadow stays on the ground.</summary>
+    public float Lift
+    {
+        get;
+        set
+        {
+            field = value;
+            PutShadowBelow();
+        }
+    }
+
     /// <summary>
     /// Hangs another drawing on a part: a weapon in a hand, a helmet instead of a hat. Clips then choose among its pictures, by name;
     /// names that it lacks are still looked up in the figure's own. Null takes it off.
@@ -174,8 +185,9 @@ public sealed class FigureTree : Behaviour
         if (_shadow is null) return;
         const float HALF_AS_LARGE = 250;                          // units above the ground
         var middle = _rig!.LocalPosition + Vector3.Transform(new Vector3(0, Figure.Middle * _rig.LocalScale.Y, 0), _rig.LocalRotation);
-        float height = Math.Max(0, middle.Y - Figure.Middle), size = MathF.Abs(_rig.LocalScale.X) * HALF_AS_LARGE / (HALF_AS_LARGE + height);
-        _shadow.LocalPosition = new(Figure.ShadowPivot + middle.X, 0, 0);
+        float lift = Lift == 0 ? 0 : Lift / _rig.Parent!.LocalScale.Y;
+        float height = Math.Max(0, middle.Y - Figure.Middle) + lift, size = MathF.Abs(_rig.LocalScale.X) * HALF_AS_LARGE / (HALF_AS_LARGE + height);
+        _shadow.LocalPosition = new(Figure.ShadowPivot + middle.X, -lift, 0);
         _shadow.LocalScale = new(size * ShadowWidth, size, 1);
     }
 

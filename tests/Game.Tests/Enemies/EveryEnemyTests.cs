@@ -11,6 +11,7 @@ public sealed class EveryEnemyTests
     [
         "Boss_",                                                 // their arenas lead them
         "TrainingBoss",                                          // so does that of the gallery
+        "Enemy_Lobster_Spellcaster_Copy",                        // their master leads them
     ];
 
     /// <summary>Those that don't hurt a hero who only stands there: they need a range, an ally or a blow of his. Say which beside each.</summary>
@@ -18,6 +19,7 @@ public sealed class EveryEnemyTests
     [
         typeof(Enemy_Parasite_Regular), typeof(Enemy_Parasite_Regular_Tutorial), typeof(Enemy_Parasite_Regular_BossDarkHook),        // they only ride others
         typeof(Enemy_Bat_Blind_Challenge),                       // it only flashes
+        typeof(Enemy_Lobster_Melee_Assassin_1HitBomb),           // unless a level lets him burrow, he waits for the hero
     ];
 
     public static TheoryData<string> Species =>

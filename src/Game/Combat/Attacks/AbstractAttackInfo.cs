@@ -65,6 +65,14 @@ public abstract class AbstractAttackInfo
         }
     }
 
+    /// <summary>A copy; this one stays as it is.</summary>
+    public AbstractAttackInfo WithBaseDamage(int damage)
+    {
+        var copy = (AbstractAttackInfo)MemberwiseClone();
+        copy.BaseDamage = damage;
+        return copy;
+    }
+
     // ---- the attack itself
 
     public float AttackInitialSize { get; set; } = 1;            // times that of its template

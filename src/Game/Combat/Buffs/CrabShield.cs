@@ -29,14 +29,18 @@ public sealed class Buff_CrabShield : AbstractBuff_Invulnerability
     }
 }
 
-/// <summary>Shows, flashes and breaks the parts that the crab's drawing has for the state "shell".</summary>
+/// <summary>Shows, flashes and breaks the parts that the crab's drawing has for the states "shell" and "cracked".</summary>
 public abstract class AbstractCrabShield : Behaviour
 {
-    private const string SHELL_PARTS = "shell";
+    private const string SHELL_PARTS = "shell", CRACK_PARTS = "cracked";
+    private const float CRACKS_AT = 0.7f;                        // of its life
 
     private SchedulePayload? mHitPayload;
+    private bool mIsCracked;
 
     private ShaderEffectCentral Effects => this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();
+
+    private FigureTree? Figure => FindAbove<Character>()?.FindBelow<FigureTree>(inactiveToo: true);
 
     protected abstract AudioID GetAudioID_TakeHit();
     protected abstract AudioID GetAudioID_Destroyed();
@@ -44,7 +48,9 @@ public abstract class AbstractCrabShield : Behaviour
     public void Show(bool isOn)
     {
         Object.Active = isOn;
-        FindAbove<Character>()?.FindBelow<FigureTree>(inactiveToo: true)?.Show(SHELL_PARTS, isOn);
+        mIsCracked &= isOn;
+        Figure?.Show(SHELL_PARTS, isOn);
+        Figure?.Show(CRACK_PARTS, mIsCracked);
     }
 
     public virtual void OnActivate() { }
@@ -53,6 +59,8 @@ public abstract class AbstractCrabShield : Behaviour
     public virtual void OnHitTaken(float lifeShieldPercentage)
     {
         AudioManager.Play(GetAudioID_TakeHit(), Object.Position);
+        mIsCracked = lifeShieldPercentage <= CRACKS_AT;
+        Figure?.Show(CRACK_PARTS, mIsCracked);
         mHitPayload?.Stop();
         Effects.Enqueue(new HitTintApplyEffect(Color.White));
         mHitPayload = this.After(Shield.EFFECT_HIT_TIME, Effects.Dequeue<HitTintApplyEffect>);

@@ -97,9 +97,9 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
         IsShieldDown || IsDying ? base.GetCurrentHookInteractionState() : HookInteractionStates.Obstruct;
 
     public override void OnDidHitByHook(Vector3 collisionPoint) =>
-        SendStateMessage(eStateMachineMessage.DidHitByHook, LastComboAttackInfo() is { } blow ? new StateDataPack_Enemy_DamageInfo(-GetNormalizedDirectionToMainCharIgnoringY(), blow, killed: false) : null);
+        SendStateMessage(eStateMachineMessage.DidHitByHook, HookAttackInfo() is { } blow ? new StateDataPack_Enemy_DamageInfo(-GetNormalizedDirectionToMainCharIgnoringY(), blow, killed: false) : null);
 
-    private static AbstractAttackInfo? LastComboAttackInfo()
+    protected virtual AbstractAttackInfo? HookAttackInfo()
     {
         if (InventoryManager.SelectedWeapon?.AttackInfoDic is not { Count: > 0 } attacks) return null;
         int last = attacks.Count - 1;

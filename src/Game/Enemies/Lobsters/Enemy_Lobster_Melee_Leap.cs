@@ -146,7 +146,7 @@ public sealed class LobstermanLeapState_Leap : AbstractEnemyState_AttackingWitho
     private void SetFlying(bool value)
     {
         mEnemy.NavigationAgent!.Enabled = !value;
-        if (mHeroFeet) mEnemy.World.Physics.IgnorePair(mEnemy.SceneColliderContainer.Collider, mHeroFeet, value);
+        if (mHeroFeet) mEnemy.World.Physics.Ignore(mEnemy.SceneColliderContainer.Collider, mHeroFeet, value);
     }
 
     public override void StateLateUpdate()

@@ -9,17 +9,13 @@ public abstract class AbstractEnemyState_JumpingBack : AbstractEnemyState_Waitin
     protected const int BASE_MAX_ANGLE = 180;                                    // degrees
     protected const float MIN_SQR_TRANSLATION = 100 * 100;
 
-    private const float GRAVITY = -3000;                                         // units a second, each second
-
     protected Vector3 mPositionToJumpTo;
-    /// <summary>The height of the jumping object at rest.</summary>
-    protected float mJumpingObjYPos;
 
-    private SimulatedMovement_MUVinY? mHop;
+    private Hop? mHop;
 
     protected AbstractEnemyState_JumpingBack(Character character) : base(character) => CurrentHookInteractionState = HookInteractionStates.Ignore;
 
-    /// <summary>The part of the enemy that rises and falls, without its shadow.</summary>
+    /// <summary>The part of the enemy that rises and falls: its "figure".</summary>
     protected abstract SceneObject GetJumpingGameObject();
     protected abstract AudioID GetAudioID_StartJump { get; }
 
@@ -50,7 +46,6 @@ public abstract class AbstractEnemyState_JumpingBack : AbstractEnemyState_Waitin
     {
         base.OnStateActivated_Overridable(dataPack);
         mPositionToJumpTo = mEnemy.World.Navigation.NearestGround(mPositionToJumpTo);
-        mJumpingObjYPos = GetJumpingGameObject().Position.Y;
         SetOnGround(false);
         mEnemy.LookTo(mEnemy.Position - mPositionToJumpTo);
     }
@@ -59,20 +54,19 @@ public abstract class AbstractEnemyState_JumpingBack : AbstractEnemyState_Waitin
     {
         float seconds = ConvertFrameToSeconds(FINISH_TRANSLATION_FRAME - START_TRANSLATION_FRAME);
         mEnemy.MoveToPosition(new FixedTimeProvider(seconds, mEnemy.Position, mPositionToJumpTo), null, enforceDirection: false, applyDistortionInVelocity: false);
-        mHop = new(GetJumpingGameObject(), mJumpingObjYPos, GRAVITY, seconds);
+        mHop = new(GetJumpingGameObject(), seconds);
     }
 
-    // After the clip's pose, so that the jumping object may be a part of the drawing.
     public override void StateLateUpdate()
     {
         base.StateLateUpdate();
-        mHop?.CustomUpdate(Clock.Delta);
+        mHop?.Advance();
     }
 
     protected override void OnStateDeactivated_Overridable()
     {
         SetOnGround(true);
-        mHop?.FinishSimulation();
+        mHop?.Land();
         mHop = null;
     }
 
