@@ -4,7 +4,7 @@ namespace Corvane.Benchmarks;
 
 public static class EnemyBenchmarks
 {
-    private const int FOES = 20, FRAMES = 3600, SEARCHES = 200;
+    private const int FOES = 20, FRAMES = 3600, FRAMES_OF_A_SPECIES = 900, SEARCHES = 200;
 
     private static readonly string[] sSpecies = ["warrior", "warrior", "warrior-big", "slug"];
 
@@ -12,13 +12,8 @@ public static class EnemyBenchmarks
     public static void Fight(Report report)
     {
         using var game = GameHost.InScene("gallery foes");
-        game.Run(4);                                         // the name of the place comes and goes
+        var last = Surround(game, FOES, sSpecies);
         var hero = MainCharacter.Instance!;
-        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
-        AbstractEnemy last = null!;
-        for (int i = 0; i < FOES; i++)
-            last = game.Find<FoeGallery>().Place(game.World.Content.Template(sSpecies[i % sSpecies.Length]), hero.Position + PositionCheck.Turned(Vector3.UnitX, 360f * i / FOES) * 300);
-        game.Run(10);
 
         var times = Report.Times(FRAMES, game.Step);
         report.Say($"{FOES} foes around the hero: a whole frame, undrawn", 1, times.Average(), "ms");
@@ -27,5 +22,46 @@ public static class EnemyBenchmarks
         report.Say("allocated in a second", 50, Report.Bytes(FRAMES, game.Step) * 60 / 1024, "KB");
         report.Say("a stand-point search that tries all 225 places", 1, Report.Median(SEARCHES, () =>
             GenericEnemyState_Aggressive.TryFindValidPositionAroundPlayerToRangeAttack(last, hero, 300, 700, 180, out _, _ => false)), "ms");
+    }
+
+    /// <summary>Each kind by itself; a mini-boss or the rival comes alone.</summary>
+    [Measures("species")]
+    public static void EachSpecies(Report report)
+    {
+        var kinds = ListSpecies();
+        foreach (var (name, count) in Report.IsQuick ? kinds[..1] : kinds)
+        {
+            using var game = GameHost.InScene("gallery foes");
+            Surround(game, count, [name]);
+            var times = Report.Times(FRAMES_OF_A_SPECIES, game.Step);
+            report.Say($"{count} x {name}: a frame", 1, times.Average(), "ms");
+            report.Say("    the slowest frame", 4, times[^1], "ms");
+            report.Say("    allocated in a second", 50, Report.Bytes(FRAMES_OF_A_SPECIES, game.Step) * 60 / 1024, "KB");
+        }
+    }
+
+    private static List<(string Name, int Count)> ListSpecies()
+    {
+        using var game = GameHost.InScene("gallery foes");
+        return
+        [
+            .. from template in game.World.Content.TemplatesWith<AbstractEnemy>()
+               let enemy = template.Root.Find<AbstractEnemy>()!
+               where enemy is not (AbstractBoss or Enemy_Lobster_Spellcaster_Copy) && !enemy.GetType().Name.StartsWith("Boss")      // others lead them
+               select (template.Name, enemy is ISpecialEnemy or AbstractEnemy_Daved ? 1 : FOES),
+        ];
+    }
+
+    /// <summary>Lets them fight an invulnerable hero for a while; returns the last one.</summary>
+    private static AbstractEnemy Surround(HeadlessGame game, int count, string[] species)
+    {
+        game.Run(4);                                         // the name of the place comes and goes
+        var hero = MainCharacter.Instance!;
+        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
+        AbstractEnemy last = null!;
+        for (int i = 0; i < count; i++)
+            last = game.Find<FoeGallery>().Place(game.World.Content.Template(species[i % species.Length]), hero.Position + PositionCheck.Turned(Vector3.UnitX, 360f * i / count) * 300);
+        game.Run(10);
+        return last;
     }
 }

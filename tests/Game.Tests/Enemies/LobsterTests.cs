@@ -41,12 +41,12 @@ public sealed class LobsterTests : IDisposable
     // ---- the assassin
 
     [Theory]
-    [InlineData(Direction.East, -100)]
-    [InlineData(Direction.West, 100)]
-    public void The_assassin_is_untouchable_under_the_sand_and_comes_up_behind_the_hero(Direction heroLooks, float east)
+    [InlineData(0f, -100)]
+    [InlineData(MathF.PI, 100)]
+    public void The_assassin_is_untouchable_under_the_sand_and_comes_up_behind_the_hero(float heroLooks, float east)
     {
         var assassin = mRing.Place<Enemy_Lobster_Melee_Assassin>(500);
-        mRing.Hero.CurrentLookingDirection = heroLooks;
+        mRing.Hero.LookingAngleInRadians = heroLooks;
         mRing.RunUntil<LobstermanAssassinState_Backstab>(assassin);
         mRing.Game.Run(0.6f);
         Assert.False(mRing.Hit(assassin, 10));

@@ -73,6 +73,43 @@ public sealed class RivalTests : IDisposable
         Assert.DoesNotContain("hit hit", outcomes);
     }
 
+    [Theory]
+    [InlineData(typeof(Enemy_Daved_Tropical))]
+    [InlineData(typeof(Enemy_Daved_Desert))]
+    public void He_jumps_away_from_the_heros_hook_or_parries_it_and_is_only_caught_when_he_does_neither(Type kind)
+    {
+        var rival = Begin<DavedState_WaitAndDecide>(kind, 400);
+        mRing.Hero.SetInvulnerabilityValue(vorel.Corvane.Characters.CharacterDamageInvulnerabilitySources.Teleporting, true);
+        var (rod, answers) = (mRing.Hero.FishingRod, new HashSet<Type>());
+        for (int i = 0; i < 12; i++)
+        {
+            rival.StateMachine.SetState(typeof(DavedState_WaitAndDecide), new StateDataPack_Enemy_ToWaitAndDecide(5, true));
+            mRing.Game.Run(1);
+            rival.Position = mRing.Hero.Position + new Vector3(400, 0, 0);
+            rod.Fish(Vector3.UnitX, null);
+            mRing.Game.RunUntil(() => rival.StateMachine.CurrentState is not DavedState_WaitAndDecide, 1);
+            var answer = rival.StateMachine.CurrentStateType!;
+            answers.Add(answer);
+            mRing.Game.RunUntil(() => !rod.IsFishing, 2);
+            Assert.Equal(answer == typeof(DavedState_FishingStun), rival.StateMachine.CurrentState is DavedState_FishingStun);
+        }
+        Assert.Equal([typeof(DavedState_FishingStun), typeof(DavedState_JumpingBack_Ranged), typeof(DavedState_Parry_Hook)], answers);
+    }
+
+    [Fact]
+    public void His_umbrella_keeps_the_hero_out()
+    {
+        var rival = Begin<DavedState_FishingAttackSummon>(typeof(Enemy_Daved_Tropical), 250);
+        var place = rival.Position;
+        for (int i = 0; i < 60; i++)
+        {
+            mRing.Hero.Move(new(5, 0, 0));
+            mRing.Game.Step();
+        }
+        Assert.Equal(place, rival.Position);
+        Assert.InRange(Vector3.Distance(place, mRing.Hero.Position), 85, 130);
+    }
+
     [Fact]
     public void A_parry_stuns_the_hero_and_leads_to_a_counter()
     {

@@ -49,8 +49,8 @@ public abstract class AbstractCrabShield : Behaviour
     {
         Object.Active = isOn;
         mIsCracked &= isOn;
-        Figure?.Show(SHELL_PARTS, isOn);
-        Figure?.Show(CRACK_PARTS, mIsCracked);
+        Figure.Alive()?.Show(SHELL_PARTS, isOn);
+        Figure.Alive()?.Show(CRACK_PARTS, mIsCracked);
     }
 
     public virtual void OnActivate() { }
@@ -60,7 +60,7 @@ public abstract class AbstractCrabShield : Behaviour
     {
         AudioManager.Play(GetAudioID_TakeHit(), Object.Position);
         mIsCracked = lifeShieldPercentage <= CRACKS_AT;
-        Figure?.Show(CRACK_PARTS, mIsCracked);
+        Figure.Alive()?.Show(CRACK_PARTS, mIsCracked);
         mHitPayload?.Stop();
         Effects.Enqueue(new HitTintApplyEffect(Color.White));
         mHitPayload = this.After(Shield.EFFECT_HIT_TIME, Effects.Dequeue<HitTintApplyEffect>);

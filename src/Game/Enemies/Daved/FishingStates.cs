@@ -229,6 +229,8 @@ public sealed class DavedState_FishingAttackPull : AbstractEnemyState
 [PoolElementDescriptor("Prefabs/Daved_Shield", 2)]
 public sealed class Daved_Shield : Boss_Shield, IHookPullable
 {
+    [Content("solid: keeps the hero out")] public Collider Rim { get; private set; } = null!;
+
     private NavObstacle mNavMeshObstacle = null!;
     private Animator mAnimator = null!;
     private SchedulePayload? mIdlePayload;

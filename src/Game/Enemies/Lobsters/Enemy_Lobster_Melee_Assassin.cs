@@ -36,7 +36,7 @@ public class Enemy_Lobster_Melee_Assassin : AbstractEnemy_DefaultBehaviour_Small
 
     // ---- his shadow, which goes under the sand with him
 
-    private ShadowWithFade Shadow => field ??= FindBelow<ShadowWithFade>(inactiveToo: true)
+    private ShadowWithFade Shadow => FindBelow<ShadowWithFade>(inactiveToo: true)
         ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs a ShadowWithFade on \"/figure/shadow\"");
 
     internal void FadeShadow(AbstractFadeView.Mode mode, int frames) => mShadowFade = Shadow.Fade(mode, frames / AbstractCharacterState.REQUIRED_ANIMATION_FPS);

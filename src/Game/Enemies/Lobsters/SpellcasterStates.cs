@@ -18,7 +18,7 @@ internal static class SpellcasterOrders
 public sealed class LobstermanSpellcasterState_Idle(Character character) : GenericEnemyState_Idle(character)
 {
     protected override Type GetStateToTransitionToOnCombatStarted() =>
-        mEnemy is Enemy_Lobster_Spellcaster_Ilusionist { HasSplitted: false } ? StateOf<LobstermanSpellcasterState_PreSplit>() : base.GetStateToTransitionToOnCombatStarted();
+        mEnemy is Enemy_Lobster_Spellcaster_Ilusionist master && !master.HasSplitted ? StateOf<LobstermanSpellcasterState_PreSplit>() : base.GetStateToTransitionToOnCombatStarted();
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => mEnemy.OrderOwnCopies(copy => copy.StartIdleState());
 }
