@@ -74,7 +74,7 @@ public sealed class RivalTests : IDisposable
     }
 
     [Theory]
-    [InlineData(typeof(Enemy_Daved_Tropical))]
+    [InlineData(typeof(Enemy_Daved_DarkForest))]
     [InlineData(typeof(Enemy_Daved_Desert))]
     public void He_jumps_away_from_the_heros_hook_or_parries_it_and_is_only_caught_when_he_does_neither(Type kind)
     {
