@@ -100,7 +100,7 @@ public abstract partial class AbstractEnemy
     public float GetSquaredDistanceFromCharacter(Character character) => GetDifferenceVectorFromCharacter(character).LengthSquared();
     public Vector3 GetNormalizedDirectionToMainCharIgnoringY() => GetDifferenceVectorFromCharacter(Hero).NormalizedIgnoringY();
 
-    public void LookTo(Vector3 direction) => CurrentLookingDirection = direction.GetDirectionFromOffset();
+    public virtual void LookTo(Vector3 direction) => CurrentLookingDirection = direction.GetDirectionFromOffset();
     public void LookTo(Character character) => LookTo(GetDifferenceVectorFromCharacter(character));
     public void LookToMainChar() => LookTo(Hero);
 

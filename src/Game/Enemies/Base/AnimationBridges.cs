@@ -43,14 +43,24 @@ public class BaseEnemyAnimationBridge : Behaviour
 {
     protected AbstractEnemy mEnemy = null!;
 
-    protected override void OnCreated() => mEnemy = Object.Parent.Alive()?.FindAbove<AbstractEnemy>()
-        ?? throw new InvalidOperationException($"the {GetType().Name} on \"{Name}\" belongs on an animated child of an enemy");
+    protected override void OnCreated() => mEnemy = FindAbove<AbstractEnemy>()
+        ?? throw new InvalidOperationException($"the {GetType().Name} on \"{Name}\" belongs beside the animator of an enemy");
 
     public void OnAnimationEvent(eAnimationEventIDs id) => mEnemy.OnAnimationEvent(id);
     public void RefreshSprites() => mEnemy.SpriteChanger.Alive()?.RefreshSprites();
 }
 
 public sealed class VovOzaAnimationBridge : BaseEnemyAnimationBridge;
+
+public sealed class BossDiverAnimationBridge : BaseEnemyAnimationBridge
+{
+    public void OnHitOnHandsOfDoom() => (mEnemy.StateMachine.CurrentState as BossDiverState_HandsOfDoom)?.StartTiredAnimation();
+}
+
+public sealed class BossThornedCrystalAnimationBridge : BaseEnemyAnimationBridge
+{
+    public void OnHitAnimationEnd() => ((Boss_BronnsThornedCrystal)mEnemy).TryStartIdleAnimation();
+}
 
 public sealed class AbyssalSwordAnimationBridge : Behaviour
 {
@@ -60,4 +70,4 @@ public sealed class AbyssalSwordAnimationBridge : Behaviour
     public void OnReachEndAttackAnimationFrame() => Attack.OnReachEndAttackAnimationFrame();
 }
 
-// STUB: BossDarkHookAnimationBridge and BossThornedCrystalAnimationBridge come with their bosses.
+// STUB: BossDarkHookAnimationBridge comes with its boss.

@@ -28,8 +28,8 @@ public sealed class Difficulty_Easy() : AbstractDifficulty("DIFFICULTY_EASY")
         new(new AggroCooldowns().Among(3, 2, Boss_DarkHook_FreeFight_Sword, Boss_DarkHook_FreeFight_Polearm, Boss_DarkHook_FreeFight_Hammer)),
         new(new AggroCooldowns
         {
-            [Boss_Diver] = new() { [Boss_Diver] = 3, [Boss_BronnsCompanion] = 2 },
-            [Boss_BronnsCompanion] = new() { [Boss_Diver] = 2, [Boss_BronnsCompanion] = 8 },
+            [AggroCategories.Boss_Diver] = new() { [AggroCategories.Boss_Diver] = 3, [Boss_BronnsCompanion] = 2 },
+            [Boss_BronnsCompanion] = new() { [AggroCategories.Boss_Diver] = 2, [Boss_BronnsCompanion] = 8 },
         }),
         new(new AggroCooldowns().Alone(5, Boss_BronnsHand_DrainLife)),
         new(new AggroCooldowns
@@ -60,7 +60,7 @@ public sealed class Difficulty_Normal() : AbstractDifficulty("DIFFICULTY_NORMAL"
         new(new AggroCooldowns().Alone(3, Boss_VovOza_Shaman)),
         new(new AggroCooldowns().None(Boss_Dravek)),
         new(new AggroCooldowns().Among(2.5f, 1.5f, Boss_DarkHook_FreeFight_Sword, Boss_DarkHook_FreeFight_Polearm, Boss_DarkHook_FreeFight_Hammer)),
-        new(new AggroCooldowns().Alone(2, Boss_Diver)),
+        new(new AggroCooldowns().Alone(2, AggroCategories.Boss_Diver)),
         new(new AggroCooldowns().Alone(3, Boss_BronnsHand_DrainLife).Alone(6, Boss_BronnsCompanion)),
         new(new AggroCooldowns().Among(2, 2, Boss_BronnsHand_Projectile, Boss_BronnsHand_SmashingPunch)),
         new(new AggroCooldowns().None(ExplosiveLureChallenge)),
@@ -84,7 +84,7 @@ public sealed class Difficulty_Hard() : AbstractDifficulty("DIFFICULTY_HARD")
         new(new AggroCooldowns().Alone(2, Boss_VovOza_Shaman)),
         new(new AggroCooldowns().None(Boss_Dravek)),
         new(new AggroCooldowns().Alone(2, Boss_DarkHook_FreeFight_Sword).Alone(2, Boss_DarkHook_FreeFight_Polearm).Alone(2, Boss_DarkHook_FreeFight_Hammer)),
-        new(new AggroCooldowns().Alone(2, Boss_Diver)),
+        new(new AggroCooldowns().Alone(2, AggroCategories.Boss_Diver)),
         new(new AggroCooldowns().Alone(1, Boss_BronnsHand_DrainLife).Alone(4, Boss_BronnsCompanion)),
         new(new AggroCooldowns().Among(1, 1, Boss_BronnsHand_Projectile, Boss_BronnsHand_SmashingPunch)),
         new(new AggroCooldowns().None(ExplosiveLureChallenge)),

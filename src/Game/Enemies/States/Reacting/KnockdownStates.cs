@@ -63,7 +63,7 @@ public class GenericEnemyState_Knockdown_Flying(Character character) : AbstractE
         mEnemy.MoveToPosition(flight, null, enforceDirection: false, applyDistortionInVelocity: true);
     }
 
-    private static void ShakeCamera() => GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.ENEMY_HIT_SHAKE);
+    protected static void ShakeCamera() => GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.ENEMY_HIT_SHAKE);
 
     private void DieIfKilled()
     {
