@@ -82,7 +82,8 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
         foreach (var frame in pad.Read()) yield return frame;
     }
 
-    public Frames Fight() => fighter.ClearRoom().Concat(WaitForDrops());
+    /// <summary>The last fight is over when the game's ending begins.</summary>
+    public Frames Fight() => fighter.ClearRoom().Concat(WaitForDrops()).TakeWhile(_ => World.Current.SceneName != Puzzle_ChallengeRoom_BossDiver.END_SCENE);
 
     /// <summary>One blow; at what breaks, as many as it takes.</summary>
     public Frames Strike(SceneObject target)

@@ -93,8 +93,9 @@ public interface ITwoPhaseBoss
 /// <summary>The last fight. Its end leads to the end of the game, after which the hero is found in the city.</summary>
 public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 {
+    public const string END_SCENE = "End";
+
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
-    private const string END_SCENE = "End";
     private const char RESUME_LETTER = 'B';
 
     protected override int ZOOM_AMOUNT => 300;

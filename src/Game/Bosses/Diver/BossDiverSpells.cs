@@ -136,7 +136,7 @@ public sealed class BossDiverState_IndianaJonesCrystals(Character character) : A
         for (int i = 0; i < CRYSTALS_AMOUNT; i++)
         {
             if (SpawnerManager.SpawnEnemy<Boss_BronnsThornedCrystal>(new(ARENA_LEFT_X + SPACE_BETWEEN_CRYSTALS * i, 0, from)) is not { } crystal) return;
-            crystal.ConfigureToIndianaJones(new(this, from, to, seconds));
+            crystal.ConfigureToIndianaJones(new(this, from, to, seconds), isSilent: i != CRYSTALS_AMOUNT / 2);
             if (i == 0) mThornAttack = crystal.CreateThorns(mAttackInfo, sThornsCenter, sThornsSize);
         }
         Boss.SweepWarning.Show(Boss.DiverFreeFightEnterPosition with { Z = from }, new(1, MathF.Sign(to - from)));
