@@ -28,7 +28,7 @@ internal sealed class Angler(Pad pad, Walker walker)
         return [default];
     }
 
-    private Frames Cast(SceneObject target, float angle, Action? onCast)
+    public Frames Cast(SceneObject target, float angle, Action? onCast = null)
     {
         pad.Aim(angle);
         foreach (var frame in Pad.Wait(AIM_TIME)) yield return frame;

@@ -74,7 +74,7 @@ internal sealed class Fighter(Crew crew)
     /// <summary>A roll out of a trap or away from an attack; null when there is no need.</summary>
     public Frames? Escape()
     {
-        if (Sight.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedBase) return crew.Pad.Press(Commands.ROLL, BLOW_TIME);
+        if (Sight.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedBase and not VudOverState_ImmobilizedQuickmud) return crew.Pad.Press(Commands.ROLL, BLOW_TIME);
         if (AskTactics(tactic => tactic.Escape()) is { } move) return move;
         var attacker = Sight.Enemies.FirstOrDefault(enemy => enemy.IsShowingAttackWarning && Sight.DistanceTo(enemy.Position) < DANGER_WITHIN);
         mWarnedAt = attacker ? mWarnedAt ?? Clock.Now : null;

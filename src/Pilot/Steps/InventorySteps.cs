@@ -1,0 +1,29 @@
+namespace Corvane.Pilot;
+
+internal static class InventorySteps
+{
+    private const float PRESSES_EVERY = 0.4f;                    // seconds
+
+    /// <summary>A weapon or an armour, through the menu.</summary>
+    [Step("equip")]
+    public static Frames Equip(Crew crew, string name)
+    {
+        var item = World.Current.Content.Asset<AbstractItem_Equipable>(name);
+        if (InventoryManager.AmountOfItem(item) == 0) throw new PlayFailure("the hero doesn't own it");
+        while (item != InventoryManager.SelectedWeapon && item != InventoryManager.SelectedArmor)
+        {
+            var move = Sight.IsMenuOpen ? crew.Pad.Press(CommandTowards(item), PRESSES_EVERY) : crew.Errands.Distraction() ?? crew.Pad.Press(Commands.ESCAPE_COMMAND, PRESSES_EVERY);
+            foreach (var frame in move) yield return frame;
+        }
+        while (Sight.IsMenuOpen)
+            foreach (var frame in crew.Pad.Press(Commands.BACK_COMMAND, PRESSES_EVERY)) yield return frame;
+    }
+
+    private static string CommandTowards(AbstractItem item)
+    {
+        var list = MenuView.Instance.GetModule<PlayerItemModule>();
+        if (!list.IsOpen) return Commands.BACK_COMMAND;          // another page: the menu is closed, and opens on the inventory
+        if (list.IsSelectingSideTabs) return list.ItemNodes.Exists(row => row.Item == item) ? Commands.RIGHT_COMMAND : Commands.DOWN_COMMAND;
+        return list.SelectedElement!.Item == item ? Commands.TALK : Commands.DOWN_COMMAND;
+    }
+}
