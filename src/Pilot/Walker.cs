@@ -18,9 +18,13 @@ internal sealed class Walker(Pad pad)
         while (World.Current.Navigation.Find(from, goal, mCorners) == PathStatus.Invalid && Sight.DistanceTo(goal) > SEARCH_STEP)
             goal -= Vector3.Normalize(Sight.WayTo(goal)) * SEARCH_STEP;
         var way = mCorners.Skip(1).Select(Sight.WayTo).FirstOrDefault(way => way.Length() > CORNER_REACHED);
-        pad.Steer(way == default ? way : RoundObstacle(way));
+        pad.Steer(way == default ? way : AgainstSlide(RoundObstacle(way)));
         return way != default;
     }
+
+    /// <summary>On mud he turns so slowly that he would circle his goal for ever.</summary>
+    private static Vector3 AgainstSlide(Vector3 way) =>
+        Sight.Hero.CurrentGroundType == GroundType.Mud ? Vector3.Normalize(way) * Sight.Hero.Runner.MaxVelocity * 2 - Sight.Hero.Velocity : way;
 
     /// <summary>Ways know nothing of what can move: people, enemies, boxes.</summary>
     private Vector3 RoundObstacle(Vector3 way)

@@ -2,7 +2,7 @@ namespace Corvane.Pilot;
 
 internal static class SwampSteps
 {
-    private const float PASSED_WITHIN = 40, POPS_WITHIN = 170;   // units
+    private const float PASSED_WITHIN = 40, POPS_WITHIN = 170, CUTS_WITHIN = 230;      // units
     private const float BUBBLES_LIMIT = 400;                     // seconds
 
     /// <summary>Against a clock or under fire: he neither fights nor comes to rest.</summary>
@@ -12,10 +12,21 @@ internal static class SwampSteps
         var place = Sight.FindPlace(name);
         while (Sight.DistanceTo(place) > PASSED_WITHIN)
         {
-            var move = Sight.IsInterrupted ? crew.Pad.ReadOn() : Sight.Hero.IsImmobilized ? crew.Fighter.Escape() : null;
-            if (move is null) crew.Walker.SteerTowards(place);
+            if (Sight.IsHeroIdle) crew.Walker.SteerTowards(place);
+            var move = Sight.IsInterrupted ? crew.Pad.ReadOn() : Sight.Hero.IsImmobilized ? crew.Fighter.Escape() : Sight.IsHeroIdle ? ClearTheWay(crew, place) : null;
             foreach (var frame in move ?? [default]) yield return frame;
         }
+    }
+
+    /// <summary>One blow for coral; a roll through a bubble, unless it would end in coral.</summary>
+    private static Frames? ClearTheWay(Crew crew, Vector3 place)
+    {
+        if (!Sight.CanWalkTo(place) && Ahead<Puzzle_UnbreakableSpikes>(CUTS_WITHIN).Alive() is { } coral) return crew.Fighter.Blow(coral.Object.Position);
+        if (Ahead<Puzzle_TrappingBubble>(POPS_WITHIN).Alive() is not { } bubble) return null;
+        return Ahead<Puzzle_UnbreakableSpikes>(2 * CUTS_WITHIN) ? crew.Fighter.Blow(bubble.Object.Position) : crew.Pad.Press(Commands.ROLL);
+
+        T? Ahead<T>(float reach) where T : Trap => Sight.InRoom<T>().FirstOrDefault(trap =>
+            !trap.GetIsDestroyed() && Sight.DistanceTo(trap.Object.Position) < reach && Vector3.Dot(Sight.WayTo(trap.Object.Position), Sight.WayTo(place)) > 0);
     }
 
     /// <summary>All that the room has placed, bank by bank.</summary>
