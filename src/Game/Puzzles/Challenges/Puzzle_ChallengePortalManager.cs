@@ -103,10 +103,24 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         IsResultFound = true;
         Hero.RemovePlayerControl();
+        DismissEnemies();
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
         var camera = GameCamera.Instance!;
         camera.DetachAndFocusOnPosition(ChallengeChest.Object.Position, CAMERA_TO_CHEST, default, CameraCurve, clampCurrentArea: true, () =>
             ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, () => Hero.ReturnPlayerControl())));
+    }
+
+    /// <summary>Or they would take aim while the hero has to watch the chest, and could still cost him the prize.</summary>
+    private void DismissEnemies()
+    {
+        var enemies = new List<AbstractEnemy>();
+        World.FindAll(enemies);
+        foreach (var enemy in enemies)
+        {
+            if (enemy.IsDead || enemy.LifetimeController.CurrentState != ObjectLifetimeState.Activated) continue;
+            ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, enemy.Position);
+            enemy.Remove();
+        }
     }
 
     /// <summary>What was used up comes back before the reward falls, or the reward would be taken back with it.</summary>
