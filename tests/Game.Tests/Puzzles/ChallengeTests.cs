@@ -52,6 +52,17 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_throws_at_the_winner()
+    {
+        Begin("2_3_C1");
+        mScene.Place("starch/spotless", -170, 0);
+        Game.Run(0.5f);
+        mScene.Place("starch/spotless", 0, 0);
+        Game.Run(15);
+        Assert.True(Manager.IsResultFound && mScene.Hero.LifeHeartController.HasFullLife());
+    }
+
+    [Fact]
     public void The_clock_fails_the_race_and_quitting_leads_back()
     {
         GameStateManager.ActiveGameState!.AddQuest(new(Item<QuestData>("B2a_Pointed"), [0, 0]));
