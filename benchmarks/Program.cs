@@ -7,6 +7,11 @@ if (args is [Report.COLD, var method, var argument])
     Report.RunCold(method, argument);
     return;
 }
+if (args is [RoadBenchmarks.ONE_RUN, var file, var scripts])
+{
+    RoadBenchmarks.PlayOnce(file, int.Parse(scripts));
+    return;
+}
 Report.IsQuick = args.Contains("--quick");
 string wanted = args.FirstOrDefault(a => a != "--quick") ?? "";
 Console.WriteLine($"{"measure",-64} {"goal",12} {"result",12}");

@@ -6,7 +6,8 @@ namespace Corvane.Engine.Window;
 /// <summary>The engine's textures on the GPU, fetched when they are first drawn or when a scene is about to need them.</summary>
 internal sealed unsafe class GpuTextures : IDisposable
 {
-    private const int MOST_IN_MEMORY = 3;                // pages that were read and wait for the GPU; each may take 64 MB
+    private const int MOST_IN_MEMORY = 8;                // pages that were read and wait for the GPU
+    private const int PIXELS_A_PICTURE = 1_000_000;      // so many are handed to the GPU ahead of time
 
     private readonly Dictionary<int, Sheet> mSheets = [];
     private readonly Queue<Texture> mAhead = [];
@@ -17,12 +18,13 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     /// <param name="Id">0 for textures that are not there yet.</param>
     /// <param name="Scene">The last one that drew it, counted from 1.</param>
-    private record struct Place(uint Id, int Scene);
+    /// <param name="IsPage">It comes from a file. The others, letters above all, stay as long as every scene draws them.</param>
+    private record struct Place(uint Id, int Scene, bool IsPage);
 
     public uint Use(Texture texture)
     {
         ref var place = ref PlaceOf(texture);
-        place.Scene = mScene;
+        (place.Scene, place.IsPage) = (mScene, texture.File is not null);
         if (place.Id == 0) place.Id = texture.IsForCamera ? SheetOf(texture).Texture : texture.File is null ? Upload(texture) : UploadPage(texture, ReadPage(texture));
         else if (texture.ChangedRows.To > 0) Update(place.Id, texture);
         return place.Id;
@@ -44,45 +46,38 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     /// <summary>
     /// Fetches all pages of a new scene at once, with every core, so that the game doesn't halt whenever somebody comes into view.
-    /// What the last scene hasn't drawn and this one doesn't know makes room; whoever draws it again brings it back.
+    /// What this scene doesn't know makes room; whoever draws it again brings it back.
     /// </summary>
     public void Prepare(World world)
     {
         FinishReading();
-        var wanted = TexturesOf(world.Roots);
+        var wanted = Renderer.TexturesOf(world.Roots);
         var kept = wanted.Select(texture => texture.Id).ToHashSet();
         for (int i = 0; i < mPlaces.Length; i++)
-            if (mPlaces[i].Id != 0 && mPlaces[i].Scene < mScene && !kept.Contains(i)) Unload(i);
+            if (mPlaces[i].Id != 0 && (mPlaces[i].IsPage || mPlaces[i].Scene < mScene) && !kept.Contains(i)) Unload(i);
         mScene++;
         var missing = wanted.Where(texture => texture.File is not null && PlaceOf(texture).Id == 0).ToArray();
         foreach (var (page, pixels) in missing.AsParallel().WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(t => (t, ReadPage(t))))
-            PlaceOf(page) = new(UploadPage(page, pixels), mScene);
+            PlaceOf(page) = new(UploadPage(page, pixels), mScene, IsPage: true);
     }
 
-    private static HashSet<Texture> TexturesOf(IReadOnlyList<SceneObject> objects)
-    {
-        List<Renderer> renderers = [];
-        foreach (var o in objects) o.FindAllBelow(renderers, inactiveToo: true);
-        HashSet<Texture> textures = [];
-        foreach (var renderer in renderers) renderer.ListTextures(textures);
-        return textures;
-    }
-
-    /// <summary>Fetches the pages of the next scene while the player still sees this one: at most one for each picture, since the GPU takes a moment for it.</summary>
+    /// <summary>Fetches the pages of the next scene while the player still sees this one: a few with each picture, since the GPU takes a moment for them.</summary>
     public void FetchAhead(IReadOnlyList<SceneObject> coming)
     {
         if (coming != mComing)
         {
             mComing = coming;
             mAhead.Clear();
-            foreach (var texture in TexturesOf(coming))
+            foreach (var texture in Renderer.TexturesOf(coming))
                 if (texture.File is not null && PlaceOf(texture).Id == 0) mAhead.Enqueue(texture);
         }
         while (mReading.Count < MOST_IN_MEMORY && mAhead.TryDequeue(out var page)) mReading.Add((page, Task.Run(() => ReadPage(page))));
-        int read = mReading.FindIndex(static one => one.Pixels.IsCompleted);
-        if (read < 0) return;
-        Take(mReading[read]);
-        mReading.RemoveAt(read);
+        for (int pixels = 0; pixels < PIXELS_A_PICTURE && mReading.FindIndex(static one => one.Pixels.IsCompleted) is >= 0 and var read;)
+        {
+            pixels += mReading[read].Page.Width * mReading[read].Page.Height;
+            Take(mReading[read]);
+            mReading.RemoveAt(read);
+        }
     }
 
     private void FinishReading()
@@ -95,7 +90,7 @@ internal sealed unsafe class GpuTextures : IDisposable
     private void Take((Texture Page, Task<nint> Pixels) read)
     {
         nint pixels = read.Pixels.GetAwaiter().GetResult();
-        if (PlaceOf(read.Page).Id == 0) PlaceOf(read.Page) = new(UploadPage(read.Page, pixels), mScene);
+        if (PlaceOf(read.Page).Id == 0) PlaceOf(read.Page) = new(UploadPage(read.Page, pixels), mScene, IsPage: true);
         else NativeMemory.Free((void*)pixels);           // somebody has drawn with it meanwhile
     }
 

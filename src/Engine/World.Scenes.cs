@@ -47,9 +47,10 @@ public sealed partial class World
     /// </summary>
     public void OpenScene(string name, IReadOnlyList<SceneObject> objects)
     {
-        foreach (var root in mRoots.ToArray())
-            if (!root.KeptAcrossScenes) Destroy(root);
+        var ending = mRoots.FindAll(root => !root.KeptAcrossScenes);
+        foreach (var root in ending) Destroy(root);
         DestroyDoomed();
+        foreach (var root in ending) root.FallApart();
         Navigation.ForgetGround();
         mBuilding.Stop();
         Coming = [];

@@ -167,7 +167,7 @@ public sealed class ArtTests : IDisposable
     {
         Random chance = new(5);
         (int Width, int Height)[] sizes = [.. Enumerable.Range(0, 400).Select(_ => (chance.Next(1, 90), chance.Next(1, 90)))];
-        var (spots, heights) = AtlasPacker.Pack(512, sizes);
+        var (spots, heights) = AtlasPacker.Pack(512, 512, sizes);
         for (int i = 0; i < sizes.Length; i++)
         {
             Assert.True(spots[i].X + sizes[i].Width <= 512 && spots[i].Y + sizes[i].Height <= heights[spots[i].Page]);

@@ -16,14 +16,14 @@ public static class ArtBuild
         string pages = Directory.CreateDirectory(Path.Combine(output, ArtFile.PAGES)).FullName;
         ArtCache painted = new(Path.Combine(memory, "art.json"), pages);
         int count = 0;
-        Parallel.ForEach(pictures.GroupBy(p => p.Drawing.Pages, p => p.Picture), atlas => new Atlas(atlas.Key, pages, painted).Build([.. atlas], () =>
+        Parallel.ForEach(pictures.GroupBy(p => p.Drawing.Name, p => p.Picture), atlas => new Atlas(atlas.Key, pages, painted).Build([.. atlas], () =>
         {
             if (Interlocked.Increment(ref count) % TELL_EVERY == 0) say($"{count} pictures painted");
         }));
-        painted.Save(pictures.Select(p => p.Drawing.Pages));
+        painted.Save(pictures.Select(p => p.Drawing.Name));
 
         Dictionary<string, Texture> textures = [];
-        var sprites = pictures.Select(p => MakeSprite(p.Picture, painted.Find(p.Drawing.Pages, p.Picture)!, textures)).OfType<Sprite>().ToDictionary(s => s.Name);
+        var sprites = pictures.Select(p => MakeSprite(p.Picture, painted.Find(p.Drawing.Name, p.Picture)!, textures)).OfType<Sprite>().ToDictionary(s => s.Name);
         new ArtFile([.. sprites.Values], [.. ReadFigures(drawings, sprites, mistakes).Select(f => f.Figure), .. ReadScreens(source, mistakes)]) { Grounds = drawings.Grounds }.Write(output);
         foreach (string page in Directory.GetFiles(pages).Except(painted.Pages.Select(p => Path.Combine(pages, p)))) File.Delete(page);
     }
@@ -37,12 +37,12 @@ public static class ArtBuild
     private static Sprite? MakeSprite(Picture picture, Placed place, Dictionary<string, Texture> textures)
     {
         if (place.Width == 0) return null;
-        if (!textures.TryGetValue(place.Page, out var texture)) textures[place.Page] = texture = new(Atlas.WIDTH, place.PageHeight, place.Page);
+        if (!textures.TryGetValue(place.Page, out var texture)) textures[place.Page] = texture = new(place.PageWidth, place.PageHeight, place.Page);
         // Drawings count downwards, the game upwards.
         Vector4 Upwards(Vector4 box) => new(box.X - picture.Pivot.X, picture.Pivot.Y - box.Y - box.W, box.X + box.Z - picture.Pivot.X, picture.Pivot.Y - box.Y);
         var box = picture.Cut ?? new Vector4(place.Left, place.Top, place.Width, place.Height) / picture.Pixels;
         var uv = new Vector4(place.X + place.Edge, place.Y + place.Edge, place.X + place.Width - place.Edge, place.Y + place.Height - place.Edge)
-            / new Vector4(Atlas.WIDTH, place.PageHeight, Atlas.WIDTH, place.PageHeight);
+            / new Vector4(place.PageWidth, place.PageHeight, place.PageWidth, place.PageHeight);
         var corner = Upwards(box);
         return new(picture.Name, texture, uv, new(box.Z, box.W), new(corner.X, corner.Y))
         {

@@ -6,8 +6,8 @@ namespace Corvane.Content.Art;
 /// <summary>What earlier builds have painted, and where it lies: atlas, then picture.</summary>
 internal sealed class ArtCache
 {
-    /// <summary>Raise it when the same SVG comes out as other pixels than before; then all is painted again.</summary>
-    private const int PAINTER = 2;
+    /// <summary>Raise it when the same SVG comes out as other pixels or pages than before; then all is painted again.</summary>
+    private const int PAINTER = 3;
 
     private readonly ConcurrentDictionary<string, Dictionary<string, Placed>> mAtlases;
     private readonly string mFile;

@@ -4,15 +4,15 @@ using System.Security.Cryptography;
 namespace Corvane.Content.Art;
 
 /// <summary>Where a picture lies: its page, the pixels there, and how far they are from the picture's 0 0 (<see cref="Painting"/>).</summary>
-internal sealed record Placed(string Page, int PageHeight, int X, int Y, int Width, int Height, int Left, int Top, int Edge);
+internal sealed record Placed(string Page, int PageWidth, int PageHeight, int X, int Y, int Width, int Height, int Left, int Top, int Edge);
 
 /// <summary>
-/// Paints the pictures of one group of drawings onto pages. Pictures that were painted by an earlier build are taken from its pages;
-/// if all of them are there, nothing is done at all.
+/// Paints the pictures of one drawing onto pages of its own, so that a scene holds only what it shows. Pictures that were painted by an
+/// earlier build are taken from its pages; if all of them are there, nothing is done at all.
 /// </summary>
 internal sealed class Atlas(string name, string folder, ArtCache memory)
 {
-    public const int WIDTH = 4096;
+    private const int LONGEST_SIDE = 4096, SIDE_STEP = 16;       // pixels
 
     /// <param name="painted">Is called after each picture that had to be painted.</param>
     public void Build(IReadOnlyCollection<Picture> pictures, Action painted)
@@ -31,24 +31,36 @@ internal sealed class Atlas(string name, string folder, ArtCache memory)
                 painted();
             }
         });
-        var (spots, heights) = AtlasPacker.Pack(WIDTH, [.. paintings.Select(p => (p.Width, p.Height))]);
-        string[] files = [.. heights.Select((height, page) => WritePage(height, Enumerable.Range(0, spots.Length).Where(i => spots[i].Page == page)
+        var (width, spots, heights) = Pack([.. paintings.Select(p => (p.Width, p.Height))]);
+        string[] files = [.. heights.Select((height, page) => WritePage(width, height, Enumerable.Range(0, spots.Length).Where(i => spots[i].Page == page)
             .Select(i => (spots[i].X, spots[i].Y, paintings[i]))))];
         memory.Remember(name, wanted.Select((picture, i) =>
         {
             var (spot, p) = (spots[i], paintings[i]);
-            return (picture, new Placed(files[spot.Page], heights[spot.Page], spot.X, spot.Y, p.Width, p.Height, p.Left, p.Top, p.Edge));
+            return (picture, new Placed(files[spot.Page], width, heights[spot.Page], spot.X, spot.Y, p.Width, p.Height, p.Left, p.Top, p.Edge));
         }));
     }
 
-    /// <summary>Named after what it shows, so that a game which runs meanwhile never finds other pictures there.</summary>
-    private string WritePage(int height, IEnumerable<(int X, int Y, Painting Painting)> paintings)
+    /// <summary>Tries some widths, and takes the one that wastes least.</summary>
+    private static (int Width, AtlasPacker.Spot[] Spots, int[] Heights) Pack((int Width, int Height)[] sizes)
     {
-        byte[] pixels = new byte[WIDTH * height * 4];
+        int widest = Math.Max(1, sizes.Max(size => size.Width));
+        double square = Math.Sqrt(sizes.Sum(size => (double)size.Width * size.Height));
+        return new[] { widest, widest * 2 + SIDE_STEP, square, square * 1.25, square * 1.5, square * 2 }
+            .Select(width => Math.Min(LONGEST_SIDE, (int)Math.Ceiling(Math.Max(width, widest) / SIDE_STEP) * SIDE_STEP))
+            .Select(width => (Width: width, Packed: AtlasPacker.Pack(width, LONGEST_SIDE, sizes)))
+            .Select(tried => (tried.Width, tried.Packed.Spots, Heights: tried.Packed.PageHeights))
+            .MinBy(tried => (tried.Heights.Length, tried.Width * tried.Heights.Sum()));
+    }
+
+    /// <summary>Named after what it shows, so that a game which runs meanwhile never finds other pictures there.</summary>
+    private string WritePage(int width, int height, IEnumerable<(int X, int Y, Painting Painting)> paintings)
+    {
+        byte[] pixels = new byte[width * height * 4];
         foreach (var (x, y, painting) in paintings)
             for (int row = 0; row < painting.Height; row++)
-                painting.Pixels.AsSpan(row * painting.Width * 4, painting.Width * 4).CopyTo(pixels.AsSpan(((y + row) * WIDTH + x) * 4));
-        byte[] packed = PackedPixels.Pack(MemoryMarshal.Cast<byte, uint>(pixels), WIDTH);
+                painting.Pixels.AsSpan(row * painting.Width * 4, painting.Width * 4).CopyTo(pixels.AsSpan(((y + row) * width + x) * 4));
+        byte[] packed = PackedPixels.Pack(MemoryMarshal.Cast<byte, uint>(pixels), width);
         string file = $"{name}-{Convert.ToHexStringLower(SHA256.HashData(packed), 0, 6)}.page";
         File.WriteAllBytes(Path.Combine(folder, file), packed);
         return file;
@@ -65,12 +77,12 @@ internal sealed class Atlas(string name, string folder, ArtCache memory)
             lock (mPixels)
                 if (!mPixels.TryGetValue(place.Page, out page))
                 {
-                    mPixels[place.Page] = page = new uint[WIDTH * place.PageHeight];
-                    PackedPixels.Unpack(File.ReadAllBytes(Path.Combine(folder, place.Page)), page, WIDTH);
+                    mPixels[place.Page] = page = new uint[place.PageWidth * place.PageHeight];
+                    PackedPixels.Unpack(File.ReadAllBytes(Path.Combine(folder, place.Page)), page, place.PageWidth);
                 }
             byte[] pixels = new byte[place.Width * place.Height * 4];
             for (int row = 0; row < place.Height; row++)
-                MemoryMarshal.AsBytes(page.AsSpan((place.Y + row) * WIDTH + place.X, place.Width)).CopyTo(pixels.AsSpan(row * place.Width * 4));
+                MemoryMarshal.AsBytes(page.AsSpan((place.Y + row) * place.PageWidth + place.X, place.Width)).CopyTo(pixels.AsSpan(row * place.Width * 4));
             return new(place.Width, place.Height, place.Left, place.Top, place.Edge, pixels);
         }
     }

@@ -1,7 +1,7 @@
 namespace Corvane.Content.Art;
 
 /// <summary>Finds places for pictures on as few pages as possible: each goes where its upper edge lies highest.</summary>
-internal sealed class AtlasPacker(int side)
+internal sealed class AtlasPacker(int pageWidth, int mostHeight)
 {
     /// <summary>Pixels between neighbours, so that filtering never mixes them.</summary>
     private const int GAP = 2;
@@ -18,9 +18,9 @@ internal sealed class AtlasPacker(int side)
     }
 
     /// <summary>Places all at once, since large ones must come first. Pages are only as high as they are full.</summary>
-    public static (Spot[] Spots, int[] PageHeights) Pack(int side, IReadOnlyList<(int Width, int Height)> sizes)
+    public static (Spot[] Spots, int[] PageHeights) Pack(int pageWidth, int mostHeight, IReadOnlyList<(int Width, int Height)> sizes)
     {
-        AtlasPacker packer = new(side);
+        AtlasPacker packer = new(pageWidth, mostHeight);
         var spots = new Spot[sizes.Count];
         foreach (int i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
             spots[i] = packer.Place(sizes[i].Width, sizes[i].Height);
@@ -29,7 +29,7 @@ internal sealed class AtlasPacker(int side)
 
     private Spot Place(int width, int height)
     {
-        if (width > side || height > side) throw new InvalidOperationException($"{width} x {height} pixels don't fit on a page of {side}");
+        if (width > pageWidth || height > mostHeight) throw new InvalidOperationException($"{width} x {height} pixels don't fit on a page of {pageWidth} x {mostHeight}");
         for (int i = 0; i < mPages.Count; i++)
             if (TryPlace(mPages[i], width, height) is { } place) return new(i, place.X, place.Y);
         mPages.Add(new());
@@ -41,11 +41,11 @@ internal sealed class AtlasPacker(int side)
     {
         var steps = page.Steps;
         int best = -1, bestY = int.MaxValue;
-        for (int i = 0; i < steps.Count && steps[i].X + width <= side; i++)
+        for (int i = 0; i < steps.Count && steps[i].X + width <= pageWidth; i++)
         {
             int y = 0;
             for (int j = i; j < steps.Count && steps[j].X < steps[i].X + width + GAP; j++) y = Math.Max(y, steps[j].Y);
-            if (y + height <= side && y < bestY) (best, bestY) = (i, y);
+            if (y + height <= mostHeight && y < bestY) (best, bestY) = (i, y);
         }
         if (best < 0) return null;
         int x = steps[best].X;

@@ -18,10 +18,9 @@ internal sealed class Drawing
 
     private readonly Dictionary<string, XElement> mById = [];
 
-    /// <param name="pages">Drawings with the same one share their texture pages.</param>
-    public Drawing(string name, string file, string pages, XElement root, Mistakes mistakes)
+    public Drawing(string name, string file, bool isInterface, XElement root, Mistakes mistakes)
     {
-        (Name, File, Pages, Root) = (name, file, pages, root);
+        (Name, File, IsInterface, Root) = (name, file, isInterface, root);
         foreach (var element in root.Descendants())
             if ((string?)element.Attribute("id") is { } id && !mById.TryAdd(id, element) && element.Parent == root)
                 mistakes.Add(file, Line(element), $"there are two groups \"{id}\"; give one of them another name");
@@ -36,7 +35,7 @@ internal sealed class Drawing
 
     public string Name { get; }
     public string File { get; }
-    public string Pages { get; }
+    public bool IsInterface { get; }
     public XElement Root { get; }
 
     public IEnumerable<XElement> Groups => Root.Elements(SVG + "g");

@@ -4,11 +4,9 @@ using System.Xml.Linq;
 
 namespace Corvane.Content.Art;
 
-/// <summary>All drawings of content/ by name. Folders below figures/ and interface/ only say which of them share texture pages.</summary>
+/// <summary>All drawings of content/ by name. Folders below figures/ and interface/ only keep them in order.</summary>
 internal sealed class Drawings
 {
-    private const string PLACES = "figures-places-";
-
     private readonly ConcurrentDictionary<string, Drawing> mByName = [];
 
     private Drawings(Palette palette) => Palette = palette;
@@ -42,10 +40,10 @@ internal sealed class Drawings
         string[] folders = [.. new[] { "figures", "interface" }.Select(f => Path.Combine(content, f)).Where(Directory.Exists)];
         Parallel.ForEach(folders.SelectMany(f => Directory.EnumerateFiles(f, "*.svg", SearchOption.AllDirectories)), file =>
         {
-            string pages = Path.GetRelativePath(content, Path.GetDirectoryName(file)!).Replace(Path.DirectorySeparatorChar, '-');
+            bool isInterface = Path.GetRelativePath(content, file).StartsWith("interface");
             try
             {
-                drawings.Add(file, pages, XElement.Load(file, LoadOptions.SetLineInfo), mistakes);
+                drawings.Add(file, isInterface, XElement.Load(file, LoadOptions.SetLineInfo), mistakes);
             }
             catch (XmlException e)
             {
@@ -53,18 +51,18 @@ internal sealed class Drawings
             }
         });
         foreach (var (name, kind) in kinds)
-            if (GroundSheets.KnowsMarks(kind.Marks)) drawings.Add(ground, "ground", GroundSheets.Draw(name, kind), mistakes);
+            if (GroundSheets.KnowsMarks(kind.Marks)) drawings.Add(ground, isInterface: false, GroundSheets.Draw(name, kind), mistakes);
             else mistakes.Add(ground, 0, $"\"{name}\" has marks \"{kind.Marks}\", which nobody has drawn: the head of the file names them");
         return drawings;
     }
 
-    private void Add(string file, string pages, XElement root, Mistakes mistakes)
+    private void Add(string file, bool isInterface, XElement root, Mistakes mistakes)
     {
         string name = (string?)root.Attribute("id") ?? Path.GetFileNameWithoutExtension(file);
-        Add(new(name, file, pages, root, mistakes), mistakes);
+        Add(new(name, file, isInterface, root, mistakes), mistakes);
         // The same plant grows in other regions with their leaves: "tree" is there "tree-swamp".
         foreach (string region in ((string?)root.Attribute("data-regions") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            Add(new($"{name}-{region}", file, $"{PLACES}{region}", root, mistakes) { Dress = ColourSwap.LeavesOf(region) }, mistakes);
+            Add(new($"{name}-{region}", file, isInterface, root, mistakes) { Dress = ColourSwap.LeavesOf(region) }, mistakes);
     }
 
     private void Add(Drawing drawing, Mistakes mistakes)

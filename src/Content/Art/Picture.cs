@@ -25,7 +25,7 @@ internal sealed record Picture(string Name, string Svg, float Pixels, Vector4? C
 
     public static Picture Of(Drawings drawings, Drawing drawing, XElement group, Mistakes mistakes)
     {
-        float usual = drawing.Pages.StartsWith("interface") ? INTERFACE_PIXELS : WORLD_PIXELS;
+        float usual = drawing.IsInterface ? INTERFACE_PIXELS : WORLD_PIXELS;
         return new($"{drawing.Name}/{group.Attribute("id")?.Value}", PlainSvg.Of(drawings, drawing, group, mistakes),
             Drawing.Numbers(drawing.Setting(group, "data-pixels")) is [var pixels] ? pixels : usual, Box(drawing.Setting(group, "data-cut")))
         {

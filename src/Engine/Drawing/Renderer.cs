@@ -62,6 +62,16 @@ public abstract class Renderer : Component, IMoveListener
     /// </summary>
     internal virtual void ListTextures(HashSet<Texture> textures) { }
 
+    /// <summary>What these objects and all below them show, be they switched on or not.</summary>
+    internal static HashSet<Texture> TexturesOf(IReadOnlyList<SceneObject> objects)
+    {
+        List<Renderer> renderers = [];
+        foreach (var o in objects) o.FindAllBelow(renderers, inactiveToo: true);
+        HashSet<Texture> textures = [];
+        foreach (var renderer in renderers) renderer.ListTextures(textures);
+        return textures;
+    }
+
     /// <summary>Whether any camera saw it in the last frame. Switched off, asleep or destroyed counts as unseen.</summary>
     public bool IsSeen
     {

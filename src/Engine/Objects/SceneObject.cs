@@ -96,6 +96,13 @@ public sealed partial class SceneObject : EngineObject
         component.Detached();
     }
 
+    /// <summary>For the destroyed objects of a scene that has ended: whoever still remembers one of them shall not keep all the others in memory.</summary>
+    internal void FallApart()
+    {
+        foreach (var child in Children) child.FallApart();
+        (mChildren, mChildCount, mComponents, mComponentCount, mMoveListeners) = ([], 0, [], 0, null);
+    }
+
     internal void Enter(World world)
     {
         mWorld = world;
