@@ -5,7 +5,7 @@ namespace Corvane.Benchmarks;
 
 /// <summary>
 /// The whole game as the pilot plays it. It is played twice, each time in a fresh process: a frame counts with the shorter of its two
-/// times, so what is slow only because the machine was busy drops out.
+/// times, so what is slow only because the machine was busy drops out. Run it in the root of the checkout.
 /// </summary>
 public static class RoadBenchmarks
 {

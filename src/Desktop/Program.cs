@@ -3,6 +3,7 @@ using Corvane.Engine.Window;
 
 const int WRONG_USE = 2;
 
+Terminal.Join();
 var options = StartOptions.Parse(args, out string complaint);
 if (options is null) return Complain(complaint);
 if (options.WantsHelp)
@@ -30,6 +31,6 @@ catch (Exception e) when (e is NoScreenException or ContentException or PlayFail
 
 static int Complain(string sentence)
 {
-    Console.Error.WriteLine(sentence);
+    Terminal.Complain(sentence);
     return WRONG_USE;
 }
