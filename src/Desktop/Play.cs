@@ -38,6 +38,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         using var window = options.Window is var (width, height) ? new("Corvane", width, height) : new GameWindow("Corvane");
         using var world = GameHost.Begin(data, options.Scene);
         sound.TryOpen(world.Sound);
+        world.ScreenCapture = (width, height) => window.Capture(world, width, height);
         if (script is not null)
         {
             var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path));

@@ -116,9 +116,22 @@ public sealed class GameWindow : IDisposable
     /// <summary>Saves the world as it is now as a PNG file of the reference size, whatever the size of the window.</summary>
     public void Screenshot(World world, string path)
     {
-        using var canvas = new Sheet((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
-        mPainter.Draw(world, canvas.Surface with { TopRowFirst = true });
+        using var canvas = Paint(world);
         canvas.Save(path);
+    }
+
+    /// <summary>The middle of such a picture, as a PNG file in memory.</summary>
+    public byte[] Capture(World world, int width, int height)
+    {
+        using var canvas = Paint(world);
+        return canvas.CutOut(width, height);
+    }
+
+    private Sheet Paint(World world)
+    {
+        var canvas = new Sheet((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
+        mPainter.Draw(world, canvas.Surface with { TopRowFirst = true });
+        return canvas;
     }
 
     // ---- between window and canvas

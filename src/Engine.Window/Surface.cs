@@ -54,12 +54,33 @@ internal sealed unsafe class Sheet : IDisposable
     /// <summary>As a PNG file without transparency.</summary>
     public void Save(string path)
     {
-        byte* pixels = (byte*)Rlgl.ReadTexturePixels(Texture, Width, Height, PixelFormat.UncompressedR8G8B8A8);
-        for (int i = 3; i < Width * Height * 4; i += 4) pixels[i] = 255;
-        var image = new Image { Data = pixels, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        var image = ReadImage();
         bool isSaved = Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
         if (!isSaved) throw new IOException($"can't write the picture {path}: does its folder exist?");
+    }
+
+    /// <summary>The middle of the picture, as a PNG file.</summary>
+    public byte[] CutOut(int width, int height)
+    {
+        var image = ReadImage();
+        Raylib.ImageCrop(ref image, new((Width - width) / 2, (Height - height) / 2, width, height));
+        int length;
+        fixed (byte* format = ".png"u8)
+        {
+            var file = Raylib.ExportImageToMemory(image, (sbyte*)format, &length);
+            byte[] png = new ReadOnlySpan<byte>(file, length).ToArray();
+            Raylib.MemFree(file);
+            Raylib.UnloadImage(image);
+            return png;
+        }
+    }
+
+    private Image ReadImage()
+    {
+        byte* pixels = (byte*)Rlgl.ReadTexturePixels(Texture, Width, Height, PixelFormat.UncompressedR8G8B8A8);
+        for (int i = 3; i < Width * Height * 4; i += 4) pixels[i] = 255;
+        return new() { Data = pixels, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
     }
 
     public void Dispose()

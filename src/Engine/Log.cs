@@ -18,6 +18,9 @@ public static class Log
     public static Action<LogLine> Writer { get; set; } = line =>
         Console.Error.WriteLine(line.Level == LogLevel.Info ? line.Text : $"{line.Level.ToString().ToLowerInvariant()}: {line.Text}");
 
+    /// <summary>For those who listen beside the writer. It is raised on the thread that logs.</summary>
+    public static event Action<LogLine>? Written;
+
     public static string[] Errors
     {
         get { lock (sLock) return [.. sErrors]; }
@@ -45,6 +48,7 @@ public static class Log
         {
             if (level == LogLevel.Error && sErrors.Count < MAX_REMEMBERED) sErrors.Add(text);
             Writer(new(level, text));
+            Written?.Invoke(new(level, text));
         }
     }
 }

@@ -83,6 +83,9 @@ public sealed partial class World : IDisposable
     /// <summary>Reads a PNG file; null for anything else. There is none without a window.</summary>
     public Func<byte[], Texture?>? PictureDecoder { get; set; }
 
+    /// <summary>What is to be seen now, as a PNG file of the given width and height. There is none without a window.</summary>
+    public Func<int, int, byte[]>? ScreenCapture { get; set; }
+
     public void OpenPage(Uri address)
     {
         if (Browser is null) Log.Info($"a player would see {address} now");

@@ -3,19 +3,19 @@ namespace Corvane.Game.Tests;
 /// <summary>Plays the scripts of tests/plays through the real game, as fast as it goes.</summary>
 public sealed class PlayTests
 {
-    private static readonly string sFolder = FindFolder();
+    internal static string Folder { get; } = FindFolder();
 
     /// <summary>Those of the road build on each other's saves, and are played by CI.</summary>
     public static TheoryData<string> Plays =>
-        [.. Directory.GetFiles(sFolder, "*.play", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(sFolder, file)).Where(file => !file.StartsWith("road"))];
+        [.. Directory.GetFiles(Folder, "*.play", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Folder, file)).Where(file => !file.StartsWith("road"))];
 
     [Theory]
     [MemberData(nameof(Plays))]
-    public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(sFolder, script)));
+    public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(Folder, script)));
 
-    internal static void Play(PlayScript script, int seed = 1)
+    internal static void Play(PlayScript script, int seed = 1, DataFolder? data = null)
     {
-        using var game = new HeadlessGame(() => GameHost.Begin(), seed);
+        using var game = new HeadlessGame(() => GameHost.Begin(data), seed);
         var run = new PlayRun(script, game.World, game.World.Data.Path);
         while (run.Advance()) game.Step();
         game.TakeErrors();                       // the run has judged them

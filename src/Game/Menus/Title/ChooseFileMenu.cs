@@ -1,5 +1,5 @@
 /// <summary>Whose story? Three cards, each with a game, with room for one, or with one that can't be read any more.</summary>
-public sealed class ChooseFileMenu : BaseMainMenu
+public sealed partial class ChooseFileMenu : BaseMainMenu
 {
     [Content("hints; hidden while a prompt has its own")] private SceneObject _buttonHolder = null!;
     [Content] private UiText _hints = null!;
@@ -20,8 +20,13 @@ public sealed class ChooseFileMenu : BaseMainMenu
 
     protected override void OnFirstFrame()
     {
+        LoadLocalSlots();
+        SignIn();
+    }
+
+    private void LoadLocalSlots()
+    {
         for (int i = 0; i < Slots.Length; i++) Slots[i].LoadData(i + 1);
-        CloudSaveManager.Authenticate(null);
     }
 
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
@@ -40,23 +45,26 @@ public sealed class ChooseFileMenu : BaseMainMenu
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
 
-    private void UpdateLabel() => _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    {Hint("SETTINGS", "BUTTON_DELETE")}    {Hint("PAUSE", "BUTTON_RETURN")}";
+    private void UpdateLabel() => _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    {Hint("SETTINGS", "BUTTON_DELETE")}    "
+        + (CanSync ? $"{Hint("CLOUD_SYNC", "BUTTON_CLOUD_SYNC")}    " : "") + Hint("PAUSE", "BUTTON_RETURN");
 
     public override void ProcessInput()
     {
         if (IsTransitioning) return;
         PressedWithGamepad = true;
         var selected = SelectedSlot;
-        if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
+        if (IsSyncShown) ProcessOverlayInput();
+        else if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
+        else if (selected && (selected.Pressed || selected.DeleteButton.Pressed)) { }
+        else if (Hears("CLOUD_SYNC") && CanSync) CloudSync();
         else if (!selected)
         {
             if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
         }
-        else if (selected.Pressed || selected.DeleteButton.Pressed) { }
         else if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1, Slots.IndexOf(selected));
         else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1, Slots.IndexOf(selected));
         else if (Hears("COMMIT")) Click(selected);
-        else if (Hears("SETTINGS") && selected.FileState != SaveSlotContainer.FileStates.Empty) DeleteSlot(selected);
+        else if (Hears("SETTINGS") && selected.CanBeDeleted) DeleteSlot(selected);
         PressedWithGamepad = false;
     }
 
@@ -75,6 +83,7 @@ public sealed class ChooseFileMenu : BaseMainMenu
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
         if (slot.FileState == SaveSlotContainer.FileStates.Loaded) Ask<PromptLoadGameMenu>(slot);
         else if (slot.FileState == SaveSlotContainer.FileStates.Empty) Ask<PromptNewGameMenu>(slot);
+        else if (slot.FileState == SaveSlotContainer.FileStates.Conflict) OpenConflict(slot);
         else DeleteSlot(slot);                                  // nothing else can be done with a damaged one
     }
 

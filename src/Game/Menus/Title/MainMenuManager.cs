@@ -42,6 +42,7 @@ public sealed class MainMenuManager : Behaviour
             else if (menu is AutosaveMenu && !hasSeenNotice) ShowFirst(menu, withGamepad, null);
             else menu.Hide();
         }
+        CloudSaveManager.Authenticate(null);
         if (!hasSeenNotice) return;
         BgAnimator.Play("Entering");
         ShowLogo();

@@ -11,6 +11,7 @@ public sealed class SaveSlotContainer : SelectableContainer
     [Content("what only a saved game shows")] private SceneObject _story = null!;
     [Content("what only an empty slot shows")] private SceneObject _empty = null!;
     [Content("what only a damaged slot shows")] private SceneObject _damaged = null!;
+    [Content("what only a slot shows that differs from its cloud copy")] private SceneObject _conflict = null!;
     [Content] private UiText _locationText = null!;
     [Content] private UiText _statsText = null!;
     [Content] private UiText _dateText = null!;
@@ -23,6 +24,9 @@ public sealed class SaveSlotContainer : SelectableContainer
 
     [Content("throws the game away")] public SelectableDeleteButton DeleteButton { get; private set; } = null!;
 
+    // On the cards of the conflict menu.
+    private bool mIsOneOfTwoVersions;
+
     public int SlotNumber { get; private set; }
     public FileStates FileState { get; private set; }
     public Dictionary<SaveNames, AbstractGameState> SaveStates { get; private set; } = [];
@@ -30,6 +34,8 @@ public sealed class SaveSlotContainer : SelectableContainer
     public GameState? SaveState => SaveStates.GetValueOrDefault(SaveNames.SAVE_GAMEPLAY) as GameState;
     public GameState_Config? SaveConfig => SaveStates.GetValueOrDefault(SaveNames.SAVE_CONFIGURATION) as GameState_Config;
     public GameState_Time? SaveTime => SaveStates.GetValueOrDefault(SaveNames.SAVE_TIME) as GameState_Time;
+
+    public bool CanBeDeleted => FileState is FileStates.Loaded or FileStates.Corrupted && !mIsOneOfTwoVersions;
 
     /// <summary>Stays chosen while a prompt asks about it.</summary>
     public bool KeepSelection { get; set; }
@@ -48,6 +54,32 @@ public sealed class SaveSlotContainer : SelectableContainer
         ClearData();
         if (Load(slot) is { } states) Show(states);
         else if (HasFiles(slot)) FileState = FileStates.Corrupted;
+        UpdateText();
+    }
+
+    /// <summary>Shows the given game. False when that fails: the card is empty then.</summary>
+    public bool LoadData(Dictionary<SaveNames, AbstractGameState> states, bool showTrashCan)
+    {
+        mIsOneOfTwoVersions = !showTrashCan;
+        try
+        {
+            SlotNumber = states[SaveNames.SAVE_TIME].SaveSlot;
+            Show(states);
+            UpdateText();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"<color=red><b>ERROR: </b></color>{e}");
+            ClearData();
+        }
+        return FileState == FileStates.Loaded;
+    }
+
+    /// <summary>The card holds no game until the player has chosen one of the two.</summary>
+    public void HighlightConflictingSlot()
+    {
+        ClearData();
+        FileState = FileStates.Conflict;
         UpdateText();
     }
 
@@ -74,10 +106,12 @@ public sealed class SaveSlotContainer : SelectableContainer
         _story.Active = FileState == FileStates.Loaded;
         _empty.Active = FileState == FileStates.Empty;
         _damaged.Active = FileState == FileStates.Corrupted;
-        DeleteButton.Object.Active = FileState != FileStates.Empty;
+        _conflict.Active = FileState == FileStates.Conflict;
+        DeleteButton.Object.Active = CanBeDeleted;
         if (FileState != FileStates.Loaded) return;
         var time = SaveTime!;
         _dateText.Text = time.LastSaveTimestamp == default ? "" : GameTexts.LongDate(time.LastSaveTimestamp);
+        if (mIsOneOfTwoVersions) _dateText.Text += $" · {time.LastSaveTimestamp:HH:mm}";      // both may be of the same day
         _statsText.Text = $"{DifficultyOf(SaveConfig!).Name} · {SaveState!.Percentage}% · {GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
         _locationText.Text = SaveState!.LastSpawnArea is { } area ? area.Name : "";
     }

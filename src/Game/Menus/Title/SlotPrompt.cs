@@ -154,7 +154,8 @@ public sealed class DeleteGameMenu : SlotPrompt
 
     protected override void Confirm(SaveSlotContainer slot)
     {
-        if (!GameStateManager.DeleteData(slot.SlotNumber)) ErrorMessageManager.ShowDeleteFailure();
+        if (GameStateManager.DeleteData(slot.SlotNumber)) MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.OnSlotDeleted(slot.SlotNumber);
+        else ErrorMessageManager.ShowDeleteFailure();
         slot.LoadData(slot.SlotNumber);
         Leave();
     }

@@ -1,0 +1,105 @@
+using static SelectableUtils;
+
+/// <summary>Shows the local game of a slot beside its cloud copy. The player keeps one, and it replaces the other.</summary>
+public sealed class ConflictingSlots : BaseMainMenu
+{
+    [Content] private SaveSlotContainer _localCard = null!;
+    [Content] private SaveSlotContainer _cloudCard = null!;
+    [Content] private UiText _hints = null!;
+
+    private SaveSlotContainer mSlot = null!;                     // the card of the slot menu that this is about
+
+    protected override Vector3 OutOfScreen => new(0, 1080, 0);
+
+    private SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected is SaveSlotContainer card && (card == _localCard || card == _cloudCard) ? card : null;
+
+    public void Fill(Dictionary<GameStateManager.SaveNames, AbstractGameState> localState, Dictionary<GameStateManager.SaveNames, AbstractGameState> cloudState)
+    {
+        _localCard.LoadData(localState, showTrashCan: false);
+        _cloudCard.LoadData(cloudState, showTrashCan: false);
+    }
+
+    public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
+    {
+        base.EnableMenu(withGamepad, datapack);
+        mSlot = ((ChosenSlotDatapack)datapack!).Slot;
+        LastInputOrigin.Instance.OnInputChange += UpdateLabel;
+        UpdateLabel();
+        InterpretMessage(SelectableAbstract.Selected, SelectableMessages.Reset);
+        if (withGamepad) InterpretMessage(_localCard, SelectableMessages.Entered);
+    }
+
+    public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
+
+    private void UpdateLabel() => _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    {Hint("PAUSE", "BUTTON_RETURN")}";
+
+    public override void ProcessInput()
+    {
+        var selected = SelectedSlot;
+        if (IsTransitioning || selected && selected.Pressed) return;
+        PressedWithGamepad = true;
+        if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
+        else if (!selected)
+        {
+            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(_localCard);
+        }
+        else if (Hears("LEFT")) Select(_localCard);
+        else if (Hears("RIGHT")) Select(_cloudCard);
+        else if (Hears("COMMIT")) Click(selected);
+        PressedWithGamepad = false;
+    }
+
+    private void Select(SaveSlotContainer card)
+    {
+        AudioManager.Play(card == SelectedSlot ? AudioID.Interface_UI_NegativeOrBlock : AudioID.Interface_UI_Navigate);
+        InterpretMessage(card, SelectableMessages.Entered);
+    }
+
+    /// <summary>The click of both cards.</summary>
+    public void OnClickSlot()
+    {
+        var card = SelectedSlot;
+        if (IsTransitioning || !card || card.FileState != SaveSlotContainer.FileStates.Loaded) return;
+        bool withGamepad = PressedWithGamepad;
+        AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
+        ConfirmationView.Instance.OpenView(Text("SAVE_GAME"), Text("SAVE_GAME_CHOSEN_CONFIRMATION"), Text("BUTTON_NO"), () => Reselect(card, withGamepad),
+            Text("BUTTON_YES"), () => Keep(card, withGamepad), 0, true, 0);
+    }
+
+    // The question's buttons have taken the selection, and give it up only when the box has gone.
+    private void Reselect(SaveSlotContainer card, bool withGamepad) => AfterQuestion(() =>
+    {
+        if (withGamepad) InterpretMessage(card, SelectableMessages.Entered);
+    });
+
+    private void Keep(SaveSlotContainer card, bool withGamepad)
+    {
+        if (card == _localCard) ChooseFileMenu.KeepLocal(mSlot, card.SaveStates);
+        else ChooseFileMenu.KeepCloud(mSlot, card.SaveStates);
+        AfterQuestion(() =>
+        {
+            PressedWithGamepad = withGamepad;
+            OptionReturn();
+            PressedWithGamepad = false;
+        });
+    }
+
+    private void AfterQuestion(Action action)
+    {
+        World.Tasks.Start(Steps(), this);
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.Until(() => !MainMenuManager.IsQuestionOnTop);
+            action();
+        }
+    }
+
+    public void OptionReturn()
+    {
+        if (IsTransitioning) return;
+        AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
+        InterpretMessage(SelectableAbstract.Selected, SelectableMessages.Reset);
+        GoTo<ChooseFileMenu>(new ChosenSlotDatapack(mSlot));
+    }
+}

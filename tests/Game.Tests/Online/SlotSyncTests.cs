@@ -1,0 +1,200 @@
+using static GameStateManager;
+using static SaveSlotContainer;
+
+namespace Corvane.Game.Tests.Online;
+
+public sealed class SlotSyncTests : ServiceTestBase
+{
+    private static ChooseFileMenu Files => MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!;
+    private static BaseMainMenu Menu => MainMenuManager.Instance.CurrentMenu!;
+    private static FileStates[] Slots => Files.Slots.Select(slot => slot.FileState).ToArray();
+
+    private static int? MoneyOnDisk(int slot)
+    {
+        FinishWriting();
+        return (Load(slot)?[SaveNames.SAVE_GAMEPLAY] as GameState)?.Money;
+    }
+
+    private static void PutLocal(int slot, int money)
+    {
+        SaveAllLocal(SavedGame(slot, money));
+        FinishWriting();
+    }
+
+    private void PutCloud(int slot, int money, int age = 0) => PutDocument(GetCloudSaveID(slot), GetCloudSingleJson(SavedGame(slot, money, age)));
+
+    private void OpenSlots()
+    {
+        Game.World.GoTo("MainMenu");
+        Game.Run(1);
+        Press("COMMIT", "COMMIT");
+        Assert.IsType<ChooseFileMenu>(Menu);
+    }
+
+    private void Press(params string[] commands)
+    {
+        foreach (string command in commands)
+        {
+            Game.Press(command);
+            Game.Run(1);
+        }
+    }
+
+    [Fact]
+    public void What_is_in_one_place_only_is_copied_to_the_other()
+    {
+        PutLocal(1, 10);
+        PutCloud(2, 20);
+        SafeFile.Write(Path.Combine(SAVE_PATH, "03_SAVE_GAMEPLAY_2024-07-18T16-31-35.sav"), "{\"Money\":"u8);
+        PutCloud(3, 30);
+        OpenSlots();
+        Press("CLOUD_SYNC");
+        Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Loaded], Slots);
+        Assert.Equal((10, 20, 30), (MoneyInCloud(1), MoneyOnDisk(2), MoneyOnDisk(3)));
+        Games.Requests.Clear();
+        Press("CLOUD_SYNC");
+        Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Loaded], Slots);
+        Assert.DoesNotContain(Games.Requests, request => request.StartsWith("Commit"));
+    }
+
+    [Theory]
+    [InlineData("no document")]
+    [InlineData("only its time")]
+    [InlineData("of the first slot")]
+    [InlineData("a broken file")]
+    public void A_damaged_or_foreign_document_replaces_nothing(string kind)
+    {
+        PutLocal(1, 10);
+        string good = GetCloudSingleJson(SavedGame(2, 66, age: -60));
+        PutDocument("02_SAVE_CLOUD", kind switch
+        {
+            "only its time" => good[good.IndexOf("CLOUD_START_SAVE_TIME")..],
+            "of the first slot" => GetCloudSingleJson(SavedGame(1, 66, age: -60)),
+            _ => "<html>",
+        });
+        if (kind == "a broken file") File.WriteAllText(Game.World.Data.In("Cloud/SavedGames/02_SAVE_CLOUD.json"), "{\"Data\":\"?");
+        PutCloud(3, 30);
+        OpenSlots();
+        Press("CLOUD_SYNC");
+        Assert.Equal((10, null, 30), (MoneyOnDisk(1), MoneyOnDisk(2), MoneyOnDisk(3)));
+    }
+
+    [Theory]
+    [InlineData("LEFT", 10)]
+    [InlineData("RIGHT", 20)]
+    public void The_version_that_the_player_keeps_replaces_the_other(string side, int money)
+    {
+        PutLocal(1, 10);
+        PutCloud(1, 20, age: 1);
+        OpenSlots();
+        Press("CLOUD_SYNC", "SETTINGS");
+        Assert.Equal(FileStates.Conflict, Slots[0]);
+        Press("COMMIT", side, "COMMIT", "BACK");
+        Assert.IsType<ConflictingSlots>(Menu);
+        Assert.Equal((10, 20), (MoneyOnDisk(1), MoneyInCloud(1)));
+        Press("COMMIT", "COMMIT");
+        Assert.IsType<ChooseFileMenu>(Menu);
+        Assert.Equal((money, money, money), (MoneyOnDisk(1), MoneyInCloud(1), Files.Slots[0].SaveState!.Money));
+    }
+
+    [Fact]
+    public void A_pointer_that_has_crossed_a_card_leaves_the_keys_working()
+    {
+        PutLocal(1, 10);
+        PutCloud(1, 20, age: 1);
+        OpenSlots();
+        Press("CLOUD_SYNC", "COMMIT");
+        foreach (int x in (int[])[1450, 1850])
+        {
+            Game.Hands.Point(x, 520);
+            Game.Run(0.2f);
+        }
+        Press("COMMIT", "BACK");
+        Assert.Equal((Files, 0), (Menu, LayerManager.Instance.LayerCount));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_slot_deleted_after_cancelling_stays_deleted(bool answersBeforeDeletion)
+    {
+        PutLocal(1, 10);
+        PutCloud(1, 10);
+        PutCloud(2, 20);
+        Game.World.Settings.Set(CloudSaveManager.PLAYER_PREFS_MULTIPLE_FILES, 1);
+        OpenSlots();
+        (Games.Request, Games.Fault) = ("Read 03", Fault.Held);
+        Press("CLOUD_SYNC", "BACK");
+        Assert.Equal("(8)", Game.Find("seconds").Find<UiText>()!.Text);
+        Game.Run(8.1f);
+        Press("BACK");
+        Assert.False(Files.IsSyncShown);
+        if (answersBeforeDeletion) Games.Release();
+        Press("SETTINGS", "COMMIT");
+        Games.Release();
+        Game.Run(0.2f);
+        Games.Requests.Clear();
+        Press("CLOUD_SYNC");
+        Assert.Equal([FileStates.Empty, FileStates.Loaded, FileStates.Empty], Slots);
+        Assert.Empty(Games.Requests);
+        Assert.False(HasFiles(1));
+    }
+
+    [Theory]
+    [InlineData(Fault.Fails)]
+    [InlineData(Fault.Held)]
+    public void A_failed_fetch_is_told_and_leaves_the_local_games(Fault fault)
+    {
+        PutLocal(1, 10);
+        OpenSlots();
+        Games.Fault = fault;
+        Press("CLOUD_SYNC");
+        Game.Run(15);
+        Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
+        Press("COMMIT", "COMMIT", "COMMIT");
+        Assert.True(Menu is PromptLoadGameMenu);
+    }
+
+    [Fact]
+    public void Without_a_sign_in_the_title_says_so_and_offers_no_sync()
+    {
+        Games.Fault = Fault.Fails;
+        Game.World.GoTo("MainMenu");
+        Game.Run(1);
+        Assert.Equal((false, 1), (Files.CanSync, LayerManager.Instance.LayerCount));
+    }
+
+    [Theory]
+    [InlineData("SignIn")]
+    [InlineData("Read")]
+    public void An_answer_after_the_title_has_gone_disturbs_nobody(string request)
+    {
+        (Games.Request, Games.Fault) = (request, Fault.Held);
+        OpenSlots();
+        Press("CLOUD_SYNC");
+        Game.World.GoTo("gallery layers");
+        Game.Run(16);
+        Games.Release();
+        Game.Run(1);
+        Assert.Equal(0, LayerManager.Instance.LayerCount);
+    }
+}
+
+/// <summary>Plays the scripts of tests/two-machines in their order. The last word of a script's name says whose data folder it runs on.</summary>
+public sealed class TwoMachinesTests
+{
+    [Fact]
+    public void A_game_goes_to_another_machine_and_comes_back()
+    {
+        using var root = DataFolder.Temporary();
+        string[] scripts = Directory.GetFiles(Path.Combine(PlayTests.Folder, "../two-machines"), "*.play");
+        Array.Sort(scripts, StringComparer.Ordinal);
+        Assert.NotEmpty(scripts);
+        foreach (string script in scripts)
+        {
+            var data = new DataFolder(root.In(Path.GetFileNameWithoutExtension(script).Split('-')[^1]));
+            data.Settings.Set(OnlineServices.FOLDER_SETTING, "../shared");
+            PlayTests.Play(PlayScript.Load(script), data: data);
+        }
+    }
+}
