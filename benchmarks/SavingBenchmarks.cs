@@ -13,6 +13,7 @@ public static class SavingBenchmarks
             [SaveNames.SAVE_GAMEPLAY] = EverythingDone(), [SaveNames.SAVE_CONFIGURATION] = new GameState_Config(1, 1), [SaveNames.SAVE_TIME] = new GameState_Time(1),
         };
         report.Say("everything done: as a document, on the main thread", 3, Report.Median(50, () => Serialize(states[SaveNames.SAVE_GAMEPLAY])), "ms");
+        report.Say("everything done: its cloud copy, on the main thread", 4, Report.Median(50, () => System.Text.Encoding.UTF8.GetBytes(GetCloudSingleJson(states))), "ms");
         SaveAllLocal(states);
         FinishWriting();
         report.Say("everything done: read from the disk", 50, Report.Median(20, () => Load(1)), "ms");

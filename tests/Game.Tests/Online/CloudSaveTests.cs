@@ -106,6 +106,25 @@ public sealed class CloudSaveTests : ServiceTestBase
     }
 
     [Fact]
+    public void A_players_frames_do_not_wait_for_a_slow_folder()
+    {
+        Game.World.Input.Source = null;
+        using var disk = new ManualResetEventSlim();
+        var (worker, answers) = (new DiskWorker(), new List<bool>());
+        worker.Run(() => disk.Wait(TimeSpan.FromSeconds(3)), answers.Add, null);
+        worker.Run(() => false, answers.Add, null);
+        Game.Run(0.2f);
+        Assert.Empty(answers);
+        disk.Set();
+        SpinWait.SpinUntil(() =>
+        {
+            Game.Step();
+            return answers.Count == 2;
+        }, TimeSpan.FromSeconds(30));
+        Assert.Equal([true, false], answers);
+    }
+
+    [Fact]
     public void No_name_leads_out_of_the_folder()
     {
         PutDocument("../../outside", "text");

@@ -22,7 +22,8 @@ public abstract class LogScreen : Behaviour
 
     protected override void OnDestroyed() => Log.Written -= OnLogged;
 
-    private void OnLogged(LogLine line) => mUnread.Enqueue(line.Text);
+    // Texts on the screen know colours only by number.
+    private void OnLogged(LogLine line) => mUnread.Enqueue(line.Text.Replace("<color=green>", "<color=#9df08a>").Replace("<color=red>", "<color=#ff9a8a>"));
 
     protected override void OnFrame()
     {
@@ -40,4 +41,10 @@ public abstract class LogScreen : Behaviour
     }
 
     public void OnClickCloseWaitingScreen() => IsWaitingServer = false;
+}
+
+/// <summary>For developer scenes that have no hero.</summary>
+public sealed class WithoutHud : Behaviour
+{
+    protected override void OnFirstFrame() => OnScreenController.HideStacked(this);
 }

@@ -43,6 +43,15 @@ public sealed class TestPlayfabController : LogScreen
 /// <summary>"gallery ranking": the backend as the game asks it, with nobody listening to the answers.</summary>
 public sealed class TestRankingController : Behaviour
 {
+    [Content("shows the digits that are typed; no button reads it")] private UiText _reportScoreInput = null!;
+
+    protected override void OnFrame()
+    {
+        if (World.Input.IsPressed(Key.Backspace)) _reportScoreInput.Text = "";
+        foreach (char typed in World.Input.TypedText)
+            if (char.IsAsciiDigit(typed)) _reportScoreInput.Text += typed;
+    }
+
     public void OnClickAuthenticate() => LeaderboardsManager.Authenticate(null);
     public void OnClickShowLeaderboard() => LeaderboardsManager.ShowLeaderboard();
     public void OnClickReportScore() { }
