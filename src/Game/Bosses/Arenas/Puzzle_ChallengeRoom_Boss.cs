@@ -294,7 +294,9 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         foreach (var boss in bosses)
         {
             boss.SetParent(parent);
-            if (!IsBossWaiting) WaveMember.HideUntilSummoned(boss);
+            if (IsBossWaiting) continue;
+            if (boss.Find<AbstractEnemy>() is null) boss.Active = false;         // STUB: a boss that is only a drawing yet stays away.
+            else WaveMember.HideUntilSummoned(boss);
         }
         return bosses.FindAll(boss => boss.Find<AbstractEnemy>() is not null);
     }

@@ -57,8 +57,7 @@ public sealed class Warnable : Behaviour
 
     protected override void OnPlaced(Action<string> complain)
     {
-        // STUB: enemies that are only a drawing yet are not waited for. When all have their classes, nothing is left out here.
-        SetElements(_elementsNeededToClear.Where(element => element && element.Find<IWarnableElement>() is not null));
+        SetElements(_elementsNeededToClear.Where(element => element));
         if (FindFault() is { } fault) complain(fault);
     }
 

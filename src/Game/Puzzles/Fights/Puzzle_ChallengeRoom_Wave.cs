@@ -11,20 +11,22 @@ public sealed class WaveMember : Behaviour
         var waves = new SortedDictionary<int, List<SceneObject>>();
         foreach (var thing in fight.Parent!.Children)
         {
-            if (thing.Find<WaveMember>() is not { } member || thing.Find<AbstractEnemy>() is null) continue;
+            if (thing.Find<WaveMember>() is not { } member) continue;
             waves.TryAdd(member.Wave, []);
             waves[member.Wave].Add(thing);
         }
         return [.. waves.Values];
     }
 
-    protected override void OnPlaced(Action<string> complain) => HideUntilSummoned(Object);
+    protected override void OnPlaced(Action<string> complain)
+    {
+        if (Find<AbstractEnemy>() is null) complain("only an enemy can be in a wave: make it from a template of templates/foes");
+        else HideUntilSummoned(Object);
+    }
 
     public static void HideUntilSummoned(SceneObject enemy)
     {
-        // STUB: an enemy that is only a drawing yet stays away, and no fight waits for it. It joins by getting its class.
-        if (enemy.Find<AbstractEnemy>() is null) enemy.Active = false;
-        else if (enemy.Find<SummonedEnemy>() is null) enemy.Add<SummonedEnemy>();
+        if (enemy.Find<SummonedEnemy>() is null) enemy.Add<SummonedEnemy>();
     }
 }
 
