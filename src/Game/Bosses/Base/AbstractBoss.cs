@@ -107,3 +107,21 @@ public abstract class AbstractBossState_CinematicStep(Character character) : Abs
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == WaitTimeFinished ? new(StateOf<GenericBossState_WaitingForCinematic>()) : base.Answer(message, pack);
 }
+
+/// <summary>Silences the boss; its own sound outlasts the boss.</summary>
+public abstract class AbstractBossState_EndingStep(Character character) : AbstractBossState_CinematicStep(character)
+{
+    protected override void PlayEnterSound()
+    {
+        StopAudio();
+        AudioManager.Play(EnterSound, mEnemy.Position);
+    }
+}
+
+/// <summary>The fall, whose last pose is held until the boss dies.</summary>
+public abstract class AbstractBossState_PreDeath(Character character) : AbstractBossState_EndingStep(character)
+{
+    protected override string GetAnimationName() => "Death";
+    protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0.5f;
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message == EndBattle ? base.Answer(message, pack) : Transition.None;
+}

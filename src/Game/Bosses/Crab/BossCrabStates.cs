@@ -47,16 +47,7 @@ public sealed class BossCrabState_WaitingCinematics(Character character) : Gener
     }
 }
 
-public abstract class AbstractBossCrabState_Ending(Character character) : AbstractBossState_CinematicStep(character)
-{
-    protected override void PlayEnterSound()
-    {
-        StopAudio();
-        AudioManager.Play(EnterSound, mEnemy.Position);
-    }
-}
-
-public sealed class BossCrabState_LastStagger(Character character) : AbstractBossCrabState_Ending(character)
+public sealed class BossCrabState_LastStagger(Character character) : AbstractBossState_EndingStep(character)
 {
     protected override string GetAnimationName() => "Damage";
     protected override AudioID EnterSound => AudioID.Boss_Swamp_Crab_Ending1;
@@ -65,12 +56,9 @@ public sealed class BossCrabState_LastStagger(Character character) : AbstractBos
     protected override void OnStepFinished() => Send(WaitTimeFinished);
 }
 
-public sealed class BossCrabState_PreDeath(Character character) : AbstractBossCrabState_Ending(character)
+public sealed class BossCrabState_PreDeath(Character character) : AbstractBossState_PreDeath(character)
 {
-    protected override string GetAnimationName() => "Death";
     protected override AudioID EnterSound => AudioID.Boss_Swamp_Crab_Ending2;
-    protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0.5f;
-    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message == EndBattle ? base.Answer(message, pack) : Transition.None;
 }
 
 // ---- the approach

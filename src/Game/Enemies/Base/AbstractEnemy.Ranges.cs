@@ -125,11 +125,10 @@ public abstract partial class AbstractEnemy
     public Vector3 DirectionAlongPath => NavigationPath.Count < 2 ? default : (NavigationPath[1] - Position).NormalizedIgnoringY();
 
     /// <summary>A random point so many units from the hero, on ground of any island.</summary>
-    public bool TryFindGroundAroundHero(float distance, out Vector3 place)
+    public bool TryFindGroundAroundHero(float distance, out Vector3 place, int attempts = 5)
     {
-        const int ATTEMPTS = 5;
         place = default;
-        for (int i = 0; i < ATTEMPTS; i++)
+        for (int i = 0; i < attempts; i++)
         {
             place = Hero.Position + new Vector3(RandomSource.Range(-1f, 1f), 0, RandomSource.Range(-1f, 1f)).NormalizedIgnoringY() * distance;
             if (VerifyPathIsValid(place) != PathStatus.Invalid) return true;

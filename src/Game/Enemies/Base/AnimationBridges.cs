@@ -69,5 +69,3 @@ public sealed class AbyssalSwordAnimationBridge : Behaviour
     public void OnReachStartAttackAnimationFrame() => Attack.OnReachStartAttackAnimationFrame();
     public void OnReachEndAttackAnimationFrame() => Attack.OnReachEndAttackAnimationFrame();
 }
-
-// STUB: BossDarkHookAnimationBridge comes with its boss.

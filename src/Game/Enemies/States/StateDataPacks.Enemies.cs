@@ -46,9 +46,10 @@ public sealed class StateDataPack_Enemy_ToDecideAttack(IAttackStarterState attac
     public void DecrementSequenceAttacksCount() => SequenceAttacksCount--;
 }
 
-public sealed class StateDataPack_Enemy_ToTired(IAttackStarterState attackStarter, Type state, Vector3? aimDirection) : StateDataPack_Enemy_FromPreAttackToAttack(attackStarter)
+public sealed class StateDataPack_Enemy_ToTired(IAttackStarterState attackStarter, Type? state, Vector3? aimDirection) : StateDataPack_Enemy_FromPreAttackToAttack(attackStarter)
 {
-    public Type State { get; set; } = state;
+    /// <summary>The wind-up of the special attack that this is; null for any other.</summary>
+    public Type? State { get; set; } = state;
     public Vector3? AimDirection { get; set; } = aimDirection;
 }
 
@@ -80,9 +81,10 @@ public sealed class StateDataPack_Enemy_NextPhase(Boss_DarkHook bossWhoTookHit) 
     public Boss_DarkHook BossWhoTookHit { get; set; } = bossWhoTookHit;
 }
 
-public sealed class StateDataPack_Enemy_NextState(Type nextState, Vector3 landPosition, Vector3 enterPosition, Vector3? aimDirection) : AbstractCharacterStateDataPack
+public sealed class StateDataPack_Enemy_NextState(Type? nextState, Vector3 landPosition, Vector3 enterPosition, Vector3? aimDirection) : AbstractCharacterStateDataPack
 {
-    public Type NextState { get; set; } = nextState;
+    /// <summary>Null for a free fight.</summary>
+    public Type? NextState { get; set; } = nextState;
     public Vector3 LandPosition { get; set; } = landPosition;
     public Vector3 EnterPosition { get; set; } = enterPosition;
     public Vector3? AimDirection { get; set; } = aimDirection;

@@ -1,0 +1,142 @@
+using vorel.Corvane.Characters;
+using static AbstractAttackInfo;
+using static BossDarkHookSkinReceiver;
+using static NewConstants.LayerNumbers;
+
+// What the attacks of the three weapons are made of. Their numbers are in BossDarkHookWeapons.cs.
+
+/// <summary>The numbers of one blow. Frames count from its beginning, lengths are in units.</summary>
+/// <param name="Lunge">Of the boss.</param>
+/// <param name="Reach">How far in front of the boss the attack begins, and how far it travels from there.</param>
+public sealed record DarkHookBlow(string Clip, (int Frame, int Frames, int Length) Lunge, int SoundFrame, int AttackFrame, (int Distance, int Travel) Reach = default)
+{
+    /// <summary>Here the next state takes over; null: at the end of the clip.</summary>
+    public int? ChangeFrame { get; init; }
+    /// <summary>The lunge is shorter when the hero is near.</summary>
+    public bool IsDownscaled { get; init; }
+    public (float Initial, float End) Size { get; init; } = (1, 1);
+    public float Seconds { get; init; } = 0.2f;
+}
+
+/// <summary>A blow in the look of the weapon that the boss holds. It can be hurt meanwhile, but nothing interrupts it.</summary>
+public abstract class AbstractBossDarkHookState_Blow<T>(Character character) : AbstractEnemyState_AttackingWithoutStarter<T>(character), IDarkHookState where T : AbstractAttack
+{
+    private const float DISTANCE_OF_HAMMER = 100;                // units from the boss to the middle of its shockwave
+
+    public bool TakesHits => true;
+    public bool HoldsHook => true;
+
+    /// <summary>The constructor asks for it, so it must not read any field.</summary>
+    protected abstract DarkHookBlow CreateBlow();
+    protected DarkHookBlow Blow => field ??= CreateBlow();
+
+    protected virtual AudioID Shout => AudioID.Boss_DarkForest_DarkHook_AttackMelee;
+    private Boss_DarkHook Boss => (Boss_DarkHook)mEnemy;
+
+    protected override AudioID GetAudioID_WeaponSwoosh =>
+        Boss.Skin.CurrentWeapon == WeaponType.Hammer ? AudioID.Attack_Slash_Enemy_Melee_Heavy : AudioID.Attack_Slash_Enemy_Melee_Medium;
+
+    protected override string GetAnimationName() => Blow.Clip;
+    protected override int GetCreateAttackFrame() => Blow.AttackFrame;
+    protected override MovementData CreateMovementData() => new(this, Blow.Lunge.Frame, Blow.Lunge.Frames, Blow.Lunge.Length, Blow.IsDownscaled);
+    protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mIAttackStarter!);
+
+    protected override AttackInfo_Enemy CreateAttackInfo() => new(DazeTypes.Knockdown, Interactors.PropInteractor)
+    {
+        BaseDamage = 100, DistanceOfOwner = Blow.Reach.Distance, BaseAttackTranslation = Blow.Reach.Travel,
+        AttackDuration = Blow.Seconds, AttackInitialSize = Blow.Size.Initial, AttackEndSize = Blow.Size.End,
+    };
+
+    protected override List<FrameStampedAction> GetFrameStampedActions_Level2()
+    {
+        List<FrameStampedAction> actions = [new(Blow.SoundFrame, () => PlayAudio(Shout, GetAudioID_WeaponSwoosh))];
+        if (Blow.ChangeFrame is { } frame) actions.Add(new(frame, () => Send(eStateMachineMessage.WaitTimeFinished, GetDatapackToSendOnWaitTimeFinished())));
+        return actions;
+    }
+
+    protected override AttackDataPack GetAttackDataPack()
+    {
+        var (skin, place) = (Boss.Skin, base.GetAttackDataPack().Position);
+        if (typeof(T) == typeof(Attack_Shockwave))
+            return new AttackDataPack_Shockwave(mAttackInfo, Boss.Position + Boss.Forward * DISTANCE_OF_HAMMER + new Vector3(0, 0, -5), default, Boss.Object, ENEMY_ATTACK,
+                skin.Look.Wave, skin.SpriteColor, skin.GreenChannel, skin.BlueChannel, "ShockwaveVudOver", AudioID.Attack_ShockwaveImpact);
+        if (typeof(T) == typeof(Attack_SlashArea))
+            return new AttackDataPack_AreaAttack(mAttackInfo, place, mAttackDirection, Boss.Object, ENEMY_ATTACK,
+                skin.Look.Wave, skin.SpriteColor, skin.GreenChannel, skin.BlueChannel, "SlashAreaVudOver");
+        return new(mAttackInfo, place, mAttackDirection, Boss.Object, ENEMY_ATTACK, skin.Look.Slash, skin.SpriteColor, skin.GreenChannel, skin.BlueChannel);
+    }
+}
+
+// ---- combos
+
+/// <summary>The first blow of a combo, whose clip holds the wind-up too.</summary>
+public abstract class AbstractBossDarkHookState_PreComboAttack(Character character) : AbstractBossDarkHookState_Blow<Attack_Slash>(character), IAttackStarterState
+{
+    private const int FRAMES_FROM_WARNING_TO_ATTACK = 20;
+
+    public abstract int MaxRange { get; }
+    public abstract AggroCategories AggroCategory { get; }
+    public int MinRange => 0;
+    public bool IsRanged => false;
+    public int AttackPriority => 1;
+    public int[] ObstacleMaskLayerNumbers => OBSTACLE_MASKS.SCENARIO;
+    public string SquaredRangeID => AbstractEnemy.RangeIDOf(GetType());
+    public int GetMaxRange() => MaxRange;
+
+    protected override IAttackStarterState MyAttackStarter => this;
+    protected override AudioID EnterSound => AudioID.Boss_DarkForest_DarkHook_PreAttackMelee;
+    protected override float GetAnimationSpeedMultiplier_Level2() => DifficultyManager.INSTANCE.GetBoss_DarkHook_PreComboAttackSpeedMultiplier();
+    protected override int? TryGetFrameToShowAttackWarningAt() => 0;
+    protected override int? TryGetFrameToHideAttackWarningAt() => Blow.AttackFrame - FRAMES_FROM_WARNING_TO_ATTACK;
+}
+
+/// <summary>A blow between the first and the last. It takes aim once, at its beginning.</summary>
+public abstract class BossDarkHookState_Bridge<T>(Character character) : AbstractBossDarkHookState_Blow<T>(character) where T : AbstractAttack
+{
+    protected override int GetDetermineAttackDirectionFrame() => 0;
+}
+
+public abstract class AbstractBossDarkHookState_LastComboAttack<T>(Character character) : AbstractBossDarkHookState_Blow<T>(character) where T : AbstractAttack
+{
+    protected override AudioID Shout => AudioID.Boss_DarkForest_DarkHook_LastAttackMelee;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookState_ComboTired);
+}
+
+// ---- charged attacks. Their special variants take no aggro token, since the leader has sent the boss
+
+public abstract class AbstractBossDarkHookState_WindUp(Character character) : AbstractEnemyState_PreAttack_Melee(character), IDarkHookState
+{
+    private StateDataPack_Enemy_NextState? mSpecialAttack;
+
+    public abstract WeaponType Weapon { get; }
+    public bool TakesHits => true;
+    public bool HoldsHook => true;
+
+    protected override string GetAnimationName() => "PreSpecial";
+    protected override AudioID EnterSound => AudioID.Boss_DarkForest_DarkHook_ChargeAttackSpecial;
+    protected override float GetAnimationSpeedMultiplier_Level2() => DifficultyManager.INSTANCE.GetBoss_DarkHook_PreChargedAttackSpeedMultiplier();
+    protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => mSpecialAttack = dataPack as StateDataPack_Enemy_NextState;
+
+    protected override StateDataPack_Enemy_FromPreAttackToAttack GetDatapackToSendToAttack(IAttackStarterState attackStarter) =>
+        new StateDataPack_Enemy_ToTired(attackStarter, mSpecialAttack?.NextState, mSpecialAttack?.AimDirection);
+}
+
+public abstract class AbstractBossDarkHookState_ChargedAttack<T>(Character character) : AbstractBossDarkHookState_Blow<T>(character) where T : AbstractAttack
+{
+    private StateDataPack_Enemy_ToTired? mToTired;
+
+    /// <summary>In a special attack it strikes at where the hero stood when it appeared.</summary>
+    protected virtual bool KeepsLeadersAim => true;
+
+    protected override AudioID Shout => AudioID.Boss_DarkForest_DarkHook_SpecialAttackShout;
+    protected override bool UsePreCalculatedDirectionIfItExists() => true;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookState_Tired);
+    protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => mToTired;
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        mToTired = dataPack as StateDataPack_Enemy_ToTired;
+        SetAttackAndMovementDirection(KeepsLeadersAim && mToTired?.AimDirection is { } aim && aim != default ? aim : mEnemy.GetNormalizedDirectionToMainCharIgnoringY());
+    }
+}

@@ -1,0 +1,170 @@
+using vorel.Corvane.Characters;
+using static BossDarkHookSkinReceiver;
+
+// The combo and the charged attack of each weapon of the Dark Hooks.
+
+// ---- the sword: three quick slashes
+
+public sealed class BossDarkHookSwordState_PreComboAttack(Character character) : AbstractBossDarkHookState_PreComboAttack(character)
+{
+    public override int MaxRange => 185;                         // units
+    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Sword;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ComboAttack2);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("SwordAttack01DarkHook", Lunge: (62, 10, 30), SoundFrame: 61, AttackFrame: 64, Reach: (155, 70)) { ChangeFrame = 70 };
+}
+
+public sealed class BossDarkHookSwordState_ComboAttack2(Character character) : BossDarkHookState_Bridge<Attack_Slash>(character)
+{
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ComboAttack3);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("SwordAttack02", Lunge: (6, 12, 40), SoundFrame: 1, AttackFrame: 10, Reach: (155, 80)) { ChangeFrame = 18, IsDownscaled = true };
+}
+
+public sealed class BossDarkHookSwordState_ComboAttack3(Character character) : AbstractBossDarkHookState_LastComboAttack<Attack_Slash>(character)
+{
+    protected override DarkHookBlow CreateBlow() =>
+        new("SwordAttack03", Lunge: (6, 12, 60), SoundFrame: 2, AttackFrame: 10, Reach: (155, 100)) { IsDownscaled = true };
+}
+
+public class BossDarkHookSwordState_PreChargedAttack(Character character) : AbstractBossDarkHookState_WindUp(character)
+{
+    public override WeaponType Weapon => WeaponType.Sword;
+    public override int MaxRange => 180;                         // units
+    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Sword;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ChargedAttack);
+}
+
+public class BossDarkHookSwordState_ChargedAttack(Character character) : AbstractBossDarkHookState_ChargedAttack<Attack_Slash>(character)
+{
+    protected override DarkHookBlow CreateBlow() =>
+        new("SwordSpecialAttackDarkHook", Lunge: (0, 45, 195), SoundFrame: 4, AttackFrame: 7, Reach: (155, 140)) { ChangeFrame = 45 };
+}
+
+public sealed class BossDarkHookSwordState_PreChargedAttackSpecial : BossDarkHookSwordState_PreChargedAttack
+{
+    public BossDarkHookSwordState_PreChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = mLookToMainCharOnStateActivated = false;
+
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ChargedAttackSpecial);
+}
+
+public sealed class BossDarkHookSwordState_ChargedAttackSpecial : BossDarkHookSwordState_ChargedAttack
+{
+    public BossDarkHookSwordState_ChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = false;
+}
+
+// ---- the polearm: four long slashes, the third of them all around
+
+public sealed class BossDarkHookPolearmState_PreComboAttack(Character character) : AbstractBossDarkHookState_PreComboAttack(character)
+{
+    public override int MaxRange => 290;                         // units
+    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Polearm;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack2);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("PolearmAttack01DarkHook", Lunge: (64, 10, 40), SoundFrame: 61, AttackFrame: 68, Reach: (230, 100)) { ChangeFrame = 74, IsDownscaled = true, Size = (1.35f, 1.35f) };
+}
+
+public sealed class BossDarkHookPolearmState_ComboAttack2(Character character) : BossDarkHookState_Bridge<Attack_Slash>(character)
+{
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack3);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("PolearmAttack02", Lunge: (18, 12, 90), SoundFrame: 15, AttackFrame: 23, Reach: (230, 120)) { ChangeFrame = 33, Size = (1.35f, 1.35f) };
+}
+
+public sealed class BossDarkHookPolearmState_ComboAttack3(Character character) : BossDarkHookState_Bridge<Attack_SlashArea>(character)
+{
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack4);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("PolearmAttack03", Lunge: (20, 12, 70), SoundFrame: 15, AttackFrame: 25, Reach: (0, 70)) { ChangeFrame = 32, Size = (0.6f, 0.9f) };
+}
+
+public sealed class BossDarkHookPolearmState_ComboAttack4(Character character) : AbstractBossDarkHookState_LastComboAttack<Attack_Slash>(character)
+{
+    protected override DarkHookBlow CreateBlow() =>
+        new("PolearmAttack04", Lunge: (18, 12, 90), SoundFrame: 18, AttackFrame: 24, Reach: (230, 120)) { Size = (1.35f, 1.35f) };
+}
+
+public class BossDarkHookPolearmState_PreChargedAttack(Character character) : AbstractBossDarkHookState_WindUp(character)
+{
+    public override WeaponType Weapon => WeaponType.Polearm;
+    public override int MaxRange => 725;                         // units
+    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Polearm;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ChargedAttack);
+}
+
+public class BossDarkHookPolearmState_ChargedAttack(Character character) : AbstractBossDarkHookState_ChargedAttack<Attack_Slash>(character)
+{
+    protected override bool KeepsLeadersAim => false;
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("PolearmSpecialAttackDarkHook", Lunge: (0, 45, 195), SoundFrame: 23, AttackFrame: 29, Reach: (265, 425)) { ChangeFrame = 45, Size = (1.35f, 1), Seconds = 0.4f };
+}
+
+public sealed class BossDarkHookPolearmState_PreChargedAttackSpecial : BossDarkHookPolearmState_PreChargedAttack
+{
+    public BossDarkHookPolearmState_PreChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = mLookToMainCharOnStateActivated = false;
+
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ChargedAttackSpecial);
+}
+
+public sealed class BossDarkHookPolearmState_ChargedAttackSpecial : BossDarkHookPolearmState_ChargedAttack
+{
+    public BossDarkHookPolearmState_ChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = false;
+}
+
+// ---- the hammer: two slashes and a shockwave
+
+public sealed class BossDarkHookHammerState_PreComboAttack(Character character) : AbstractBossDarkHookState_PreComboAttack(character)
+{
+    public override int MaxRange => 290;                         // units
+    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Hammer;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ComboAttack2);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("HammerAttack01DarkHook", Lunge: (64, 10, 60), SoundFrame: 63, AttackFrame: 66, Reach: (190, 100)) { ChangeFrame = 73, Size = (1.2f, 1) };
+}
+
+public sealed class BossDarkHookHammerState_ComboAttack2(Character character) : BossDarkHookState_Bridge<Attack_Slash>(character)
+{
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ComboAttack3);
+
+    protected override DarkHookBlow CreateBlow() =>
+        new("HammerAttack02", Lunge: (18, 12, 70), SoundFrame: 22, AttackFrame: 25, Reach: (190, 110)) { ChangeFrame = 35, Size = (1.2f, 1) };
+}
+
+public sealed class BossDarkHookHammerState_ComboAttack3(Character character) : AbstractBossDarkHookState_LastComboAttack<Attack_Shockwave>(character)
+{
+    protected override DarkHookBlow CreateBlow() =>
+        new("HammerAttack03", Lunge: (18, 12, 90), SoundFrame: 31, AttackFrame: 37) { Size = (0.1f, 0.9f), Seconds = 0.25f };
+}
+
+public class BossDarkHookHammerState_PreChargedAttack(Character character) : AbstractBossDarkHookState_WindUp(character)
+{
+    public override WeaponType Weapon => WeaponType.Hammer;
+    public override int MaxRange => 200;                         // units
+    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Hammer;
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ChargedAttack);
+}
+
+public class BossDarkHookHammerState_ChargedAttack(Character character) : AbstractBossDarkHookState_ChargedAttack<Attack_Shockwave>(character)
+{
+    protected override DarkHookBlow CreateBlow() =>
+        new("HammerSpecialAttackDarkHook", Lunge: (0, 43, 250), SoundFrame: 38, AttackFrame: 43) { Size = (0.1f, 0.9f), Seconds = 0.25f };
+}
+
+public sealed class BossDarkHookHammerState_PreChargedAttackSpecial : BossDarkHookHammerState_PreChargedAttack
+{
+    public BossDarkHookHammerState_PreChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = mLookToMainCharOnStateActivated = false;
+
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ChargedAttackSpecial);
+}
+
+public sealed class BossDarkHookHammerState_ChargedAttackSpecial : BossDarkHookHammerState_ChargedAttack
+{
+    public BossDarkHookHammerState_ChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = false;
+}
