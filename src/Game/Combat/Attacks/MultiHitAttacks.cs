@@ -59,7 +59,7 @@ public class Attack_Saw : AbstractMultiHitAttack
     }
 }
 
-[PoolElementDescriptor("Prefabs/Attacks/Attack_DarkHookSaw", 3, MapRegion.DarkForest)]
+[PoolElementDescriptor("Prefabs/Attacks/Attack_DarkHookSaw", 8, MapRegion.DarkForest)]
 public sealed class Attack_DarkHookSaw : Attack_Saw
 {
     protected override bool EndsWithRoom => false;

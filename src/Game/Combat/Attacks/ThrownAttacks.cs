@@ -93,7 +93,7 @@ public sealed class Attack_ExplosiveZombieRanged : AbstractThrowableAttack
 }
 
 /// <summary>Is conjured up first, and flies only when it is run.</summary>
-[PoolElementDescriptor("Prefabs/Attacks/Attack_DarkHookExplosivePotion", 3, MapRegion.DarkForest)]
+[PoolElementDescriptor("Prefabs/Attacks/Attack_DarkHookExplosivePotion", 6, MapRegion.DarkForest)]
 public sealed class Attack_DarkHookExplosivePotion : AbstractThrowableAttack
 {
     private readonly GameobjectAbsoluteScaleAnimation mAppearing = new([0.3f, 0.5f], [new Vector3(2), Vector3.One], new Vector3(0.5f), loop: false);

@@ -1,0 +1,71 @@
+using vorel.Corvane.Characters;
+
+namespace Corvane.Benchmarks;
+
+/// <summary>Each boss in its arena on Hard, through all its attacks, against a hero who stands there and can't be hurt.</summary>
+public static class BossBenchmarks
+{
+    private const int FRAMES = 180 * Clock.FRAMES_PER_SECOND;
+
+    /// <param name="Entrance">"ROOM/ARENA EAST NORTH": where the hero sets it off.</param>
+    /// <param name="LivesTaken">So many killing hits lead to the phase that is measured.</param>
+    private sealed record Fight(string Name, string Scene, string Entrance, int LivesTaken = 0);
+
+    private static readonly Fight[] sFights =
+    [
+        new("Shaman", "1_5_1", "the thunder patch/storm 0 0"),
+        new("King Crab", "2_3_1", "the flattest kingdom/audience -400 0"),
+        new("all three Dark Hooks", "3_5_1", "three fishers/three fishers 0 -100", LivesTaken: 2),
+    ];
+
+    [Measures("bosses")]
+    public static void Fights(Report report)
+    {
+        foreach (var fight in sFights)
+        {
+            using var game = GameHost.InScene(fight.Scene);
+            Begin(game, fight);
+            game.Run(Report.IsQuick ? 1 : 60);                   // first uses
+            var (times, bytes) = TimeFrames(game);
+            report.Say($"{fight.Name}: a frame of the densest second, undrawn", 2, times.Chunk(Clock.FRAMES_PER_SECOND).Max(second => second.Average()), "ms");
+            report.Say("the slowest frame of three minutes", 6, times.Max(), "ms");
+            report.Say("allocated in a second", 50, bytes / 1024.0 / times.Length * Clock.FRAMES_PER_SECOND, "KB");
+        }
+    }
+
+    private static void Begin(HeadlessGame game, Fight fight)
+    {
+        game.Run(0.1f);
+        ReadUntil(game, () => OnScreenController.IsShowing);
+        DifficultyManager.INSTANCE.SetDifficulty(typeof(Difficulty_Hard));
+        MainCharacter.Instance!.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
+        game.World.State.Do($"place {fight.Entrance}");
+        ReadUntil(game, () => BigLifeBar.Instance.IsShown && OnScreenController.IsShowing);
+        for (int i = 0; i < fight.LivesTaken; i++)
+        {
+            game.World.State.Do("win");
+            game.Run(1);
+            ReadUntil(game, () => game.World.State.Find("control")?.ToString() == "player");
+        }
+    }
+
+    private static void ReadUntil(HeadlessGame game, Func<bool> isSo) => game.RunUntil(() =>
+    {
+        if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) game.Press("TALK");
+        return isSo();
+    }, 60);
+
+    /// <summary>Milliseconds, in the order of the frames.</summary>
+    private static (double[] Times, long Bytes) TimeFrames(HeadlessGame game)
+    {
+        var times = new double[Report.IsQuick ? Clock.FRAMES_PER_SECOND : FRAMES];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < times.Length; i++)
+        {
+            long start = System.Diagnostics.Stopwatch.GetTimestamp();
+            game.Step();
+            times[i] = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        return (times, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

@@ -1,0 +1,190 @@
+using Corvane.Game.Tests.Levels;
+using Corvane.Pilot;
+using vorel.Corvane.Props;
+
+namespace Corvane.Game.Tests.Bosses;
+
+/// <summary>Whole fights in their real arenas, played by the pilot. A boss joins by a row in the table.</summary>
+public sealed class BossFightTests : IDisposable
+{
+    private const float LONGEST_PHASE = 400, LONGEST_CINEMATIC = 60;             // seconds
+    private const string STRONGEST_WEAPON = "Weapon_GiantSword_Tier4";
+
+    /// <param name="HasBegun">Asked while the pilot plays the phase before.</param>
+    /// <param name="Attacks">States that some enemy enters while the hero only stands there.</param>
+    private sealed record Phase(Func<bool> HasBegun, params Type[] Attacks);
+
+    /// <param name="Entrance">"ROOM/ARENA EAST NORTH": where the hero sets it off.</param>
+    /// <param name="Weapon">What a player has there.</param>
+    private sealed record Fight(string Scene, string Entrance, string Weapon, params Phase[] Phases)
+    {
+        /// <summary>Where its ending leads; null if the hero stays, with one chest and open gates.</summary>
+        public string? NextScene { get; init; }
+    }
+
+    private static readonly Dictionary<string, Fight> sFights = new()
+    {
+        ["Shaman"] = new("1_5_1", "the thunder patch/storm 0 0", "Weapon_Sword_2_Tier1_5",
+            new(() => true, typeof(BossShamanState_ElectricTurret), typeof(BossShamanState_LightningStorm), typeof(BossShamanState_ThunderStrike)),
+            new(() => Find<Boss_Shaman>() is { IsShieldShockActivated: false }, typeof(BossShamanState_StartTotemCycle))),
+        ["King Crab"] = new("2_3_1", "the flattest kingdom/audience -400 0", "Weapon_Axe_Tier2_5",
+            new(() => true, typeof(BossCrabState_SequenceGroundAttack), typeof(BossCrabState_ShockwaveAttack), typeof(BossCrabState_CardinalAttack),
+                typeof(BossCrabState_FollowAttack), typeof(BossCrabState_RadialAttack), typeof(BossCrabState_BubbleAttack), typeof(BossCrabState_ClawAttack)),
+            new(() => !Find<Boss_Crab>()!.HasShell(), typeof(BossCrabState_RunningAway))),
+        ["Dark Hooks"] = new("3_5_1", "three fishers/three fishers 0 -100", "Weapon_Sword_3_Tier3",
+            new(() => true, typeof(BossDarkHookSwordState_ComboAttack3), typeof(BossDarkHookSwordState_ChargedAttack), typeof(BossDarkHookState_DeathFromTheShadowsAttack)),
+            new(() => DarkHooksInArena(2), typeof(BossDarkHookPolearmState_ComboAttack4), typeof(BossDarkHookPolearmState_ChargedAttack),
+                typeof(BossDarkHookSwordState_ChargedAttackSpecial), typeof(BossDarkHookPolearmState_ChargedAttackSpecial), typeof(BossDarkHookState_DeathFromTheShadowsAttack)),
+            new(() => DarkHooksInArena(3), typeof(BossDarkHookHammerState_ComboAttack3), typeof(BossDarkHookHammerState_ChargedAttack), typeof(BossDarkHookHammerState_ChargedAttackSpecial),
+                typeof(BossDarkHookSwordState_ChargedAttackSpecial), typeof(BossDarkHookPolearmState_ChargedAttackSpecial), typeof(BossDarkHookState_DeathFromTheShadowsAttack))),
+    };
+
+    private static T? Find<T>() where T : class => World.Current.Find<T>();
+    private static bool DarkHooksInArena(int count) => Boss_DarkHook.Leader.Bosses.Count == count && Boss_DarkHook.Leader.IsInArena;
+
+    private PlayedScene mScene = null!;
+    private Fight mFight = null!;
+    private Puzzle_ChallengeRoom_Boss mArena = null!;
+
+    private HeadlessGame Game => mScene.Game;
+
+    public void Dispose() => mScene.Dispose();
+
+    public static TheoryData<string, Type, int> EachDifficulty()
+    {
+        TheoryData<string, Type, int> cases = [];
+        Type[] difficulties = [typeof(Difficulty_Easy), typeof(Difficulty_Normal), typeof(Difficulty_Hard)];
+        foreach (string boss in sFights.Keys)
+            for (int seed = 0; seed < 2 * difficulties.Length; seed++) cases.Add(boss, difficulties[seed % difficulties.Length], seed);
+        return cases;
+    }
+
+    public static TheoryData<string, int> EachPhase()
+    {
+        TheoryData<string, int> cases = [];
+        foreach (var (boss, fight) in sFights)
+            for (int phase = 0; phase < fight.Phases.Length; phase++) cases.Add(boss, phase);
+        return cases;
+    }
+
+    [Theory]
+    [MemberData(nameof(EachDifficulty))]
+    public void Every_attack_comes_and_the_pilot_wins_and_the_fight_ends_once(string boss, Type difficulty, int seed)
+    {
+        Open(boss, difficulty, seed);
+        Enter(mFight.Weapon);
+        foreach (var phase in mFight.Phases)
+        {
+            FightUntil(phase.HasBegun);
+            AwaitAttacks(phase.Attacks);
+        }
+        if (mFight.NextScene is { } next)
+        {
+            FightUntil(() => Game.World.SceneName == next);
+            return;
+        }
+
+        FightUntil(IsOver);
+        ReadUntil(() => mArena.Gates.Count(gate => !gate.IsOpened()) == 0 && OnScreenController.IsShowing);
+        Game.Run(3);
+        AssertCalm();
+        Assert.Single(Game.FindAll<Chest>(), chest => chest.IsReward);
+    }
+
+    /// <summary>The Dark Hooks' ending loads their scene anew, for the fight with the parasite.</summary>
+    private bool IsOver()
+    {
+        if (!mArena && !LoadingManager.IsBusy) mArena = Find<Puzzle_ChallengeRoom_BossParasiteDarkHook>()!;
+        return mArena && mArena.IsSolved && mArena is not Puzzle_ChallengeRoom_BossDarkHook;
+    }
+
+    [Theory]
+    [MemberData(nameof(EachPhase))]
+    public void A_hero_who_dies_finds_nothing_of_the_old_fight_and_begins_it_anew(string boss, int phase)
+    {
+        Open(boss, typeof(Difficulty_Normal), seed: phase);
+        Enter(STRONGEST_WEAPON);
+        var start = (mArena.Boss.CurrentLife, Game.FindAll<AbstractEnemy>().Count);
+        foreach (var earlier in mFight.Phases[..(phase + 1)]) FightUntil(earlier.HasBegun);
+        AwaitAttacks(mFight.Phases[phase].Attacks[^1..]);
+        Game.Run(1.5f);                                          // the attack is under way
+
+        var hero = mScene.Hero;
+        Game.World.State.Do("fall");
+        ReadUntil(() => !hero && !LoadingManager.IsBusy && OnScreenController.IsShowing);
+        Game.Run(1);
+        AssertCalm();
+
+        if (Game.World.SceneName != mFight.Scene) mScene.GoTo(mFight.Scene);
+        Enter(STRONGEST_WEAPON);
+        Assert.Equal(start, (mArena.Boss.CurrentLife, Game.FindAll<AbstractEnemy>().Count));
+        AwaitAttacks(mFight.Phases[0].Attacks[..1]);
+    }
+
+    private void Open(string boss, Type difficulty, int seed)
+    {
+        mFight = sFights[boss];
+        mScene = new(mFight.Scene);
+        int level = Array.FindIndex([.. DifficultyManager.DIFFICULTIES_PUBLIC_DATA], known => known.Key == difficulty);
+        GameStateManager.ActiveGameStateConfig?.SetDifficultyLevel(level);
+        DifficultyManager.INSTANCE.SetDifficultyToUpdateOnSceneLoadings(level);
+        DifficultyManager.INSTANCE.SetDifficulty(difficulty);
+        RandomSource.Seed(seed);
+    }
+
+    private void Enter(string weapon)
+    {
+        Game.World.State.Do($"equip {weapon}");
+        Game.World.State.Do($"place {mFight.Entrance}");
+        mArena = mScene.Get<Puzzle_ChallengeRoom_Boss>(string.Join(' ', mFight.Entrance.Split(' ')[..^2]));
+        ReadUntil(() => BigLifeBar.Instance.IsShown && OnScreenController.IsShowing);
+        Assert.Equal(mArena.Boss.EnemyConfiguration.MaxLife, mArena.Boss.CurrentLife);
+    }
+
+    private void ReadUntil(Func<bool> isSo) => Game.RunUntil(() =>
+    {
+        if (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening) PressNowAndThen("COMMIT");
+        return isSo();
+    }, LONGEST_CINEMATIC);
+
+    private void PressNowAndThen(string command)
+    {
+        if (Clock.Frame % 10 == 0) Game.Press(command);
+    }
+
+    private void AwaitAttacks(Type[] attacks)
+    {
+        HashSet<Type?> missing = [.. attacks];
+        for (int frame = 0; missing.Count > 0 && frame < LONGEST_PHASE * Clock.FRAMES_PER_SECOND; frame++)
+        {
+            mScene.Hero.LifeHeartController.RefillLife();
+            if (mScene.Hero.IsImmobilized) PressNowAndThen("ROLL");
+            Game.Step();
+            if (frame % 5 == 0) Game.FindAll<AbstractEnemy>().ForEach(enemy => missing.Remove(enemy.StateMachine.CurrentStateType));
+        }
+        Assert.Empty(missing);
+    }
+
+    /// <summary>By a player's commands, and "mend".</summary>
+    private void FightUntil(Func<bool> isSo)
+    {
+        var pilot = new PlayRun(new("the pilot", "mend below 300\nfight\nfight", PilotSteps.Create()), Game.World, output: "");
+        while (!isSo())
+        {
+            Assert.True(pilot.Advance(), pilot.Failure ?? "the pilot has nothing more to fight");
+            Game.Step();
+        }
+        Game.World.Input.Source = Game.Hands;
+    }
+
+    private void AssertCalm()
+    {
+        Assert.Equal("player", Game.World.State.Find("control")?.ToString());
+        Assert.False(BigLifeBar.Instance.IsShown || mScene.Hero.IsInvulnerable);
+        Assert.Equal((true, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE), (GameCamera.Instance!.IsAttached, GameCamera.Instance.OrtographicSize));
+        Assert.DoesNotContain(Game.FindAll<AbstractEnemy>(), enemy => enemy.IsSpawnedMonster);
+        Assert.DoesNotContain(Game.FindAll<AbstractAttack>(), attack => attack.AttackInfo is AttackInfo_Enemy);
+        Assert.DoesNotContain(Enum.GetValues<AudioID>(), id => id.ToString().StartsWith("Boss_") && AudioManager.IsPlaying(id));
+        Assert.DoesNotContain(AudioManager.CurrentMusicID, (AudioID[])[AudioID.BGM_Boss, AudioID.BGM_Boss_Final]);
+    }
+}
