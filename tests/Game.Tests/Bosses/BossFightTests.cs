@@ -143,7 +143,8 @@ public sealed class BossFightTests : IDisposable
 
     private void ReadUntil(Func<bool> isSo) => Game.RunUntil(() =>
     {
-        if (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening) PressNowAndThen("COMMIT");
+        if (DialogManager.IsDialogHappening) PressNowAndThen("TALK");
+        else if (LayerManager.Instance.LayerCount > 0) PressNowAndThen("COMMIT");
         return isSo();
     }, LONGEST_CINEMATIC);
 

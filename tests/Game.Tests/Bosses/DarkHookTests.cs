@@ -111,7 +111,8 @@ public sealed class DarkHookTests : IDisposable
         EndPhaseAt(13000);
         EndPhaseAt(7000);
         Await<BossDarkHookHammerState_PreComboAttack>(mHammer);
-        float slash = mScene.TimeUntil(() => mHammer.AttacksInScene.Exists(attack => attack is Attack_Slash));
+        mScene.Place(ROOM + "three fishers", mHammer.Position.X < mScene.Get<Puzzle_ChallengeRoom>(ROOM + "three fishers").Object.Position.X ? 520 : -520);      // a hit would hold it
+        float slash = 0.05f + mScene.TimeUntil(() => mHammer.AttacksInScene.Exists(attack => attack is Attack_Slash));
         Assert.Equal(1.375f, slash, 0.04f);
         Assert.Equal(1.52f, slash + mScene.TimeUntil(() => mHammer.StateMachine.CurrentState is BossDarkHookHammerState_ComboAttack2), 0.04f);
     }
