@@ -8,10 +8,16 @@ internal sealed class DarkHookTactic(Crew crew) : Tactic
 
     private static IReadOnlyList<Boss_DarkHook> Bosses => Boss_DarkHookSword.Instance.Alive() is { IsBeaten: false } leader ? leader.Bosses : [];
 
-    public override bool Spares(AbstractEnemy enemy) =>
-        enemy is Boss_DarkHook && enemy.StateMachine.CurrentState is not (BossDarkHookState_Tired or BossDarkHookState_TiredRising or BossDarkHookState_ComboTired);
+    public override bool Spares(AbstractEnemy enemy) => enemy is Boss_DarkHook && !IsResting(enemy);
 
-    public override Frames? NextMove() => Escape();
+    public override Frames? NextMove()
+    {
+        if (Bosses is not [var leader, ..] || !leader.Object.ActiveInHierarchy || leader.StateMachine.CurrentState is null) return null;
+        if (Escape() is { } escape) return escape;
+        if (Bosses.Where(IsResting).MinBy(boss => Sight.DistanceTo(boss.Position)).Alive() is { } resting) return crew.Fighter.Attack(resting.Object);
+        crew.Walker.SteerTowards(leader.FindAbove<Puzzle_ChallengeRoom_Boss>()!.Object.Position);
+        return [default];
+    }
 
     public override Frames? Escape()
     {
@@ -26,6 +32,7 @@ internal sealed class DarkHookTactic(Crew crew) : Tactic
     private static bool IsNearSaw(AbstractAttack attack) =>
         attack.Alive() is Attack_DarkHookSaw { IsAttackRunning: true } && Sight.WayTo(attack.Object.Position) is var way && way.Length() < SAW_IS_NEAR && Vector3.Dot(way, attack.Direction) < 0;
 
+    private static bool IsResting(AbstractEnemy boss) => boss.StateMachine.CurrentState is BossDarkHookState_Tired or BossDarkHookState_TiredRising or BossDarkHookState_ComboTired;
     private static bool IsAttacking(Boss_DarkHook boss) => boss.StateMachine.CurrentState is AbstractEnemyState_AttackStage;
 
     /// <summary>Away from the attacker, or along the hedge where that is in the way.</summary>

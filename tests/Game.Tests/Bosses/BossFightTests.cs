@@ -16,22 +16,25 @@ public sealed class BossFightTests : IDisposable
 
     /// <param name="Entrance">"ROOM/ARENA EAST NORTH": where the hero sets it off.</param>
     /// <param name="Weapon">What a player has there.</param>
-    private sealed record Fight(string Scene, string Entrance, string Weapon, params Phase[] Phases)
+    /// <param name="Life">On Easy, Normal and Hard.</param>
+    private sealed record Fight(string Scene, string Entrance, string Weapon, int[] Life, params Phase[] Phases)
     {
         /// <summary>Where its ending leads; null if the hero stays, with one chest and open gates.</summary>
         public string? NextScene { get; init; }
     }
 
+    private static readonly Type[] sDifficulties = [typeof(Difficulty_Easy), typeof(Difficulty_Normal), typeof(Difficulty_Hard)];
+
     private static readonly Dictionary<string, Fight> sFights = new()
     {
-        ["Shaman"] = new("1_5_1", "the thunder patch/storm 0 0", "Weapon_Sword_2_Tier1_5",
+        ["Shaman"] = new("1_5_1", "the thunder patch/storm 0 0", "Weapon_Sword_2_Tier1_5", [5980, 6187, 12054],
             new(() => true, typeof(BossShamanState_ElectricTurret), typeof(BossShamanState_LightningStorm), typeof(BossShamanState_ThunderStrike)),
-            new(() => Find<Boss_Shaman>() is { IsShieldShockActivated: false }, typeof(BossShamanState_StartTotemCycle))),
-        ["King Crab"] = new("2_3_1", "the flattest kingdom/audience -400 0", "Weapon_Axe_Tier2_5",
+            new(() => Find<Boss_Shaman>() is { IsShieldShockActivated: false }, typeof(BossShamanState_ThunderStrike_CreateShield))),
+        ["King Crab"] = new("2_3_1", "the flattest kingdom/audience -400 0", "Weapon_Axe_Tier2_5", [9100, 8099, 14000],
             new(() => true, typeof(BossCrabState_SequenceGroundAttack), typeof(BossCrabState_ShockwaveAttack), typeof(BossCrabState_CardinalAttack),
                 typeof(BossCrabState_FollowAttack), typeof(BossCrabState_RadialAttack), typeof(BossCrabState_BubbleAttack), typeof(BossCrabState_ClawAttack)),
             new(() => !Find<Boss_Crab>()!.HasShell(), typeof(BossCrabState_RunningAway))),
-        ["Dark Hooks"] = new("3_5_1", "three fishers/three fishers 0 -100", "Weapon_Sword_3_Tier3",
+        ["Dark Hooks"] = new("3_5_1", "three fishers/three fishers 0 -100", "Weapon_Sword_3_Tier3", [17600, 16600, 31140],
             new(() => true, typeof(BossDarkHookSwordState_ComboAttack3), typeof(BossDarkHookSwordState_ChargedAttack), typeof(BossDarkHookState_DeathFromTheShadowsAttack)),
             new(() => DarkHooksInArena(2), typeof(BossDarkHookPolearmState_ComboAttack4), typeof(BossDarkHookPolearmState_ChargedAttack),
                 typeof(BossDarkHookSwordState_ChargedAttackSpecial), typeof(BossDarkHookPolearmState_ChargedAttackSpecial), typeof(BossDarkHookState_DeathFromTheShadowsAttack)),
@@ -47,15 +50,15 @@ public sealed class BossFightTests : IDisposable
     private Puzzle_ChallengeRoom_Boss mArena = null!;
 
     private HeadlessGame Game => mScene.Game;
+    private bool HasControl => Game.World.State.Find("control")?.ToString() == "player";
 
     public void Dispose() => mScene.Dispose();
 
     public static TheoryData<string, Type, int> EachDifficulty()
     {
         TheoryData<string, Type, int> cases = [];
-        Type[] difficulties = [typeof(Difficulty_Easy), typeof(Difficulty_Normal), typeof(Difficulty_Hard)];
         foreach (string boss in sFights.Keys)
-            for (int seed = 0; seed < 2 * difficulties.Length; seed++) cases.Add(boss, difficulties[seed % difficulties.Length], seed);
+            for (int seed = 0; seed < 2 * sDifficulties.Length; seed++) cases.Add(boss, sDifficulties[seed % sDifficulties.Length], seed);
         return cases;
     }
 
@@ -73,6 +76,7 @@ public sealed class BossFightTests : IDisposable
     {
         Open(boss, difficulty, seed);
         Enter(mFight.Weapon);
+        Assert.Equal(mFight.Life[Array.IndexOf(sDifficulties, difficulty)], mArena.Boss.CurrentLife);
         foreach (var phase in mFight.Phases)
         {
             FightUntil(phase.HasBegun);
@@ -111,8 +115,9 @@ public sealed class BossFightTests : IDisposable
 
         var hero = mScene.Hero;
         Game.World.State.Do("fall");
-        ReadUntil(() => !hero && !LoadingManager.IsBusy && OnScreenController.IsShowing);
+        ReadUntil(() => !hero && !LoadingManager.IsBusy);
         Game.Run(1);
+        ReadUntil(() => HasControl);
         AssertCalm();
 
         if (Game.World.SceneName != mFight.Scene) mScene.GoTo(mFight.Scene);
@@ -129,16 +134,17 @@ public sealed class BossFightTests : IDisposable
         GameStateManager.ActiveGameStateConfig?.SetDifficultyLevel(level);
         DifficultyManager.INSTANCE.SetDifficultyToUpdateOnSceneLoadings(level);
         DifficultyManager.INSTANCE.SetDifficulty(difficulty);
+        mScene.Reload();                                         // bosses take their life when they are made
         RandomSource.Seed(seed);
     }
 
     private void Enter(string weapon)
     {
         Game.World.State.Do($"equip {weapon}");
+        Game.World.State.Do("equip Hook");
         Game.World.State.Do($"place {mFight.Entrance}");
         mArena = mScene.Get<Puzzle_ChallengeRoom_Boss>(string.Join(' ', mFight.Entrance.Split(' ')[..^2]));
         ReadUntil(() => BigLifeBar.Instance.IsShown && OnScreenController.IsShowing);
-        Assert.Equal(mArena.Boss.EnemyConfiguration.MaxLife, mArena.Boss.CurrentLife);
     }
 
     private void ReadUntil(Func<bool> isSo) => Game.RunUntil(() =>
@@ -180,7 +186,7 @@ public sealed class BossFightTests : IDisposable
 
     private void AssertCalm()
     {
-        Assert.Equal("player", Game.World.State.Find("control")?.ToString());
+        Assert.True(HasControl);
         Assert.False(BigLifeBar.Instance.IsShown || mScene.Hero.IsInvulnerable);
         Assert.Equal((true, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE), (GameCamera.Instance!.IsAttached, GameCamera.Instance.OrtographicSize));
         Assert.DoesNotContain(Game.FindAll<AbstractEnemy>(), enemy => enemy.IsSpawnedMonster);

@@ -69,7 +69,7 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
 
     protected override BossCinematicStep[] CreateIntroSteps() =>
     [
-        new(1, TakeControl),
+        new(1, TakeControl, AwaitLevelTitle),
         new(0.5f, done => CameraGoToPosition(Boss.Position, 2.5f, ZOOM_AMOUNT, CloseUpSize, done), ShowName),
         new(BEAT, ToHero(1, -ZOOM_AMOUNT), ReturnControl, ShowLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), Tell(StartBattle)),
     ];
@@ -82,6 +82,13 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
         new(1, SpawnChest),
         new(BEAT, ToHero(0.5f), ReturnControl, HideLifeBar),
     ];
+
+    /// <summary>The hero arrives in this arena with its scene, whose title would cover the name of the boss.</summary>
+    private void AwaitLevelTitle(Action done)
+    {
+        if (TransitionLevelManager.CurrentLevel.Alive() is { IsIntroRunning: true }) this.After(BEAT, () => AwaitLevelTitle(done));
+        else done();
+    }
 }
 
 /// <summary>A boss who is beaten twice, with a cinematic in between.</summary>
