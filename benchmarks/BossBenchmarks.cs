@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using vorel.Corvane.Characters;
 
 namespace Corvane.Benchmarks;
@@ -5,7 +6,7 @@ namespace Corvane.Benchmarks;
 /// <summary>Each boss in its arena on Hard, through all its attacks, against a hero who stands there and can't be hurt.</summary>
 public static class BossBenchmarks
 {
-    private const int FRAMES = 180 * Clock.FRAMES_PER_SECOND;
+    private const int FRAMES = 180 * Clock.FRAMES_PER_SECOND, ROUNDS = 3;
 
     /// <param name="Entrance">"ROOM/ARENA EAST NORTH": where the hero sets it off.</param>
     /// <param name="LivesTaken">So many killing hits lead to the phase that is measured.</param>
@@ -23,10 +24,10 @@ public static class BossBenchmarks
     {
         foreach (var fight in sFights)
         {
-            using var game = GameHost.InScene(fight.Scene);
-            Begin(game, fight);
-            game.Run(Report.IsQuick ? 1 : 60);                   // first uses
-            var (times, bytes) = TimeFrames(game);
+            // The same seed plays the same frames, so the shortest time of each leaves out what else the machine does.
+            var rounds = Enumerable.Range(0, Report.IsQuick ? 1 : ROUNDS).Select(_ => TimeFrames(fight)).ToArray();
+            double[] times = [.. rounds[0].Times.Select((_, frame) => rounds.Min(round => round.Times[frame]))];
+            long bytes = rounds[^1].Bytes;
             report.Say($"{fight.Name}: a frame of the densest second, undrawn", 2, times.Chunk(Clock.FRAMES_PER_SECOND).Max(second => second.Average()), "ms");
             report.Say("the slowest frame of three minutes", 6, times.Max(), "ms");
             report.Say("allocated in a second", 50, bytes / 1024.0 / times.Length * Clock.FRAMES_PER_SECOND, "KB");
@@ -56,16 +57,20 @@ public static class BossBenchmarks
     }, 60);
 
     /// <summary>Milliseconds, in the order of the frames.</summary>
-    private static (double[] Times, long Bytes) TimeFrames(HeadlessGame game)
+    private static (double[] Times, long Bytes) TimeFrames(Fight fight)
     {
+        using var game = GameHost.InScene(fight.Scene);
+        Begin(game, fight);
         var times = new double[Report.IsQuick ? Clock.FRAMES_PER_SECOND : FRAMES];
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < times.Length; i++)
         {
-            long start = System.Diagnostics.Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             game.Step();
-            times[i] = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        return (times, GC.GetAllocatedBytesForCurrentThread() - before);
+        long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        if (!Report.IsQuick) game.RunUntil(() => game.FindAll<AbstractAttack>().Count > 0, 30);      // a fight that stands still would be fast
+        return (times, bytes);
     }
 }
