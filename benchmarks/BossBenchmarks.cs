@@ -62,9 +62,11 @@ public static class BossBenchmarks
         using var game = GameHost.InScene(fight.Scene);
         Begin(game, fight);
         var times = new double[Report.IsQuick ? Clock.FRAMES_PER_SECOND : FRAMES];
+        int life = MainCharacter.Instance!.CurrentLife;
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < times.Length; i++)
         {
+            if (MainCharacter.Instance!.CurrentLife < life) MainCharacter.Instance.LifeHeartController.RefillLife();         // a bubble hurts all the same
             long start = Stopwatch.GetTimestamp();
             game.Step();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

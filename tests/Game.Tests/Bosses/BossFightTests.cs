@@ -50,7 +50,7 @@ public sealed class BossFightTests : IDisposable
     private Puzzle_ChallengeRoom_Boss mArena = null!;
 
     private HeadlessGame Game => mScene.Game;
-    private bool HasControl => Game.World.State.Find("control")?.ToString() == "player";
+    private string? Control => Game.World.State.Find("control")?.ToString();
 
     public void Dispose() => mScene.Dispose();
 
@@ -91,6 +91,7 @@ public sealed class BossFightTests : IDisposable
         FightUntil(IsOver);
         ReadUntil(() => mArena.Gates.Count(gate => !gate.IsOpened()) == 0 && OnScreenController.IsShowing);
         Game.Run(3);
+        ReadUntil(() => Control == "player");                    // what the hero has picked up is shown first
         AssertCalm();
         Assert.Single(Game.FindAll<Chest>(), chest => chest.IsReward);
     }
@@ -117,7 +118,7 @@ public sealed class BossFightTests : IDisposable
         Game.World.State.Do("fall");
         ReadUntil(() => !hero && !LoadingManager.IsBusy);
         Game.Run(1);
-        ReadUntil(() => HasControl);
+        ReadUntil(() => Control == "player");
         AssertCalm();
 
         if (Game.World.SceneName != mFight.Scene) mScene.GoTo(mFight.Scene);
@@ -149,10 +150,15 @@ public sealed class BossFightTests : IDisposable
 
     private void ReadUntil(Func<bool> isSo) => Game.RunUntil(() =>
     {
-        if (DialogManager.IsDialogHappening) PressNowAndThen("TALK");
-        else if (LayerManager.Instance.LayerCount > 0) PressNowAndThen("COMMIT");
+        ReadOn();
         return isSo();
     }, LONGEST_CINEMATIC);
+
+    private void ReadOn()
+    {
+        if (DialogManager.IsDialogHappening) PressNowAndThen("TALK");
+        else if (LayerManager.Instance.LayerCount > 0) PressNowAndThen("COMMIT");
+    }
 
     private void PressNowAndThen(string command)
     {
@@ -165,11 +171,13 @@ public sealed class BossFightTests : IDisposable
         for (int frame = 0; missing.Count > 0 && frame < LONGEST_PHASE * Clock.FRAMES_PER_SECOND; frame++)
         {
             mScene.Hero.LifeHeartController.RefillLife();
+            ReadOn();
             if (mScene.Hero.IsImmobilized) PressNowAndThen("ROLL");
             Game.Step();
             if (frame % 5 == 0) Game.FindAll<AbstractEnemy>().ForEach(enemy => missing.Remove(enemy.StateMachine.CurrentStateType));
         }
-        Assert.Empty(missing);
+        var states = Game.FindAll<AbstractEnemy>().ConvertAll(enemy => enemy.StateMachine.CurrentStateType);
+        Assert.True(missing.Count == 0, $"never came: {string.Join(", ", missing)}; control: {Control}; the enemies are in {string.Join(", ", states)}");
     }
 
     /// <summary>By a player's commands, and "mend".</summary>
@@ -186,7 +194,6 @@ public sealed class BossFightTests : IDisposable
 
     private void AssertCalm()
     {
-        Assert.True(HasControl);
         Assert.False(BigLifeBar.Instance.IsShown || mScene.Hero.IsInvulnerable);
         Assert.Equal((true, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE), (GameCamera.Instance!.IsAttached, GameCamera.Instance.OrtographicSize));
         Assert.DoesNotContain(Game.FindAll<AbstractEnemy>(), enemy => enemy.IsSpawnedMonster);

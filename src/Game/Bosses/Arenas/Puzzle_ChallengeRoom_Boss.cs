@@ -94,8 +94,6 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     // ---- the fight
 
-    private bool HasBoss => _boss.Find<AbstractEnemy>() is not null;
-
     protected override void OnFirstFrame()
     {
         if (IsSolved) _lootChest.Alive()?.SpawnChest();
@@ -116,8 +114,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected override void StartWave(int wave)
     {
         foreach (var boss in Warnable.ElementsNeededToClear) boss.Active = true;
-        // STUB: an arena whose boss is only a drawing yet gives its chest away.
-        Play(HasBoss ? CreateIntroSteps() : [new(0, SpawnChest, AreaSounds, AtOnce(() => HandleWarnableClearStateChanged(true)))]);
+        Play(CreateIntroSteps());
     }
 
     /// <param name="bossWhoTookHit">Of several, the one that the cinematic is about.</param>
@@ -298,14 +295,14 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
             if (boss.Find<AbstractEnemy>() is null) boss.Active = false;         // STUB: a boss that is only a drawing yet stays away.
             else WaveMember.HideUntilSummoned(boss);
         }
-        return bosses.FindAll(boss => boss.Find<AbstractEnemy>() is not null);
+        return bosses;
     }
 
     protected override void OnPlaced(Action<string> complain)
     {
-        if (!_boss)
+        if (!_boss || _boss.Find<AbstractEnemy>() is null)
         {
-            complain("has no boss");
+            complain("has no boss: name an enemy as its \"boss\"");
             return;
         }
         base.OnPlaced(complain);
