@@ -11,7 +11,7 @@ public sealed class PlayTests
 
     [Theory]
     [MemberData(nameof(Plays))]
-    public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(Folder, script)));
+    public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(Folder, script), Pilot.PilotSteps.Create()));
 
     internal static void Play(PlayScript script, int seed = 1, DataFolder? data = null)
     {

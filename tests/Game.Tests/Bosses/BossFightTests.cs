@@ -199,6 +199,6 @@ public sealed class BossFightTests : IDisposable
         Assert.DoesNotContain(Game.FindAll<AbstractEnemy>(), enemy => enemy.IsSpawnedMonster);
         Assert.DoesNotContain(Game.FindAll<AbstractAttack>(), attack => attack.AttackInfo is AttackInfo_Enemy);
         Assert.DoesNotContain(Enum.GetValues<AudioID>(), id => id.ToString().StartsWith("Boss_") && AudioManager.IsPlaying(id));
-        Assert.DoesNotContain(AudioManager.CurrentMusicID, (AudioID[])[AudioID.BGM_Boss, AudioID.BGM_Boss_Final]);
+        Assert.DoesNotContain("BGM_Boss", Game.World.Sound.Music.Item?.Name ?? "");
     }
 }

@@ -292,8 +292,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         {
             boss.SetParent(parent);
             if (IsBossWaiting) continue;
-            if (boss.Find<AbstractEnemy>() is null) boss.Active = false;         // STUB: a boss that is only a drawing yet stays away.
-            else WaveMember.HideUntilSummoned(boss);
+            WaveMember.HideUntilSummoned(boss);
         }
         return bosses;
     }
