@@ -13,11 +13,12 @@ internal sealed class Play(StartOptions options, DataFolder data)
     private const string FULL_SCREEN = "fullScreen";     // setting: 1 or 0
     private static readonly PosixSignal[] sRequestsToEnd = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
+    private readonly PilotSteps mPilot = new(options.Pilot);
     private volatile bool mMustEnd;
 
     public int Run()
     {
-        var script = options.Play is { } file ? PlayScript.Load(file, PilotSteps.Create(options.Pilot)) : null;
+        var script = options.Play is { } file ? PlayScript.Load(file, mPilot.Steps) : null;
         if (options.Seed is { } seed) RandomSource.Seed(seed);
         var requests = Array.ConvertAll(sRequestsToEnd, request => PosixSignalRegistration.Create(request, EndSoon));
         try { return options.IsHeadless ? PlayUnseen(script!) : PlayInWindow(script); }
@@ -26,10 +27,20 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     private int PlayUnseen(PlayScript script)
     {
-        using var world = GameHost.Begin(data, options.Scene);
-        var run = new PlayRun(script, world, options.Output);
-        while (run.Advance() && GoesOn(world)) world.Step(1f / Clock.FRAMES_PER_SECOND);
+        var world = GameHost.Begin(data, options.Scene);
+        var run = new PlayRun(script, world, options.Output) { Director = mPilot.Director, Restarter = Restart };
+        try
+        {
+            while (run.Advance() && GoesOn(world)) world.Step(1f / Clock.FRAMES_PER_SECOND);
+        }
+        finally { world.Dispose(); }
         return Report(run);
+
+        World Restart()
+        {
+            world.Dispose();
+            return world = GameHost.Begin(data, options.Scene);
+        }
     }
 
     private int PlayInWindow(PlayScript? script)
@@ -41,7 +52,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         world.ScreenCapture = (width, height) => window.Capture(world, width, height);
         if (script is not null)
         {
-            var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path));
+            var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path)) { Director = mPilot.Director };
             bool Advance() => run.Advance() && GoesOn(world);
             if (options.IsPaced) window.Run(world, Advance, isSteady: true);
             else window.RunFreely(world, Advance);

@@ -3,7 +3,7 @@ using vorel.Corvane.Props;
 namespace Corvane.Pilot;
 
 /// <summary>The steps that have a target. On the way there the pilot reads what is shown, and fights what is in the way.</summary>
-internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fighter)
+internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder wayfinder, Fighter fighter)
 {
     private const float ARRIVED_WITHIN = 40, STANDS_WITHIN = 6, ON_A_RING_WITHIN = 130, BLOW_REACH = 120, BEHIND_A_BOX = 130;       // units
     private const float TALKS_WITHIN = 0.65f;                                            // of the target's range
@@ -25,8 +25,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
         {
             var distraction = Distraction();
             if (distraction is null && Sight.DistanceTo(place()) <= reach && Sight.IsHeroIdle && isCloseEnough?.Invoke() != false) break;
-            if (distraction is null) walker.SteerTowards(place());
-            foreach (var frame in distraction ?? [default]) yield return frame;
+            foreach (var frame in distraction ?? wayfinder.MoveTowards(place(), reach)) yield return frame;
         }
         pad.Stand();
     }
@@ -58,6 +57,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Fighter fig
     public Frames Open(SceneObject target)
     {
         var chest = target.Find<Chest>().Alive() ?? throw new PlayFailure("that is no chest");
+        if (chest.ObjectProgression.Alive() is { IsCompleted: true }) return [];
         bool hasOpened = false;
         chest.EventOpened += () => hasOpened = true;
         return Use(target, () => hasOpened).Concat(WaitForDrops());

@@ -32,8 +32,7 @@ internal sealed class Fighter(Crew crew)
         if (AskTactics(tactic => tactic.NextMove()) is { } move) return move;
         if (ChooseEnemy().Alive() is { } enemy) return Attack(enemy.Object);
         if (Sight.InRoom<Puzzle_ChallengeRoom>().FirstOrDefault(fight => fight is not Puzzle_ChallengeRoom_Tutorial && !fight.IsSolved).Alive() is not { } locked) return null;
-        crew.Walker.SteerTowards(locked.Object.Position);
-        return [default];
+        return crew.Wayfinder.MoveTowards(locked.Object.Position);
     }
 
     /// <summary>Shamans first: they shield the others, or call new ones.</summary>
@@ -45,16 +44,10 @@ internal sealed class Fighter(Crew crew)
     {
         if ((Escape() ?? AskTactics(tactic => tactic.Attack(target))) is { } move) return move;
         if (Sight.DistanceTo(target.Position) < STRIKE_REACH) return Blow(target.Position);
-        if (!Sight.CanWalkTo(target.Position)) return crew.Angler.CastOrApproach(RingTowards(target.Position) ?? target);
+        if (!Sight.CanWalkTo(target.Position)) return crew.Wayfinder.CrossTowards(target.Position) ?? crew.Angler.CastOrApproach(target);
         crew.Walker.SteerTowards(target.Position);
         return [default];
     }
-
-    /// <summary>The nearest ring on another bank that brings him closer to a place.</summary>
-    private static SceneObject? RingTowards(Vector3 place) =>
-        Sight.InRoom<HatchRegular>().Select(ring => ring.Object)
-            .Where(ring => !Sight.CanWalkTo(ring.Position) && Vector3.Dot(Sight.WayTo(ring.Position), Sight.WayTo(place)) > 0)
-            .MinBy(ring => Sight.DistanceTo(ring.Position));
 
     public Frames Blow(Vector3 place)
     {

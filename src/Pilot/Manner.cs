@@ -4,7 +4,8 @@ namespace Corvane.Pilot;
 
 /// <summary>How the same scripts are played.</summary>
 /// <param name="Difficulty">Chosen at the title, for a new game.</param>
-internal sealed record Manner(DifficultyLevels Difficulty = DifficultyLevels.Normal)
+/// <param name="IsClumsy">See <see cref="ClumsyPlayer"/>.</param>
+internal sealed record Manner(DifficultyLevels Difficulty = DifficultyLevels.Normal, bool IsClumsy = false)
 {
     /// <param name="words">Of the start option, with commas between them.</param>
     public static Manner Parse(string words) => words.Split(',', StringSplitOptions.RemoveEmptyEntries).Aggregate(new Manner(), (manner, word) => word switch
@@ -12,6 +13,7 @@ internal sealed record Manner(DifficultyLevels Difficulty = DifficultyLevels.Nor
         "easy" => manner with { Difficulty = DifficultyLevels.Easy },
         "normal" => manner with { Difficulty = DifficultyLevels.Normal },
         "hard" => manner with { Difficulty = DifficultyLevels.Hard },
-        _ => throw new PlayFailure($"--pilot doesn't know \"{word}\": write easy, normal or hard"),
+        "clumsy" => manner with { IsClumsy = true },
+        _ => throw new PlayFailure($"--pilot doesn't know \"{word}\": write easy, normal, hard or clumsy"),
     });
 }

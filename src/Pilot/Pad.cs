@@ -1,7 +1,7 @@
 namespace Corvane.Pilot;
 
 /// <summary>The pilot's gamepad: its sticks can point anywhere, which keys can't.</summary>
-internal sealed class Pad(Hands hands)
+internal sealed class Pad(PlayRun run)
 {
     private const float CALM_FOR = 1.5f, READS_EVERY = 0.3f;     // seconds
 
@@ -11,9 +11,9 @@ internal sealed class Pad(Hands hands)
 
     public static Frames Wait(float seconds) => Enumerable.Repeat(default(PlayRun.Frame), FramesOf(seconds));
 
-    public void Steer(Vector3 direction) => hands.Tilt(Stick(direction), default);
-    public void Aim(float angle) => hands.Tilt(default, new(MathF.Cos(angle), MathF.Sin(angle)));
-    public void Stand() => hands.Tilt(default, default);
+    public void Steer(Vector3 direction) => run.Hands.Tilt(Stick(direction), default);
+    public void Aim(float angle) => run.Hands.Tilt(default, new(MathF.Cos(angle), MathF.Sin(angle)));
+    public void Stand() => run.Hands.Tilt(default, default);
 
     private static Vector2 Stick(Vector3 direction) => direction is { X: 0, Z: 0 } ? default : Vector2.Normalize(new(direction.X, direction.Z));
 
@@ -21,7 +21,7 @@ internal sealed class Pad(Hands hands)
     {
         if (!(isDown ? mHeld.Add(command) : mHeld.Remove(command))) return;
         var bindings = World.Current.Input.Bindings;
-        hands.Set(bindings.ButtonsOf(bindings.Find(command)!.Value).First(button => button.IsPad), isDown);
+        run.Hands.Set(bindings.ButtonsOf(bindings.Find(command)!.Value).First(button => button.IsPad), isDown);
     }
 
     public Frames Press(string command, float thenWait = 0)

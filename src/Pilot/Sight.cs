@@ -7,6 +7,8 @@ internal static class Sight
 {
     public static MainCharacter Hero => MainCharacter.Instance.Alive() ?? throw new PlayFailure("there is no hero in this scene");
 
+    public static bool IsHeroDead => MainCharacter.Instance.Alive() is { IsDead: true };
+    public static bool IsInChallenge => SubAreaManager.Instance.Alive() is { IsAChallengeArea: true };
     public static bool IsMenuOpen => MenuView.Instance.Alive() is { IsOpen: true };
     public static bool IsShowingSomething => !LoadingManager.IsBusy && (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening || Fact("quests.isShowing") == "true");
 

@@ -6,17 +6,20 @@ internal sealed class Tally
     private const float HEART = 100;                             // points of life
 
     private MainCharacter? mHero;
-    private int mLife, mBlows, mMended, mMendsBelow;
+    private int mLife, mBlows, mMended, mMendsBelow, mHardestBlow;
 
     public void Watch()
     {
         if (MainCharacter.Instance.Alive() is not { } hero) return;
-        if (hero == mHero && hero.CurrentLife < mLife) mBlows++;
-        if (hero == mHero && hero.CurrentLife < mMendsBelow) FillLife();
+        if (hero == mHero && hero.CurrentLife < mLife) (mBlows, mHardestBlow) = (mBlows + 1, Math.Max(mHardestBlow, mLife - hero.CurrentLife));
+        if (hero == mHero && mMendsBelow > 0 && (hero.CurrentLife < mMendsBelow || hero.CurrentLife <= mHardestBlow)) FillLife();
         (mHero, mLife) = (hero, hero.CurrentLife);
     }
 
-    /// <param name="text">Empty: now. "below LIFE": from now on, whenever he has less.</param>
+    /// <summary>What happened while nobody watched is no blow.</summary>
+    public void LoseSight() => mHero = null;
+
+    /// <param name="text">Empty: now. "below LIFE": from now on, whenever he has less, or the hardest blow so far would kill him.</param>
     public Frames Mend(string text)
     {
         if (text == "") FillLife();

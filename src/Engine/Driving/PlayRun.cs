@@ -9,12 +9,12 @@ public sealed class PlayRun
     public readonly struct Frame;
 
     private readonly PlayScript mScript;
-    private readonly World mWorld;
-    private readonly Hands mHands;
     private readonly string mOutput;
     private readonly Action<string>? mTakePicture;
     private readonly IEnumerator<Frame> mPlay;
     private readonly List<(int Line, string Text)> mErrors = [];
+    private World mWorld;
+    private Hands mHands;
     private PlayScript.Step mStep;
     private int mErrorsSeen;
     private bool mIgnoresQuit;
@@ -24,8 +24,7 @@ public sealed class PlayRun
     public PlayRun(PlayScript script, World world, string output, Action<string>? takePicture = null)
     {
         (mScript, mWorld, mOutput, mTakePicture) = (script, world, output, takePicture);
-        mHands = new(world.Input);
-        world.Input.Source = mHands;
+        world.Input.Source = mHands = new(world.Input);
         mStep = script.Steps.FirstOrDefault();
         mPlay = Play().GetEnumerator();
         Failure = $"{script.Name}: the game ended before the script did";
@@ -36,6 +35,26 @@ public sealed class PlayRun
 
     /// <summary>For the steps that a game adds.</summary>
     public Hands Hands => mHands;
+
+    /// <summary>Takes the steps through <see cref="Begin"/> in an order of its own; without one, each is played once.</summary>
+    public Func<PlayRun, IReadOnlyList<PlayScript.Step>, IEnumerable<Frame>>? Director { get; init; }
+
+    /// <summary>Ends the world and begins another on the same data, where whoever runs the frames can do that.</summary>
+    public Func<World>? Restarter { get; init; }
+
+    /// <summary>As a player who closes the window and starts the game again.</summary>
+    public void Restart()
+    {
+        mWorld = Restarter!();
+        mWorld.Input.Source = mHands = new(mWorld.Input);
+    }
+
+    /// <summary>Failures name this step from now on.</summary>
+    public IEnumerable<Frame> Begin(PlayScript.Step step)
+    {
+        mStep = step;
+        foreach (var frame in step.Do(this)) yield return frame;
+    }
 
     public bool Advance()
     {
@@ -54,11 +73,7 @@ public sealed class PlayRun
 
     private IEnumerable<Frame> Play()
     {
-        foreach (var step in mScript.Steps)
-        {
-            mStep = step;
-            foreach (var frame in step.Do(this)) yield return frame;
-        }
+        foreach (var frame in Director?.Invoke(this, mScript.Steps) ?? mScript.Steps.SelectMany(Begin)) yield return frame;
         yield return default;                    // what the last step set off may still fail
     }
 

@@ -16,9 +16,9 @@ public sealed record GameStep(string Words, Func<PlayRun, string, IEnumerable<Pl
 public sealed class PlayScript
 {
     /// <summary>Does its work in the pauses between frames; each element it yields lets one frame pass.</summary>
-    internal delegate IEnumerable<PlayRun.Frame> Deed(PlayRun run);
+    public delegate IEnumerable<PlayRun.Frame> Deed(PlayRun run);
 
-    internal readonly record struct Step(int Line, string Text, Deed Do);
+    public readonly record struct Step(int Line, string Text, Deed Do, bool IsGameStep);
 
     private readonly record struct Verb(string Usage, Func<string, Deed?> Read);
 
@@ -58,7 +58,7 @@ public sealed class PlayScript
         for (int i = 0; i < lines.Length; i++)
         {
             string line = (" " + lines[i]).Split(" #")[0].Trim();
-            if (line.Length > 0) Steps.Add(new(i + 1, line, Read(line, i + 1)));
+            if (line.Length > 0) Steps.Add(new(i + 1, line, Read(line, i + 1), GameStepOf(line) is not null));
         }
     }
 
@@ -68,9 +68,11 @@ public sealed class PlayScript
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new PlayFailure($"the play script can't be read: {e.Message}"); }
     }
 
+    private GameStep? GameStepOf(string line) => mGameSteps.FirstOrDefault(step => $"{line} ".StartsWith($"{step.Words} "));
+
     private Deed Read(string line, int number)
     {
-        if (mGameSteps.FirstOrDefault(step => $"{line} ".StartsWith($"{step.Words} ")) is { } gameStep)
+        if (GameStepOf(line) is { } gameStep)
             return ReadGameStep(gameStep, line[gameStep.Words.Length..]) ?? throw new PlayFailure($"{Name}:{number}: write until PATH == VALUE SECONDS, not \"{line}\"");
         string verb = line.Split(' ')[0], rest = line[verb.Length..].Trim();
         if (!sVerbs.TryGetValue(verb, out var known))

@@ -9,6 +9,9 @@ public abstract class AbstractLesson : Behaviour
     private TinyFishHighlightable_Empty? mPoint;
     private bool mIsPointing;
 
+    /// <summary>The player is in the middle of it.</summary>
+    public virtual bool IsTeaching => mIsPointing;
+
     protected static MainCharacter Hero => MainCharacter.Instance!;
     protected static ControllerHUD Hud => ControllerHUD.Instance;
 

@@ -4,7 +4,8 @@ using static vorel.Corvane.Props.ScriptedSequence;
 /// <summary>A lesson that begins when the hero steps into its trigger, once in a game.</summary>
 public abstract class AbstractLessonTrigger : AbstractLesson
 {
-    private bool mIsTeaching;
+    /// <summary>From the hero's step into it until it is seen.</summary>
+    protected bool HasBegun { get; private set; }
 
     protected abstract TutorialIDs ID { get; }
     protected virtual bool IsDue => true;
@@ -14,18 +15,18 @@ public abstract class AbstractLessonTrigger : AbstractLesson
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (!mIsTeaching && touch.Other.Hero() && !HasSeen(ID) && IsDue) Begin();
+        if (!HasBegun && touch.Other.Hero() && !HasSeen(ID) && IsDue) Begin();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        mIsTeaching = false;
+        HasBegun = false;
     }
 
     protected void Begin()
     {
-        mIsTeaching = true;
+        HasBegun = true;
         Run(TeachToTheEnd());
     }
 
@@ -43,6 +44,7 @@ public abstract class AbstractCinematicLesson : AbstractLessonTrigger
     [Content("the camera goes there")] private SceneObject _shown = null!;
     [Content("of the camera's way")] private CustomCurve? _curve;
 
+    public override bool IsTeaching => HasBegun && !HasSeen(ID);
     protected virtual float Delay => 0.3f;               // seconds
 
     protected abstract IEnumerator<Wait> Explain();

@@ -69,6 +69,8 @@ public sealed class Level_1_4 : AbstractLesson
 
     private bool mHasSwapped, mIsTeaching;
 
+    public override bool IsTeaching => mIsTeaching || base.IsTeaching;
+
     private static bool HasSaw => InventoryManager.PlayerInventory!.Exists(static entry => entry is { Item: Lure_Saw, Amount: > 0 });
 
     protected override void OnFirstFrame()

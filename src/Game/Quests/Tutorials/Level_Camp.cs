@@ -12,6 +12,8 @@ public sealed class Level_Camp : AbstractLesson
     private bool mHasBegun;
     private int mRepeated;
 
+    public override bool IsTeaching => mHasBegun;
+
     private static QuestTracker Tracker => QuestTracker.Instance;
     private static MenuView Menu => MenuView.Instance;
     private static Focus_HUD Overlay => Hud.Focus;

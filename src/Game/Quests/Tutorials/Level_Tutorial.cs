@@ -23,6 +23,8 @@ public sealed partial class Level_Tutorial : AbstractLesson
     private Step[] mSteps = [];
     private int mStep;
 
+    public override bool IsTeaching => mStep >= 0 && mStep < mSteps.Length && IsRunningQuest(mSteps[mStep].Quest);
+
     protected override void OnFirstFrame()
     {
         mSteps =

@@ -1,0 +1,76 @@
+namespace Corvane.Pilot;
+
+/// <summary>Finds the way from bank to bank over rings that lie still. Rafts and teleports are left to the scripts.</summary>
+internal sealed class Wayfinder(Crew crew)
+{
+    private const int DIRECTIONS = 24, PLANS_EVERY = 45;         // the latter in frames
+    private const float AT_THE_STAND = 30;                       // units
+    private static readonly float[] sCastLengths = [0.6f, 0.8f, 0.95f];  // of the line
+
+    private sealed record Crossing(HatchRegular Ring, Vector3 Stand);
+
+    private Crossing? mNext;
+    private int mPlannedIn = -PLANS_EVERY;
+
+    private static Navigation Ways => World.Current.Navigation;
+
+    /// <summary>One move: a frame's walk, or a cast. No ring is used for a goal that he can get within reach of on foot.</summary>
+    public Frames MoveTowards(Vector3 goal, float reach = 0)
+    {
+        var nearSide = goal - Vector3.Normalize(Sight.WayTo(goal) + Vector3.UnitY) * reach;
+        if (!Sight.CanWalkTo(goal) && !Sight.CanWalkTo(nearSide) && CrossTowards(goal) is { } move) return move;
+        crew.Walker.SteerTowards(goal);
+        return [default];
+    }
+
+    /// <summary>One move towards the next ring; null where no rings lead there, or the hook isn't on the rod.</summary>
+    public Frames? CrossTowards(Vector3 goal)
+    {
+        if (Sight.Hero.IsInMovingPlatform || GameStateManager.ActiveGameState!.SelectedLure is not Lure_Hook hook) return null;
+        if (Math.Abs(Clock.Frame - mPlannedIn) >= PLANS_EVERY) (mNext, mPlannedIn) = (FirstCrossing(goal, hook), Clock.Frame);
+        if (mNext is not { } next || !next.Ring || Sight.CanWalkTo(next.Ring.CenterPosition)) return null;
+        if (Sight.DistanceTo(next.Stand) < AT_THE_STAND || Angler.AngleTo(next.Ring.Object) is not null) return crew.Angler.CastOrApproach(next.Ring.Object);
+        crew.Walker.SteerTowards(next.Stand);
+        return [default];
+    }
+
+    /// <summary>Of the way with the fewest casts.</summary>
+    private static Crossing? FirstCrossing(Vector3 goal, AbstractLure hook)
+    {
+        var unused = Sight.All<HatchRegular>().Where(IsPlain).OrderBy(ring => Sight.DistanceTo(ring.CenterPosition)).ToDictionary(ring => ring, ring => StandsFor(ring, hook));
+        var banks = new Queue<(Vector3 Place, Crossing? First)>([(Sight.Hero.Position, null)]);
+        while (banks.TryDequeue(out var bank))
+        {
+            if (IsWalk(bank.Place, goal)) return bank.First;
+            foreach (var (ring, stands) in unused.ToArray())
+            {
+                if (IsWalk(bank.Place, ring.CenterPosition) || stands.Where(stand => IsWalk(bank.Place, stand)).ToArray() is not [_, ..] near) continue;
+                unused.Remove(ring);
+                banks.Enqueue((ring.CenterPosition, bank.First ?? new(ring, near.MinBy(stand => Vector3.Distance(stand, ring.CenterPosition) + Sight.DistanceTo(stand) / 2))));
+            }
+        }
+        return null;
+    }
+
+    private static bool IsWalk(Vector3 from, Vector3 to) => Ways.Status(from, to) == PathStatus.Complete;
+
+    private static bool IsPlain(HatchRegular ring) => ring.Object.ActiveInHierarchy && !ring.MovingPlatformDestiny && !ring.Find<Puzzle_Hatch_Teleport>();
+
+    /// <summary>The places on the ground from which the line is free to a ring.</summary>
+    private static List<Vector3> StandsFor(HatchRegular ring, AbstractLure hook)
+    {
+        var (rod, stands) = (Sight.Hero.FishingRod, new List<Vector3>());
+        var room = SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(ring.Object);
+        for (int direction = 0; direction < DIRECTIONS; direction++)
+            foreach (float length in sCastLengths)
+            {
+                var cast = (MathF.Tau * direction / DIRECTIONS).Create3DAngularPosition() * rod.HookDistance * length;
+                var stand = (ring.CenterPosition - cast) with { Y = 0 };
+                if (room?.Bounds.ContainsXAndZOnly(stand) != true || !IsWalk(stand, stand) || Ways.NearestGround(stand) != stand) continue;
+                var origin = stand + rod.Caster.SweepOriginAt(MathF.Atan2(cast.Z, cast.X)) - Sight.Hero.Position;
+                var stop = rod.Sweep.FirstStop(origin, Vector3.Normalize(cast), Vector3.Distance(origin with { Y = 0 }, ring.CenterPosition), hook);
+                if (!stop.Collider || stop.Highlighter) stands.Add(stand);
+            }
+        return stands;
+    }
+}
