@@ -28,7 +28,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
     private int PlayUnseen(PlayScript script)
     {
         var world = GameHost.Begin(data, options.Scene);
-        var run = new PlayRun(script, world, options.Output) { Director = mPilot.Director, Restarter = Restart };
+        var run = new PlayRun(script, world, options.Output) { Director = mPilot.Direct, Restarter = Restart };
         try
         {
             while (run.Advance() && GoesOn(world)) world.Step(1f / Clock.FRAMES_PER_SECOND);
@@ -52,7 +52,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         world.ScreenCapture = (width, height) => window.Capture(world, width, height);
         if (script is not null)
         {
-            var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path)) { Director = mPilot.Director };
+            var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path)) { Director = mPilot.Direct };
             bool Advance() => run.Advance() && GoesOn(world);
             if (options.IsPaced) window.Run(world, Advance, isSteady: true);
             else window.RunFreely(world, Advance);

@@ -4,7 +4,7 @@ namespace Corvane.Pilot;
 
 /// <summary>How the same scripts are played.</summary>
 /// <param name="Difficulty">Chosen at the title, for a new game.</param>
-/// <param name="IsClumsy">See <see cref="ClumsyPlayer"/>.</param>
+/// <param name="IsClumsy">See <see cref="Mishaps"/>.</param>
 internal sealed record Manner(DifficultyLevels Difficulty = DifficultyLevels.Normal, bool IsClumsy = false)
 {
     /// <param name="words">Of the start option, with commas between them.</param>

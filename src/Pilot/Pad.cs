@@ -11,6 +11,11 @@ internal sealed class Pad(PlayRun run)
 
     public static Frames Wait(float seconds) => Enumerable.Repeat(default(PlayRun.Frame), FramesOf(seconds));
 
+    public static Frames WaitWhile(Func<bool> isSo)
+    {
+        while (isSo()) yield return default;
+    }
+
     public void Steer(Vector3 direction) => run.Hands.Tilt(Stick(direction), default);
     public void Aim(float angle) => run.Hands.Tilt(default, new(MathF.Cos(angle), MathF.Sin(angle)));
     public void Stand() => run.Hands.Tilt(default, default);

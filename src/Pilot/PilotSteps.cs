@@ -24,7 +24,7 @@ public sealed class PilotSteps(string manner = "")
     public static GameStep[] Create() => new PilotSteps().Steps;
 
     /// <inheritdoc cref="PlayRun.Director"/>
-    public Func<PlayRun, IReadOnlyList<PlayScript.Step>, Frames>? Director => mManner.IsClumsy ? (run, steps) => new ClumsyPlayer(CrewOf(run), steps).Play() : null;
+    public Frames Direct(PlayRun run, IReadOnlyList<PlayScript.Step> steps) => new Director(CrewOf(run), steps).Play();
 
     private Crew CrewOf(PlayRun run) => mCrew ??= new(run, mManner);
 }

@@ -9,6 +9,9 @@ internal static class Sight
 
     public static bool IsHeroDead => MainCharacter.Instance.Alive() is { IsDead: true };
     public static bool IsInChallenge => SubAreaManager.Instance.Alive() is { IsAChallengeArea: true };
+    public static bool IsChallengeLost =>
+        Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true } && LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
+
     public static bool IsMenuOpen => MenuView.Instance.Alive() is { IsOpen: true };
     public static bool IsShowingSomething => !LoadingManager.IsBusy && (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening || Fact("quests.isShowing") == "true");
 

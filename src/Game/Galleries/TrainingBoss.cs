@@ -10,6 +10,9 @@ public sealed class TrainingBoss : AbstractBoss, ITwoPhaseBoss
     /// <summary>The arena's messages so far.</summary>
     public List<eStateMachineMessage> Heard { get; } = [];
 
+    /// <summary>Seconds until he answers the arena.</summary>
+    public float PoseTime { get; set; } = 0.5f;
+
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Default;
 
@@ -46,7 +49,7 @@ public sealed class TrainingBossState_Posing(Character character) : AbstractBoss
 {
     protected override string GetAnimationName() => "Idle";
     protected override bool GetShouldLoopAnimation() => true;
-    protected override float GetStepDuration() => 0.5f;
+    protected override float GetStepDuration() => ((TrainingBoss)mEnemy).PoseTime;
 }
 
 public sealed class TrainingBossState_Standing(Character character) : AbstractEnemyState(character)

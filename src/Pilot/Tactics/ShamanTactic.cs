@@ -1,13 +1,48 @@
 namespace Corvane.Pilot;
 
-/// <summary>Drizzle's shield shocks whoever strikes it: its totems must fall first.</summary>
+/// <summary>Drizzle's shield shocks whoever strikes it: its totems must fall first. The pilot leaves ground that crackles, and walks out from under the bolts.</summary>
 internal sealed class ShamanTactic(Crew crew) : Tactic
 {
+    private const float CLEAR_OF_A_BOLT = 150, CLEAR_OF_THE_STRIKE = 60, SEARCH_STEP = 80;       // units
+    private const int SEARCH_STEPS = 8, DIRECTIONS = 16;
+
+    private ThunderStrikeShapes? mCrackling;
+
     private static Boss_ShamanTotem? NearestTotem =>
         Sight.InRoom<Boss_ShamanTotem>().Where(totem => !totem.GetIsDestroyed()).OrderBy(totem => !Sight.CanWalkTo(totem.Object.Position))
             .ThenBy(totem => Sight.DistanceTo(totem.Object.Position)).FirstOrDefault();
 
     public override bool Spares(AbstractEnemy enemy) => enemy.Find<Boss_Shaman>().Alive() is { IsShieldShockActivated: true };
 
-    public override Frames? NextMove() => NearestTotem.Alive() is { } totem && !crew.Fighter.EnemyInTheWay ? crew.Fighter.Attack(totem.Object) : null;
+    public override Frames? NextMove() =>
+        LeaveTheLightning() ?? (NearestTotem.Alive() is { } totem && !crew.Fighter.EnemyInTheWay ? crew.Fighter.Attack(totem.Object) : null);
+
+    private Frames? LeaveTheLightning()
+    {
+        if (Sight.Enemies.OfType<Boss_Shaman>().FirstOrDefault().Alive() is not { } shaman) return null;
+        var struck = shaman.StateMachine.CurrentState is BossShamanState_ThunderStrike_CreateShield ? shaman.Position : Sight.Hero.Position;
+        mCrackling = shaman.StateMachine.CurrentState is BossShamanState_ThunderStrike ? mCrackling ?? shaman.ThunderStrikeShapes.Find(shape => Holds(shape, struck)) : null;
+        var bolts = Sight.InRoom<Attack_LightningStorm>().Select(bolt => bolt.Object.Position).ToArray();
+        bool IsSafe(Vector3 place) => !IsCrackling(place) && bolts.All(bolt => Vector3.Distance(bolt, place) > CLEAR_OF_A_BOLT);
+
+        if (IsSafe(Sight.Hero.Position)) return mCrackling is null ? null : Wait();
+        if (PlacesAround().Where(place => IsSafe(place) && IsGround(place)).Take(1).ToArray() is not [var refuge]) return null;
+        crew.Walker.SteerTowards(refuge);
+        return [default];
+    }
+
+    private Frames Wait() => crew.Fighter.EnemyInTheWay.Alive() is { } enemy && !IsCrackling(enemy.Position) ? crew.Fighter.Attack(enemy.Object) : crew.Pad.ReadOn();
+
+    private static bool Holds(ThunderStrikeShapes shape, Vector3 place) => shape.IsInsideStrikeArea(place) && World.Current.Navigation.Status(place, shape.Center) == PathStatus.Complete;
+
+    private bool IsCrackling(Vector3 place) =>
+        mCrackling is { } shape && Vector3.Abs(place - shape.Center) - shape.Size / 2 is { X: < CLEAR_OF_THE_STRIKE, Z: < CLEAR_OF_THE_STRIKE };
+
+    private static bool IsGround(Vector3 place) => Sight.CanWalkTo(place) && World.Current.Navigation.NearestGround(place) == place;
+
+    /// <summary>Nearest first.</summary>
+    private static IEnumerable<Vector3> PlacesAround() =>
+        from step in Enumerable.Range(1, SEARCH_STEPS)
+        from direction in Enumerable.Range(0, DIRECTIONS)
+        select Sight.Hero.Position + (MathF.Tau * direction / DIRECTIONS).Build3DDirection() * step * SEARCH_STEP;
 }

@@ -57,6 +57,26 @@ public sealed class ArenaTests : IDisposable
         Assert.False(PlayDeeds.FindObject($"{room}/boss").Active);
     }
 
+    [Theory]
+    [InlineData("shaman", 13.2f)]
+    [InlineData("dark hooks", 12.2f)]
+    public void The_battle_starts_in_time_when_the_boss_answers_in_one_second_and_the_dialog_takes_two(string room, float seconds)
+    {
+        mScene.Protect();
+        var boss = mScene.Get<TrainingBoss>($"{room}/boss");
+        boss.PoseTime = 1;
+        double start = 0;
+        boss.FindAbove<Puzzle_ChallengeRoom_Boss>()!.OnChallengeRoomStarted += _ => start = Clock.Now;
+        mScene.Place($"{room}/fight", -600);
+        mScene.Place($"{room}/fight", -300);
+        Game.RunUntil(() => DialogManager.IsDialogHappening, 20);
+        double opened = Clock.Now;
+        WatchUntil(() => !DialogManager.IsDialogHappening);
+        double beyondTwoSeconds = Clock.Now - opened - 2;
+        Game.RunUntil(() => boss.Heard.Contains(StartBattle), 20);
+        Assert.Equal(seconds, Clock.Now - start - beyondTwoSeconds, tolerance: 0.25);        // each step may end a frame late
+    }
+
     [Fact]
     public void The_end_of_the_dark_hooks_leads_to_another_scene()
     {

@@ -37,12 +37,12 @@ public sealed class LessonTests
         var (trigger, counter) = (scene.Game.Find<RollTrigger>(), scene.Game.Find<CanvasRollTutorial>());
         trigger.SetTrigger(scene.Hero.Position + new Vector3(0, 0, -400));
         scene.Game.Run(0.6f);
-        Assert.Equal(" 0/3", counter.Counter);
+        Assert.Equal(" 0/5", counter.Counter);
 
         scene.Game.RunUntil(() => scene.Game.World.Find<AttackCollider_Main>() is { } attack && attack.Find<Collider>()!.Enabled, 20);
         trigger.SetTrigger(scene.Game.Find<AttackCollider_Main>().Object.Position);
         scene.Game.Run(0.6f);
-        Assert.Equal(" 1/3", counter.Counter);
+        Assert.Equal(" 1/5", counter.Counter);
     }
 
     [Theory]
@@ -72,6 +72,17 @@ public sealed class LessonTests
         ReadUntil(scene, () => !scene.Hero.LockInput && OnScreenController.IsShowing);
         Assert.Equal(expected, Quest(quest).GetQuestState());
         Assert.Equal(expected == QuestStates.Running, SpawnerManager.SpawnedEnemies is [.., { IsDead: false }]);
+    }
+
+    [Fact]
+    public void The_hook_stick_is_hidden_until_its_lesson()
+    {
+        using var scene = new PlayedScene("1_2");
+        QuestSystemManager.SkipTo(Quest("B5_Soap"), isCompleted: false);
+        Assert.False(ControllerHUD.Instance.MobileHookStick.Active);
+        scene.Place("the foot of the hill/no bridge, no soap");
+        scene.Game.Run(1);
+        Assert.True(ControllerHUD.Instance.MobileHookStick.Active);
     }
 
     [Fact]

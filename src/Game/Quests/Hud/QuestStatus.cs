@@ -85,8 +85,17 @@ public sealed class QuestStatus : Behaviour
         _questNameText.Text = status.Progress.Data.NameLocalized;
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
-        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestSystemManager.ActiveQuests.First() : status.Progress);
+        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? NextToFollow() : status.Progress);
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
+    }
+
+    /// <summary>The latest quest of the story, else the latest of all. The oldest one runs through the whole game, and says nothing about what to do now.</summary>
+    private static QuestProgress? NextToFollow()
+    {
+        var quests = QuestSystemManager.ActiveQuests;
+        for (int i = quests.Count - 1; i > 0; i--)
+            if (!quests[i].Data.SideQuest) return quests[i];
+        return quests.Count > 0 ? quests[^1] : null;
     }
 
     /// <param name="next">The quest that matters after this status.</param>

@@ -18,7 +18,7 @@ internal sealed class Mishaps(Crew crew)
     private Pad Pad => crew.Pad;
     private static TabHolderModule Tabs => MenuView.Instance.GetModule<TabHolderModule>();
 
-    /// <summary>Null while none is due. It ends with the hero alive again.</summary>
+    /// <summary>Null while none is due.</summary>
     public Frames? Next()
     {
         if (Clock.Frame % LOOKS_EVERY != 0 || LoadingManager.IsBusy || !MainCharacter.Instance || Sight.IsHeroDead) return null;
@@ -46,17 +46,22 @@ internal sealed class Mishaps(Crew crew)
         }
         crew.Tally.LoseSight();
         Log.Info(Sight.IsHeroDead ? $"clumsy: dies in {place}" : $"clumsy: nothing kills him in {place}");
-        foreach (var frame in Sight.IsHeroDead ? AwaitRespawn() : []) yield return frame;
     }
 
-    /// <summary>He turns down an easier game, and tries a challenge again.</summary>
-    public Frames AwaitRespawn()
-    {
-        var fallen = Sight.Hero;
-        return PressUntil(Sight.IsInChallenge ? Commands.COMMIT_COMMAND : Commands.BACK_COMMAND, () => !fallen || LoadingManager.IsBusy, "he gets up again").Concat(AwaitHero());
-    }
+    /// <summary>Nothing while he lives. He turns down an easier game.</summary>
+    public Frames AwaitRespawn() => Sight.IsHeroDead ? PressUntil(Commands.BACK_COMMAND, () => LoadingManager.IsBusy, "he gets up again").Concat(AwaitHero()) : [];
 
-    private Frames AwaitHero() => PressUntil(Commands.COMMIT_COMMAND, () => MainCharacter.Instance && !LoadingManager.IsBusy, "the game goes on").Concat(Within(Pad.Read(), "he is left alone"));
+    public Frames RetryChallenge() =>
+        PressUntil(Commands.RIGHT_COMMAND, () => Sight.IsChallengeLost, "he is asked to try again")
+            .Concat(Pad.Wait(2 * PRESSES_EVERY))
+            .Concat(Pad.Press(Commands.RIGHT_COMMAND, PRESSES_EVERY))
+            .Concat(PressUntil(Commands.COMMIT_COMMAND, () => LoadingManager.IsBusy, "the challenge begins again"))
+            .Concat(Within(Pad.WaitWhile(() => LoadingManager.IsBusy), "the challenge is loaded"));
+
+    private Frames AwaitHero() =>
+        Within(Pad.WaitWhile(() => World.Current.SceneName is null or Constants.SceneNames.START), "the title comes")
+            .Concat(PressUntil(Commands.COMMIT_COMMAND, () => MainCharacter.Instance && !LoadingManager.IsBusy, "the game goes on"))
+            .Concat(Within(Pad.Read(), "he is left alone"));
 
     // ---- quitting
 
@@ -117,5 +122,5 @@ internal sealed class Mishaps(Crew crew)
     }
 
     private static Frames Within(Frames frames, string what) =>
-        frames.Select((frame, count) => count < Pad.FramesOf(RETURN_LIMIT) ? frame : throw new PlayFailure($"the clumsy player waits in vain until {what}: {Sight.Describe()}"));
+        frames.Select((frame, count) => count < Pad.FramesOf(RETURN_LIMIT) ? frame : throw new PlayFailure($"the pilot waits in vain until {what}: {Sight.Describe()}"));
 }
