@@ -118,6 +118,18 @@ public sealed class DarkHookTests : IDisposable
     }
 
     [Fact]
+    public void The_polearm_lunges_half_as_far_at_a_hero_within_half_its_range()
+    {
+        EndPhaseAt(13000);
+        Await<BossDarkHookPolearmState_PreComboAttack>(mPolearm);
+        mPolearm.Position = mScene.Get<Puzzle_ChallengeRoom>(ROOM + "three fishers").Object.Position;
+        mScene.Place(ROOM + "with the oar", 145);
+        var start = mPolearm.Position;
+        Await<BossDarkHookPolearmState_ComboAttack2>(mPolearm);
+        Assert.Equal(20, Vector3.Distance(start, mPolearm.Position), 1.5f);
+    }
+
+    [Fact]
     public void Every_phase_attack_comes_in_each_round_and_none_twice_running()
     {
         EndPhaseAt(13000);

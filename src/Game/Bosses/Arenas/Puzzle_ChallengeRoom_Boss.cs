@@ -291,8 +291,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         foreach (var boss in bosses)
         {
             boss.SetParent(parent);
-            if (IsBossWaiting) continue;
-            WaveMember.HideUntilSummoned(boss);
+            if (!IsBossWaiting) WaveMember.HideUntilSummoned(boss);
         }
         return bosses;
     }
