@@ -1,27 +1,39 @@
 namespace vorel.Corvane.Characters;
 
-// What he loses by dying to his rival: a bait and his best fish. The level that he comes back to takes them.
+// What the hero learns when he starts in a level: what he has lost to the rival, and how yesterday's tournament went.
 public sealed partial class MainCharacter
 {
     private const float CHECK_IF_FREE = 0.5f;                    // seconds
 
     private static bool sHasDiedToDaved;
 
-    private SchedulePayload? mPositionCheckScheduleDaved;
+    /// <summary>A dialog or a box would interrupt nothing.</summary>
+    public bool IsFreeForNews => StateMachine.CurrentStateType == typeof(VudOverState_Idle) && OnScreenController.IsShowing && !DialogManager.IsDialogHappening;
+
+    private void WhenFree(Action tell)
+    {
+        SchedulePayload? check = null;
+        check = Every(CHECK_IF_FREE, () =>
+        {
+            if (!IsFreeForNews) return;
+            check!.Stop();
+            tell();
+        });
+    }
+
+    // ---- the rival takes a chum and the best fish
 
     public void CheckIfDiedToDaved()
     {
         if (!sHasDiedToDaved) return;
         sHasDiedToDaved = false;
-        mPositionCheckScheduleDaved = Every(CHECK_IF_FREE, LoseToDaved);
+        WhenFree(LoseToDaved);
     }
 
-    private void LoseToDaved()
+    private static void LoseToDaved()
     {
-        if (StateMachine.CurrentStateType != typeof(VudOverState_Idle) || !OnScreenController.IsShowing) return;
-        mPositionCheckScheduleDaved!.Stop();
         var chum = (InventoryManager.PlayerInventory ?? []).Find(entry => entry is { Item: Item_Chum, Amount: > 0 })?.Item;
-        var fish = FindBestFish();
+        var fish = TournamentManager.GetCatch().First()?.Item;
         if (chum is not null) InventoryManager.LoseItem(chum, 1);
         if (fish is not null) InventoryManager.LoseItem(fish, 1);
         if (chum is null && fish is null) return;
@@ -29,11 +41,48 @@ public sealed partial class MainCharacter
         DialogManager.StartDialog([new($"COMPANION_DEAD_BY_DAVED_{loss}", typeof(NPC_Companion))], LocalizationSheets.Other);
     }
 
-    private static Item_FishTournament? FindBestFish()
+    // ---- the tournament's prize
+
+    /// <summary>Answers that come after this hero's scene are dropped: the next hero asks again.</summary>
+    public void CheckTournamentPrize()
     {
-        Item_FishTournament? best = null;
-        foreach (var entry in InventoryManager.PlayerInventory ?? [])
-            if (entry is { Item: Item_FishTournament fish, Amount: > 0 } && (best is null || fish.FishGraduation > best.FishGraduation)) best = fish;
-        return best;
+        if (GameStateManager.ActiveGameState is not { } game) return;
+        if (game.tournamentPrizeSpecialCoins > 0) WhenFree(StartPrizeQuest);     // an earlier visit ended before it was paid
+        bool isDue = game.needToCheckForTournamentPrize;
+        if (!LeaderboardSign.Instance && !(isDue && game.lastTournamentDate == WallClock.UtcNow.Date)) return;
+        // The date before the results: with midnight between the two, the results would be those of the day before.
+        if (isDue) LeaderboardsManager.GetCurrentTournamentEndDate(endDate => ReadResults(decidesPrize: game.lastTournamentDate == endDate?.Date.AddDays(-1)));
+        else ReadResults(decidesPrize: false);
     }
+
+    private void ReadResults(bool decidesPrize)
+    {
+        if (!this) return;
+        TournamentManager.GetTournamentFirstPlaceAndPlayerData(results =>
+        {
+            if (!this) return;
+            LeaderboardSign.Instance.Alive()?.Configure(results);
+            if (decidesPrize && results.IsComplete) DecidePrize(results);        // a failed read is no defeat
+        });
+    }
+
+    private void DecidePrize(TournamentFirstPlaceAndPlayerData results)
+    {
+        var game = GameStateManager.ActiveGameState!;
+        if (!game.needToCheckForTournamentPrize) return;
+        (game.needToCheckForTournamentPrize, game.HasChanged) = (false, true);
+        if (results.HasPlayerWon) TournamentManager.SetPrizeAside(results);
+        WhenFree(results.HasPlayerWon ? StartPrizeQuest : TellTournamentIsOver);
+    }
+
+    private static void StartPrizeQuest()
+    {
+        var (game, quest) = (GameStateManager.ActiveGameState!, TournamentData.Instance.PrizeQuest);
+        if (game.tournamentPrizeSpecialCoins == 0) return;
+        game.CompletedQuests.Remove(quest);
+        QuestSystemManager.StartQuest(quest);
+    }
+
+    private static void TellTournamentIsOver() => ConfirmationView.Instance.OpenView(
+        GameTexts.UI("TOURNAMENT_POPUP_TITLE"), GameTexts.UI("TOURNAMENT_LAST_IS_OVER"), GameTexts.UI("BUTTON_OK"), null, returnCallFirstButtonAction: true);
 }

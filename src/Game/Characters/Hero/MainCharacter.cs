@@ -108,6 +108,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         EnergyBarController.Initialize(this);
         LifeHeartController.Initialize(this);
         CheckIfDiedToDaved();
+        CheckTournamentPrize();
     }
 
     protected override void OnDestroyed()

@@ -78,6 +78,12 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         FillBags();
     }
 
+    /// <summary>He begins the duel as he stood fishing.</summary>
+    public void LookToShoal()
+    {
+        if (FindAbove<NPC_Enemy_Controller>() is { } controller) LookTo(controller.IsLookingRight ? Vector3.UnitX : -Vector3.UnitX);
+    }
+
     // ---- reactions
 
     private void FillBags()
@@ -263,7 +269,7 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         foreach (var totem in CurrentlySummonedTotems.ToArray()) totem.StateMachine.InterpretMessage(PropStateMachine.eStateMachineMessage.Destroyed);
         base.OnDeath();
         DropRewardOnce();
-        // STUB: the NPC_Enemy_Controller above him is to take him from his shoal (RemoveDavedFromShoal).
+        FindAbove<NPC_Enemy_Controller>()?.RemoveDavedFromShoal();
         mNavMeshAgentEnablePayload?.Stop();
         StopWatchingHook();
     }

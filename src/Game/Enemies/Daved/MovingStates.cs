@@ -71,7 +71,6 @@ public sealed class DavedState_JumpingBack_ExploitAvoidance(Character character)
 }
 
 // ---- the opening of the duel
-// STUB: in both states he is to face as the NPC_Enemy_Controller above him says (isLookingRight).
 
 public sealed class DavedState_IdleFishingRise : AbstractEnemyState_Waiting
 {
@@ -81,6 +80,12 @@ public sealed class DavedState_IdleFishingRise : AbstractEnemyState_Waiting
     public override bool IsHitInvulnerable() => true;
     protected override string GetAnimationName() => "Idle_Fishing_Rise";
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<DavedState_IdleFishingJumpingBack>();
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        ((AbstractEnemy_Daved)mEnemy).LookToShoal();
+    }
 }
 
 public sealed class DavedState_IdleFishingJumpingBack(Character character) : AbstractDavedState_JumpingBack(character)
@@ -88,6 +93,7 @@ public sealed class DavedState_IdleFishingJumpingBack(Character character) : Abs
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
+        Daved.LookToShoal();
         Hero.StateMachine.InterpretMessage(TakeInvisibleHit);
     }
 }

@@ -28,6 +28,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     /// <summary>The same object as in the game's state; null while it is absent.</summary>
     public ShoalData? ShoalData { get; private set; }
     public AbstractFish? ActualFish { get; private set; }
+    public NPC_Enemy_Controller? DavedController { get; private set; }
     public MapRegion MapRegion { get; private set; }
     public WaterLook Water => WaterLook.Of(MapRegion);
 
@@ -74,11 +75,30 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     {
         RemoveFish();
         ReturnEffects();
+        RemoveDaved();
         (MapRegion, ShoalData) = (mapRegion, shoalData);
         StateMachine.StartMachine(mUninitialized);
         LifetimeController.SetAbsent(false);
         if (LifetimeController.CurrentState == ObjectLifetimeState.Activated) OnActivate();
-        // STUB: with hasDaved, the rival comes to DavedSpawnPoint; the first hook then starts his fight, and that fish doesn't count.
+        if (LifetimeController.SubAreaAwoken) SpawnDaved();
+    }
+
+    protected override Snapshot InternalAwake()
+    {
+        LifetimeController.OnSubAreaAwake += SpawnDaved;         // he is there while the room slides into the picture
+        return base.InternalAwake();
+    }
+
+    /// <summary>The rival stays until the room sleeps, also when the shoal ends during his fight.</summary>
+    private void SpawnDaved()
+    {
+        if (!DavedController && ShoalData is { hasDaved: true } && IsAlive) DavedController = NPC_Enemy_Controller.SpawnAt(this);
+    }
+
+    private void RemoveDaved()
+    {
+        Return(DavedController);
+        DavedController = null;
     }
 
     protected override void OnActivate()
@@ -92,6 +112,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     {
         base.OnSleep();
         ReturnEffects();
+        RemoveDaved();
         if (!IsAlive) return;
         RemoveFish();
         if (Data.fishesAmount < 1) StateMachine.SetState(mEnded);
@@ -140,6 +161,11 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     private void OnFishHooked()
     {
         SetCalm(true);
+        if (DavedController && DavedController.IsWaiting)        // he spoils this catch, so it doesn't count
+        {
+            DavedController.StartFight();
+            return;
+        }
         Data.fishesAmount--;
         if (Data.shoalType == ShoalType.Special) Data.specialShoalFishesList.Remove(ActualFish!.Species.IsGemCarp);
         MarkAsUsed();

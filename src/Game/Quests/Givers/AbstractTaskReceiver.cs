@@ -32,7 +32,7 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
         return progress is not null && task is not null;
     }
 
-    public bool IsTargetOf(TaskInteractData task)
+    public virtual bool IsTargetOf(TaskInteractData task)
     {
         foreach (var component in Object.Components)
             if (task.TargetType?.IsInstanceOfType(component) == true) return true;

@@ -56,6 +56,7 @@ public sealed partial class GameState
 
     public override void OnGameStateAssigned()
     {
+        TournamentManager.StopTournamentCountdown();             // that of the slot that was played before
         if (tournamentStage > 0) TournamentManager.StartTournamentCountdown();
         if (BountyManager.IsPlayerOnHunt) BountyManager.StartHuntCountdown();
         foreach (var quest in CompletedQuests) GiveBackStock(quest);
