@@ -40,7 +40,7 @@ public sealed class RivalAtShoalTests : ShoalFixture
         Assert.True(State.hasKilledDaved);
         Assert.NotEqual("0", Ask("drops.count"));
 
-        Scene.Reload();
+        Scene.GoTo("1_2");
         Scene.Place(SPOT, -330, 0);
         Assert.Null(Shoal.DavedController);
     }
@@ -48,8 +48,9 @@ public sealed class RivalAtShoalTests : ShoalFixture
     [Fact]
     public void Once_beaten_he_attacks_on_sight_and_goes_with_the_tournament()
     {
+        Scene.Place("the balcony/tournament shoal", 400, -60);
         State.hasKilledDaved = true;
-        Scene.Reload();
+        Game.Run(1);
         Scene.Place(SPOT, -330, 0);
         Game.RunUntil(() => Ask("dialog.line") == "NPC_DAVED_DIALOG_1", 3);
         ReadAll();
@@ -81,7 +82,7 @@ public sealed class RivalAtShoalTests : ShoalFixture
                     Scene.WaitForControl();
                     spot.DavedController!.StartFight();
                     var enemy = spot.DavedController.FindBelow<AbstractEnemy_Daved>()!;
-                    Assert.Equal($"Enemy_Daved_{kinds[region]}", enemy.GetType().Name);
+                    Assert.Equal(($"Enemy_Daved_{kinds[region]}", typeof(DavedState_IdleFishingRise)), (enemy.GetType().Name, enemy.StateMachine.CurrentStateType));
                     if (enemy.NavigationAgent!.StatusTo(enemy.Position) == PathStatus.Invalid) faults.Add(spot.Id);
                     spot.DisableShoal();
                 }

@@ -121,7 +121,7 @@ public sealed class TournamentDayTests : QuestFixture
         mBackend.Holds = typeof(UpdatePlayerStatisticsRequest);
         Submit();
         var button = WaitingServerResponseView.Instance.Object.Child("box/cancel")!;
-        Game.Press("ESCAPE");
+        Game.Press("PAUSE");
         Assert.InRange(Scene.TimeUntil(() => button.Active), 11.5f, 12.1f);
         Assert.True(PhysicsPauseManager.Instance.IsPaused);
         Game.Click(960, 736);
@@ -149,7 +149,8 @@ public sealed class TournamentDayTests : QuestFixture
     {
         TalkUntil(() => TopLayer == "TournamentSubmitView");
         WallClock.Set(sEnd.AddSeconds(1));
-        TalkUntil(() => Ask("dialog.line") == "NPC_DANTE_DIALOG_TOURNAMENT_ENDED");
+        Submit();
+        Game.RunUntil(() => Ask("dialog.line") == "NPC_DANTE_DIALOG_TOURNAMENT_ENDED", 3);
         ReadAll();
         Game.Run(3);
         Assert.Equal((0, 0, 0, QuestStates.Failed, "player"), (State.tournamentStage, Score, State.SpecialCoin, Quest("F1b_WeighIn").GetQuestState(), Ask("control")));
