@@ -1,3 +1,4 @@
+using Corvane.Game.Tests.Online;
 using Corvane.Game.Tests.Quests;
 
 namespace Corvane.Game.Tests.Fishing;
@@ -7,37 +8,12 @@ public sealed class TournamentDayTests : QuestFixture
 {
     private static readonly DateTime sEnd = new(2024, 6, 5);
 
-    private readonly MoodyBackend mBackend;
-
-    /// <summary>The real backend, but for the requests that a test lets fail or holds back.</summary>
-    private sealed class MoodyBackend(IBackend real) : IBackend
-    {
-        private readonly List<Action> mHeld = [];
-
-        public Type? Fails { get; set; }
-        public Type? Holds { get; set; }
-
-        public void Send<TResult>(BackendRequest<TResult> request, Action<TResult> onResult, Action<BackendError> onError) => real.Send(request, result =>
-        {
-            if (request.GetType() == Fails) onError(new(BackendErrorCode.ServiceUnavailable, "test"));
-            else if (request.GetType() == Holds) mHeld.Add(() => onResult(result));
-            else onResult(result);
-        }, onError);
-
-        public void AnswerHeld()
-        {
-            Assert.NotEmpty(mHeld);
-            Holds = null;
-            mHeld.ForEach(answer => answer());
-        }
-
-        public void Finish() => real.Finish();
-    }
+    private readonly Troubles mBackend = new() { Request = "Write" };
 
     public TournamentDayTests() : base("Camp")
     {
         WallClock.Set(sEnd.AddHours(-2));
-        OnlineServices.Backend = mBackend = new(OnlineServices.Backend);
+        OnlineServices.Backend = new ServiceTestBase.TroubledBackend(OnlineServices.Backend, mBackend);
         State.MarkDanteMet();
         TournamentManager.Enter(TournamentTier.Tier1, sEnd);
         Do("quest F1b_WeighIn running");
@@ -103,22 +79,21 @@ public sealed class TournamentDayTests : QuestFixture
     // ---- handing in
 
     [Theory]
-    [InlineData(true), InlineData(false)]
-    public void A_score_that_fails_or_is_never_answered_can_be_sent_again(bool fails)
+    [InlineData(Fault.Fails), InlineData(Fault.Held)]
+    public void A_score_that_fails_or_is_never_answered_can_be_sent_again(Fault fault)
     {
-        if (fails) mBackend.Fails = typeof(UpdatePlayerStatisticsRequest);
-        else mBackend.Holds = typeof(UpdatePlayerStatisticsRequest);
+        mBackend.Fault = fault;
         Submit();
         Game.RunUntil(() => Ask("texts[message].text").StartsWith("No answer"), 17);
         AssertNothingIsLost();
-        mBackend.Fails = mBackend.Holds = null;
+        mBackend.Fault = Fault.None;
         HandIn();
     }
 
     [Fact]
     public void The_wait_can_be_cancelled_after_twelve_seconds_and_a_late_answer_changes_nothing()
     {
-        mBackend.Holds = typeof(UpdatePlayerStatisticsRequest);
+        mBackend.Fault = Fault.Held;
         Submit();
         var button = WaitingServerResponseView.Instance.Object.Child("box/cancel")!;
         Game.Press("PAUSE");
@@ -127,18 +102,18 @@ public sealed class TournamentDayTests : QuestFixture
         Game.Click(960, 736);
         Game.Run(0.5f);
         Assert.Equal("ConfirmationView", TopLayer);
-        mBackend.AnswerHeld();
+        mBackend.Release();
         AssertNothingIsLost();
     }
 
     [Fact]
     public void An_answer_after_a_change_of_scene_changes_nothing()
     {
-        mBackend.Holds = typeof(UpdatePlayerStatisticsRequest);
+        mBackend.Fault = Fault.Held;
         Submit();
         Game.Run(1);
         Scene.GoTo("Camp");
-        mBackend.AnswerHeld();
+        mBackend.Release();
         AssertNothingIsLost();
     }
 
@@ -196,14 +171,14 @@ public sealed class TournamentDayTests : QuestFixture
     {
         HandIn();
         WallClock.Set(sEnd.AddHours(1));
-        mBackend.Fails = typeof(GetLeaderboardAroundPlayerRequest);
+        (mBackend.Request, mBackend.Fault) = ("GetLeaderboardAroundPlayer", Fault.Fails);
         GoToHost();
-        (mBackend.Fails, mBackend.Holds) = (null, typeof(GetLeaderboardAroundPlayerRequest));
+        mBackend.Fault = Fault.Held;
         GoToHost();
         Assert.True(State.needToCheckForTournamentPrize);
 
         Scene.GoTo("Camp");
-        mBackend.AnswerHeld();
+        mBackend.Release();
         Game.RunUntil(() => State.tournamentPrizeSpecialCoins > 0, 1);
         GoToHost();                                              // before the quest has begun
         Assert.Matches("^1°- .+: 15$", Ask("leaderboard.first"));

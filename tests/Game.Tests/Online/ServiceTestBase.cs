@@ -43,7 +43,7 @@ public sealed class Troubles
 /// <summary>The real services in the test's data folder, behind a line that can be made to fail. The account is Ana's, u77.</summary>
 public abstract class ServiceTestBase : IDisposable
 {
-    private sealed class TroubledBackend(IBackend real, Troubles troubles) : IBackend
+    internal sealed class TroubledBackend(IBackend real, Troubles troubles) : IBackend
     {
         public void Send<TResult>(BackendRequest<TResult> request, Action<TResult> onResult, Action<BackendError> onError) =>
             troubles.Meet(Describe(request), () => real.Send(request, onResult, onError), () => onError(new(BackendErrorCode.ServiceUnavailable, "down")));
