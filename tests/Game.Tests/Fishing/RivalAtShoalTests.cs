@@ -46,6 +46,19 @@ public sealed class RivalAtShoalTests : ShoalFixture
     }
 
     [Fact]
+    public void Whom_he_kills_loses_a_chum_and_the_best_fish()
+    {
+        string[] items = ["Chum_Cup_Dummy", "Fish_Cup_C", "Fish_Cup_A"];
+        foreach (string item in items) Do($"give {item} 2");
+        Shoal.DavedController!.StartFight();
+        var blow = AbstractEnemy_Daved.CreateAttackInfo(9999, hitsProps: false);
+        blow.Owner = Enemy;
+        Scene.Hero.OnHitTook(Vector3.UnitX, blow);
+        Game.RunUntil(() => Ask("dialog.line") == "COMPANION_DEAD_BY_DAVED_FISH_CHUM", 20);
+        Assert.Equal([1, 2, 1], items.Select(item => InventoryManager.AmountOfItem(Item(item))));
+    }
+
+    [Fact]
     public void Once_beaten_he_attacks_on_sight_and_goes_with_the_tournament()
     {
         Scene.Place("the balcony/tournament shoal", 400, -60);
