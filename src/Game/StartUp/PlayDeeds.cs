@@ -54,10 +54,14 @@ public static class PlayDeeds
     {
         string[] words = text.Split(' ');
         if (words.Length < 3) throw new PlayFailure("write: do place ROOM/OBJECT EAST NORTH");
-        var target = FindObject(string.Join(' ', words[..^2]));
+        Place(FindObject(string.Join(' ', words[..^2])).Position + new Vector3(Number(words[^2]), 0, Number(words[^1])));
+    }
+
+    public static void Place(Vector3 place)
+    {
         var hero = MainCharacter.Instance!;
         hero.Parent = null;
-        hero.Position = target.Position + new Vector3(Number(words[^2]), 0, Number(words[^1]));
+        hero.Position = place;
         var rooms = SubAreaManager.Instance!;
         if (rooms.GetSubAreaOfRespectivePosition(hero.Object) is { } room && room != rooms.CurrentSubArea)
         {
