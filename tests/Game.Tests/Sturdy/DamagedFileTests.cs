@@ -21,6 +21,7 @@ public sealed class DamagedFileTests
         using var sound = DataFolder.Temporary();
         SaveLateGame(sound, OTHER_SLOT);
         SaveLateGame(sound, PLAYED_SLOT);
+        Assert.Equal(LATE_SCENE, Continue(sound.Path, Ordeal.Seed));
         List<string> failures = [];
         for (int seed = Ordeal.Seed; seed < Ordeal.Seed + FILES * Ordeal.Times; seed++)
         {
@@ -45,15 +46,19 @@ public sealed class DamagedFileTests
         game.Run(2);
     }
 
-    private static void Continue(string folder, int seed)
+    /// <summary>Answers where the game went on.</summary>
+    private static string Continue(string folder, int seed)
     {
         var otherSlot = FilesOf(folder, OTHER_SLOT).Select(File.ReadAllText).ToArray();
+        string scene;
         using (var game = new HeadlessGame(() => GameHost.Begin(new(folder)), seed))
         {
             game.Play("title", "wait scene MainMenu 20\n" + string.Concat(System.Linq.Enumerable.Repeat("wait 1.5\npress COMMIT\n", 3)) + "wait 4");
             game.Play("play", $"{Ordeal.WAY_BACK}\npress PAUSE\nwait 1\n{Ordeal.WAY_BACK}");
+            scene = game.World.SceneName;
         }
         Assert.Equal(otherSlot, FilesOf(folder, OTHER_SLOT).Select(File.ReadAllText).ToArray());
+        return scene;
     }
 
     private static string[] FilesOf(string folder, int slot) => FilesIn(Path.Combine(folder, "Saves"), $"{slot:00}_*");
