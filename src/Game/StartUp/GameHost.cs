@@ -40,6 +40,7 @@ public static class GameHost
         if (World.Current.Find<MainMenuManager>() is { } title) return !title.isChangingScene && title.CurrentMenu.Alive() is FirstMenu { IsTransitioning: false } ? "player" : "a menu of the title";
         if (MainCharacter.Instance.Alive() is not { } hero) return "no hero";
         if (!OnScreenController.IsShowing) return "a hidden HUD";
+        if (hero.StateMachine.CurrentState is VudOverState_ImmobilizedQuickmud) return "player";     // he can cast at a ring
         if (hero.StateMachine.CurrentState is not VudOverState_Idle) return $"{hero.StateMachine.CurrentStateType?.Name}";
         return hero.CanUpdateInternally && !hero.LockInput ? "player" : "a hero who is held";
     }

@@ -5,6 +5,9 @@ namespace Corvane.Game.Tests;
 /// <summary>Whatever is pressed, nothing fails, the hero keeps his feet on the ground, and there is a way back into play or to the title.</summary>
 public sealed class MonkeyTests
 {
+    // The hero fits into nooks that are too narrow for a path.
+    private static readonly Vector3[] sSteps = [Vector3.Zero, new(50, 0, 0), new(-50, 0, 0), new(0, 0, 50), new(0, 0, -50)];
+
     public static TheoryData<string> Scenes =>
         [.. Directory.GetFiles(Path.Combine(ContentLibrary.FindFolder(), "scenes"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => !name.StartsWith("gallery"))];
 
@@ -21,7 +24,7 @@ public sealed class MonkeyTests
             if (round > 0 && MainCharacter.Instance) GoToAnyRoom(game, $"{scene}, round {round}");
             game.Play($"{scene}, round {round}", $"monkey 20\n{Ordeal.WAY_BACK}");
             if (MainCharacter.Instance.Alive() is { IsInMovingPlatform: false } hero)
-                Assert.True(IsGround(hero.Position), $"round {round}: the hero stands at {hero.Position} of {game.World.SceneName}, where nobody can walk");
+                Assert.True(Array.Exists(sSteps, step => IsGround(hero.Position + step)), $"round {round}: the hero stands at {hero.Position} of {game.World.SceneName}, where nobody can walk");
         }
     }
 

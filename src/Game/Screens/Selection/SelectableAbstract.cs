@@ -100,11 +100,10 @@ public abstract class SelectableAbstract : Behaviour, IPointerDown, IPointerUp, 
 
     public virtual void OnPointerUp(PointerEvent e)
     {
-        if (LastInputOrigin.IsGamepad()) return;
-        if (!e.IsCancelled) Point(SelectableMessages.Lifted);
+        if (!e.IsCancelled && !LastInputOrigin.IsGamepad()) Point(SelectableMessages.Lifted);
         else if (Pressed)
         {
-            Pressed = false;                                     // the press has become a scroll
+            Pressed = false;                                     // the press has become a scroll, or the player has taken up the gamepad
             CallPointerUp();
         }
     }

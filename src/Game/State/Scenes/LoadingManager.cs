@@ -82,7 +82,8 @@ public static class LoadingManager
         {
             StopGame(sceneName);
             var scene = World.Current.BeginScene(sceneName);
-            yield return Wait.Seconds(sForcedDelay);
+            // Real time: whoever holds the game's time still may let go only when his scene ends.
+            for (float left = sForcedDelay; left > 0; left -= Clock.UnscaledDelta) yield return Wait.Frame;
             CleanUp();
             while (sCanReleaseLoading?.Invoke() == false) yield return Wait.Frame;
             CustomParameter = customParameter;
