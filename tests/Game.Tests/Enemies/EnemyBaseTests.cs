@@ -86,7 +86,7 @@ public sealed class EnemyBaseTests
         Assert.True(overseer.TryAllocateAggro(holder, SmallMelee));
         Assert.All([SmallMelee, SmallRanged, MassiveMelee, Support], category => Assert.False(overseer.TryAllocateAggro(other, category, forceUnlessLocked: true)));
 
-        holder.Object.Add<BountyModificator>().ConfigureModificator(1, 1, 1, 1, null, 1, typeof(Tier1));     // the token remembers what it was granted for
+        holder.Object.Add<BountyModificator>().ConfigureModificator(1, 1, 1, 1, null, 1, null, typeof(Tier1));     // the token remembers what it was granted for
         Assert.True(overseer.UnlockEnemyAggro(holder, hasStruck));
         ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, heroBlinksForASecond);
         ring.Hero.After(1, () => ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, false));
@@ -241,7 +241,7 @@ public sealed class EnemyBaseTests
         using var ring = new Ring();
         var enemy = ring.Place<Enemy_VovOza_Melee_Small>(280);
         int life = ring.Hero.CurrentLife;
-        enemy.Object.Add<BountyModificator>().ConfigureModificator(life: 2, 1, 1, damage: 2, null, 1, typeof(Tier2));
+        enemy.Object.Add<BountyModificator>().ConfigureModificator(life: 2, 1, 1, damage: 2, null, 1, null, typeof(Tier2));
         Assert.Equal(472, enemy.CurrentLife);                    // 175 x 2 x 1.35
         ring.SecondsUntil(() => ring.Hero.CurrentLife < life);
         Assert.Equal(270, life - ring.Hero.CurrentLife);

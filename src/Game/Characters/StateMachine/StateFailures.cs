@@ -5,20 +5,14 @@
 public static class StateFailures
 {
     /// <summary>Something is missing that can be done without.</summary>
-    public static void Warn(string message) => Send(message, BugReportManager.LogType.Warning);
+    public static void Warn(string message) =>
+        BugReportManager.Instance.SendLog(message, BugReportManager.LogType.Warning, BugReportManager.FilterGameState(GameStateManager.ActiveGameState), null);
 
     /// <summary>Runs one step, and reports its error instead of passing it on.</summary>
     /// <param name="step">Tells apart the steps of one method.</param>
     public static void Guard(string className, string method, int step, Action action)
     {
         try { action(); }
-        catch (Exception e)
-        {
-            Send($"{className} - {method} - Erro ID {step} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error);
-            ErrorMessageManager.ShowErrorMessage();
-        }
+        catch (Exception e) { ErrorMessageManager.ReportAndShow($"{className} - {method} - Erro ID {step}", e); }
     }
-
-    private static void Send(string message, BugReportManager.LogType type) =>
-        BugReportManager.Instance.SendLog(message, type, BugReportManager.FilterGameState(GameStateManager.ActiveGameState), null);
 }

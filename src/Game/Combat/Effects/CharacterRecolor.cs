@@ -25,12 +25,28 @@ public class CharacterRecolor : Behaviour
     [Content("1 is neutral")] public float Contrast { get; set; } = 1;
 
     private readonly Dictionary<SpriteRenderer, Color> mOwnColors = [];             // of each part in the drawing: far limbs are darker
+    private ShaderEffectCentral? mCentral;
 
-    protected override void OnFirstFrame()
+    protected override void OnFirstFrame() => ApplyColors();
+
+    protected void ApplyColors()
     {
-        var central = this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();
-        central.EventMaterialAssigned += SwapMaterial;
-        foreach (var renderer in central.Renderers) SwapMaterial(renderer, renderer.Material);
+        mCentral = this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();
+        mCentral.EventMaterialAssigned += SwapMaterial;
+        foreach (var renderer in mCentral.Renderers) SwapMaterial(renderer, renderer.Material);
+    }
+
+    /// <summary>As it was drawn. An effect that shows just now stays.</summary>
+    public void ReturnToOriginal()
+    {
+        mCentral.Alive()?.EventMaterialAssigned -= SwapMaterial;
+        foreach (var (renderer, own) in mOwnColors)
+        {
+            if (!renderer) continue;
+            if (Array.Find(MaterialSwapList, element => element.Swapped == renderer.Material) is { } swap) renderer.Material = swap.Source;
+            (renderer.Color, renderer.Values) = (own.WithAlpha(renderer.Color.A), default);
+        }
+        mOwnColors.Clear();
     }
 
     public virtual void SwapMaterial(SpriteRenderer renderer, Material material)

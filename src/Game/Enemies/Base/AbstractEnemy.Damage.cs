@@ -210,6 +210,7 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
             VisualRoot.LocalScale *= scale;
             mAnchorEnemy = CombatColliderContainer.Object.Add<Anchor_Enemy>();
         }
+        if (modificator.ColorProperties is { } colors) (Find<CharacterRecolorBounty>() ?? Object.Add<CharacterRecolorBounty>()).ChangeColor(colors);
         var configuration = CreateScaledConfiguration(modificator.LifeMultiplier, modificator.MovementSpeedMultiplier);
         configuration.TierType = modificator.TierType;
         ReplaceConfiguration(configuration);
@@ -218,6 +219,8 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     public void RemoveBountyModificator()
     {
         if (mBountyScale is { } scale) VisualRoot.LocalScale /= scale;
+        Find<CharacterRecolorBounty>()?.ReturnToOriginal();
+        Find<EnemyBountyColor>()?.Destroy();
         mAnchorEnemy.Alive()?.Destroy();
         BountyModificator.Alive()?.Destroy();
         (mBountyScale, mAnchorEnemy, BountyModificator) = (null, null, null);

@@ -158,7 +158,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     private void RecordBreak()
     {
         Game.BreakCheckpoint(this);
-        // STUB: the achievement for broken checkpoints is to hear of it here (ValidateBrokenCheckpoint).
+        AchievementManager.ValidateBrokenCheckpoint(this);
         ShowBanner("CHECKPOINT_LOST");
     }
 

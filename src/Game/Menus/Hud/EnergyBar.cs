@@ -87,11 +87,12 @@ public sealed class EnergyBar : AbstractStatsContainer
         _fill.FillAmount = Math.Clamp(energy / capacity, 0, 1);
         int paid = cost > 0 ? (int)(energy / cost) : 0;
         _barSpecialAvailable.FillAmount = Math.Clamp(paid * cost / capacity, 0, 1);
-        PlaceSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width);
+        try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
+        catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
         SetAvailable(paid > 0);
     }
 
-    private void PlaceSegments(int count, float distance)
+    private void SetEnergyBarSegments(int count, float distance)
     {
         while (mSegments.Count < count)
         {

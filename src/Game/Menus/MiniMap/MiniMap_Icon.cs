@@ -107,12 +107,9 @@ public sealed class MiniMap_Icon_Shoal(MiniMapImage image, Puzzle_Shoal shoal) :
     protected override void Refresh() => Picture.Sprite = mKinds[(int)shoal.ShoalData!.shoalType];
 }
 
-public sealed class MiniMap_Icon_Bounty(MiniMapImage image, SceneObject room) : MiniMap_Icon(image, room, "bounty")
+public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt) : MiniMap_Icon(image, room.Object, "bounty")
 {
-    /// <summary>The hunt is over.</summary>
-    public bool IsDone { get; set; }
-
-    public override bool IsShown => !IsDone && Target;
+    public override bool IsShown => room && hunt && hunt.IsMarked(room);
 }
 
 /// <summary>Tells a raft from all others in saved games.</summary>

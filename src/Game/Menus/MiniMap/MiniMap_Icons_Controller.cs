@@ -79,6 +79,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             if (!checkpoint.IsInvisible) FollowCheckpoints(Add(new MiniMap_Icon_Checkpoint(mImage, checkpoint)).HandleCheckpointStateRefreshed);
         if (All<WaypointInteractable>() is [var waypoint, ..]) FollowCheckpoints(Add(new MiniMap_Icon_Waypoint(mImage, waypoint)).HandleWaypointStateRefreshed);
         foreach (var shoal in All<Puzzle_Shoal>()) mIcons.Add(new MiniMap_Icon_Shoal(mImage, shoal));
+        if (BountyController.Instance.Alive() is { } hunt && All<Puzzle_ChallengeRoom>().Find(hunt.HasBountyEnemy) is { } room) mIcons.Add(new MiniMap_Icon_Bounty(mImage, room, hunt));
     }
 
     private T Add<T>(T icon) where T : MiniMap_Icon
@@ -93,8 +94,6 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         SubAreaManager.Instance!.CheckpointActivated += refresh;
         SubAreaManager.Instance.CheckpointDestroyed += refresh;
     }
-
-    public MiniMap_Icon_Bounty SetMiniMapBountyIcon(SceneObject room) => Add(new MiniMap_Icon_Bounty(mImage, room));
 
     // ---- quests
 

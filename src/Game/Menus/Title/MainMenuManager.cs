@@ -43,6 +43,7 @@ public sealed class MainMenuManager : Behaviour
             else menu.Hide();
         }
         CloudSaveManager.Authenticate(null);
+        InAppReviewManager.AskAfterEnding();
         if (!hasSeenNotice) return;
         BgAnimator.Play("Entering");
         ShowLogo();

@@ -100,6 +100,7 @@ public abstract class SlotPrompt : BaseMainMenu
     {
         const float SOUND_AFTER = 1, SCENE_AFTER = 5;                        // seconds
         IsLoading = true;
+        AchievementManager.Initialize();
         AnimateOut();
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, PlayIntroAnimation, 1, SOUND_AFTER);

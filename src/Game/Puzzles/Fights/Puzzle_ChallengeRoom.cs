@@ -1,20 +1,10 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Holds the daily hunt in a fight that was won before.</summary>
-public interface IBountyController : IEngineObject
-{
-    bool HasBountyEnemy(Puzzle_ChallengeRoom room);
-    void SetMiniMapBountyIcon(Vector3 position);
-    void SpawnBountyEnemies(Puzzle_ChallengeRoom room);
-}
-
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
     [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
-
-    private bool mHasBounty;
 
     [Content("the camera shows it falling, and then the first wave comes")] public Puzzle_Gate? GateBlockedFocus { get; private set; }
     [Content("the camera shows it rising")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
@@ -82,19 +72,29 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     // ---- the daily hunt
 
-    private bool TryArmForBounty()
-    {
-        if (World.Find<IBountyController>() is not { } hunt || !hunt.HasBountyEnemy(this)) return false;
-        hunt.SetMiniMapBountyIcon(Object.Position);
-        return IsTriggerArmed = mHasBounty = true;
-    }
+    private bool HasBounty => BountyController.Instance && BountyController.Instance.HasBountyEnemy(this);
+
+    private bool TryArmForBounty() => IsTriggerArmed = HasBounty;
 
     protected override void OnTriggerEnterWhenCompleted()
     {
-        if (!mHasBounty) return;
         IsTriggerArmed = false;
+        if (!HasBounty) return;                                  // its time has run out on the way
         foreach (var gate in _gates) gate.ForceClose();
-        World.Find<IBountyController>()?.SpawnBountyEnemies(this);
+        BountyController.Instance!.SpawnBountyEnemies(this);
+    }
+
+    public void OpenGates()
+    {
+        foreach (var gate in _gates) gate.ForceAnimatedOpen();
+    }
+
+    /// <summary>A leader who has not been beaten comes again.</summary>
+    public void EndHunt()
+    {
+        OpenGates();
+        RestoreMusic();
+        TryArmForBounty();
     }
 
     // ---- content

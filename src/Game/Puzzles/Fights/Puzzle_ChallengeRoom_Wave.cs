@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 /// <summary>An enemy that comes with a wave of the fight in its room.</summary>
 public sealed class WaveMember : Behaviour
 {
@@ -33,18 +31,14 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
-    private const float CAMERA_SPEED = 700;                      // units a second
-    private const float MUSIC_FADE = 1, OMEN_TIME = 3, NAME_FADE_IN = 1, NAME_TIME = 2, NAME_FADE_OUT = 0.3f;        // seconds
-    private const float UNTIL_ENEMIES_STAND = 0.1f;              // seconds
-
-    private bool mIsBeaten, mHoldsPause;
+    private bool mIsBeaten;
 
     private Warnable Warnable => Find<Warnable>()!;
 
     /// <summary>In a chance order, the aggressive one last.</summary>
     private List<SummonedEnemy> Enemies => field ??= DrawOrder();
 
-    private static GameCamera Camera => GameCamera.Instance!;
+    private EnemyEntrance Entrance => field ??= new(this);
 
     public IReadOnlyList<SceneObject> GetElementsNeededToClear() => Warnable.ElementsNeededToClear;
 
@@ -55,7 +49,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
         Warner.Of(Object).ChangeClearState(true);
     };
 
-    protected override void OnDestroyed() => HoldPause(false);
+    protected override void OnDestroyed() => Entrance.ReleasePause();
 
     private List<SummonedEnemy> DrawOrder()
     {
@@ -93,64 +87,11 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 
     private static bool HasEntrance(SummonedEnemy enemy) => enemy.Find<ISpecialEnemy>() is { HasCinematicAnimation: true };
 
-    // ---- the entrance of a special enemy
-
     private void BeginEntrance(SummonedEnemy special)
     {
         FindAbove<AbstractPuzzleSummon>()!.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
-        AudioManager.StopMusic(MUSIC_FADE);
-        MainCharacter.Instance!.RemovePlayerControl();
-        HoldPause(true);
-        Camera.Detach();
-        var target = Camera.GetFocusedPosition(special.Object.Position, clampCurrentArea: true);
-        float way = Vector3.Distance(Camera.Position, target) / CAMERA_SPEED;          // seconds
-        Camera.MoveTo(target, way, null, () => ShowOmen(special, way), ignoreY: true);
-    }
-
-    private void ShowOmen(SummonedEnemy special, float way)
-    {
-        var sound = AudioManager.Play(AudioID.Puzzle_SpecialEnemySpawn_Spawn, special.Object.Position);
-        var wisps = ParticleRetriever.Emit(ParticleAlias.PreSpecialEnemySummon, special.Object.Position + SummonedEnemy.ParticleOffset);
-        this.After(OMEN_TIME, () =>
-        {
-            AudioManager.Stop(sound, AudioManager.STOP_FADE_OUT_LENGHT);
-            wisps.Alive()?.Stop();
-            Present(special.Find<ISpecialEnemy>()!, way);
-        });
-    }
-
-    private void Present(ISpecialEnemy special, float way)
-    {
-        AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);
-        AudioManager.PlayMusic(AudioID.BGM_Mini_Boss);
-        var title = PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>();
-        title.Alive()?.Initialize(showDetails: false);
-        title.Alive()?.ShowText(GameTexts.GetText(special.NameKey, LocalizationSheets.Default), "", NAME_FADE_IN);
-        foreach (var enemy in Enemies) enemy.SummonEnemy(startEnemyAggressiveState: false, aggressive: false);
-        this.After(UNTIL_ENEMIES_STAND, () =>
-        {
-            HoldPause(false);                                    // a pause only reaches those who are there when it begins
-            HoldPause(true);
-        });
-        this.After(UNTIL_ENEMIES_STAND + NAME_TIME, () =>
-        {
-            title.Alive()?.HideText(NAME_FADE_OUT);
-            Camera.FocusAndAttachOnMainChar(null, way, default, clampCurrentArea: true, EndEntrance);
-        });
-    }
-
-    private void EndEntrance()
-    {
-        HoldPause(false);
-        MainCharacter.Instance!.ReturnPlayerControl();
-        foreach (var enemy in Enemies) enemy.SetEnemyAggressiveState(IsAggressive(enemy));
-    }
-
-    private void HoldPause(bool holds)
-    {
-        if (holds == mHoldsPause) return;
-        mHoldsPause = holds;
-        if (holds) LogicalPauseManager.Instance.Pause();
-        else LogicalPauseManager.Instance.Resume();
+        Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default),
+            summon: () => Enemies.ForEach(enemy => enemy.SummonEnemy(startEnemyAggressiveState: false, aggressive: false)),
+            ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))));
     }
 }

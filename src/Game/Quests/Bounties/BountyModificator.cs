@@ -9,12 +9,12 @@ public sealed class BountyModificator : Behaviour
     /// <summary>Only counts for species that can change their size.</summary>
     public float? SizeScale { get; private set; }
     public Type TierType { get; private set; } = typeof(Tier1);
+    public BountyEnemyColorProperties? ColorProperties { get; private set; }
 
-    // STUB: the colours of a bounty come with the hunts: a parameter here, and CharacterRecolorBounty in ApplyBountyModificator and RemoveBountyModificator.
-    public void ConfigureModificator(float life, float movement, float attackSpeed, float damage, float? sizeScale, float wait, Type tier)
+    public void ConfigureModificator(float life, float movement, float attackSpeed, float damage, float? sizeScale, float wait, BountyEnemyColorProperties? color, Type tier)
     {
         (LifeMultiplier, MovementSpeedMultiplier, AttackSpeedMultiplier, DamageMultiplier) = (life, movement, attackSpeed, damage);
-        (SizeScale, WaitMultiplier, TierType) = (sizeScale, wait, tier);
+        (SizeScale, WaitMultiplier, ColorProperties, TierType) = (sizeScale, wait, color, tier);
         Find<AbstractEnemy>()!.ApplyBountyModificator(this);
     }
 }

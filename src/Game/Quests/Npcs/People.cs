@@ -78,10 +78,6 @@ public sealed class TaskReceiver_Oracle : AbstractTaskReceiver;
 public sealed class TaskReceiver_Oracle_DesertEntrance : AbstractTaskReceiver;
 public sealed class TaskReceiver_WarriorDunna : AbstractTaskReceiver;
 
-// STUB: the captain's daily hunt and its reward are to come.
-public sealed class QuestGiver_SoldierCaptain : AbstractQuestGiver_Interactable;
-public sealed class TaskReceiver_SoldierCaptain : AbstractTaskReceiver;
-
 // ---- who does a little more
 
 /// <summary>The hermit on his travels, with one tip for the place where he stands.</summary>

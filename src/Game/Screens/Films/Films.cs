@@ -68,7 +68,6 @@ public sealed class CinematicController : AbstractFilm
     public enum CinematicType { Intro, Final }
     public enum SceneType { MainMenu, Intro, Tutorial, Credits }
 
-    public const string GAME_FINISHED_KEY = "GameFinished";
     private const string END_KEY_PREFIX = "END";
     private static readonly string[] sIntroKeys = ["INTRO1", "INTRO2_A", "INTRO2_B", "INTRO3", "INTRO4", "INTRO5", "INTRO6_A", "INTRO6_B", "INTRO7", "INTRO8", "INTRO9_OPTION3"];
 
@@ -92,7 +91,7 @@ public sealed class CinematicController : AbstractFilm
     protected override void Leave()
     {
         _subtitleText.Object.Active = false;
-        if (IsFinal) PersistenceBridge.PersistenceManager.SetInt32(GAME_FINISHED_KEY, 1);
+        if (IsFinal) InAppReviewManager.SetGameFinished(true);
         string scene = _sceneToGoOnEndCinematic.ToString();
         if (_sceneToGoOnEndCinematic == SceneType.Tutorial) TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName(scene), 'A');
         else LoadingManager.LoadAnotherScene(scene);

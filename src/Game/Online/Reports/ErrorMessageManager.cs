@@ -7,6 +7,15 @@ public static class ErrorMessageManager
     public static void ShowErrorMessage() =>
         ErrorMessageView.Instance.OpenView(Text("ERROR"), Text("ERROR_MESSAGE"), Text("BUTTON_CLOSE_LATER"), sPlayOn, Text("BUTTON_CLOSE_NOW"), sQuit, 0, true, 0);
 
+    /// <summary>For a caught exception: a bug report to the makers, and the box to the player.</summary>
+    /// <param name="where">Class, method and detail, with dashes between them.</param>
+    public static void ReportAndShow(string where, Exception e)
+    {
+        string state = BugReportManager.FilterGameState(GameStateManager.ActiveGameState);
+        BugReportManager.Instance.SendLog($"{where} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error, state, null);
+        ShowErrorMessage();
+    }
+
     /// <summary>As soon as the player can read it: most saves happen while a scene changes, which clears all screens.</summary>
     public static void ShowSaveFailure() => World.Current.Tasks.Start(ShowWhenCalm("ERROR_SAVE"));
 

@@ -1,11 +1,3 @@
-public enum Achievements
-{
-    None,
-    Achievement00, Achievement01, Achievement02, Achievement03, Achievement04, Achievement05, Achievement06, Achievement07,
-    Achievement08, Achievement09, Achievement10, Achievement11, Achievement12, Achievement13, Achievement14, Achievement15,
-    Achievement16, Achievement17, Achievement18, Achievement19, Achievement20, Achievement21, Achievement22, Achievement23,
-}
-
 /// <summary>How far an achievement has come. Saved under these names.</summary>
 public class AchievementSerializable
 {
