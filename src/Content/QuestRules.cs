@@ -27,6 +27,7 @@ internal sealed class QuestRules
             foreach (string fault in rules.FaultsOf(quest)) library.AllAssets.Complain(quest, fault);
         rules.CheckLessons();
         rules.CheckViews();
+        rules.CheckHunts();
     }
 
     private HashSet<string> ClassesOf(Thing thing)
@@ -125,6 +126,17 @@ internal sealed class QuestRules
         if (mStands.Find(stand => stand.Level.Name == "Camp")?.Level is not { } camp || camp.Map[nameof(Level_Camp)]?["firstTrail"] is not { } name || mLibrary.FindAsset<QuestData>(name.Text) is not { } taught) return;
         if (!mQuests.Any(other => other != taught && other.QuestGiver is null && Before(other).SetEquals(Before(taught))))
             camp.Complain(name, $"the lesson needs two active quests, but no automatic one runs when {taught} begins");
+    }
+
+    private void CheckHunts()
+    {
+        if (mLibrary.Assets<BountyData>() is not [var hunt, ..]) return;
+        foreach (var (scene, ids) in BountyManager.CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION.SelectMany(region => region))
+            foreach (string id in ids.Where(id => !mStands.Any(stand => stand.Level.Name == scene && stand.Thing.Text("id") == id && stand.Classes.Contains(nameof(Puzzle_ChallengeRoom)))))
+                mLibrary.AllAssets.Complain(hunt, $"hunts are drawn for the fight with the id {id}, but {scene} has none: saved games know it by that id");
+        foreach (var kind in BountyManager.BOUNTY_ENEMIES.SelectMany(region => region).SelectMany(area => area))
+            if (mLibrary.FindTemplate(kind.Template)?.Root.Find<AbstractEnemy>()?.GetType() != kind.EnemyType)
+                mLibrary.AllAssets.Complain(hunt, $"hunts take their {kind.EnemyType.Name} from the template \"{kind.Template}\", which is none");
     }
 
     private void CheckViews()

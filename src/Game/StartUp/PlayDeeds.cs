@@ -19,6 +19,7 @@ public static class PlayDeeds
         state.AddDeed("language", code => Localization.CurrentLanguage = Localization.Parse(code));
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
         state.AddDeed("fall", _ => MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 9999 }, hitFeedback: false, forceDamage: true));
+        state.AddDeed("achievements", _ => AchievementManager.Initialize());         // as the title does for a slot
         state.AddDeed("win", _ => DefeatEnemies());
         state.Add("gates", DescribeGates);
         state.Add("fights", DescribeFights);
@@ -39,6 +40,8 @@ public static class PlayDeeds
     {
         foreach (var thing in SubAreaManager.Instance!.CurrentSubArea!.SubAreaObjects)
             if (thing && thing.Object.ActiveInHierarchy && thing.Find<AbstractEnemy>() is { IsDead: false } enemy) enemy.Kill();
+        foreach (var enemy in SpawnerManager.SpawnedEnemies.ToArray())
+            if (!enemy.IsDead) enemy.Kill();
     }
 
     /// <summary>gates[ROOM/NAME].open</summary>

@@ -25,11 +25,7 @@ public static partial class InventoryManager
     {
         if (item is null || IsEquipItemBlocked || Game is null) return;
         try { Equip(item); }
-        catch (Exception e)
-        {
-            BugReportManager.Instance.SendLog($"{item.Name} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error, BugReportManager.FilterGameState(Game), null);
-            ErrorMessageManager.ShowErrorMessage();
-        }
+        catch (Exception e) { ErrorMessageManager.ReportAndShow(item.Name, e); }
     }
 
     private static void Equip(AbstractItem_Equipable item)

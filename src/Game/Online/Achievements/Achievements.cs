@@ -43,6 +43,9 @@ public static class AchievementHelper
     public static string GetID(this Achievements achievement) =>
         typeof(Achievements).GetField(achievement.ToString())?.GetCustomAttribute<AchievementIdAttribute>()?.Id ?? "";
 
+    /// <summary>None for an id that is not one of the game's.</summary>
+    public static Achievements FromID(string id) => Array.Find(Enum.GetValues<Achievements>(), achievement => achievement.GetID() == id);
+
     public static string Name(this Achievements achievement) => GameTexts.UI($"ACHIEVEMENT_{NumberOf(achievement)}_NAME");
     public static string Description(this Achievements achievement) => GameTexts.UI($"ACHIEVEMENT_{NumberOf(achievement)}_DESCRIPTION");
     public static Sprite Badge(this Achievements achievement) => World.Current.Content.Sprite($"ui-feats/feat-{NumberOf(achievement)}");

@@ -25,7 +25,20 @@ public sealed class BountyController : Behaviour
         World.State.Add("hunt", () => Hunt is { } hunt ? new { Scene = hunt.sceneName, Leader = hunt.leaderEnemyName, Enemies = mEnemies.Count } : null);
     }
 
-    protected override void OnFirstFrame() => Find<SubAreaManager>()!.EventSubAreaDidChange += (_, _) => EndFight();
+    protected override void OnFirstFrame()
+    {
+        Find<SubAreaManager>()!.EventSubAreaDidChange += (_, _) => EndFight();
+        if (Hunt is not { } hunt || hunt.sceneName != World.SceneName) return;
+        CreatePool(hunt.leaderEnemyData);
+        hunt.minionEnemyDatas.ForEach(CreatePool);
+    }
+
+    /// <summary>Few species have a pool of their own, and only a hunt needs one for the others.</summary>
+    private static void CreatePool(EnemyBountyIndexes place)
+    {
+        var kind = BountyManager.EnemyAt(place);
+        PoolDatabaseAsset.Instance.CreatePool(new(kind.EnemyType.Name, kind.Template, BountyManager.MAXIMUM_MINIONS_AMOUNT + 1, SkipRecharge: true));
+    }
 
     protected override void OnDestroyed()
     {

@@ -46,8 +46,6 @@ public abstract class AbstractQuestGiver_Bounty : AbstractQuestGiver_Interactabl
 {
     [Content] private BountyData _bountyData = null!;
 
-    private bool mIsAwaitingDate;
-
     /// <summary>A hunt is on offer.</summary>
     public bool CanGiveQuest { get; private set; }
 
@@ -92,23 +90,12 @@ public abstract class AbstractQuestGiver_Bounty : AbstractQuestGiver_Interactabl
     {
         if (!CanGiveQuest) return base.TryPlayerInteracted();
         _bountyData.ForgetLastHunt();
-        mIsAwaitingDate = true;
-        WaitingServerResponseView.Instance.OpenView(GameTexts.UI("TOURNAMENT_POPUP_TITLE"), GameTexts.UI("WAITING_SERVER_RESPONSE"), GiveUpWaiting);
-        LeaderboardsManager.GetCurrentTournamentEndDate(ReceiveEndDate);
+        WaitingServerResponseView.Instance.AskEndDate(ReceiveEndDate, WaitingServerResponseView.ShowNoAnswer);
         return true;
-    }
-
-    private void GiveUpWaiting()
-    {
-        mIsAwaitingDate = false;
-        ConfirmationView.Instance.OpenView(GameTexts.UI("TOURNAMENT_POPUP_TITLE"), GameTexts.UI("SERVER_CHECK_INTERNET_TRY_AGAIN_LATER"), GameTexts.UI("BUTTON_OK"), null, true);
     }
 
     private void ReceiveEndDate(DateTime? endDate)
     {
-        if (!this || !mIsAwaitingDate) return;
-        mIsAwaitingDate = false;
-        WaitingServerResponseView.Instance.CloseMenu();
         if (endDate is not { } date)
         {
             SetOffer(false);

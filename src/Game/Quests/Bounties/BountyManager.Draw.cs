@@ -3,7 +3,7 @@ using BountyRoom = (string Scene, string Id);
 // The draw of a hunt. All of it follows from the date, so players with the same cleared rooms get the same hunt; each seed is part of that.
 public sealed partial class BountyManager
 {
-    private const int MINIMUM_MINIONS_AMOUNT = 3, MAXIMUM_MINIONS_AMOUNT = 6;        // the budget, in minion weights
+    public const int MINIMUM_MINIONS_AMOUNT = 3, MAXIMUM_MINIONS_AMOUNT = 6;        // the budget, in minion weights
     private const int MAXIMUM_PRIZE = 10;                        // pearls
     private const int ENEMY_NAMES_AMOUNT = 99;
     private const int FIRST_SCENES = 3;                          // hold the hunts until a region is unlocked
