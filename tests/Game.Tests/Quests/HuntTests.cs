@@ -1,0 +1,139 @@
+using System.Globalization;
+using static BalloonStatesData;
+using static BountyManager;
+
+namespace Corvane.Game.Tests.Quests;
+
+public sealed class HuntTests() : QuestFixture("Camp")
+{
+    private const string BOARD = "the captain's yard/hunt board", CAPTAIN = "the captain's yard/captain";
+
+    private QuestStates HuntState => Quest("C11_Hunt").GetQuestState();
+
+    private bool Offers(string who)
+    {
+        Scene.Place(who, 0, -70);
+        Game.Run(0.5f);
+        return PlayDeeds.FindObject(who).FindBelow<Balloon>()!.ShownState == StateNames.GiveDailyBounty;
+    }
+
+    private void TakeHunt()
+    {
+        Assert.True(Offers(BOARD));
+        Game.Press("TALK");
+        Game.RunUntil(() => DialogManager.IsDialogHappening, 2);
+        ReadAll();
+        Assert.Equal(QuestStates.Running, HuntState);
+    }
+
+    [Theory]
+    [InlineData("2024-07-19", "3_3 745e8034-3a4a-4f9d-92aa-dd1dd0391cda 3 2,4,2,2", 37)]
+    [InlineData("2024-07-20", "3_5 07992af2-addf-4c84-85e6-e7a15d57b282 2 2,2,2", 7)]
+    [InlineData("2025-01-01", "1_5 cdab11f9-633c-45b7-b57d-1470f1cecf18 0 4,2", 27)]
+    public void The_date_draws_the_hunt(string date, string expected, int name)
+    {
+        foreach (var region in CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION)
+            foreach (var (_, ids) in region) Array.ForEach(ids, id => State.UpdateObjectProgression(id, true));
+        var hunt = SortAllBountyData(DateTime.Parse(date, CultureInfo.InvariantCulture));
+        string minions = string.Join(',', hunt.minionEnemyDatas.ConvertAll(minion => minion.enemyIndex));
+        Assert.Equal(expected, $"{hunt.sceneName} {hunt.challengeRoomProgressionId} {hunt.leaderEnemyData.enemyIndex} {minions}");
+        Assert.Equal(GameTexts.GetText($"SPECIAL_ENEMY_{name:000}", LocalizationSheets.EnemyNames), hunt.leaderEnemyName);
+    }
+
+    [Fact]
+    public void Each_day_has_one_hunt_and_every_one_that_runs_out_fails()
+    {
+        Do("clock 2024-07-18T12:00:00");
+        Assert.False(Offers(BOARD));
+        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        TakeHunt();
+        Assert.Matches("\"specialCoinReward\":10},\"_bountyDate\":\"2024-07-19T00:00:00\"", StateDocument.Write(State));
+        foreach (string day in (string[])["19", "20"])
+        {
+            Do($"clock 2024-07-{day}T00:00:01");
+            Game.RunUntil(() => HuntState == QuestStates.Failed, 3);
+            ReadAll();
+            TakeHunt();
+        }
+
+        QuestSystemManager.FailQuest(QuestSystemManager.ActiveQuests.First(progress => progress.Data == Quest("C11_Hunt"))!);
+        ReadAll();
+        Scene.GoTo("Camp");
+        Assert.False(Offers(BOARD) || Offers(CAPTAIN));
+    }
+
+    [Fact]
+    public void A_hunt_that_ran_out_while_the_game_was_closed_fails_after_loading()
+    {
+        var states = GameStateManager.NewGame(GameStateManager.NO_SLOT);
+        var game = (GameState)states[GameStateManager.SaveNames.SAVE_GAMEPLAY];
+        game.AddQuest(new(Quest("C11_Hunt")));
+        (game.bountyDate, game.bountyInfos) = (new(2024, 7, 19), SortAllBountyData(new(2024, 7, 19)));
+        GameStateManager.AssignGameState(states);
+        Scene.GoTo("1_1");
+        Game.RunUntil(() => HuntState == QuestStates.Failed, 3);
+    }
+
+    [Theory]
+    [InlineData("B6_Stain", true)]
+    [InlineData("B16_OnlyCloud", false)]
+    [InlineData("C1_Crossing", true)]
+    [InlineData("C9_KingOfMud", false)]
+    public void The_captain_gives_hunts_when_the_story_lets_him(string completed, bool offers)
+    {
+        var captain = Scene.Get<QuestGiver_SoldierCaptain>(CAPTAIN);
+        Completed("B6_Stain", completed);
+        Game.Run(3);
+        Assert.Equal((offers, true), (captain.CanGiveQuest, Scene.Get<QuestGiver_BountyBoard>(BOARD).CanGiveQuest));
+    }
+
+    /// <summary>Every scene, region and area of the tables, once each.</summary>
+    public static TheoryData<int, int, string> Places => new()
+    {
+        { 0, 0, "1_1" }, { 0, 1, "1_4_2" }, { 1, 0, "2_1" }, { 2, 0, "3_1" }, { 2, 1, "3_3_1" }, { 3, 0, "4_3" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void Every_species_can_lead_a_hunt_and_goes_back_to_its_pool_as_it_was(int region, int area, string scene)
+    {
+        string id = CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION[region].First(entry => entry.Scene == scene).RoomIds[0];
+        State.UpdateObjectProgression(id, true);
+        for (int kind = 0; kind < BOUNTY_ENEMIES[region][area].Length; kind++)
+        {
+            var place = new EnemyBountyIndexes { mapRegionIndex = region, areaIndex = area, enemyIndex = kind };
+            State.bountyInfos = new() { sceneName = scene, challengeRoomProgressionId = id, leaderEnemyData = place, minionEnemyDatas = [place, place, place, place, place] };
+            State.bountyDate = new(2099, 1, 1 + kind);
+            Game.World.Content.Asset<BountyData>("daily hunt").ForgetLastHunt();
+            State.AddQuest(new(Quest("C11_Hunt")));
+            Scene.GoTo(scene);
+            Fight(Game.FindAll<Puzzle_ChallengeRoom>().Find(BountyController.Instance!.HasBountyEnemy)!);
+        }
+    }
+
+    private void Fight(Puzzle_ChallengeRoom room)
+    {
+        Scene.Protect();
+        Scene.Place($"{room.FindAbove<RoomPlan>()!.Name}/{room.Name}");
+        Game.RunUntil(() => SpawnerManager.SpawnedEnemies.Count >= 6 && Ask("control") == "player", 15);
+        var leader = SpawnerManager.SpawnedEnemies[0];
+        var parts = leader.Find<vorel.Corvane.Effects.ShaderEffectCentral>()!.Renderers;
+        Assert.True(leader.BountyModificator && parts[0].Values.Green is not null);
+        Game.Run(2);
+        Defeat(() => leader.BountyModificator ? [leader] : []);
+        Assert.Equal((QuestStates.Completed, default), (HuntState, parts[0].Values));
+        Assert.DoesNotContain(room.Gates, gate => gate.IsOpenOrOpening);
+        Defeat(() => [.. SpawnerManager.SpawnedEnemies]);
+        Assert.All(room.Gates, gate => Assert.True(gate.IsOpenOrOpening));
+        ReadAll();
+        State.ActiveQuestProgresses.Clear();
+    }
+
+    /// <summary>Shields take a blow each, and the leader's death brings banners.</summary>
+    private void Defeat(Func<AbstractEnemy[]> left) => Game.RunUntil(() =>
+    {
+        if (LayerManager.Instance.LayerCount > 0) Game.Press("F");
+        else if (Clock.Frame % 10 == 0) Array.ForEach(left(), enemy => enemy.Kill());
+        return left().Length == 0;
+    }, 40);
+}
