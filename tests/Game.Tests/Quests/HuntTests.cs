@@ -87,7 +87,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Assert.Equal((offers, true), (captain.CanGiveQuest, Scene.Get<QuestGiver_BountyBoard>(BOARD).CanGiveQuest));
     }
 
-    /// <summary>Every scene, region and area of the tables, once each.</summary>
+    /// <summary>A scene for each list of species that can be drawn.</summary>
     public static TheoryData<int, int, string> Places => new()
     {
         { 0, 0, "1_1" }, { 0, 1, "1_4_2" }, { 1, 0, "2_1" }, { 2, 0, "3_1" }, { 2, 1, "3_3_1" }, { 3, 0, "4_3" },

@@ -210,10 +210,15 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
             VisualRoot.LocalScale *= scale;
             mAnchorEnemy = CombatColliderContainer.Object.Add<Anchor_Enemy>();
         }
-        if (modificator.ColorProperties is { } colors) (Find<CharacterRecolorBounty>() ?? Object.Add<CharacterRecolorBounty>()).ChangeColor(colors);
+        WearBountyColors(modificator);
         var configuration = CreateScaledConfiguration(modificator.LifeMultiplier, modificator.MovementSpeedMultiplier);
         configuration.TierType = modificator.TierType;
         ReplaceConfiguration(configuration);
+    }
+
+    protected void WearBountyColors(BountyModificator modificator)
+    {
+        if (modificator.ColorProperties is { } colors) (Find<CharacterRecolorBounty>() ?? Object.Add<CharacterRecolorBounty>()).ChangeColor(colors);
     }
 
     public void RemoveBountyModificator()

@@ -67,11 +67,15 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
     public void ResembleBountyMaster(AbstractEnemy master)
     {
         (mMasterMovementSpeedMultiplier, mMasterAttackSpeedMultiplier) = (master.BountyModificator!.MovementSpeedMultiplier, master.BountyModificator.AttackSpeedMultiplier);
-        // STUB: its CharacterRecolorBounty is to take the master's colours here (ChangeColor), and to drop them in ForgetBountyMaster.
+        WearBountyColors(master.BountyModificator);
         mIsPainted = true;
     }
 
-    private void ForgetBountyMaster() => (mMasterMovementSpeedMultiplier, mMasterAttackSpeedMultiplier, mIsPainted) = (1, 1, false);
+    private void ForgetBountyMaster()
+    {
+        (mMasterMovementSpeedMultiplier, mMasterAttackSpeedMultiplier, mIsPainted) = (1, 1, false);
+        Find<CharacterRecolorBounty>()?.ReturnToOriginal();
+    }
 
     // ---- the flicker
 

@@ -1,13 +1,14 @@
 /// <summary>What a platform's games service would draw by itself.</summary>
 public static class GamesServiceScreens
 {
-    // STUB: the page of achievements is to come.
     /// <param name="records">By the service's ids; one that was never reported has no record.</param>
-    public static void ShowAchievements(IReadOnlyDictionary<string, AchievementRecord> records) { }
+    public static void ShowAchievements(IReadOnlyDictionary<string, AchievementRecord> records) => AchievementsView.Open(records);
 
-    // STUB: the sign for an unlocked achievement is to come.
     /// <summary>Only the first time that the account unlocks it.</summary>
-    public static void ShowUnlocked(string achievementId) { }
+    public static void ShowUnlocked(string achievementId)
+    {
+        if (AchievementHelper.FromID(achievementId) is var achievement and not Achievements.None) AchievementSign.Announce(achievement);
+    }
 
     // ---- only developer scenes come here
 
