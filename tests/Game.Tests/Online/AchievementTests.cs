@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Quests;
+using vorel.Corvane.Props;
 using static Achievements;
 
 namespace Corvane.Game.Tests.Online;

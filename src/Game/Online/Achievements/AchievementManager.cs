@@ -1,3 +1,5 @@
+using vorel.Corvane.Props;
+
 /// <summary>Starts the trackers of a play session, tells them of deaths and checkpoints, and hands their progress to the games service.</summary>
 public static class AchievementManager
 {

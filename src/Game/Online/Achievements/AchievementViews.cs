@@ -122,7 +122,7 @@ public sealed class AchievementSign : Behaviour
 }
 
 /// <summary>A developer's stand-in for the sign: a text that removes itself.</summary>
-public sealed class _dummyAchToken : Behaviour
+public sealed class DummyAchToken : Behaviour
 {
     [Content] public UiText? TextMesh { get; private set; }
     [Content("seconds")] private float _lifetime = 3;

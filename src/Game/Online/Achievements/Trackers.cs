@@ -1,3 +1,4 @@
+using vorel.Corvane.Props;
 using static Achievements;
 
 // The trackers of all achievements. Their names and descriptions are ACHIEVEMENT_00_… in texts/UI.csv.

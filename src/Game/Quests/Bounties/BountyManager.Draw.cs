@@ -57,7 +57,7 @@ public sealed partial class BountyManager
         return minions;
     }
 
-    private static List<int> Indices(EnemyBountyData[] kinds, Func<int, bool> counts) => [.. IEnumerableExtensions.Range(0, kinds.Length).Where(counts)];
+    private static List<int> Indices(EnemyBountyData[] kinds, Predicate<int> counts) => [.. IEnumerableExtensions.Range(0, kinds.Length).Where(counts)];
 
     private static T FirstOfShuffled<T>(List<T> list, int seed)
     {
