@@ -26,7 +26,7 @@ public sealed class BugReportTests : IDisposable
 
     private void Send(string message, LogType type, string? state = null)
     {
-        Instance.SendLog(message, type, state, (hasArrived, error) => mAnswers.Add((hasArrived, error)));
+        BugReportManager.Instance.SendLog(message, type, state, (hasArrived, error) => mAnswers.Add((hasArrived, error)));
         mGame.TakeErrors();
     }
 
