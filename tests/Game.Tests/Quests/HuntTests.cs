@@ -1,5 +1,4 @@
 using System.Globalization;
-using static BalloonStatesData;
 using static BountyManager;
 
 namespace Corvane.Game.Tests.Quests;
@@ -14,7 +13,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
     {
         Scene.Place(who, 0, -70);
         Game.Run(0.5f);
-        return PlayDeeds.FindObject(who).FindBelow<Balloon>()!.ShownState == StateNames.GiveDailyBounty;
+        return Scene.Get<AbstractQuestGiver_Bounty>(who).CanGiveQuest;
     }
 
     private void TakeHunt()
@@ -115,13 +114,15 @@ public sealed class HuntTests() : QuestFixture("Camp")
     {
         Scene.Protect();
         Scene.Place($"{room.FindAbove<RoomPlan>()!.Name}/{room.Name}");
-        Game.RunUntil(() => SpawnerManager.SpawnedEnemies.Count >= 6 && Ask("control") == "player", 15);
+        Game.RunUntil(() => Ask("hunt.enemies") == "6", 15);
+        Scene.WaitForControl();
         var leader = SpawnerManager.SpawnedEnemies[0];
         var parts = leader.Find<vorel.Corvane.Effects.ShaderEffectCentral>()!.Renderers;
-        Assert.True(leader.BountyModificator && parts[0].Values.Green is not null);
+        Assert.Contains(parts, part => part.Values.Green is not null);
         Game.Run(2);
         Defeat(() => leader.BountyModificator ? [leader] : []);
-        Assert.Equal((QuestStates.Completed, default), (HuntState, parts[0].Values));
+        Assert.Equal(QuestStates.Completed, HuntState);
+        Assert.All(parts, part => Assert.Equal(default, part.Values));
         Assert.DoesNotContain(room.Gates, gate => gate.IsOpenOrOpening);
         Defeat(() => [.. SpawnerManager.SpawnedEnemies]);
         Assert.All(room.Gates, gate => Assert.True(gate.IsOpenOrOpening));
