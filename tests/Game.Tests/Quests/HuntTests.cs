@@ -1,4 +1,5 @@
 using System.Globalization;
+using Corvane.Game.Tests.Online;
 using static BountyManager;
 
 namespace Corvane.Game.Tests.Quests;
@@ -137,4 +138,29 @@ public sealed class HuntTests() : QuestFixture("Camp")
         else if (Clock.Frame % 10 == 0) Array.ForEach(left(), enemy => enemy.Kill());
         return left().Length == 0;
     }, 40);
+}
+
+public sealed class HuntWithoutBackendTests() : ServiceTestBase("Camp")
+{
+    [Theory]
+    [InlineData(Fault.Fails, false)]
+    [InlineData(Fault.Held, false)]
+    [InlineData(Fault.Held, true)]
+    public void Without_the_date_no_hunt_is_given_and_play_goes_on(Fault fault, bool answersInNextScene)
+    {
+        var board = Game.Find<QuestGiver_BountyBoard>();
+        foreach (string quest in (string[])["B6_Stain", "B4a_Hum", "H0_TheBigOne"]) Game.World.State.Do($"quest {quest} completed");
+        Game.RunUntil(() => board.CanGiveQuest && OnScreenController.IsShowing, 10);
+        Game.Run(1);
+        Backend.Fault = fault;
+        Assert.True(board.TryPlayerInteracted());
+        if (answersInNextScene)
+        {
+            Game.World.GoTo("1_1");
+            Backend.Release();
+        }
+        Game.Run(ServiceRequest.TIMEOUT + 1);
+        Assert.False(BountyManager.IsPlayerOnHunt || board && board.CanGiveQuest);
+        Assert.Equal(("player", null), (Game.World.State.Find("control")?.ToString(), GameStateManager.ActiveGameState!.bountyInfos));
+    }
 }
