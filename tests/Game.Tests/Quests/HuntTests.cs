@@ -90,7 +90,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
     /// <summary>A scene for each list of species that can be drawn.</summary>
     public static TheoryData<int, int, string> Places => new()
     {
-        { 0, 0, "1_1" }, { 0, 1, "1_4_2" }, { 1, 0, "2_1" }, { 2, 0, "3_1" }, { 2, 1, "3_3_1" }, { 3, 0, "4_3" },
+        { 0, 0, "1_1" }, { 0, 1, "1_4_2" }, { 1, 0, "2_1" }, { 2, 0, "3_1" }, { 2, 1, "3_2" }, { 3, 0, "4_3" },
     };
 
     [Theory]
@@ -117,7 +117,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Scene.Place($"{room.FindAbove<RoomPlan>()!.Name}/{room.Name}");
         Game.RunUntil(() => Ask("hunt.enemies") == "6", 15);
         Scene.WaitForControl();
-        var leader = SpawnerManager.SpawnedEnemies[0];
+        var leader = Game.Find<BountyModificator>().Find<AbstractEnemy>()!;
         var parts = leader.Find<vorel.Corvane.Effects.ShaderEffectCentral>()!.Renderers;
         Assert.Contains(parts, part => part.Values.Green is not null);
         Game.Run(2);
@@ -125,7 +125,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Assert.Equal(QuestStates.Completed, HuntState);
         Assert.All(parts, part => Assert.Equal(default, part.Values));
         Assert.DoesNotContain(room.Gates, gate => gate.IsOpenOrOpening);
-        Defeat(() => [.. SpawnerManager.SpawnedEnemies]);
+        Defeat(() => [.. SpawnerManager.SpawnedEnemies.Where(enemy => enemy.GetType() == leader.GetType())]);
         Assert.All(room.Gates, gate => Assert.True(gate.IsOpenOrOpening));
         ReadAll();
         State.ActiveQuestProgresses.Clear();
