@@ -74,6 +74,22 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Game.RunUntil(() => HuntState == QuestStates.Failed, 3);
     }
 
+    [Fact]
+    public void The_reward_is_in_the_same_save_as_its_finished_quest()
+    {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(1));
+        State.bountyInfos = SortAllBountyData(State.bountyDate = WallClock.UtcNow.Date.AddDays(1));
+        Completed("B4a_Hum", "H0_TheBigOne");
+        Do("quest C12_HuntReward running");
+        Assert.False(Offers(CAPTAIN));
+        Game.Press("TALK");
+        Assert.Contains("Item_SpecialCoin", ReadAll());
+        Scene.WaitForControl();
+        GameStateManager.FinishWriting();
+        var saved = (GameState)GameStateManager.Load(1)![GameStateManager.SaveNames.SAVE_GAMEPLAY];
+        Assert.Equal((10, true), (saved.SpecialCoin, saved.CompletedQuests.Contains(Quest("C12_HuntReward"))));
+    }
+
     [Theory]
     [InlineData("B6_Stain", true)]
     [InlineData("B16_OnlyCloud", false)]
