@@ -182,6 +182,7 @@ public sealed class TaskReceiver_SoldierCaptain : AbstractTaskReceiver
         if (!mOwesReward || GameStateManager.ActiveGameState!.bountyInfos is not { } hunt) return;
         mOwesReward = false;
         InventoryManager.ReceiveSpecialCoin(hunt.specialCoinReward);
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);         // the end of the quest is saved already
         ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(_rewardItem, hunt.specialCoinReward);
     }
 }
