@@ -22,6 +22,7 @@ public sealed class BossDiverState_EnterArena(Character character) : AbstractBos
     protected override void OnArrived()
     {
         PlayAudio(AudioID.Boss_Desert_Diru_TeleportEnd);
+        Boss.SetOnTheFloor(true);
         Boss.SpawnCompanion();
     }
 }
@@ -36,7 +37,7 @@ public sealed class BossDiverState_LeaveArena(Character character) : AbstractBos
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        Boss.NavigationAgent!.Enabled = false;
+        Boss.SetOnTheFloor(false);
         Boss.DismissCompanion();
     }
 }

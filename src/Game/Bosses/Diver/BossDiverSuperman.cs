@@ -10,7 +10,7 @@ public sealed class BossDiverState_EnterSuperman(Character character) : Abstract
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDiverState_PreSuperman);
 }
 
-/// <summary>In the air: he faces the far side, can't be hit, and nothing that stands in his way stops him.</summary>
+/// <summary>In the air: he faces the far side, and can't be hit.</summary>
 public abstract class AbstractBossDiverState_Flying(Character character) : AbstractEnemyState(character)
 {
     protected Boss_Diver Boss => (Boss_Diver)mEnemy;
@@ -19,13 +19,7 @@ public abstract class AbstractBossDiverState_Flying(Character character) : Abstr
 
     public override bool IsHitInvulnerable() => true;
     protected override bool GetShouldLoopAnimation() => true;
-    protected override void OnStateDeactivated_Overridable() => Boss.SceneColliderContainer.Collider.Enabled = true;
-
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        Boss.SceneColliderContainer.Collider.Enabled = false;
-        Boss.LookTo(Vector3.UnitX * Heading);
-    }
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => Boss.LookTo(Vector3.UnitX * Heading);
 }
 
 public sealed class BossDiverState_PreSuperman(Character character) : AbstractBossDiverState_Flying(character)
@@ -52,11 +46,7 @@ public sealed class BossDiverState_PreSuperman(Character character) : AbstractBo
         After(DELAY_BEFORE_RUN, () => Send(OnAimCharacterInSuperman));
     }
 
-    protected override void OnStateDeactivated_Overridable()
-    {
-        base.OnStateDeactivated_Overridable();
-        Boss.LaneWarning.Hide();
-    }
+    protected override void OnStateDeactivated_Overridable() => Boss.LaneWarning.Hide();
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == OnAimCharacterInSuperman ? GoTo<BossDiverState_Superman>() : base.Answer(message, pack);
@@ -93,7 +83,6 @@ public sealed class BossDiverState_Superman(Character character) : AbstractBossD
 
     protected override void OnStateDeactivated_Overridable()
     {
-        base.OnStateDeactivated_Overridable();
         mAttack.Alive()?.RemoveIfOwnedBy(Boss.Object);
         mAttack = null;
     }

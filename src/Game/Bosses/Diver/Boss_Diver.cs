@@ -12,6 +12,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     private const float PAUSE_BETWEEN_ATTACKS = 1, HIT_FLASH_TIME = 0.07f;       // seconds
     private const float CHANCE_TO_CRY_OUT = 0.2f;
     private const float COMPANION_OFFSET = 200;                  // units to either side
+    private const float SEEN_SOUTH_OF_ARENA = 170;               // units; room for the life bar. More would push his throne out of the picture
     private const int HAND_POSITIONS = 6;
 
     [Content("where he arrives for a free fight; also the middle of the crystal ring")] private Vector3 _diverFreeFightEnterPosition;
@@ -92,6 +93,15 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         return base.InternalAwake();
     }
 
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        SetOnTheFloor(false);
+    }
+
+    /// <summary>Only there is he solid: the ledge would push him off his throne, and nothing may stop his flight.</summary>
+    public void SetOnTheFloor(bool value) => SceneColliderContainer.Collider.Enabled = NavigationAgent!.Enabled = value;
+
     protected override void OnPlaced(Action<string> complain)
     {
         base.OnPlaced(complain);
@@ -107,7 +117,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     {
         if (mHasStartedBattle || Hero.Position.Z < IndianaBottomPosition.Z) return;
         mHasStartedBattle = true;
-        NavigationAgent!.Enabled = false;
+        GameCamera.Instance!.SouthernLimit = IndianaBottomPosition.Z - SEEN_SOUTH_OF_ARENA;
         ChooseNextAttackAfterPause();
     }
 
@@ -192,7 +202,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         After(Difficulty.GetBoss_Diver_FreeFightDuration(), () => HasFreeFightEnded = true);
     }
 
-    public void OnArrivedInArena() => IsInArena = NavigationAgent!.Enabled = true;
+    public void OnArrivedInArena() => IsInArena = true;
 
     public void OnLeaveArena()
     {

@@ -127,6 +127,9 @@ public sealed class GameCamera : Behaviour
 
     // ---- what it may see
 
+    /// <summary>A Z south of which it shows nothing: for a fight that fills only the north of its room.</summary>
+    public float SouthernLimit { get; set; } = float.NegativeInfinity;
+
     /// <summary>Where it must be to have a place in its middle.</summary>
     /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
     public Vector3 GetFocusedPosition(Vector3 positionToTarget, bool clampCurrentArea) =>
@@ -140,7 +143,8 @@ public sealed class GameCamera : Behaviour
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
-            z = z < min.Z + half.Y ? min.Z + half.Y : MathF.Min(z, max.Z - half.Y);
+            float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
+            z = z < southmost ? southmost : MathF.Min(z, max.Z - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }

@@ -1,0 +1,176 @@
+using Corvane.Game.Tests.Levels;
+using static AbstractAttackInfo;
+using static CharacterStateMachine.eStateMachineMessage;
+
+namespace Corvane.Game.Tests.Bosses;
+
+/// <summary>In his real arena on Normal, from the moment that the hero has control.</summary>
+public sealed class DiverTests : IDisposable
+{
+    private const string ROOM = "the lowest hall/";
+    private const int LIFE = 7880;
+
+    private static readonly Type[] sMainAttacksOfFirstLife = [typeof(BossDiverState_PreHandsOfDoom), typeof(BossDiverState_RotatoryCrystals), typeof(BossDiverState_IndianaJonesCrystals)];
+
+    private readonly PlayedScene mScene = new("4_4_1");
+    private readonly Boss_Diver mDiver;
+
+    public DiverTests()
+    {
+        mDiver = mScene.Get<Boss_Diver>(ROOM + "diver");
+        mScene.Place(ROOM + "the first dive", -400);
+        ReadUntil(() => State is BossDiverState_Idle);
+    }
+
+    private HeadlessGame Game => mScene.Game;
+    private AbstractCharacterState? State => mDiver.StateMachine?.CurrentState;
+
+    public void Dispose() => mScene.Dispose();
+
+    private static bool Hit(AbstractEnemy enemy, int damage) => enemy.OnHitTook(Vector3.UnitX, new AttackInfo_MainCharWeapons(DazeTypes.Daze) { BaseDamage = damage });
+
+    /// <summary>The hero stands there, never dies, and ends each drain by a harmless hit.</summary>
+    private void ReadUntil(Func<bool> isSo, float seconds = 200) => Game.RunUntil(() =>
+    {
+        if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) Game.Press("TALK");
+        MainCharacter.Instance.Alive()?.LifeHeartController.RefillLife();
+        if (SpawnerManager.SpawnedEnemies.FirstOrDefault(enemy => enemy is Boss_BronnsHand { IsDraining: true }) is { } hand) Hit(hand, 0);
+        return isSo();
+    }, seconds);
+
+    private List<Type> NextCasts(int count)
+    {
+        List<Type> casts = [];
+        void Note(CharacterStateMachine machine, AbstractCharacterStateDataPack? _)
+        {
+            if (machine.CurrentState is AbstractBossDiverState_Crystals or BossDiverState_PreHandsOfDoom) casts.Add(machine.CurrentStateType!);
+        }
+        mDiver.StateMachine.OnStateDidChange += Note;
+        ReadUntil(() => casts.Count >= count, 600);
+        mDiver.StateMachine.OnStateDidChange -= Note;
+        return casts;
+    }
+
+    private Boss_BronnsHand AwaitHand()
+    {
+        ReadUntil(() => State is BossDiverState_HandsOfDoom && Game.Find<Boss_BronnsHand>().DetectCollisions);
+        return Game.Find<Boss_BronnsHand>();
+    }
+
+    private void BeginSecondLife()
+    {
+        Hit(AwaitHand(), LIFE);
+        ReadUntil(() => mDiver.CurrentLife == LIFE);
+    }
+
+    [Fact]
+    public void No_main_attack_comes_twice_running_and_crystals_come_first_only_when_he_is_hurt()
+    {
+        mDiver.CurrentLife = 4729;
+        var healthy = NextCasts(7);
+        Assert.Equal(sMainAttacksOfFirstLife.ToHashSet(), healthy.ToHashSet());
+        Assert.All(Enumerable.Range(1, healthy.Count - 1), i => Assert.NotEqual(healthy[i - 1], healthy[i]));
+
+        mDiver.CurrentLife = 4728;
+        List<Type> hurt = [];
+        while (hurt.Count < 80 && !(hurt.Contains(typeof(BossDiverState_IndianaJonesCrystals)) && hurt.Contains(typeof(BossDiverState_ThornedCrystals))))
+        {
+            mDiver.ThornedCrystals.ToList().ForEach(SpawnerManager.RemoveEnemy);
+            hurt.AddRange(NextCasts(1));
+        }
+        Assert.Contains(typeof(BossDiverState_ThornedCrystals), hurt);
+        Assert.Equal(typeof(BossDiverState_SurroundingCrystals), hurt[hurt.IndexOf(typeof(BossDiverState_IndianaJonesCrystals)) - 1]);
+        Assert.Equal(mDiver.DiverTopPosition, mDiver.Position);
+        Assert.False(Hit(mDiver, 100));
+    }
+
+    [Fact]
+    public void The_wall_comes_from_the_far_side_and_hurts_where_it_is()
+    {
+        ReadUntil(() => State is BossDiverState_IndianaJonesCrystals);
+        mScene.Hero.Position = mDiver.DiverFreeFightEnterPosition + new Vector3(400, 0, 150);
+        int life = mScene.Hero.CurrentLife;
+        Game.RunUntil(() => mScene.Hero.CurrentLife < life, 6);
+
+        var wall = Game.FindAll<Boss_BronnsThornedCrystal>();
+        Assert.Equal(10, wall.Count);
+        Assert.All(wall, crystal => Assert.InRange(mScene.Hero.Position.Z - crystal.Position.Z, 100, 160));
+        ReadUntil(() => Game.FindAll<Boss_BronnsThornedCrystal>().Count == 0);
+        Assert.Empty(Game.FindAll<Attack_ThornedCrystal>());
+    }
+
+    [Fact]
+    public void A_draining_hand_keeps_all_four_until_it_is_hit()
+    {
+        AwaitHand();
+        Game.RunUntil(() =>
+        {
+            mScene.Hero.LifeHeartController.RefillLife();
+            return Game.FindAll<Boss_BronnsHand>().Count(hand => hand.StateMachine.CurrentState is BossBronnsHandState_WaitingToLeave) == 3;
+        }, 40);
+        var drainer = Assert.Single(Game.FindAll<Boss_BronnsHand>(), hand => hand.IsDraining);
+        Hit(drainer, 100);
+        Assert.Equal(LIFE - 100, mDiver.CurrentLife);
+        ReadUntil(() => Game.FindAll<Boss_BronnsHand>().Count == 0, 5);
+        Assert.IsNotType<BossDiverState_HandsOfDoom>(State);
+    }
+
+    [Fact]
+    public void The_end_of_his_first_life_clears_the_arena_drops_hearts_and_refills_him()
+    {
+        mDiver.CurrentLife = 100;
+        ReadUntil(() => State is BossDiverState_HandsOfDoom && Boss_Diver.IsSurroundingCrystalsActive() && mDiver.ThornedCrystals.Count > 0 && Game.Find<Boss_BronnsHand>().DetectCollisions, 900);
+
+        var hand = Game.Find<Boss_BronnsHand>();
+        Hit(hand, 100);
+        Hit(hand, 100);
+        Assert.Equal((0, typeof(BossDiverState_Tired)), (mDiver.CurrentLife, State!.GetType()));
+        Assert.Equal((0, 0), (mDiver.GetSurroundingAndThornedCrystalCount(), Game.FindAll<Attack_ThornedCrystal>().Count + Game.FindAll<Boss_BronnsSurroundingCrystalParent>().Count));
+        ReadUntil(() => DialogManager.IsDialogHappening);
+        Assert.Equal(2, Game.FindAll<ItemBehaviour_Base>().Count);
+
+        ReadUntil(() => mDiver.CurrentLife == LIFE);
+        double begun = Clock.Now;
+        ReadUntil(() => State is not BossDiverState_WaitingCinematics);
+        Assert.InRange(Clock.Now - begun, 0.95, 1.05);
+    }
+
+    [Fact]
+    public void Half_of_his_second_life_brings_the_swords_next_and_all_of_it_the_ending()
+    {
+        BeginSecondLife();
+        ReadUntil(() => mDiver.IsInArena);
+        Hit(mDiver, LIFE / 2 - 1);
+        Assert.Equal(2, mDiver.GetIAttackerStatesPrioritiesList().Count);
+        Hit(mDiver, 1);
+        Assert.Equal(3, mDiver.GetIAttackerStatesPrioritiesList().Count);
+        Assert.False(Hit(Game.Find<Boss_BronnsCompanionCrystal>(), 100));
+
+        ReadUntil(() => mDiver.CurrentAttack != Boss_Diver.MainAttack.FreeFight);
+        Assert.Equal(Boss_Diver.MainAttack.AbyssalSword, mDiver.CurrentAttack);
+        Assert.Empty(Game.FindAll<Boss_BronnsCompanionCrystal>());
+
+        ReadUntil(() => mDiver.IsInArena);
+        Assert.True(Hit(mDiver, LIFE));
+        Assert.False(Hit(mDiver, LIFE));
+        Assert.Empty(mDiver.ThornedCrystals);
+        ReadUntil(() => Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE, 20);
+    }
+
+    [Fact]
+    public void He_flies_there_and_back_on_the_line_of_the_hero_and_shatters_his_own_thorns()
+    {
+        BeginSecondLife();
+        ReadUntil(() => State is BossDiverState_Superman);
+        Assert.Equal(mDiver.SupermanRightPosition.X, mDiver.Position.X, 61f);
+        var crystal = SpawnerManager.SpawnEnemy<Boss_BronnsThornedCrystal>(mDiver.Position - new Vector3(500, 0, 0))!;
+        crystal.Configure(mDiver);
+        crystal.SendStateMessage(WaitTimeFinished);
+        Assert.False(Hit(crystal, 100));
+
+        ReadUntil(() => State is BossDiverState_LeaveSuperman);
+        Assert.Equal((2, true), (mDiver.SupermanAttackCount, mDiver.SupermanStartingOnRight));
+        Assert.Equal(mDiver.SupermanRightPosition.X, mDiver.Position.X, 1f);
+        Assert.DoesNotContain(crystal, mDiver.ThornedCrystals);
+    }
+}
