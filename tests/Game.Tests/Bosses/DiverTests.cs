@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Characters;
 using static AbstractAttackInfo;
 using static CharacterStateMachine.eStateMachineMessage;
 
@@ -34,7 +35,7 @@ public sealed class DiverTests : IDisposable
     {
         if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) Game.Press("TALK");
         MainCharacter.Instance.Alive()?.LifeHeartController.RefillLife();
-        if (SpawnerManager.SpawnedEnemies.FirstOrDefault(enemy => enemy is Boss_BronnsHand { IsDraining: true }) is { } hand) Hit(hand, 0);
+        if (SpawnerManager.SpawnedEnemies.First(enemy => enemy is Boss_BronnsHand { IsDraining: true }) is { } hand) Hit(hand, 0);
         return isSo();
     }, seconds);
 
@@ -68,14 +69,14 @@ public sealed class DiverTests : IDisposable
     {
         mDiver.CurrentLife = 4729;
         var healthy = NextCasts(7);
-        Assert.Equal(sMainAttacksOfFirstLife.ToHashSet(), healthy.ToHashSet());
-        Assert.All(Enumerable.Range(1, healthy.Count - 1), i => Assert.NotEqual(healthy[i - 1], healthy[i]));
+        Assert.Equal(new HashSet<Type>(sMainAttacksOfFirstLife), new HashSet<Type>(healthy));
+        for (int i = 1; i < healthy.Count; i++) Assert.NotEqual(healthy[i - 1], healthy[i]);
 
         mDiver.CurrentLife = 4728;
         List<Type> hurt = [];
         while (hurt.Count < 80 && !(hurt.Contains(typeof(BossDiverState_IndianaJonesCrystals)) && hurt.Contains(typeof(BossDiverState_ThornedCrystals))))
         {
-            mDiver.ThornedCrystals.ToList().ForEach(SpawnerManager.RemoveEnemy);
+            foreach (var crystal in mDiver.ThornedCrystals.ToArray()) SpawnerManager.RemoveEnemy(crystal);
             hurt.AddRange(NextCasts(1));
         }
         Assert.Contains(typeof(BossDiverState_ThornedCrystals), hurt);
@@ -118,10 +119,13 @@ public sealed class DiverTests : IDisposable
     [Fact]
     public void The_end_of_his_first_life_clears_the_arena_drops_hearts_and_refills_him()
     {
+        ReadUntil(() => State is BossDiverState_PreHandsOfDoom);
+        mDiver.SendStateMessage(SurroundingCrystalsChoosed, new StateDataPack_Enemy_NextState(typeof(BossDiverState_PreHandsOfDoom), default, default, null));
         mDiver.CurrentLife = 100;
-        ReadUntil(() => State is BossDiverState_HandsOfDoom && Boss_Diver.IsSurroundingCrystalsActive() && mDiver.ThornedCrystals.Count > 0 && Game.Find<Boss_BronnsHand>().DetectCollisions, 900);
+        var hand = AwaitHand();
+        SpawnerManager.SpawnEnemy<Boss_BronnsThornedCrystal>(mDiver.DiverFreeFightEnterPosition)!.Configure(mDiver);
+        Assert.Equal(2, mDiver.GetSurroundingAndThornedCrystalCount());
 
-        var hand = Game.Find<Boss_BronnsHand>();
         Hit(hand, 100);
         Hit(hand, 100);
         Assert.Equal((0, typeof(BossDiverState_Tired)), (mDiver.CurrentLife, State!.GetType()));
