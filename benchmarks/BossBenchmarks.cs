@@ -17,6 +17,8 @@ public static class BossBenchmarks
         new("Shaman", "1_5_1", "the thunder patch/storm 0 0"),
         new("King Crab", "2_3_1", "the flattest kingdom/audience -400 0"),
         new("all three Dark Hooks", "3_5_1", "three fishers/three fishers 0 -100", LivesTaken: 2),
+        new("Diver's first life", "4_4_1", "the lowest hall/the first dive 0 -300"),
+        new("Diver's second life", "4_4_1", "the lowest hall/the first dive 0 -300", LivesTaken: 1),
     ];
 
     [Measures("bosses")]
@@ -44,9 +46,20 @@ public static class BossBenchmarks
         ReadUntil(game, () => BigLifeBar.Instance.IsShown && OnScreenController.IsShowing);
         for (int i = 0; i < fight.LivesTaken; i++)
         {
-            game.World.State.Do("win");
+            if (game.World.Find<Boss_Diver>() is { } diver) diver.ReceiveHandDamage(new AttackInfo_Enemy(default) { BaseDamage = diver.CurrentLife });
+            else game.World.State.Do("win");
             game.Run(1);
             ReadUntil(game, () => game.World.State.Find("control")?.ToString() == "player");
+        }
+    }
+
+    /// <summary>A drain lasts until the hand is hit, and no wall comes while a single crystal lives.</summary>
+    private static void KeepDiverGoing()
+    {
+        foreach (var minion in SpawnerManager.SpawnedEnemies.ToArray())
+        {
+            if (minion is Boss_BronnsHand) minion.OnHitTook(default, new AttackInfo_Enemy(default) { BaseDamage = 100 });
+            else if (minion is Boss_BronnsThornedCrystal { MyWall: null }) SpawnerManager.RemoveEnemy(minion);
         }
     }
 
@@ -67,6 +80,7 @@ public static class BossBenchmarks
         for (int i = 0; i < times.Length; i++)
         {
             if (MainCharacter.Instance!.CurrentLife < life) MainCharacter.Instance.LifeHeartController.RefillLife();         // a bubble hurts all the same
+            if (i % (10 * Clock.FRAMES_PER_SECOND) == 0) KeepDiverGoing();
             long start = Stopwatch.GetTimestamp();
             game.Step();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

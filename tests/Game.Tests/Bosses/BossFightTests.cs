@@ -1,5 +1,6 @@
 using Corvane.Game.Tests.Levels;
 using Corvane.Pilot;
+using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 namespace Corvane.Game.Tests.Bosses;
@@ -21,6 +22,8 @@ public sealed class BossFightTests : IDisposable
     {
         /// <summary>Where its ending leads; null if the hero stays, with one chest and open gates.</summary>
         public string? NextScene { get; init; }
+        /// <summary>Done every few seconds while the hero waits for attacks, for a boss who would otherwise never come to all of them.</summary>
+        public Action? Meanwhile { get; init; }
     }
 
     private static readonly Type[] sDifficulties = [typeof(Difficulty_Easy), typeof(Difficulty_Normal), typeof(Difficulty_Hard)];
@@ -40,7 +43,28 @@ public sealed class BossFightTests : IDisposable
                 typeof(BossDarkHookSwordState_ChargedAttackSpecial), typeof(BossDarkHookPolearmState_ChargedAttackSpecial), typeof(BossDarkHookState_DeathFromTheShadowsAttack)),
             new(() => DarkHooksInArena(3), typeof(BossDarkHookHammerState_ComboAttack3), typeof(BossDarkHookHammerState_ChargedAttack), typeof(BossDarkHookHammerState_ChargedAttackSpecial),
                 typeof(BossDarkHookSwordState_ChargedAttackSpecial), typeof(BossDarkHookPolearmState_ChargedAttackSpecial), typeof(BossDarkHookState_DeathFromTheShadowsAttack))),
+        ["Diver"] = new("4_4_1", "the lowest hall/the first dive 0 -300", "Weapon_Sword_4_Tier4", [7600, 7880, 16400],
+            new(() => true, typeof(BossDiverState_RotatoryCrystals), typeof(BossBronnsThornedCrystalState_MoveTowards), typeof(BossBronnsHandState_SmashingPunch),
+                typeof(BossBronnsHandState_SpawnProjectile), typeof(BossBronnsHandState_DrainLife)),
+            new(() => Diver.CurrentLife <= Diver.EnemyConfiguration.MaxLife / 2, typeof(BossBronnsThornedCrystalState_Thorned), typeof(BossBronnsSurroudingCrystalState_PreDive)),
+            new(() => Diver is { IsOnSecondPhase: true, IsDying: false }, typeof(BossDiverState_RotatoryCrystals), typeof(BossBronnsThornedCrystalState_MoveTowards),
+                typeof(BossDiverState_Superman), typeof(BossDiverState_Combo4), typeof(BossDiverState_EnergyExplosion), typeof(BossBronnsCompanionCrystal_RangedAttack)),
+            new(() => Diver.CanUseAbyssalSword(), typeof(BossDiverState_AbyssalSword)))
+        {
+            NextScene = Puzzle_ChallengeRoom_BossDiver.END_SCENE, Meanwhile = KeepDiverGoing,
+        },
     };
+
+    private static Boss_Diver Diver => Find<Boss_Diver>()!;
+
+    /// <summary>A drain lasts until the hand is hit, a hand punches only who is near, and no wall comes while a single crystal lives.</summary>
+    private static void KeepDiverGoing()
+    {
+        foreach (var crystal in Diver.ThornedCrystals.ToArray()) SpawnerManager.RemoveEnemy(crystal);
+        if (SpawnerManager.SpawnedEnemies.First(minion => minion.StateMachine.CurrentState is BossBronnsHandState_DrainLife) is not { } hand) return;
+        MainCharacter.Instance!.Position = hand.Position - new Vector3(0, 0, 120);
+        hand.OnHitTook(Vector3.UnitZ, new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.None));
+    }
 
     private static T? Find<T>() where T : class => World.Current.Find<T>();
     private static bool DarkHooksInArena(int count) => Boss_DarkHook.Leader.Bosses.Count == count && Boss_DarkHook.Leader.IsInArena;
@@ -175,6 +199,7 @@ public sealed class BossFightTests : IDisposable
             if (mScene.Hero.IsImmobilized) PressNowAndThen("ROLL");
             Game.Step();
             if (frame % 5 == 0) Game.FindAll<AbstractEnemy>().ForEach(enemy => missing.Remove(enemy.StateMachine.CurrentStateType));
+            if (frame % 200 == 0) mFight.Meanwhile?.Invoke();
         }
         var states = Game.FindAll<AbstractEnemy>().ConvertAll(enemy => enemy.StateMachine.CurrentStateType);
         Assert.True(missing.Count == 0, $"never came: {string.Join(", ", missing)}; control: {Control}; the enemies are in {string.Join(", ", states)}");

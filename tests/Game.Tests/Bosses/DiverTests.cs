@@ -130,7 +130,6 @@ public sealed class DiverTests : IDisposable
         Hit(hand, 100);
         Assert.Equal((0, typeof(BossDiverState_Tired)), (mDiver.CurrentLife, State!.GetType()));
         Assert.Equal((0, 0), (mDiver.GetSurroundingAndThornedCrystalCount(), Game.FindAll<Attack_ThornedCrystal>().Count + Game.FindAll<Boss_BronnsSurroundingCrystalParent>().Count));
-        ReadUntil(() => DialogManager.IsDialogHappening);
         Assert.Equal(2, Game.FindAll<ItemBehaviour_Base>().Count);
 
         ReadUntil(() => mDiver.CurrentLife == LIFE);

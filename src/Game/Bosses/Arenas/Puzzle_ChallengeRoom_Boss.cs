@@ -69,6 +69,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool EndsWithChest => true;
     /// <summary>He can be seen before the fight.</summary>
     protected virtual bool IsBossWaiting => false;
+    /// <summary>For an arena at the edge of its scene, where a close-up would show the void beside it.</summary>
+    protected virtual bool KeepsCloseUpsInRoom => false;
 
     protected virtual BossCinematicStep[] CreateIntroSteps() =>
     [
@@ -259,7 +261,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
     {
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
-        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done));
+        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, KeepsCloseUpsInRoom, done));
     }
 
     protected void ZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,

@@ -258,6 +258,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
 
     protected override void OnBeaten()
     {
+        LookTo(Vector3.UnitX * (DiverFreeFightEnterPosition.X - Position.X));    // he ends by swimming off, which must not be into a wall
         DismissCompanion();
         RemoveCrystals();
         RemoveProjectiles<Attack_Projectile_CompanionCrystal>();

@@ -10,7 +10,7 @@ public static partial class ParticleRetriever
             (DefaultParticle, 1), (DeathArmorFish, 4), (HookCorrectHit, 4), (BushHit, 15), (StoneHit, 22), (CombatHit, 15), (BushCutted, 15),
             (SmallSkullHit, 15), (EnergyCompanion, 7), (ReceivingEnergy, 3), (ApplyBuff, 1), (ChargedSpecialAttack, 4), (ParticlesSlugSummon, 4),
             (ExplosivePotionExplosion, 4), (CollectLife, 2), (CollectGem, 8), (CollectItem, 5), (CollectItemQuest, 2), (MushroomCutted, 5),
-            (RollDust, 4), (DiggingDust, 4), (PreRisingAttack, 4), (BubbleExplodeParticle, 3), (ParticleGeneralSummon, 10),
+            (RollDust, 6), (DiggingDust, 4), (PreRisingAttack, 4), (BubbleExplodeParticle, 3), (ParticleGeneralSummon, 10),
             (GateKeyPadlockParticle, 1), (GateKeyOpeningParticle, 1), (GateKeyTopParticle, 1), (SignBroken, 1), (RockExplosion, 5),
             (CheckpointBrokenParticle, 2), (CheckpointLineParticle, 2), (NewItemIcon, 1), (DeathDungeon, 4), (PreSpecialEnemySummon, 2),
             (CrateDestroy, 5), (VaseDestroy, 5), (BarrelDestroy, 5), (ParticleButtonFake, 2), (FruitBagDestroy, 3), (BarrelCityDestroy, 3),
