@@ -7,6 +7,7 @@ public sealed class AttackSkinReceiver : Behaviour
     {
         [Content] public string Clip { get; set; } = "";
         [Content] public Sprite[] Sprites { get; set; } = [];
+        [Content("of its height, for rings that are drawn flatter than the camera sees a circle")] public float Stretch { get; set; } = 1;
     }
 
     [Content("shows the pictures")] private SpriteRenderer _renderer = null!;
@@ -14,17 +15,22 @@ public sealed class AttackSkinReceiver : Behaviour
     [Content("each picture is scaled to this width, so that its edge is where it hurts; units. 0: as it is drawn")] private float _width;
 
     private Sprite? mCurrentSlashSprite;
+    private float mStretch = 1;
 
     public SpriteRenderer Renderer => _renderer;
     public IReadOnlyList<Sprite>? Sprites { get; private set; }
 
-    public void SetAppearance(AttackDataPack pack, string clip) =>
-        SetAppearance(pack.SpriteList is { Count: > 0 } own ? own : DefaultSpritesOf(clip), pack.SpriteColor, pack.GreenChannel, pack.BlueChannel);
+    public void SetAppearance(AttackDataPack pack, string clip)
+    {
+        var skin = pack.SpriteList is { Count: > 0 } ? null : DefaultSkinOf(clip);
+        SetAppearance(skin?.Sprites ?? pack.SpriteList, pack.SpriteColor, pack.GreenChannel, pack.BlueChannel);
+        mStretch = skin?.Stretch ?? 1;
+    }
 
     /// <summary>A colour that is all zero leaves the picture's own.</summary>
     public void SetAppearance(IReadOnlyList<Sprite>? sprites, Color spriteColor, Color greenChannel, Color blueChannel)
     {
-        Sprites = sprites;
+        (Sprites, mStretch) = (sprites, 1);
         _renderer.Sprite = mCurrentSlashSprite = null;
         _renderer.Color = UnlessZero(spriteColor) ?? Color.White;
         _renderer.Values = new() { Green = UnlessZero(greenChannel), Blue = UnlessZero(blueChannel) };
@@ -32,10 +38,10 @@ public sealed class AttackSkinReceiver : Behaviour
 
     private static Color? UnlessZero(Color color) => color == default ? null : color;
 
-    private Sprite[]? DefaultSpritesOf(string clip)
+    private DefaultSkin? DefaultSkinOf(string clip)
     {
         foreach (var skin in _defaultSkins)
-            if (skin.Clip == clip) return skin.Sprites;
+            if (skin.Clip == clip) return skin;
         return null;
     }
 
@@ -50,7 +56,7 @@ public sealed class AttackSkinReceiver : Behaviour
     {
         if (mCurrentSlashSprite is null) return;
         _renderer.Sprite = mCurrentSlashSprite;
-        if (_width > 0) _renderer.Object.LocalScale = new(_width / mCurrentSlashSprite.Size.X);
+        if (_width > 0) _renderer.Object.LocalScale = new Vector3(1, mStretch, 1) * (_width / mCurrentSlashSprite.Size.X);
     }
 }
 
