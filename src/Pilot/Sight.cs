@@ -45,8 +45,12 @@ internal static class Sight
     public static SceneObject? NearestInteractable =>
         InRoom<InteractableGameObject>().Where(thing => thing.IsInsideInteractableRange).MinBy(thing => DistanceTo(thing.Position)).Alive()?.Object;
 
-    /// <summary>"ROOM/OBJECT", or "OBJECT" of the hero's room.</summary>
-    public static SceneObject Find(string name) => PlayDeeds.FindObject(name.Contains('/') ? name : $"{Fact("hero.room")}/{name}");
+    /// <summary>"ROOM/OBJECT", or "OBJECT" of the hero's room; if that has none, of the nearest that has: a fight may have driven him over a border.</summary>
+    public static SceneObject Find(string name) => PlayDeeds.FindObject(name.Contains('/') ? name : $"{RoomWith(name) ?? Fact("hero.room")}/{name}");
+
+    private static string? RoomWith(string name) =>
+        All<RoomPlan>().Where(room => room.Object.Descendant(name)).OrderBy(room => room.Name != Fact("hero.room"))
+            .ThenBy(room => DistanceTo(room.Object.Descendant(name)!.Position)).FirstOrDefault().Alive()?.Name;
 
     /// <summary>The name of an object, and perhaps so many units EAST and NORTH of it.</summary>
     public static Vector3 FindPlace(string text) =>

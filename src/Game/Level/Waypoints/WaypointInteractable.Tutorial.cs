@@ -32,6 +32,7 @@ public sealed partial class WaypointInteractable
         }
         ShowHero(instantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);       // or who quits now is sent home again from the next waypoint
         World.Tasks.Start(WhilePageIsOpen(page));
     }
 
