@@ -25,9 +25,25 @@ internal static class CodeRules
             Type[] classes = listeners.Contains(figure.Name) ? [.. listeners[figure.Name].Distinct()] : components;
             var calls = figure.Clips.Values.SelectMany(clip => clip.Events.Select(call => (Clip: clip.Name, call.Method, call.Argument)));
             foreach (var (clip, method, argument) in calls.DistinctBy(call => (call.Method, call.Argument)))
-                if (!library.AllAssets.Fields.ClassesToCome.Contains(method) && !classes.Any(type => NamedCalls.Hears(type, method, argument)))
+                if (!classes.Any(type => NamedCalls.Hears(type, method, argument)))
                     mistakes.Add(ClipFileOf(figure, source), 0, $"the clip \"{clip}\" calls {method}({argument}), but no component beside an animator of {figure.Name} has such a public method");
         }
+    }
+
+    /// <summary>
+    /// A class of things in levels must be met somewhere: in a scene, or in a template that code brings in. All enemies are in "gallery foes".
+    /// A speaker needs no body.
+    /// </summary>
+    public static void CheckEverythingStands(ContentLibrary library, IEnumerable<SceneBuilder> scenes, string source, Mistakes mistakes)
+    {
+        Type[] kinds = [typeof(AbstractEnemy), typeof(BehaviourWithLifetime), typeof(AbstractChallenge), typeof(AbstractNPC_Interactable), typeof(AbstractTaskReceiver), typeof(IGate)];
+        var brought = library.AllTemplates.All.Where(template => template.Name.StartsWith("Prefabs/", StringComparison.Ordinal)).Concat(library.TemplatesWith<AbstractEnemy>());
+        List<Component> components = [];
+        foreach (var root in brought.Select(template => template.Root).Concat(scenes.SelectMany(scene => scene.Roots))) root.FindAllBelow(components, inactiveToo: true);
+        var standing = components.Select(component => component.GetType()).ToHashSet();
+        foreach (var type in TextCheck.Game.GetTypes().Where(type => !type.IsAbstract && kinds.Any(type.IsAssignableTo)))
+            if (!standing.Any(type.IsAssignableFrom) && library.FindAsset<Speaker>(type.Name) is null)
+                mistakes.Add(Path.Combine(source, "scenes"), 0, $"the class {type.Name} stands nowhere: put it into a level or a gallery");
     }
 
     /// <summary>States exist only in a living enemy, so each one is made once, in a world of its own.</summary>

@@ -71,10 +71,9 @@ internal sealed class NameRules
 
     private void CheckSpeakers()
     {
-        var toCome = mLibrary.AllAssets.Fields.ClassesToCome;
         foreach (var speaker in mLibrary.Assets<Speaker>())
-            if (mLibrary.FindClass(speaker.ToString()) is null && !toCome.Contains(speaker.ToString()))
-                mLibrary.AllAssets.Complain(speaker, $"a speaker is called like his class, and there is none of this name{Spelling.Suggest(speaker.ToString(), toCome)}");
+            if (mLibrary.FindClass(speaker.ToString()) is null)
+                mLibrary.AllAssets.Complain(speaker, "a speaker is called like his class, and there is none of this name");
     }
 
     /// <summary>Code takes effects by their names, and each name has its template.</summary>

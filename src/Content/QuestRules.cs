@@ -46,7 +46,7 @@ internal sealed class QuestRules
     {
         var before = Before(quest);
         if (before.Contains(quest)) yield return "can never begin: it waits for a quest that comes after it";
-        if (quest.QuestGiver is { } giver && !IsScripted(quest) && !IsToCome(giver.Name) && !ThereFor(quest, before, hasBegun: false).Any(stand => stand.Classes.Contains(giver.Name)))
+        if (quest.QuestGiver is { } giver && !IsScripted(quest) && !ThereFor(quest, before, hasBegun: false).Any(stand => stand.Classes.Contains(giver.Name)))
             yield return $"can never begin: no {giver} stands in a scene when it is due. For a quest that a script starts, name a class that is no quest giver";
         var there = ThereFor(quest, before, hasBegun: true).ToList();
         for (int i = 0; i < quest.Tasks.Length; i++)
@@ -55,8 +55,6 @@ internal sealed class QuestRules
 
     /// <summary>Its giver is no class that offers quests, so only code can start it.</summary>
     private bool IsScripted(QuestData quest) => quest.QuestGiver is { } giver && mLibrary.FindClass(giver.Name)?.IsAssignableTo(typeof(AbstractQuestGiver)) != true;
-
-    private bool IsToCome(string name) => mLibrary.FindClass(name) is null && mLibrary.AllAssets.Fields.ClassesToCome.Contains(name);
 
     /// <summary>All that must be completed before it can begin.</summary>
     private static HashSet<QuestData> Before(QuestData quest)
@@ -86,7 +84,7 @@ internal sealed class QuestRules
         var there = task.RawAreas.Length == 0 ? everywhere : everywhere.FindAll(stand => task.RawAreas.Any(area => area?.SceneName == stand.Level.Name));
         return task switch
         {
-            TaskInteractData { Target: { } target } when !IsToCome(target.Name) && !there.Any(stand => stand.Classes.IsSupersetOf([target.Name, nameof(AbstractTaskReceiver)])) =>
+            TaskInteractData { Target: { } target } when !there.Any(stand => stand.Classes.IsSupersetOf([target.Name, nameof(AbstractTaskReceiver)])) =>
                 $"no {target} with a task receiver stands in its areas",
             TaskInteractData { Target: null } when !IsScripted(quest) => "it has no target, and no script counts for it",
             TaskInteractData delivery when delivery.CollectTasks.FirstOrDefault(take => !CanBeHad(take.ItemToCollect.Item, quest, everywhere)) is { } lacking =>

@@ -20,6 +20,7 @@ internal static class TextCheck
             QuestRules.Check(library, scenes);
             CodeRules.CheckPools(library, source, mistakes);
             CodeRules.CheckClipEvents(library, scenes, source, mistakes);
+            CodeRules.CheckEverythingStands(library, scenes, source, mistakes);
             CodeRules.CheckEnemyClips(library);
         }))
             mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);

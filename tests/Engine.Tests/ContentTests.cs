@@ -182,8 +182,8 @@ public sealed class ContentTests : IDisposable
     [InlineData("""{ "is": "Good", "a": { "parts": [{ "count": 1 }] } }""", "1:22: a.parts 1.item must be set")]
     [InlineData("""{ "is": "Good", "a": { "extends": "b" }, "b": { "is": "Good", "extends": "a" } }""", """1:35: "a" extends itself in a circle""")]
     [InlineData("""{ "is": "Good", "a": { "better": "b" } }""", """1:34: better: no Good "b"; did you mean "a"?""")]
-    [InlineData("""{ "is": "Good", "a": { "spell": "Effect" }, "b": { "spell": "Freeze" }, "c": { "spell": "Freze" }, "soon": { "is": "ClassesToCome", "names": ["Freeze"] } }""",
-        """1:89: spell: no Effect class "Freze"; did you mean "Freeze"?""")]
+    [InlineData("""{ "is": "Good", "a": { "spell": "Effect" }, "c": { "spell": "Burm" } }""",
+        """1:61: spell: no Effect class "Burm"; did you mean "Burn"?""")]
     [InlineData("""{ "is": "Effect", "a": {} }""", """1:9: "Effect" is no Asset""")]
     public void Each_mistake_in_the_data_is_named_with_its_place(string data, string mistake)
     {

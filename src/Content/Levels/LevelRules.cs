@@ -20,8 +20,6 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         foreach (var thing in level.Objects)
         {
             if (thing.Template is "exit" or "portal") CheckWay(level, thing);
-            if (thing.Template == "person" && thing.Map["to"] is not null && levels.FirstOrDefault(other => other.Name == thing.Text("to"))?.Entry(thing.Text("there")) is null)
-                level.Complain(thing, $"\"{thing.Text("to")}\" has no place {thing.Text("there")}");
             if (thing.Placement.Gate && thing.Map["keys"] is null && !thing.IsColouredGate) CheckGate(level, thing);
             if (thing.Template == "challenge" && !thing.Is("lesson")) CheckWaves(level, thing);
             if (thing.IsLockedFight && !thing.Is("lesson")) CheckGatesOfFight(level, thing);

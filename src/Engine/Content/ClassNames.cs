@@ -57,13 +57,12 @@ internal sealed class ClassNames
         return fitting.Length == 1 ? fitting[0] : null;
     }
 
-    /// <param name="toCome">Other names that may have been meant.</param>
-    public string WhyNot(string name, Type kind, IEnumerable<string>? toCome = null)
+    public string WhyNot(string name, Type kind)
     {
         var named = Named(name).ToList();
         var fitting = named.Where(t => Fits(t, kind)).ToList();
         if (fitting.Count > 1) return $"{fitting.Count} classes are called \"{name}\": write {string.Join(" or ", fitting.Select(FullName))}";
-        if (named.Count == 0) return $"no {(kind == typeof(object) ? "" : kind.Name + " ")}class \"{name}\"{Spelling.Suggest(name, All(kind).Select(t => t.Name).Concat(toCome ?? []))}";
+        if (named.Count == 0) return $"no {(kind == typeof(object) ? "" : kind.Name + " ")}class \"{name}\"{Spelling.Suggest(name, All(kind).Select(t => t.Name))}";
         return named.Any(kind.IsAssignableFrom) ? $"\"{name}\" is only a base for other classes" : $"\"{name}\" is no {kind.Name}";
     }
 

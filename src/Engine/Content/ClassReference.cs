@@ -27,12 +27,3 @@ public sealed class ClassReference(string name)
 
     public override string ToString() => Name;
 }
-
-/// <summary>
-/// Classes that content names already while their code is still being written. The content check knows no others beside those that exist,
-/// so that a misspelt name is noticed.
-/// </summary>
-internal sealed class ClassesToCome : Asset
-{
-    [Content] public string[] Names { get; private set; } = [];
-}

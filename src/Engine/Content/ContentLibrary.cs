@@ -65,7 +65,6 @@ public sealed partial class ContentLibrary
         library.LoadArt(folder);
         library.LoadInterface(folder);
         library.LoadTexts(folder);
-        library.AllAssets.Fields.ClassesToCome = [.. library.Assets<ClassesToCome>().SelectMany(list => list.Names)];
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
         foreach (var sheet in library.Sheets.Values) sheet.CheckTranslations(library.mMistakes);

@@ -28,8 +28,6 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
     /// <summary>Asks for members that must not stay empty, too.</summary>
     public bool IsStrict { get; set; }
 
-    /// <summary>Names that may stand for a class although there is none yet.</summary>
-    public HashSet<string> ClassesToCome { get; set; } = [];
 
     /// <param name="waits">Whatever may name objects is left to <see cref="SetRest"/>, when all of them stand.</param>
     public void Set(object holder, ContentNode map, ObjectNames? names = null, bool waits = false)
@@ -129,7 +127,7 @@ internal sealed class FieldReader(ContentLibrary library, ClassNames classes, Mi
         if (type == typeof(ClassReference))
         {
             value = new ClassReference(node.Text);
-            return !IsStrict || classes.FindAny(node.Text, kind) is not null || ClassesToCome.Contains(node.Text) || Say(node, place, classes.WhyNot(node.Text, kind, ClassesToCome));
+            return !IsStrict || classes.FindAny(node.Text, kind) is not null || Say(node, place, classes.WhyNot(node.Text, kind));
         }
         value = type == typeof(Type) ? classes.Find(node.Text, kind)
             : type == typeof(Template) ? library.FindTemplate(node.Text)

@@ -11,7 +11,7 @@ internal sealed class Placement
     [Content("makes closed ground walkable: width and depth in tiles")] public Vector2? Deck;
     [Content("how far one piece lies from the next if it is longer than one, in tiles east and south")] public Vector2 Step;
     [Content("the drawing of the last piece, if it has an end")] public string? End;
-    [Content("short names for scenes: the field that each sets, as \"Component.field\", or the kind of value if no class reads it yet")] public Dictionary<string, string> Settings = [];
+    [Content("short names for scenes: the field that each sets, as \"Component.field\", or the kind of value if only the builder of rooms or the check reads it")] public Dictionary<string, string> Settings = [];
 
     public bool HasShort(Type component, string field) =>
         Settings.Values.Any(target => target.Split(' ')[0] is { } path && path.Split('.') is [.., var className, var name] && name == field && TreeReader.IsKindOf(component, className));

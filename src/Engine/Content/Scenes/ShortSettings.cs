@@ -1,8 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Short names that no class reads yet name a kind of value instead of a field: so scenes can be written and checked before the
-/// game's classes exist.
+/// Short names that are for the builder of rooms or for the content check name a kind of value instead of a field.
 /// </summary>
 internal static class ShortSettings
 {
