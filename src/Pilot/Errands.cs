@@ -158,11 +158,14 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         foreach (var frame in angler.Reel().Concat(pad.Read()).Concat(WaitForDrops())) yield return frame;
     }
 
-    /// <summary>On the open travel page, within the region that it shows.</summary>
+    /// <summary>On the open travel page. The hub is listed in every region.</summary>
     public Frames TravelTo(string scene)
     {
         if (!Sight.IsMenuOpen) throw new PlayFailure("the travel page isn't open: talk to a whirlpool first");
         var (hero, page) = (Sight.Hero, MenuView.Instance.GetModule<WaypointModule>());
+        int wanted = page.ActiveTabsList.FindIndex(tab => tab.Region == World.Current.Content.Asset<AreaData>(scene).Region);
+        while (page.IsSelectingSideTabs && wanted >= 0 && page.ActiveTabsList.IndexOf(page.SelectedTab) is var shown && shown != wanted)
+            foreach (var frame in pad.Press(shown < wanted ? Commands.DOWN_COMMAND : Commands.UP_COMMAND, ANSWER_TIME)) yield return frame;
         while (Sight.IsMenuOpen)
         {
             bool confirms = !page.SelectedElement || page.SelectedElement.DstArea.SceneName == scene;

@@ -19,6 +19,9 @@ public abstract class AbstractSapAltar : BaseGroundProp
         set => mHero!.MagicSap = value;
     }
 
+    /// <summary>One rests on it, or has woken it.</summary>
+    public abstract bool HasSap { get; }
+
     public override bool ShouldStopProjectiles => false;
     protected override bool ShouldAnimatorStartEnabled => true;
 
@@ -88,6 +91,8 @@ public sealed class Puzzle_MagicSap_Altar_Birth : AbstractSapAltar
 
     public event Action<Puzzle_MagicSap>? EventFishedSap;
 
+    public override bool HasSap => StateMachine.IsIn(mCarrying);
+
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
         initialState = mUninitialized;
@@ -131,6 +136,8 @@ public sealed class Puzzle_MagicSap_Altar_Intermediate : AbstractSapAltar
     private Puzzle_MagicSap? mMagicSap;
 
     public event Action? EventReceivedSap, EventLostSap;
+
+    public override bool HasSap => mMagicSap;
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
@@ -196,6 +203,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
     public event Action<Puzzle_MagicSap>? EventReceivedSap;
 
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.MagicSap;
+    public override bool HasSap => !StateMachine.IsIn(mIdle);
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
