@@ -120,7 +120,9 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
 
     private Frames PushAlong(Vector3 axis, SceneObject box, Vector3 goal)
     {
-        var direction = axis * MathF.Sign(Vector3.Dot(goal - box.Position, axis));
+        float way = Vector3.Dot(goal - box.Position, axis);
+        if (MathF.Abs(way) <= ARRIVED_WITHIN / 2) yield break;
+        var direction = axis * MathF.Sign(way);
         foreach (var frame in Approach(() => box.Position - direction * BEHIND_A_BOX, ARRIVED_WITHIN / 2)) yield return frame;
         while (Vector3.Dot(goal - box.Position, direction) > ARRIVED_WITHIN / 2 && !Sight.IsInterrupted)
         {

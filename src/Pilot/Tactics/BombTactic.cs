@@ -25,7 +25,7 @@ internal sealed class BombTactic(Crew crew) : Tactic
         var way = Sight.WayTo(bomb.Position);
         bool isInTheWay = way.Length() < ROUND_THE_BOMB && Vector3.Dot(way, ahead) < 0;
         var aside = new Vector3(-ahead.Z, 0, ahead.X);
-        crew.Walker.SteerTowards(isInTheWay ? stand + aside * MathF.CopySign(ROUND_THE_BOMB, -Vector3.Dot(way, aside)) : stand);
-        return [default];
+        bool walks = crew.Walker.SteerTowards(isInTheWay ? stand + aside * MathF.CopySign(ROUND_THE_BOMB, -Vector3.Dot(way, aside)) : stand);
+        return walks ? [default] : crew.Fighter.Blow(bomb.Position);     // as near as he gets
     }
 }

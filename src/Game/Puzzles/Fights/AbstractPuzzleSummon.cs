@@ -13,6 +13,7 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
     private SchedulePayload? mWavePayload;
     private int mQuestItemAmount, mQuestItemReceived;
     private bool mStatusClear;
+    private bool mIsSolvedBehindPortal;                  // there the saved game remembers nothing
 
     /// <summary>The first wave comes.</summary>
     public event Action<AbstractPuzzleSummon>? OnChallengeRoomStarted;
@@ -30,7 +31,7 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
     public Warner Warner => Find<Warner>()!;
     public ObjectProgressionConfiguration ObjectProgression => Find<ObjectProgressionConfiguration>()!;
     public Puzzle_ChallengeRoom_EnemiesParent? EnemiesParent => FindBelow<Puzzle_ChallengeRoom_EnemiesParent>();
-    public bool IsSolved => ObjectProgression.IsCompleted;
+    public bool IsSolved => mIsSolvedBehindPortal || ObjectProgression.IsCompleted;
 
     protected Warnable Warnable => Find<Warnable>()!;
 
@@ -153,6 +154,7 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
     {
         InventoryManager.EvtItemReceived -= HandleItemReceived;
         ObjectProgression.CompleteProgress();
+        mIsSolvedBehindPortal = GameStateManager.IsChallengePortalScene;
         IsTriggerArmed = false;
         this.After(GATES_DELAY, () =>
         {
