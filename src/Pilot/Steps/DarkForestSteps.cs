@@ -7,20 +7,23 @@ namespace Corvane.Pilot;
 internal static class DarkForestSteps
 {
     private const float GATE_TIME = 1.2f, LOOKS_EVERY = 0.1f;    // seconds
-    private const float CLEAR_OF_THE_DAM = 70, LEVER_REACH = 110;        // units
+    private const float CLEAR_OF_THE_DAM = 70, LEVER_REACH = 110, AT_THE_CORNER = 200;       // units
 
-    /// <summary>"FLOWER at TARGET": one bomb; at what breaks, as many as it takes.</summary>
+    /// <summary>"FLOWER at TARGET": one bomb; at what breaks, as many as it takes. With "by PLACE" it is first walked there, round a corner.</summary>
     [Step("serve")]
     public static Frames Serve(Crew crew, string text)
     {
-        var (source, target) = Pair(text, " at ", "serve FLOWER at TARGET");
+        string[] parts = text.Split(" by ");
+        var (source, target) = Pair(parts[0], " at ", "serve FLOWER at TARGET");
+        var corner = parts is [_, var place] ? Sight.FindPlace(place) : target.Position;
         var flower = source.Find<Puzzle_BombFlower>().Alive() ?? throw new PlayFailure("that is no bomb flower");
         var rock = target.Find<Rock>();
         bool hasServed = false;
         while (rock ? !rock.GetIsDestroyed() : !hasServed || flower.ActiveBomb.Alive()?.IsFake() == true)
         {
-            IHookPullable bomb = flower.ActiveBomb ? flower.ActiveBomb : flower;
-            var move = crew.Errands.Distraction() ?? (bomb.IsFake() ? crew.Pad.ReadOn() : BombTactic.Serve(crew, ((Component)bomb).Object, target.Position));
+            BaseGroundProp bomb = flower.ActiveBomb ? flower.ActiveBomb : flower;
+            var aim = Vector3.Distance(bomb.Object.Position, corner) > AT_THE_CORNER ? corner : target.Position;
+            var move = crew.Errands.Distraction() ?? (((IHookPullable)bomb).IsFake() ? crew.Pad.ReadOn() : BombTactic.Serve(crew, bomb.Object, aim));
             foreach (var frame in move) yield return frame;
             hasServed |= flower.ActiveBomb;
         }
