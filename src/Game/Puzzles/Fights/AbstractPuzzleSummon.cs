@@ -185,12 +185,13 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
         if (isDone != IsSolved) ObjectProgression.CompleteProgress(isDone);
     }
 
+    /// <summary>A key that the hero no longer has is in its gate, and has served.</summary>
     private static bool IsQuestItemDone(AbstractItem item)
     {
         if (GameStateManager.ActiveGameState is not { } game || !InventoryManager.FoundItem(item)) return false;
         if (game.CompletedQuests.Exists(quest => TaskThatCollects(quest, item) is not null)) return true;
         foreach (var progress in game.ActiveQuestProgresses)
-            if (TaskThatCollects(progress.Data, item) is { } task) return progress.IsCurrentTaskComplete(task) && InventoryManager.AmountOfItem(item) > 0;
+            if (TaskThatCollects(progress.Data, item) is { } task) return progress.IsCurrentTaskComplete(task) && (item is Item_Key || InventoryManager.AmountOfItem(item) > 0);
         return false;
     }
 
