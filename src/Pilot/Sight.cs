@@ -13,7 +13,7 @@ internal static class Sight
         Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true } && LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
 
     public static bool IsMenuOpen => MenuView.Instance.Alive() is { IsOpen: true };
-    public static bool IsShowingSomething => !LoadingManager.IsBusy && (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening || Fact("quests.isShowing") == "true");
+    public static bool IsShowingSomething => !LoadingManager.IsBusy && (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening || QuestSystemManager.IsShowing);
 
     /// <summary>The game shows or tells something, and the player can only wait or read.</summary>
     public static bool IsInterrupted => LoadingManager.IsBusy || !MainCharacter.Instance || IsShowingSomething || !OnScreenController.IsShowing;

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -58,7 +59,7 @@ public sealed class StateTree
     public string ToJson()
     {
         var tree = new JsonObject();
-        foreach (string name in mProviders.Keys) tree[name] = Ask(name);
+        foreach (string name in mProviders.Keys) tree[name] = Ask(mProviders[name]);
         return tree.ToJsonString(sOptions);
     }
 
@@ -72,14 +73,34 @@ public sealed class StateTree
         if (parts.Length == 0) return null;
         if (!mProviders.ContainsKey(parts[0]))
             throw new PlayFailure($"nothing is called \"{parts[0]}\" here; there are {string.Join(", ", mProviders.Keys)}");
-        var node = Ask(parts[0]);
-        for (int i = 1; i < parts.Length && node is not null; i++) node = Step(node, parts[i]);
+        int at = 1;
+        var node = Ask(() => Narrow(mProviders[parts[0]](), parts, ref at));
+        for (; at < parts.Length && node is not null; at++) node = Step(node, parts[at]);
         return node;
     }
 
-    private JsonNode? Ask(string name)
+    /// <summary>Scripts ask in every frame, so as little as possible is made into JSON: this follows the path as far as it leads through descriptions.</summary>
+    private static object? Narrow(object? value, string[] parts, ref int at)
     {
-        try { return JsonSerializer.SerializeToNode(mProviders[name](), sOptions); }
+        for (; at < parts.Length; at++)
+        {
+            string name = parts[at].Trim('[', ']');
+            bool isByName = parts[at][0] == '[' && !int.TryParse(name, out _);
+            object? next = isByName ? (value as IEnumerable<object>)?.FirstOrDefault(entry => name.Equals(MemberOf(entry, "name"))) : MemberOf(value, name);
+            if (next is null) break;
+            value = next;
+        }
+        return value;
+    }
+
+    /// <summary>Descriptions are objects of classes without a name.</summary>
+    private static object? MemberOf(object? description, string name) =>
+        description?.GetType() is { Namespace: null, IsGenericType: true, IsNotPublic: true } type
+            ? type.GetProperty(name, BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)?.GetValue(description) : null;
+
+    private static JsonNode? Ask(Func<object?> provider)
+    {
+        try { return JsonSerializer.SerializeToNode(provider(), sOptions); }
         catch (Exception e) { return $"({e.GetType().Name}: {e.Message})"; }
     }
 

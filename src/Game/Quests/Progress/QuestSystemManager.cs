@@ -40,6 +40,9 @@ public static partial class QuestSystemManager
         World.Current.State.Add("quests", Describe);
     }
 
+    /// <summary>A quest begins, goes on or ends before the player's eyes.</summary>
+    public static bool IsShowing => IsSequenceRunning || QuestStatus.IsShowing;
+
     private static void ForgetGame()
     {
         StopSequence();
@@ -52,7 +55,7 @@ public static partial class QuestSystemManager
     private static object? Describe() => GameStateManager.ActiveGameState is not { } game ? null : new
     {
         Tracked = game.TrackedQuest?.Name,
-        IsShowing = IsSequenceRunning || QuestStatus.IsShowing,
+        IsShowing,
         All = GameConfigurations.Instance.AllQuests.Select(quest =>
             new { quest.Name, State = quest.GetQuestState(), Progress = IsQuestAlreadyRunning(quest, out var progress) ? progress.ProgressPerTask : null }),
     };
