@@ -28,8 +28,8 @@ public abstract class AbstractBoss : AbstractEnemy
         return base.InternalAwake();
     }
 
-    /// <summary>What is still in flight after the killing blow doesn't count.</summary>
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => !IsDying && base.OnHitTook(normalizedDirection, attackInfo);
+    /// <summary>What is still in flight after the killing blow doesn't count, nor after the hero's death: it would begin a cinematic around a corpse.</summary>
+    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, attackInfo);
 
     protected override Transition TryGetDefaultStateToTransisitonToOnTookDamage(StateDataPack_Enemy_DamageInfo? hit)
     {

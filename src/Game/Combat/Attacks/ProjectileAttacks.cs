@@ -199,7 +199,7 @@ public sealed class Attack_Projectile_LobsterMage : AbstractHomingProjectile
 }
 
 /// <summary>Deals no damage: it shuts the hero into a crystal.</summary>
-[PoolElementDescriptor("Prefabs/Attacks/Attack_Projectile_CompanionCrystal", 3, MapRegion.Desert)]
+[PoolElementDescriptor("Prefabs/Attacks/Attack_Projectile_CompanionCrystal", 6, MapRegion.Desert)]
 public sealed class Attack_Projectile_CompanionCrystal : AbstractAttackProjectile
 {
     private const float TIME_TO_REACH_TARGET_Y = 1;      // seconds
