@@ -151,6 +151,84 @@ public sealed class BossFightTests : IDisposable
         AwaitAttacks(mFight.Phases[0].Attacks[..1]);
     }
 
+    [Theory]
+    [InlineData("King Crab")]
+    [InlineData("Dark Hooks")]
+    [InlineData("Diver")]
+    public void A_blow_that_lands_after_the_hero_has_died_begins_no_cinematic(string boss)
+    {
+        var target = AwaitDecisiveBlow(boss);
+        var hero = mScene.Hero;
+        Game.World.State.Do("fall");
+        target.Kill();
+        Game.Run(0.5f);
+        Assert.True(GameCamera.Instance!.IsAttached && mArena.Boss.CurrentLife > 0);
+        ReadUntil(() => !hero && !LoadingManager.IsBusy && Control == "player");
+        AssertCalm();
+    }
+
+    [Theory]
+    [InlineData("King Crab", "knocked back")]
+    [InlineData("King Crab", "pulled")]
+    [InlineData("Dark Hooks", "knocked back")]
+    [InlineData("Diver", "trapped")]
+    public void A_cinematic_holds_the_hero_whatever_was_happening_to_him(string boss, string how)
+    {
+        var target = AwaitDecisiveBlow(boss);
+        var hero = mScene.Hero;
+        if (how == "trapped") SpawnerManager.SpawnProp<Puzzle_TrappingCrystal>(hero.Position)!.Initialize(hero.CombatColliderContainer);
+        else if (how == "pulled") PullHeroToCrab();
+        else hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        Game.Run(0.05f);
+        Assert.IsNotType<VudOverState_Idle>(hero.StateMachine.CurrentState);
+        target.Kill();
+        Game.Run(3);
+        Assert.IsType<VudOverState_WaitingCinematics>(hero.StateMachine.CurrentState);
+        ReadUntil(() => Control == "player");
+        Assert.False(hero.IsImmobilized);
+    }
+
+    private void PullHeroToCrab()
+    {
+        mScene.Place("the flattest kingdom/King Sideways", -450);
+        Game.World.State.Do("aim the flattest kingdom/King Sideways");
+        Game.Hands.Hold("mouse.Right");
+        Game.Run(0.3f);
+        Game.Hands.Release("mouse.Right");
+        Game.RunUntil(() => mScene.Hero.IsTravellingWithHook, 2);
+    }
+
+    /// <summary>The enemy whose death begins an ending or a change of phase.</summary>
+    private AbstractEnemy AwaitDecisiveBlow(string boss)
+    {
+        Open(boss, typeof(Difficulty_Normal), seed: 0);
+        Enter(STRONGEST_WEAPON);
+        if (mArena.Boss is Boss_Crab crab)
+        {
+            crab.Kill();
+            ReadUntil(() => crab.StateMachine.CurrentState is BossCrabState_WaitToRunningAway);
+        }
+        if (mArena.Boss is not Boss_Diver) return mArena.Boss;
+        AwaitAttacks([typeof(BossBronnsHandState_WaitAndDecide)]);
+        ReadUntil(() => mScene.Hero is { IsInvulnerable: false, StateMachine.CurrentState: VudOverState_Idle });
+        return Find<Boss_BronnsHand>()!;
+    }
+
+    [Theory]
+    [InlineData("King Crab")]
+    [InlineData("Dark Hooks")]
+    [InlineData("Diver")]
+    public void A_hero_who_dies_as_the_gates_fall_comes_back_to_a_calm_scene(string boss)
+    {
+        Open(boss, typeof(Difficulty_Normal), seed: 0);
+        Game.World.State.Do($"place {mFight.Entrance}");
+        Game.Run(0.1f);
+        var hero = mScene.Hero;
+        Game.World.State.Do("fall");
+        ReadUntil(() => !hero && !LoadingManager.IsBusy && Control == "player");
+        AssertCalm();
+    }
+
     private void Open(string boss, Type difficulty, int seed)
     {
         mFight = sFights[boss];

@@ -161,6 +161,22 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
+    public void After_his_end_the_game_resumes_in_the_city_and_his_solved_arena_stays_open()
+    {
+        BeginSecondLife();
+        ReadUntil(() => mDiver.IsInArena);
+        Hit(mDiver, LIFE);
+        ReadUntil(() => Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE, 20);
+        Assert.Equal("City>B", Game.World.State.Find("respawn")?.ToString());
+
+        mScene.GoTo("4_4_1");
+        mScene.Place(ROOM + "the first dive");
+        Game.Run(5);
+        Assert.True(OnScreenController.IsShowing && mScene.Get<Puzzle_Gate>(ROOM + "last gate").IsOpened());
+        Assert.IsType<BossDiverState_WaitingPlayer>(Game.Find<Boss_Diver>().StateMachine.CurrentState);
+    }
+
+    [Fact]
     public void He_flies_there_and_back_on_the_line_of_the_hero_and_shatters_his_own_thorns()
     {
         BeginSecondLife();

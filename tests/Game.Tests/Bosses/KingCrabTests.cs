@@ -21,6 +21,7 @@ public sealed class KingCrabTests : IDisposable
     }
 
     private AbstractCharacterState? State => mCrab.StateMachine?.CurrentState;
+    private int Hearts => mScene.Game.FindAll<ItemBehaviour_Base>().Count;
 
     private void ReadUntil(Func<bool> isSo) => mScene.Game.RunUntil(() =>
     {
@@ -52,6 +53,48 @@ public sealed class KingCrabTests : IDisposable
         Assert.Equal(3, states.FindAll(state => state == typeof(BossCrabState_RunningAway)).Count);
         Assert.Equal(4, states.FindAll(state => state == typeof(BossCrabState_WaitToRunningAway)).Count);
         Assert.IsType<BossCrabState_WaitBuriedInGround>(State);
+    }
+
+    [Theory]
+    [InlineData(typeof(Difficulty_Easy), 4, 1)]
+    [InlineData(typeof(Difficulty_Normal), 7, 2)]
+    [InlineData(typeof(Difficulty_Hard), 11, 4)]
+    public void The_difficulty_says_how_many_hits_break_a_shell_and_how_many_shells_drop_a_heart(Type difficulty, int hitsPerShell, int shellsPerHeart)
+    {
+        DifficultyManager.INSTANCE.SetDifficulty(difficulty);
+        Hit(10_000);                                             // the first one has grown on Normal
+        for (int broken = 2; broken <= 5; broken++)
+        {
+            mScene.Game.RunUntil(() => State is BossCrabState_WaitToRunningAway, 3);
+            mCrab.TryRestoreShield();
+            mScene.Game.RunUntil(mCrab.HasShell, 1);
+            int hits = 0, hearts = Hearts;
+            for (; mCrab.HasShell() && hits < 20; hits++) Hit(100);
+            Assert.Equal((hitsPerShell, broken % shellsPerHeart == 0 ? 1 : 0), (hits, Hearts - hearts));
+        }
+    }
+
+    [Fact]
+    public void The_cardinal_attack_sends_eight_lines_in_four_waves_and_the_first_where_he_faces()
+    {
+        mCrab.StateMachine.SetState(typeof(BossCrabState_CardinalAttack), mCrab.GetNextAttackStarterDatapack(typeof(BossCrabState_CardinalAttack)));
+        mCrab.CurrentLookingDirection = Direction.West;
+        int frame = 0;
+        foreach (var (at, lines) in new[] { (193, 1), (237, 1), (298, 2), (350, 4) })
+        {
+            var before = mScene.Game.FindAll<Attack_ReleaseGroundSequence>();
+            List<Attack_ReleaseGroundSequence> sent = [];
+            for (; sent.Count == 0 && frame < 400; frame++)
+            {
+                before.RemoveAll(line => !line.Object.Active);
+                mScene.Game.Step();
+                sent = mScene.Game.FindAll<Attack_ReleaseGroundSequence>().FindAll(line => !before.Contains(line));
+            }
+            Assert.InRange(frame, at, at + 2);
+            Assert.Equal(lines, sent.Count);
+            Assert.All(sent, line => Assert.Equal(1, line.Direction.Length(), 0.001f));
+            if (at == 193) Assert.Equal(-Vector3.UnitX, sent[0].Direction);
+        }
     }
 
     [Fact]
