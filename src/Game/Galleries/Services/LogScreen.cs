@@ -23,7 +23,8 @@ public abstract class LogScreen : Behaviour
     protected override void OnDestroyed() => Log.Written -= OnLogged;
 
     // Texts on the screen know colours only by number.
-    private void OnLogged(LogLine line) => mUnread.Enqueue(line.Text.Replace("<color=green>", "<color=#9df08a>").Replace("<color=red>", "<color=#ff9a8a>"));
+    private void OnLogged(LogLine line) =>
+        mUnread.Enqueue(line.Text.Replace("<color=green>", "<color=#9df08a>").Replace("<color=red>", "<color=#ff9a8a>").Replace("<color=yellow>", "<color=#ffe27a>"));
 
     protected override void OnFrame()
     {
