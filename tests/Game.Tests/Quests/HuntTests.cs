@@ -127,6 +127,41 @@ public sealed class HuntTests() : QuestFixture("Camp")
         }
     }
 
+    public static TheoryData<string> Scenes()
+    {
+        var scenes = new TheoryData<string>();
+        foreach (var region in CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION)
+            foreach (var (scene, _) in region) scenes.Add(scene);
+        return scenes;
+    }
+
+    /// <summary>No quest is done here, so the rooms whose enemies drop a key or light a dungeon's gate would rather be fought again.</summary>
+    [Theory]
+    [MemberData(nameof(Scenes))]
+    public void Every_room_holds_a_hunt_whose_enemies_stand_on_its_floor(string scene)
+    {
+        var place = new EnemyBountyIndexes();
+        State.AddQuest(new(Quest("C11_Hunt")));
+        State.bountyDate = new(2099, 1, 1);
+        foreach (string id in CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION[scene[0] - '1'].First(entry => entry.Scene == scene).RoomIds)
+        {
+            State.UpdateObjectProgression(id, true);
+            State.bountyInfos = new() { sceneName = scene, challengeRoomProgressionId = id, leaderEnemyData = place, minionEnemyDatas = [place, place, place, place, place, place] };
+            Scene.GoTo(scene);
+            Scene.Protect();
+            var room = Game.FindAll<Puzzle_ChallengeRoom>().Find(BountyController.Instance!.HasBountyEnemy)!;
+            Scene.Place($"{room.FindAbove<RoomPlan>()!.Name}/{room.Name}");      // its middle, which in two rooms is water
+            Game.RunUntil(() =>
+            {
+                if (LayerManager.Instance.LayerCount > 0 && Clock.Frame % 20 == 0) Game.Press("F");
+                return Ask("hunt.enemies") == "7";
+            }, 25);
+            foreach (var enemy in SpawnerManager.SpawnedEnemies.Where(enemy => enemy is Enemy_VovOza_Melee_Small))
+                Assert.True(enemy.VerifyPathIsValid(enemy.Position) == PathStatus.Complete, $"{room.Name}: nobody can stand at {enemy.Position}");
+            Scene.WaitForControl();
+        }
+    }
+
     private void Fight(Puzzle_ChallengeRoom room)
     {
         Scene.Protect();

@@ -182,8 +182,11 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
         bool? areLightsLit = AreDungeonLightsLit();
         if (items.Count == 0 && areLightsLit is null) return;
         bool isDone = areLightsLit != false && items.TrueForAll(drop => IsQuestItemDone(drop.ItemAmount.Item));
-        if (isDone != IsSolved) ObjectProgression.CompleteProgress(isDone);
+        if (isDone != IsSolved && (isDone || !HasBounty)) ObjectProgression.CompleteProgress(isDone);
     }
+
+    /// <summary>The running hunt is held here. That takes a solved room, so its own enemies come back only after the hunt.</summary>
+    protected virtual bool HasBounty => false;
 
     /// <summary>A key that the hero no longer has is in its gate, and has served.</summary>
     private static bool IsQuestItemDone(AbstractItem item)

@@ -72,7 +72,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     // ---- the daily hunt
 
-    private bool HasBounty => BountyController.Instance && BountyController.Instance.HasBountyEnemy(this);
+    protected override bool HasBounty => BountyController.Instance && BountyController.Instance.HasBountyEnemy(this);
 
     private bool TryArmForBounty() => IsTriggerArmed = HasBounty;
 

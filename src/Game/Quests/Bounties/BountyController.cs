@@ -114,8 +114,10 @@ public sealed class BountyController : Behaviour
 
     private static Vector3 TakeSpot(Puzzle_ChallengeRoom room, List<Vector3> spots, PathStatus[] accepted, int enemyIndex)
     {
-        int index = spots.FindLastIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)));
-        if (index < 0) return GetValidPosition(room, accepted, enemyIndex) ?? Hero.Position;
+        // From the hook, over water, no path leads anywhere, and the hero's own place is none to stand on.
+        bool isOffFloor = Hero.VerifyPathIsValid(Hero.Position) == PathStatus.Invalid;
+        int index = isOffFloor ? spots.Count - 1 : spots.FindLastIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)));
+        if (index < 0) return GetValidPosition(room, accepted, enemyIndex) ?? (isOffFloor ? GetChallengeRoomEnemyPositions(room)[^1] : Hero.Position);
         var taken = spots[index];
         spots.RemoveAt(index);
         return taken;
