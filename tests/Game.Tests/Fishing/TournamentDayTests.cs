@@ -117,6 +117,14 @@ public sealed class TournamentDayTests : QuestFixture
         AssertNothingIsLost();
     }
 
+    [Fact]
+    public void An_entry_that_was_saved_without_its_quest_gets_it_at_the_next_talk()
+    {
+        State.ActiveQuestProgresses.RemoveAll(progress => progress.Data == Quest("F1b_WeighIn"));
+        State.CompletedQuests.Remove(Quest("F1a_Cup"));
+        TalkUntil(() => Quest("F1a_Cup").GetQuestState() == QuestStates.Running);
+    }
+
     // ---- the clock
 
     [Fact]
@@ -185,6 +193,36 @@ public sealed class TournamentDayTests : QuestFixture
         CollectPrize();
         GoToHost();
         Assert.Equal((15, QuestStates.Completed), (State.SpecialCoin, Quest("F6_Prize").GetQuestState()));
+    }
+
+    [Fact]
+    public void Neither_a_worse_score_from_another_machine_nor_a_folder_that_is_away_costs_the_prize()
+    {
+        HandIn();
+        LeaderboardsManager.ReportScore(3, LeaderboardIdType.TropicalForestOverall, null);
+        Game.Run(0.5f);
+        WallClock.Set(sEnd.AddHours(1));
+        string players = Game.World.Data.In("Cloud/Players");
+        Directory.Move(players, players + " away");
+        GoToHost();
+        Directory.Move(players + " away", players);
+        GoToHost();
+        Assert.EndsWith(": 15", Ask("leaderboard.first"));
+        CollectPrize();
+    }
+
+    [Fact]
+    public void A_game_that_ends_right_after_the_score_was_sent_keeps_its_award_and_its_claim()
+    {
+        var states = GameStateManager.NewGame(State.SaveSlot = 1);
+        states[GameStateManager.SaveNames.SAVE_GAMEPLAY] = State;
+        GameStateManager.AssignGameState(states);
+        GameStateManager.SaveAll();
+        TalkUntil(() => State.tournamentStage == 0);
+        GameStateManager.FinishWriting();
+        GameStateManager.AssignGameState(GameStateManager.Load(1)!);
+        GoToHost();
+        HandIn();
     }
 
     [Fact]

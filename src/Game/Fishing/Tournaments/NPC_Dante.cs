@@ -34,7 +34,8 @@ public sealed class NPC_Dante : AbstractNPC_Interactable
         else if (!isEntered) Say("NPC_DANTE_DIALOG_ENTER_TOURNAMENT", OfferStages);
         else if (!isSameDay) Say("NPC_DANTE_DIALOG_TOURNAMENT_ENDED", EndWithAward);
         else if (Tournament.DeliveryQuests.Any(QuestSystemManager.IsQuestAlreadyRunning)) Say("NPC_DANTE_DIALOG_RETURN_WITH_FISHES", ShowCatch);
-        else Remind();
+        else if (Tournament.HasStageQuestBegun(Game.tournamentStage)) Remind();
+        else TellLocations(Game.tournamentStage);                // the game ended while he was entering the hero
     }
 
     public void StartUpdateSODialog() => Say("NPC_DANTE_DIALOG_9");
@@ -61,6 +62,7 @@ public sealed class NPC_Dante : AbstractNPC_Interactable
     {
         var chum = TournamentManager.DrawChum(mTournamentEndDate, _chums)!;
         InventoryManager.ReceiveItem(chum, 1);
+        Tournament.ForgetStageQuests();
         TournamentManager.Enter(tier, mTournamentEndDate);
         HoldUp(new(chum, 1), () => TellLocations((int)tier + 1));
     }
@@ -119,13 +121,21 @@ public sealed class NPC_Dante : AbstractNPC_Interactable
         EndWithAward();
     }
 
-    /// <summary>The award is paid with the end, so that no save holds the one without the other.</summary>
+    /// <summary>The award is paid with the end, so that no save holds the one without the other; and saved at once, or a prize would go unclaimed.</summary>
     private void EndWithAward()
     {
         int award = TournamentManager.TOURNAMENT_PARTICIPATION_PRIZE_COINS[Game.tournamentStage - 1];
         TournamentManager.End();
         InventoryManager.ReceiveSpecialCoin(award);
-        HoldUp(new(_participationItem, award), () => Say("NPC_DANTE_DIALOG_COME_BACK_LATER", Find<TaskReceiver_Dante>()!.TryToCompleteSubmitFishesQuest));
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
+        HoldUp(new(_participationItem, award), () => Say("NPC_DANTE_DIALOG_COME_BACK_LATER", EndQuest));
+    }
+
+    /// <summary>A hero who was still fishing has nothing left to fish.</summary>
+    private void EndQuest()
+    {
+        if (Tournament.DeliveryQuests.Any(QuestSystemManager.IsQuestAlreadyRunning)) Find<TaskReceiver_Dante>()!.TryToCompleteSubmitFishesQuest();
+        else Tournament.FailStageQuest(Game.lastTournamentStage);
     }
 
     // ---- talking
@@ -178,7 +188,8 @@ public sealed class TaskReceiver_Dante : AbstractTaskReceiver
     public override bool IsTargetOf(TaskInteractData task) =>
         base.IsTargetOf(task) && (task.OwnerQuest == Tournament.PrizeQuest || !QuestSystemManager.IsQuestAlreadyRunning(Tournament.PrizeQuest));
 
-    public override bool TryPlayerInteracted() => IsDeliveryDue ? Host.TryPlayerInteracted() : base.TryPlayerInteracted();
+    /// <summary>A delivery without a tournament is left over from a game that ended while the host was paying: it only needs ticking off.</summary>
+    public override bool TryPlayerInteracted() => IsDeliveryDue && Game.tournamentStage > 0 ? Host.TryPlayerInteracted() : base.TryPlayerInteracted();
 
     private bool IsDeliveryDue => HasTaskToComplete(out var progress, out _) && Tournament.DeliveryQuests.Contains(progress.Data);
 

@@ -23,8 +23,8 @@ public sealed class TournamentData : Asset
 
     public TournamentStageLooks LooksOf(int stage) => _looks[stage - 1];
 
-    /// <summary>The quests of earlier days are forgotten first, so that they can be done again.</summary>
-    public void StartStageQuest(int stage)
+    /// <summary>Those of earlier days, so that they can be done again.</summary>
+    public void ForgetStageQuests()
     {
         var game = GameStateManager.ActiveGameState!;
         foreach (var quest in _tournamentQuests.Concat(_tournamentDeliveryQuests))
@@ -32,8 +32,11 @@ public sealed class TournamentData : Asset
             game.CompletedQuests.Remove(quest);
             game.FailedQuests.Remove(quest);
         }
-        QuestSystemManager.StartQuest(_tournamentQuests[stage - 1]);
     }
+
+    public void StartStageQuest(int stage) => QuestSystemManager.StartQuest(_tournamentQuests[stage - 1]);
+
+    public bool HasStageQuestBegun(int stage) => _tournamentQuests[stage - 1].GetQuestState() is QuestStates.Running or QuestStates.Completed;
 
     public void FailStageQuest(int stage)
     {

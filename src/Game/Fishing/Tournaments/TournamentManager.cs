@@ -13,8 +13,8 @@ public sealed record TournamentFirstPlaceAndPlayerData(int LastTournamentStage)
     public string PlayerName { get; init; } = "";
     public int PlayerScore { get; init; } = NO_VALUE;
 
-    /// <summary>An empty board has values, too: they are 0.</summary>
-    public bool IsComplete => FirstPlaceScore != NO_VALUE && PlayerScore != NO_VALUE;
+    /// <summary>Both were read, and the board knows the player: a shared folder may be away, or lag behind the saved game.</summary>
+    public bool IsComplete => FirstPlacePosition > 0 && PlayerPosition > 0;
 
     /// <summary>A tie is a win.</summary>
     public bool HasPlayerWon => PlayerScore > 0 && PlayerScore == FirstPlaceScore;

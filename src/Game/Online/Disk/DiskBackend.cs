@@ -1,6 +1,6 @@
 /// <summary>
 /// The backend in a folder: a file for each player, so that two machines seldom write the same one. The tournament statistics begin a new
-/// version at every midnight UTC, numbered by the day; a score replaces the player's earlier one of that day.
+/// version at every midnight UTC, numbered by the day; of a player's scores on one day, as from two machines, the best counts.
 /// </summary>
 public sealed class DiskBackend(ServiceFolder folder) : IBackend
 {
@@ -87,8 +87,11 @@ public sealed class DiskBackend(ServiceFolder folder) : IBackend
     private static void SetStatistic(Player player, StatisticUpdate update, DateTime now)
     {
         int version = VersionOf(update.StatisticName, now);
-        player.Statistics.RemoveAll(score => score.Name == update.StatisticName && score.Version == version);
+        if (IsDaily(update.StatisticName) && player.Statistics.Exists(score => IsEarlier(score) && score.Value >= update.Value)) return;
+        player.Statistics.RemoveAll(IsEarlier);
         player.Statistics.Add(new(update.StatisticName, version, update.Value, now));
+
+        bool IsEarlier(Score score) => score.Name == update.StatisticName && score.Version == version;
     }
 
     private GetPlayerStatisticsResult GetStatistics(DateTime now) =>
