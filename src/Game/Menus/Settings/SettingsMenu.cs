@@ -184,6 +184,7 @@ public sealed class SettingsMenu : BaseMainMenu
     public void OnClickCredits()
     {
         if (IsTransitioning || LoadingManager.IsBusy) return;
+        GameCenterAccessPoint.HideAccessPoint();
         MainMenuManager.Instance.isChangingScene = true;
         DisableMenu();
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
@@ -212,6 +213,7 @@ public sealed class SettingsMenu : BaseMainMenu
         var menu = MenuView.Instance;
         menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         menu.HasDifficultyChanges = menu.HasGraphicSettingsChanges = false;
+        GameCenterAccessPoint.HideAccessPoint();
         GameStateManager.EndPlaySession();
         LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU);
     }

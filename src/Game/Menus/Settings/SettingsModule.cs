@@ -11,6 +11,7 @@ public sealed class SettingsModule : BaseMenuModule
     {
         base.OpenModule();
         Settings.FillFields(selectsFirstRow: LastInputOrigin.IsGamepad() || World.Input.AnyKeyHeld);
+        GameCenterAccessPoint.ShowAccessPoint();
     }
 
     public override void CloseModule()

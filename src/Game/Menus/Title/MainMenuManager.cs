@@ -5,6 +5,7 @@ public sealed class MainMenuManager : Behaviour
 
     private const string TITLE_SCENE = "MainMenu";
     private const float LOGO_COMES = 0.65f, LOGO_GOES = 0.25f;               // seconds
+    private const float ACCESS_POINT_CHECK = 0.3f;                           // seconds
 
     private static MainMenuManager? sInstance;
 
@@ -43,10 +44,18 @@ public sealed class MainMenuManager : Behaviour
             else menu.Hide();
         }
         CloudSaveManager.Authenticate(null);
+        this.Every(ACCESS_POINT_CHECK, KeepAccessPointShown);
         InAppReviewManager.AskAfterEnding();
         if (!hasSeenNotice) return;
         BgAnimator.Play("Entering");
         ShowLogo();
+    }
+
+    private void KeepAccessPointShown()
+    {
+        if (isChangingScene || !World.Settings.Has(AUTOSAVE_NOTICE_SEEN) || GameCenterAccessPoint.IsShowingButton()) return;
+        GameCenterAccessPoint.ShowAccessPoint();
+        GameCenterAccessPoint.ShowHighlights(false);
     }
 
     private static void ShowFirst(BaseMainMenu menu, bool withGamepad, AbstractMainMenuDatapack? datapack)

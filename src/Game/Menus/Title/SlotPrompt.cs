@@ -105,6 +105,7 @@ public abstract class SlotPrompt : BaseMainMenu
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, PlayIntroAnimation, 1, SOUND_AFTER);
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, begin, 1, SCENE_AFTER);
+        GameCenterAccessPoint.HideAccessPoint();
         MainMenuManager.Instance.isChangingScene = true;
     }
 
