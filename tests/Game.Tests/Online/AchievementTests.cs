@@ -82,3 +82,20 @@ public sealed class AchievementTests : QuestFixture
         Assert.False(Game.Find<AchievementSign>().Enabled);
     }
 }
+
+public sealed class AchievementReportTests : ServiceTestBase
+{
+    private sealed class Collection(int total) : AchCollect(Achievement17, typeof(Item_Armor), total);
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "ReportProgress achievement_17")]
+    public void A_tracker_with_nothing_to_collect_reports_nothing(int total, string reported)
+    {
+        Play(1).AchievementsInProgress.Add(new(Achievement17, total));
+        Games.Requests.Clear();
+        new Collection(total).Initialize();
+        Game.Run(0.2f);
+        Assert.Equal(reported, string.Concat(Games.Requests.Where(request => request.Contains("achievement"))));
+    }
+}
