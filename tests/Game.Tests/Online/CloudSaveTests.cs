@@ -49,6 +49,51 @@ public sealed class CloudSaveTests : ServiceTestBase
     }
 
     [Fact]
+    public void A_longer_game_that_a_new_one_replaces_can_be_brought_back()
+    {
+        var longer = SavedGame(1, 900);
+        ((GameState_Time)longer[SaveNames.SAVE_TIME]).PlayTimeInSeconds = 36000;
+        Await<CloudSaveStatus>(answer => CloudSaveManager.SaveData(longer, answer));
+        Play(1);
+        for (int i = 0; i < 3; i++)
+        {
+            SaveAll();
+            FinishWriting();
+            Game.Run(2);
+        }
+        Assert.Equal(0, MoneyInCloud(1));
+        string kept = Assert.Single(Directory.GetFiles(Game.World.Data.In("Cloud/SavedGames"), "*.replaced-*"));
+        File.Move(kept, Path.ChangeExtension(kept, null), overwrite: true);
+        Assert.Equal(900, MoneyInCloud(1));
+    }
+
+    [Fact]
+    public void Deleting_a_damaged_slot_leaves_its_cloud_copy()
+    {
+        PutDocument("01_SAVE_CLOUD", GetCloudSingleJson(SavedGame(1, 10)));
+        SafeFile.Write(Path.Combine(SAVE_PATH, "01_SAVE_GAMEPLAY_2024-07-18T16-31-35.sav"), "{\"Money\":"u8);
+        DeleteData(1);
+        Game.Run(0.2f);
+        Assert.Equal((false, 10), (HasFiles(1), MoneyInCloud(1)));
+    }
+
+    [Fact]
+    public void The_selection_screen_deletes_a_game_and_offers_a_new_one()
+    {
+        PutDocument("Game_1", "first");
+        PutDocument("Game_2", "second");
+        SavedGameMetadata? chosen = null;
+        GooglePlayGamesManager.ShowSavesUI((_, game) => chosen = game);
+        foreach (string command in (string[])["BACK", "LEFT", "COMMIT", "COMMIT"])
+        {
+            Game.Run(1);
+            Game.Press(command);
+        }
+        Game.Run(1);
+        Assert.Equal(("first", "", "Game_3"), (Document("Game_1"), Document("Game_2"), chosen?.Filename));
+    }
+
+    [Fact]
     public void Only_the_first_fetch_looks_for_old_documents()
     {
         var (status, states) = Fetch();

@@ -3,7 +3,7 @@ using Status = SavedGameRequestStatus;
 /// <summary>The games service in a folder. The folder is the account: all machines that share it are one player.</summary>
 public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
 {
-    private const string USER_ID = "local", DEFAULT_NAME = "Caju";
+    private const string USER_ID = "local", DEFAULT_NAME = "Caju", NEW_GAME_PREFIX = "Game_";
     private const string SAVED_GAMES = "SavedGames", BOARDS = "Scores", ACCOUNT = "Account", ACHIEVEMENTS = "Achievements";
     private const int DAYS_OF_A_WEEK = 7;
 
@@ -64,7 +64,10 @@ public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
         var now = WallClock.UtcNow;
         Run(() =>
         {
-            byte[]? cover = update.CoverPng ?? (game.CoverImageURL is null ? null : ReadGame(game.Filename).CoverPng);
+            var before = ReadGame(game.Filename);
+            // A game that was played for longer is no earlier save of this one: it is another machine's, or the last copy of lost files.
+            if (before.PlayedTime > update.PlayedTime) folder.KeepCopy(SAVED_GAMES, game.Filename, before, now);
+            byte[]? cover = update.CoverPng ?? before.CoverPng;
             var written = new SavedGame { Description = update.Description, PlayedTime = update.PlayedTime, Written = now, Data = data, CoverPng = cover };
             folder.Write(SAVED_GAMES, game.Filename, written);
             return MetadataOf(game.Filename, written, isOpen: false);
@@ -77,8 +80,17 @@ public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
         Run<SavedGameMetadata[]?>(() => Array.ConvertAll(folder.Names(SAVED_GAMES), name => MetadataOf(name, ReadGame(name), isOpen: false)), null, games =>
         {
             if (games is null) answer(SelectUIStatus.InternalError, null);
-            else GamesServiceScreens.ChooseSavedGame(title, games[..Math.Min(maxCount, games.Length)], game => answer(game is null ? SelectUIStatus.UserClosedUI : SelectUIStatus.SavedGameSelected, game));
+            else GamesServiceScreens.ChooseSavedGame(title, games[..Math.Min(maxCount, games.Length)], NewGameBeside(games), Delete,
+                game => answer(game is null ? SelectUIStatus.UserClosedUI : SelectUIStatus.SavedGameSelected, game));
         });
+
+    /// <summary>Empty, under a name that is free; its first commit makes its file.</summary>
+    private static SavedGameMetadata NewGameBeside(SavedGameMetadata[] games)
+    {
+        int number = 1;
+        while (games.Any(game => game.Filename == NEW_GAME_PREFIX + number)) number++;
+        return MetadataOf(NEW_GAME_PREFIX + number, new() { Data = [] }, isOpen: false);
+    }
 
     private SavedGame ReadGame(string name) => folder.Read<SavedGame>(SAVED_GAMES, name) ?? new() { Data = [] };
 

@@ -54,6 +54,10 @@ public sealed class ServiceFolder(string path, bool isChosenByPlayer)
         SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(record, sFormat));
     }
 
+    /// <summary>Copies a record to a file that no later write or deletion touches.</summary>
+    public void KeepCopy<T>(string kind, string name, T record, DateTime now) where T : class =>
+        SafeFile.Write(FileOf(kind, name) + FormattableString.Invariant($".replaced-{now:yyyy-MM-ddTHH-mm-ss}"), JsonSerializer.SerializeToUtf8Bytes(record, sFormat));
+
     public void Delete(string kind, string name)
     {
         string file = FileOf(kind, name);

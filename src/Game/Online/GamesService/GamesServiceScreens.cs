@@ -12,12 +12,20 @@ public static class GamesServiceScreens
 
     // ---- only developer scenes come here
 
-    /// <summary>Offers the games one after the other; answers null when none was taken.</summary>
-    public static void ChooseSavedGame(string title, SavedGameMetadata[] games, Action<SavedGameMetadata?> answer)
+    /// <summary>Offers the games one after the other, and a new one at the end; answers null when none was taken.</summary>
+    public static void ChooseSavedGame(string title, SavedGameMetadata[] games, SavedGameMetadata newGame, Action<SavedGameMetadata> delete, Action<SavedGameMetadata?> answer)
     {
-        if (games is not [var game, .. var others]) answer(null);
-        else ConfirmationView.Instance.OpenView(title, $"{game.Filename}\n{game.Description}",
-            Text("BUTTON_NO"), () => ChooseSavedGame(title, others, answer), Text("BUTTON_YES"), () => answer(game), 0, true, 0);
+        if (games.Length == 0) ConfirmationView.Instance.OpenView(title, $"New: {newGame.Filename}", Text("BUTTON_NO"), () => answer(null), Text("BUTTON_YES"), () => answer(newGame), 0, true, 0);
+        else ConfirmationView.Instance.OpenView(title, $"{games[0].Filename}\n{games[0].Description}",
+            Text("BUTTON_NO"), OfferOthers, Text("BUTTON_DELETE"), Delete, Text("BUTTON_YES"), () => answer(games[0]), true);
+
+        void OfferOthers() => ChooseSavedGame(title, games[1..], newGame, delete, answer);
+
+        void Delete()
+        {
+            delete(games[0]);
+            OfferOthers();
+        }
     }
 
     public static void ShowScores((string Board, LeaderboardScore? Best)[] boards, Action onClosed) =>

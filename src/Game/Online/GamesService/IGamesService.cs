@@ -16,6 +16,7 @@ public interface IGamesService
     void Read(SavedGameMetadata game, Action<SavedGameRequestStatus, byte[]?> answer);
     void Commit(SavedGameMetadata game, SavedGameUpdate update, byte[] data, Action<SavedGameRequestStatus, SavedGameMetadata?> answer);
     void Delete(SavedGameMetadata game);
+    /// <summary>The player chooses one, or a new one, and may delete others on the way.</summary>
     void ShowSavedGames(string title, int maxCount, Action<SelectUIStatus, SavedGameMetadata?> answer);
 
     /// <summary>100 per cent unlock it.</summary>

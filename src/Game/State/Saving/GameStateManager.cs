@@ -135,17 +135,22 @@ public static partial class GameStateManager
 
     public static string Serialize(AbstractGameState state) => StateDocument.Write(state);
 
-    /// <summary>False when files of the slot are still there.</summary>
+    /// <summary>False when files of the slot are still there. The cloud copy goes with them, unless they were damaged: it may be all that is left of that game.</summary>
     public static bool DeleteData(int slot)
     {
         FinishWriting();                                        // or a late write would bring the slot back
-        try { Files.Delete(slot); }
+        bool isDamaged;
+        try
+        {
+            isDamaged = HasFiles(slot) && LoadNewest(SaveNames.SAVE_GAMEPLAY, slot) is null;
+            Files.Delete(slot);
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"Slot {slot} could not be deleted: {e.Message}");
             return false;
         }
-        CloudSaveManager.DeleteData(slot, null);
+        if (!isDamaged) CloudSaveManager.DeleteData(slot, null);
         return true;
     }
 }
