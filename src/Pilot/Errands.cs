@@ -134,9 +134,9 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
     /// <summary>One cast; at a ring or at what breaks, as many as it takes.</summary>
     public Frames Hook(SceneObject target)
     {
-        bool isRing = target.FindBelow<HatchRegular>();
+        var ring = target.FindBelow<HatchRegular>();
         bool hasCast = false;
-        bool IsDone() => BreakableOf(target).Alive()?.GetIsDestroyed() ?? hasCast && (!isRing || Sight.DistanceTo(target.Position) < ON_A_RING_WITHIN);
+        bool IsDone() => BreakableOf(target).Alive()?.GetIsDestroyed() ?? hasCast && (!ring || Sight.DistanceTo(Sight.LandingOf(ring)) < ON_A_RING_WITHIN);
         while (!IsDone())
             foreach (var frame in Distraction() ?? angler.CastOrApproach(target, () => hasCast = true)) yield return frame;
     }

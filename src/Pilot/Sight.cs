@@ -27,6 +27,9 @@ internal static class Sight
     public static float DistanceTo(Vector3 place) => WayTo(place).Length();
     public static bool CanWalkTo(Vector3 place) => World.Current.Navigation.Status(Hero.Position, place) == PathStatus.Complete;
 
+    /// <summary>Where whoever hooks the ring comes to stand.</summary>
+    public static Vector3 LandingOf(HatchRegular ring) => (ring is Puzzle_Hatch_Teleport teleport ? teleport.HatchDestiny : ring).CenterPosition;
+
     public static List<T> All<T>() where T : class
     {
         var found = new List<T>();

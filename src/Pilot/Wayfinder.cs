@@ -1,11 +1,11 @@
 namespace Corvane.Pilot;
 
-/// <summary>Finds the way from bank to bank over rings that lie still. Rafts and teleports are left to the scripts.</summary>
+/// <summary>Finds the way from bank to bank over rings that lie still, teleports too. Rafts are left to the scripts.</summary>
 internal sealed class Wayfinder(Crew crew)
 {
     private const int DIRECTIONS = 24, PLANS_EVERY = 45;         // the latter in frames
     private const float AT_THE_STAND = 30;                       // units
-    private static readonly float[] sCastLengths = [0.6f, 0.8f, 0.95f];  // of the line
+    private static readonly float[] sCastLengths = [0.6f, 0.8f, 0.95f], sTeleportCastLengths = [0.3f, .. sCastLengths];     // of the line
 
     private sealed record Crossing(HatchRegular Ring, Vector3 Stand);
 
@@ -28,7 +28,7 @@ internal sealed class Wayfinder(Crew crew)
     {
         if (Sight.Hero.IsInMovingPlatform || GameStateManager.ActiveGameState!.SelectedLure is not Lure_Hook hook) return null;
         if (Math.Abs(Clock.Frame - mPlannedIn) >= PLANS_EVERY) (mNext, mPlannedIn) = (FirstCrossing(goal, hook), Clock.Frame);
-        if (mNext is not { } next || !next.Ring || Sight.CanWalkTo(next.Ring.CenterPosition)) return null;
+        if (mNext is not { } next || !next.Ring || Sight.CanWalkTo(Sight.LandingOf(next.Ring))) return null;
         if (Sight.DistanceTo(next.Stand) < AT_THE_STAND || Angler.AngleTo(next.Ring.Object) is not null) return crew.Angler.CastOrApproach(next.Ring.Object);
         crew.Walker.SteerTowards(next.Stand);
         return [default];
@@ -44,9 +44,9 @@ internal sealed class Wayfinder(Crew crew)
             if (IsWalk(bank.Place, goal)) return bank.First;
             foreach (var (ring, stands) in unused.ToArray())
             {
-                if (IsWalk(bank.Place, ring.CenterPosition) || stands.Where(stand => IsWalk(bank.Place, stand)).ToArray() is not [_, ..] near) continue;
+                if (IsWalk(bank.Place, Sight.LandingOf(ring)) || stands.Where(stand => IsWalk(bank.Place, stand)).ToArray() is not [_, ..] near) continue;
                 unused.Remove(ring);
-                banks.Enqueue((ring.CenterPosition, bank.First ?? new(ring, near.MinBy(stand => Vector3.Distance(stand, ring.CenterPosition) + Sight.DistanceTo(stand) / 2))));
+                banks.Enqueue((Sight.LandingOf(ring), bank.First ?? new(ring, near.MinBy(stand => Vector3.Distance(stand, ring.CenterPosition) + Sight.DistanceTo(stand) / 2))));
             }
         }
         return null;
@@ -54,7 +54,9 @@ internal sealed class Wayfinder(Crew crew)
 
     private static bool IsWalk(Vector3 from, Vector3 to) => Ways.Status(from, to) == PathStatus.Complete;
 
-    private static bool IsPlain(HatchRegular ring) => ring.Object.ActiveInHierarchy && !ring.MovingPlatformDestiny && !ring.Find<Puzzle_Hatch_Teleport>();
+    private static bool IsPlain(HatchRegular ring) => ring.Object.ActiveInHierarchy && !ring.MovingPlatformDestiny && !ring.MovingPlatformParent && ring.Find<HatchFog>().Alive() is not { IsHidden: true };
+
+    private static bool IsOtherRing(Collider collider, HatchRegular ring) => collider.Find<HatchRegular>().Alive() is { } met && met != ring;
 
     /// <summary>The places on the ground from which the line is free to a ring.</summary>
     private static List<Vector3> StandsFor(HatchRegular ring, AbstractLure hook)
@@ -62,14 +64,14 @@ internal sealed class Wayfinder(Crew crew)
         var (rod, stands) = (Sight.Hero.FishingRod, new List<Vector3>());
         var room = SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(ring.Object);
         for (int direction = 0; direction < DIRECTIONS; direction++)
-            foreach (float length in sCastLengths)
+            foreach (float length in ring is Puzzle_Hatch_Teleport ? sTeleportCastLengths : sCastLengths)
             {
                 var cast = (MathF.Tau * direction / DIRECTIONS).Create3DAngularPosition() * rod.HookDistance * length;
                 var stand = (ring.CenterPosition - cast) with { Y = 0 };
                 if (room?.Bounds.ContainsXAndZOnly(stand) != true || !IsWalk(stand, stand) || Ways.NearestGround(stand) != stand) continue;
                 var origin = stand + rod.Caster.SweepOriginAt(MathF.Atan2(cast.Z, cast.X)) - Sight.Hero.Position;
                 var stop = rod.Sweep.FirstStop(origin, Vector3.Normalize(cast), Vector3.Distance(origin with { Y = 0 }, ring.CenterPosition), hook);
-                if (!stop.Collider || stop.Highlighter) stands.Add(stand);
+                if (!stop.Collider || stop.Highlighter && !IsOtherRing(stop.Collider, ring)) stands.Add(stand);
             }
         return stands;
     }

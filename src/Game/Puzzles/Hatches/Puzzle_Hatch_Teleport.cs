@@ -17,6 +17,8 @@ public class Puzzle_Hatch_Teleport : HatchRegular
     private Character? mTraveller;
     private SchedulePayload? mNextStep;
 
+    public Puzzle_Hatch_Teleport HatchDestiny => _hatchDestiny;
+
     /// <summary>He rides what he comes out on.</summary>
     public override MovingPlatform? MovingPlatformParent => _hatchDestiny.MovingPlatformDestiny;
 
