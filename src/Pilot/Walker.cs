@@ -4,15 +4,17 @@ namespace Corvane.Pilot;
 internal sealed class Walker(Pad pad)
 {
     private const float CORNER_REACHED = 14, STUCK_WITHIN = 12, SEARCH_STEP = 50;        // units
-    private const int STUCK_AFTER = 30, SIDESTEP_FOR = 18;                               // frames
+    private const int STUCK_AFTER = 30, SIDESTEP_FOR = 18, HEMMED_IN_AFTER = 180, GROPE_FOR = 24;    // frames
+    private const float GROPE_TURN = 2.4f;                                               // radians; no direction comes twice
 
     private readonly List<Vector3> mCorners = [];
-    private Vector3 mLastPlace;
-    private int mStillFor, mSidestepsFor, mSide = 1;
+    private Vector3 mLastPlace, mNook;
+    private int mStillFor, mSidestepsFor, mSide = 1, mInNookFor, mGropesFor, mGropes;
 
     /// <summary>For one frame. Where no way leads, he goes as near as he can; false when he is there.</summary>
     public bool SteerTowards(Vector3 goal)
     {
+        if (Gropes(goal)) return true;
         var from = Sight.Hero.Position;
         // A goal in a rock or in the water has no way: the nearest ground on this side of it does.
         while (World.Current.Navigation.Find(from, goal, mCorners) == PathStatus.Invalid && Sight.DistanceTo(goal) > SEARCH_STEP)
@@ -20,6 +22,20 @@ internal sealed class Walker(Pad pad)
         var way = mCorners.Skip(1).Select(Sight.WayTo).FirstOrDefault(way => way.Length() > CORNER_REACHED);
         pad.Steer(way == default ? way : AgainstSlide(RoundObstacle(way)));
         return way != default;
+    }
+
+    /// <summary>A blow may have pushed him into a nook that is too narrow for ways: then he tries one direction after another.</summary>
+    private bool Gropes(Vector3 goal)
+    {
+        if (mGropesFor > 0)
+        {
+            mGropesFor--;
+            pad.Steer((mGropes * GROPE_TURN).Create3DAngularPosition());
+            return true;
+        }
+        if (Sight.CanWalkTo(goal) || Sight.Hero.IsInMovingPlatform || Sight.DistanceTo(mNook) > SEARCH_STEP) (mNook, mInNookFor) = (Sight.Hero.Position, 0);
+        else if (++mInNookFor > HEMMED_IN_AFTER) (mInNookFor, mGropesFor, mGropes) = (0, GROPE_FOR, mGropes + 1);
+        return false;
     }
 
     /// <summary>On mud he turns so slowly that he would circle his goal for ever.</summary>
