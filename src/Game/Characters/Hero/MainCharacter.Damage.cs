@@ -52,6 +52,7 @@ public sealed partial class MainCharacter
         }
         int damage = (int)MathF.Round(attackInfo.RealDamage * DifficultyManager.INSTANCE.GetAllHostilesDamageDoneMultiplier(attackInfo));
         if (!ReceiveDamage(damage, attackInfo)) Die(attackInfo);
+        else if (hitFeedback && IsTravellingWithHook) StayInvulnerableByDamage();       // he flies on: below him may be water
         else if (hitFeedback)
         {
             FishingRod.CancelFishing();
