@@ -59,6 +59,18 @@ public sealed class ParasiteTests : IDisposable
     }
 
     [Fact]
+    public void The_parasite_that_a_host_began_with_outlives_it_too()
+    {
+        var eel = mRing.Place<Enemy_Eel_Melee_Regular>(400);
+        eel.SetParasiteActivated(true, null, initializationParasite: true);
+        var rider = Assert.Single(SpawnerManager.SpawnedEnemies);
+        eel.Kill();
+        mRing.Game.RunUntil(() => eel.IsDead, 3);
+        mRing.Game.Run(0.5f);
+        Assert.True(rider.Object.Active && mRing.Hit(rider, 10));
+    }
+
+    [Fact]
     public void The_parasite_of_the_lesson_waits_until_it_is_let_go()
     {
         var eel = PlaceStill<Enemy_Eel_Melee_Regular>(300);

@@ -89,7 +89,11 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
         return parasite;
     }
 
-    private void HandleReleaseParasite() => SetParasiteActivated(false, null, initializationParasite: false);
+    private void HandleReleaseParasite()
+    {
+        mEnemyParasite = null;                                   // also when it is dead: its sleep would take the parasite away
+        SetParasiteActivated(false, null, initializationParasite: false);
+    }
 
     private void ShowParasite(bool isParasited)
     {
