@@ -40,6 +40,26 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
+    public void A_hook_that_breaks_on_a_rock_ends_his_fishing()
+    {
+        mRing.Hero.Position = mRing.Game.Find("rock 2").Position + new Vector3(-220, 0, 0);
+        var rival = Begin<DavedState_FishingAttackSummon>(typeof(Enemy_Daved_Tropical), 600);
+        mRing.RunUntil<DavedState_FishingAttackShot>(rival);
+        mRing.RunUntil<DavedState_WaitAndDecide>(rival, 0.6f);
+        Assert.Empty(SpawnerManager.SpawnedProps);
+    }
+
+    [Fact]
+    public void A_hero_who_is_knocked_off_the_hook_ends_it_too()
+    {
+        var rival = Begin<DavedState_FishingAttackSummon>(typeof(Enemy_Daved_Tropical), 600);
+        mRing.RunUntil<DavedState_FishingAttackPull>(rival);
+        mRing.Game.Run(0.1f);
+        mRing.Hero.OnHitTook(Vector3.UnitZ, AbstractEnemy_Daved.CreateAttackInfo(10, hitsProps: false));
+        mRing.RunUntil<DavedState_WaitAndDecide>(rival, 0.2f);
+    }
+
+    [Fact]
     public void A_dash_that_leads_to_an_attack_ends_behind_the_hero()
     {
         var rival = Begin<DavedState_WaitAndDecide>(typeof(Enemy_Daved_Tropical), 150);

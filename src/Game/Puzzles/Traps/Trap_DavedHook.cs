@@ -65,7 +65,7 @@ public sealed class Trap_DavedHook : TrapImmobilization
             State(mHitObstacle).OnEnter(Shatter)
                 .On(WaitTimeFinished, mDestroyed)
                 .On(Destroyed, mDestroyed),
-            DestroyedState(mDestroyed).OnEnter(() => Report(eStateMachineMessage.FishingAttackDestroyed)),
+            DestroyedState(mDestroyed).OnEnter(ReportDestroyed),
         ];
     }
 
@@ -76,6 +76,12 @@ public sealed class Trap_DavedHook : TrapImmobilization
 
     private void Report(eStateMachineMessage message) => mOwner.Alive()?.StateMachine.InterpretMessage(message);
     private void ReportReturned() => Report(eStateMachineMessage.FishingAttackReturnedEmpty);
+
+    private void ReportDestroyed()
+    {
+        PropLife = 0;                                            // first: the rival fishes on for as long as one of his hooks has life
+        Report(eStateMachineMessage.FishingAttackDestroyed);
+    }
 
     private PropStateKey ReportAndGo(eStateMachineMessage message, PropStateKey next)
     {
