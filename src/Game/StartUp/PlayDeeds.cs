@@ -20,6 +20,7 @@ public static class PlayDeeds
         state.AddDeed("strike", path => Strike(path, Interactors.LeverInteractor));
         state.AddDeed("fall", _ => MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 9999 }, hitFeedback: false, forceDamage: true));
         state.AddDeed("achievements", _ => AchievementManager.Initialize());         // as the title does for a slot
+        state.AddDeed("weaken", Weaken);
         state.AddDeed("win", _ => DefeatEnemies());
         state.Add("gates", DescribeGates);
         state.Add("fights", DescribeFights);
@@ -42,6 +43,14 @@ public static class PlayDeeds
             if (thing && thing.Object.ActiveInHierarchy && thing.Find<AbstractEnemy>() is { IsDead: false } enemy) enemy.Kill();
         foreach (var enemy in SpawnerManager.SpawnedEnemies.ToArray())
             if (!enemy.IsDead) enemy.Kill();
+    }
+
+    /// <summary>"ROOM/ENEMY LIFE": it has so much left.</summary>
+    private static void Weaken(string text)
+    {
+        string[] words = text.Split(' ');
+        if (words.Length < 2 || FindObject(string.Join(' ', words[..^1])).Find<AbstractEnemy>() is not { } enemy) throw new PlayFailure("write: do weaken ROOM/ENEMY LIFE");
+        enemy.CurrentLife = (int)Number(words[^1]);
     }
 
     /// <summary>gates[ROOM/NAME].open</summary>

@@ -107,6 +107,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
+    protected override float FIGHT_CAMERA_SIZE => 540;           // the whole width of his hall; less would cut off his head
     protected override string BOSS_NAME_KEY => "BOSS_DIVER";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DIVER_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Dungeon_3;
@@ -137,11 +138,12 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl),
+        new(0, TakeControl, AtOnce(() => QuestSystemManager.IsSequenceHeldBack = true)),
         new(0, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
         new(0, Tell(ReadyForEndAnimation2)),
         new(BEAT, Tell(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
-        new(BEAT, HideLifeBar, Finish),
+        new(0, HideLifeBar, ShowQuestReward),
+        new(BEAT, Finish),
         new(0, AtOnce(() => LoadingManager.LoadAnotherScene(END_SCENE))),
     ];
 
@@ -151,6 +153,14 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     {
         UpdateLifeBarName(Text(BOSS_NAME_KEY_2));
         ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
+    }
+
+    /// <summary>His quest is won with the last blow, but its window waits until he has swum off.</summary>
+    private void ShowQuestReward(Action done)
+    {
+        QuestSystemManager.IsSequenceHeldBack = false;
+        if (QuestSystemManager.IsSequenceRunning) this.After(BEAT, () => ShowQuestReward(done));
+        else done();
     }
 
     private static void SaveResumePoint()

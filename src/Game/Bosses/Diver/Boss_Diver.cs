@@ -12,7 +12,8 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     private const float PAUSE_BETWEEN_ATTACKS = 1, HIT_FLASH_TIME = 0.07f;       // seconds
     private const float CHANCE_TO_CRY_OUT = 0.2f;
     private const float COMPANION_OFFSET = 200;                  // units to either side
-    private const float SEEN_SOUTH_OF_ARENA = 170;               // units; room for the life bar. More would push his throne out of the picture
+    private const float SEEN_SOUTH_OF_ARENA = 135;               // units; room for the life bar. More would push his throne out of the picture
+    private const float SEEN_NORTH_OF_THRONE = 480;              // units; room for a close-up. More would push the southern hands out of the picture
     private const int HAND_POSITIONS = 6;
 
     [Content("where he arrives for a free fight; also the middle of the crystal ring")] private Vector3 _diverFreeFightEnterPosition;
@@ -118,6 +119,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         if (mHasStartedBattle || Hero.Position.Z < IndianaBottomPosition.Z) return;
         mHasStartedBattle = true;
         GameCamera.Instance!.SouthernLimit = IndianaBottomPosition.Z - SEEN_SOUTH_OF_ARENA;
+        GameCamera.Instance.NorthernLimit = DiverTopPosition.Z + SEEN_NORTH_OF_THRONE;
         ChooseNextAttackAfterPause();
     }
 

@@ -129,6 +129,8 @@ public sealed class GameCamera : Behaviour
 
     /// <summary>A Z south of which it shows nothing: for a fight that fills only the north of its room.</summary>
     public float SouthernLimit { get; set; } = float.NegativeInfinity;
+    /// <summary>The same for the north; the southern one wins.</summary>
+    public float NorthernLimit { get; set; } = float.PositiveInfinity;
 
     /// <summary>Where it must be to have a place in its middle.</summary>
     /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
@@ -144,7 +146,7 @@ public sealed class GameCamera : Behaviour
             var half = CameraBehaviour.GetImprovedSize() / 2;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
-            z = z < southmost ? southmost : MathF.Min(z, max.Z - half.Y);
+            z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }
