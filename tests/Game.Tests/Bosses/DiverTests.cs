@@ -177,6 +177,24 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
+    public void His_fish_traps_the_hero_and_the_reward_of_his_quest_waits_for_his_last_scene()
+    {
+        QuestSystemManager.SkipTo(Game.World.Content.Asset<QuestData>("E4_Tomorrow"), isCompleted: false);
+        BeginSecondLife();
+        ReadUntil(() => mDiver.IsInArena && mScene.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedCrystal, 600);
+        Assert.True(Hit(mDiver, LIFE));
+
+        var reward = ControllerHUD.Instance.ItemPopup.NewItem.Object;
+        ReadUntil(() => LayerManager.Instance.IsLayerAdded(reward), 20);
+        Assert.IsType<BossDiverState_PreDeath>(State);
+        Game.RunUntil(() =>
+        {
+            if (Clock.Frame % 10 == 0) Game.Press("TALK");
+            return Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE;
+        }, 20);
+    }
+
+    [Fact]
     public void He_flies_there_and_back_on_the_line_of_the_hero_and_shatters_his_own_thorns()
     {
         BeginSecondLife();
