@@ -8,9 +8,9 @@ public static partial class ParticleRetriever
     {
         OneShots(All,
             (DefaultParticle, 1), (DeathArmorFish, 4), (HookCorrectHit, 4), (BushHit, 15), (StoneHit, 22), (CombatHit, 15), (BushCutted, 15),
-            (SmallSkullHit, 15), (EnergyCompanion, 7), (ReceivingEnergy, 3), (ApplyBuff, 1), (ChargedSpecialAttack, 4), (ParticlesSlugSummon, 4),
+            (SmallSkullHit, 15), (EnergyCompanion, 7), (ReceivingEnergy, 1), (ApplyBuff, 1), (ChargedSpecialAttack, 1), (ParticlesSlugSummon, 4),
             (ExplosivePotionExplosion, 4), (CollectLife, 2), (CollectGem, 8), (CollectItem, 5), (CollectItemQuest, 2), (MushroomCutted, 5),
-            (RollDust, 6), (DiggingDust, 4), (PreRisingAttack, 4), (BubbleExplodeParticle, 3), (ParticleGeneralSummon, 10),
+            (RollDust, 2), (DiggingDust, 4), (PreRisingAttack, 4), (BubbleExplodeParticle, 3), (ParticleGeneralSummon, 10),
             (GateKeyPadlockParticle, 1), (GateKeyOpeningParticle, 1), (GateKeyTopParticle, 1), (SignBroken, 1), (RockExplosion, 5),
             (CheckpointBrokenParticle, 2), (CheckpointLineParticle, 2), (NewItemIcon, 1), (DeathDungeon, 4), (PreSpecialEnemySummon, 2),
             (CrateDestroy, 5), (VaseDestroy, 5), (BarrelDestroy, 5), (ParticleButtonFake, 2), (FruitBagDestroy, 3), (BarrelCityDestroy, 3),
@@ -35,7 +35,7 @@ public static partial class ParticleRetriever
         OneShots(DarkForest, (ParasitePossession, 3), (BombDrown, 1), (MagicSapExplosion, 1), (MagicSapInterect, 1));
         UntilReturned(DarkForest, (ElectrocutingParticle, 3));
         OneShots(Desert,
-            (ParticleHatchTeleport, 8), (AttackSplit_LobsterMage, 1), (Attack_BackstabLobster, 4), (LobsterBrokenShield, 1), (LineAim, 2),
+            (ParticleHatchTeleport, 8), (AttackSplit_LobsterMage, 1), (Attack_BackstabLobster, 2), (LobsterBrokenShield, 1), (LineAim, 2),
             (LifeStolen, 2), (MushroomCutted_DungeonDesert, 2));
 
         Trail(TrailAlias.SpikeTrail, 30);
