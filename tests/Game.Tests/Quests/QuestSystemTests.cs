@@ -195,6 +195,16 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void After_a_finished_quest_the_tracker_passes_over_one_that_lasts_the_whole_game()
+    {
+        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater", "B2a_Pointed"]) Do($"quest {quest} running");
+        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[^1]);
+        QuestStatus.Instance.AddNewStatus(new(Quest("A8_OwnHook")), QuestStatusTypes.QUEST_FINISHED);
+        Game.Run(3);
+        Assert.Equal("B1_LowWater", Ask("quests.tracked"));
+    }
+
+    [Fact]
     public void The_tracker_leafs_through_the_quests_and_stays_away_when_the_player_has_put_it_away()
     {
         foreach (string quest in (string[])["B1_LowWater", "B2a_Pointed", "H0_TheBigOne"]) Do($"quest {quest} running");

@@ -89,14 +89,8 @@ public sealed class QuestStatus : Behaviour
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 
-    /// <summary>The latest quest of the story, else the latest of all. The oldest one runs through the whole game, and says nothing about what to do now.</summary>
-    private static QuestProgress? NextToFollow()
-    {
-        var quests = QuestSystemManager.ActiveQuests;
-        for (int i = quests.Count - 1; i > 0; i--)
-            if (!quests[i].Data.SideQuest) return quests[i];
-        return quests.Count > 0 ? quests[^1] : null;
-    }
+    /// <summary>The oldest quest that says what to do now.</summary>
+    private static QuestProgress? NextToFollow() => QuestSystemManager.ActiveQuests.First(static quest => !quest.Data.Lasting) ?? QuestSystemManager.ActiveQuests.First();
 
     /// <param name="next">The quest that matters after this status.</param>
     private static void Retrack(QuestProgress? next)
