@@ -141,6 +141,19 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void A_hit_in_mid_flight_hurts_but_does_not_leave_the_hero_in_the_water()
+    {
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        int life = Hero.CurrentLife;
+        BeginCast(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        mScene.Game.RunUntil(() => Hero.IsTravellingWithHook, 2);
+        mScene.Game.Run(0.05f);
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 20 });
+        WaitForTheEnd();
+        Assert.Equal((ring.CenterPosition, true), (Hero.Position, Hero.CurrentLife < life));
+    }
+
+    [Fact]
     public void A_small_enemy_comes_to_the_hero_and_the_hero_to_a_big_one()
     {
         var (small, big) = (mScene.Get<AbstractEnemy>("the pond/warrior"), mScene.Get<AbstractEnemy>("the pond/big one"));
