@@ -1,3 +1,5 @@
+using vorel.Corvane.Props;
+using vorel.Corvane.PushableObject;
 using PoolTemplates = vorel.Utils.PoolTemplates;
 
 namespace Corvane.Content;
@@ -36,7 +38,11 @@ internal static class CodeRules
     /// </summary>
     public static void CheckEverythingStands(ContentLibrary library, IEnumerable<SceneBuilder> scenes, string source, Mistakes mistakes)
     {
-        Type[] kinds = [typeof(AbstractEnemy), typeof(BehaviourWithLifetime), typeof(AbstractChallenge), typeof(AbstractNPC_Interactable), typeof(AbstractTaskReceiver), typeof(IGate)];
+        Type[] kinds =
+        [
+            typeof(AbstractEnemy), typeof(BehaviourWithLifetime), typeof(AbstractChallenge), typeof(AbstractNPC_Interactable), typeof(AbstractTaskReceiver), typeof(IGate),
+            typeof(AbstractPuzzleSummon), typeof(IWarnableElement), typeof(AbstractPushableObject), typeof(Pushable), typeof(SpikedBlock), typeof(Wall),
+        ];
         var brought = library.AllTemplates.All.Where(template => template.Name.StartsWith("Prefabs/", StringComparison.Ordinal)).Concat(library.TemplatesWith<AbstractEnemy>());
         List<Component> components = [];
         foreach (var root in brought.Select(template => template.Root).Concat(scenes.SelectMany(scene => scene.Roots))) root.FindAllBelow(components, inactiveToo: true);

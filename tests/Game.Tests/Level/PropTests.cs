@@ -191,6 +191,23 @@ public sealed class PropTests : IDisposable
         Assert.All(animators, animator => Assert.True(animator.Enabled && animator.IsPlaying, animator.Name));
         Assert.Equal(0, Vector3.Distance(start + new Vector3(320, 0, 0), fish.Position), 2f);
     }
+
+    [Fact]
+    public void A_loose_block_slides_while_the_hero_leans_on_it_and_stops_when_he_leaves()
+    {
+        var block = mScene.Get<Body>("water/loose block").Object;
+        float from = block.Position.X;
+        mScene.Place("water/loose block", -80);
+        Game.Run(1.5f);
+        Game.Hands.Hold("RIGHT");
+        Game.Run(0.5f);
+        Game.Hands.Release("RIGHT");
+        Game.Run(0.5f);
+        float left = block.Position.X;
+        Game.Run(0.5f);
+        Assert.InRange(left - from, 30, 280);
+        Assert.Equal(left, block.Position.X);
+    }
 }
 
 /// <summary>Templates are found from content, so that a new prop is tried without anybody thinking of it.</summary>

@@ -13,7 +13,6 @@ public sealed class NPC_CaronteSign3 : AbstractNPC_Interactable;
 public sealed class NPC_Companion : AbstractNPC_Interactable;
 public sealed class NPC_CookInky : AbstractNPC_Interactable;
 public sealed class NPC_Diver : AbstractNPC_Interactable;
-public sealed class NPC_Dummy : AbstractNPC_Interactable;
 public sealed class NPC_Eel : AbstractNPC_Interactable;
 public sealed class NPC_Ferryman : AbstractNPC_Interactable;
 public sealed class NPC_Fisherman : AbstractNPC_Interactable;
