@@ -18,7 +18,8 @@ public abstract class AbstractItem : Asset
     public virtual string ItemName => GameTexts.GetText(ItemNameLocalizationID, LocalizationSheets.Items);
     public virtual string ItemDescription => GameTexts.GetTextFormatted(ItemDescriptionLocalizationID, LocalizationSheets.Items);
     public abstract string ItemCategoryLocalizationID { get; }
-    public string ItemCategory => GameTexts.GetText(ItemCategoryLocalizationID, LocalizationSheets.Items);
+    /// <summary>Empty for what is of no category, such as coins.</summary>
+    public string ItemCategory => ItemCategoryLocalizationID == "" ? "" : GameTexts.GetText(ItemCategoryLocalizationID, LocalizationSheets.Items);
 
     /// <summary>How many the hero can carry.</summary>
     public virtual int MaxAmount => int.MaxValue;
