@@ -185,6 +185,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         MinigameFishingUI.Instance.OpenMinigame(OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
         if (!isLesson) StartSwimming();
         ControllerHUD.Instance.HideMiniMap();
+        ControllerHUD.Instance.Subtitles.Holder.Object.Active = false;           // nothing can be used while reeling
         hero.StateMachine.InterpretMessage(HeroMessage.MinigameFishHooked);
         hero.StateMachine.OnStateDidChange += OnMainCharStateChanged;
         mOnFishHooked?.Invoke();                                 // after the arcs: those of the tournament follow from the fish that are left
@@ -230,6 +231,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         hero.StateMachine.OnStateDidChange -= OnMainCharStateChanged;
         MinigameFishingUI.Instance.CloseMinigame();
         ControllerHUD.Instance.ShowMiniMap();
+        ControllerHUD.Instance.Subtitles.Holder.Object.Active = true;
         if (hero.StateMachine.CurrentStateType == typeof(VudOverState_MinigameFishing)) hero.StateMachine.InterpretMessage(HeroMessage.FishingFinished);
         mPullHookBack?.Invoke();                                 // none once the cast has ended
         if (mLureBehaviour) mLureBehaviour.Picture.Enabled = true;
