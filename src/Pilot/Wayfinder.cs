@@ -56,7 +56,9 @@ internal sealed class Wayfinder(Crew crew)
 
     private static bool IsPlain(HatchRegular ring) => ring.Object.ActiveInHierarchy && !ring.MovingPlatformDestiny && !ring.MovingPlatformParent && ring.Find<HatchFog>().Alive() is not { IsHidden: true };
 
-    private static bool IsOtherRing(Collider collider, HatchRegular ring) => collider.Find<HatchRegular>().Alive() is { } met && met != ring;
+    /// <summary>A ring of his own bank is not in the way: he walks past it before he casts.</summary>
+    private static bool LeadsElsewhere(Collider collider, HatchRegular ring, Vector3 stand) =>
+        collider.Find<HatchRegular>().Alive() is { } met && met != ring && !IsWalk(stand, Sight.LandingOf(met));
 
     /// <summary>The places on the ground from which the line is free to a ring.</summary>
     private static List<Vector3> StandsFor(HatchRegular ring, AbstractLure hook)
@@ -71,7 +73,7 @@ internal sealed class Wayfinder(Crew crew)
                 if (room?.Bounds.ContainsXAndZOnly(stand) != true || !IsWalk(stand, stand) || Ways.NearestGround(stand) != stand) continue;
                 var origin = stand + rod.Caster.SweepOriginAt(MathF.Atan2(cast.Z, cast.X)) - Sight.Hero.Position;
                 var stop = rod.Sweep.FirstStop(origin, Vector3.Normalize(cast), Vector3.Distance(origin with { Y = 0 }, ring.CenterPosition), hook);
-                if (!stop.Collider || stop.Highlighter && !IsOtherRing(stop.Collider, ring)) stands.Add(stand);
+                if (!stop.Collider || stop.Highlighter && !LeadsElsewhere(stop.Collider, ring, stand)) stands.Add(stand);
             }
         return stands;
     }
