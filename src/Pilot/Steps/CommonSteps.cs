@@ -3,7 +3,7 @@ namespace Corvane.Pilot;
 /// <summary>The steps that every region needs.</summary>
 internal static class CommonSteps
 {
-    private const float FIGHT_LIMIT = 900;                       // seconds
+    private const float FIGHT_LIMIT = 1800;                      // seconds; on Hard the Dark Hooks outlast him for a quarter of an hour
 
     [Step("go to")] public static Frames GoTo(Crew crew, string name) => crew.Errands.GoTo(name);
     [Step("stand at")] public static Frames StandAt(Crew crew, string name) => crew.Errands.StandAt(name);
