@@ -185,6 +185,16 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_shines_through_is_drawn_again_last_and_has_no_line()
+    {
+        var camera = NewCamera(new(0, 1000, -1000));
+        NewSprite("hero", default, null, s => s.ShinesThrough = true);
+        NewSprite("boss", new(0, 0, -5));
+        Assert.Equal("hero boss hero", Drawn(camera));
+        Assert.Equal([QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.ShinesThrough], mList.Sort().ToArray().Select(i => mList.Quads[i].Role));
+    }
+
+    [Fact]
     public void Sliced_pictures_keep_their_borders_and_repeated_ones_are_cut_off()
     {
         var camera = NewCamera(default, 0);

@@ -166,12 +166,19 @@ public sealed class DrawList
                 copy.D += step;
             }
         }
-        if (material.Kind == MaterialKind.Highlight) return;
+        if (material.Kind != MaterialKind.Highlight) Shine(from, to, material, line);
+    }
+
+    /// <summary>Everything that was added since <paramref name="from"/> once more, as a white light on what hides it.</summary>
+    internal void Shine(int from, Material material) => Shine(from, Count, material, Look.Flat(Color.White.Rgb));
+
+    private void Shine(int from, int to, Material material, Look look)
+    {
         HasMarks = true;
         for (int i = from; i < to; i++)
         {
-            if (material.Kind == MaterialKind.HighlightBehind) mQuads[i].Role = QuadRole.CoversAndMarks;
-            ref Quad light = ref Copy(i, line);
+            if (material.Kind != MaterialKind.HighlightThrough) mQuads[i].Role = QuadRole.CoversAndMarks;
+            ref Quad light = ref Copy(i, look);
             light.Role = QuadRole.ShinesThrough;
             light.Color = light.Color.WithAlpha(light.Color.A * material.Shine);
             light.Key = ulong.MaxValue;

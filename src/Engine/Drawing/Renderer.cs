@@ -25,6 +25,9 @@ public abstract class Renderer : Component, IMoveListener
     [Content("order among the parts of one figure, back to front; -512 to 511")]
     public int PartOrder { get; set; }
 
+    /// <summary>Its shape is seen as a light on whatever stands in front of it, whichever material it wears.</summary>
+    public bool ShinesThrough { get; set; }
+
     public Material Material
     {
         get => _material;

@@ -18,6 +18,7 @@ public sealed class Puzzle_ChallengeRoom_BossCrab : Puzzle_ChallengeRoom_Boss
     protected override Vector3 BOSS_POSITION_OFFSET => new(26, 0, 154);
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override string BOSS_NAME_KEY => "BOSS_CRAB";
+    protected override bool CanBossHideHero => true;
     protected override string BOSS_SUBTITLE_KEY => "BOSS_CRAB_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Swamp;
     protected override bool HasLifeBarShield => true;

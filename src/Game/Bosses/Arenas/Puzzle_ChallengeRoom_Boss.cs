@@ -69,6 +69,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool EndsWithChest => true;
     /// <summary>He can be seen before the fight.</summary>
     protected virtual bool IsBossWaiting => false;
+    /// <summary>He is so large that the hero, behind him, must shine through.</summary>
+    protected virtual bool CanBossHideHero => false;
     /// <summary>For an arena at the edge of its scene, where a close-up would show the void beside it.</summary>
     protected virtual bool KeepsCloseUpsInRoom => false;
 
@@ -166,6 +168,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void TakeControl(Action done)
     {
         MainCharacter.Instance!.RemovePlayerControl();
+        MainCharacter.Instance.SetShinesThrough(false);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);
         OnScreenController.HideStacked(this);
         done();
@@ -174,6 +177,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void ReturnControl(Action done)
     {
         MainCharacter.Instance!.ReturnPlayerControl();
+        MainCharacter.Instance.SetShinesThrough(CanBossHideHero && !mIsEnding);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         OnScreenController.ShowStacked(this);
         done();

@@ -92,6 +92,13 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Sprites = [.. sprites];
     }
 
+    /// <summary>His shape is seen through whatever stands in front of him. It costs a second pass over the picture.</summary>
+    public void SetShinesThrough(bool value)
+    {
+        foreach (var sprite in Sprites)
+            sprite.ShinesThrough = value && sprite != ShadowSpriteRenderer && sprite.Object.FindAbove<FigureTree>() == mFigure;
+    }
+
     protected override void OnFirstFrame()
     {
         FishingRod.Configure(this);
