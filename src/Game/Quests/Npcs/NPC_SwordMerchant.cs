@@ -6,7 +6,8 @@ public sealed class NPC_SwordMerchant : AbstractNPC_Merchant
 
     public override StoreTypes StoreType => StoreTypes.Weapon;
 
-    private bool IsLessonDue => QuestReturnMaterials?.GetQuestState() == QuestStates.Completed && QuestCollectSword?.GetQuestState() == QuestStates.Running;
+    private bool IsLessonDue => !GameConfigurations.Instance.SkipTutorials
+        && QuestReturnMaterials?.GetQuestState() == QuestStates.Completed && QuestCollectSword?.GetQuestState() == QuestStates.Running;
 
     protected override void OpenStore()
     {

@@ -7,6 +7,7 @@ public sealed class GameConfigurations : Asset
     [Content("development: the hero loses no life")] private bool _isPlayerInvulnerable;
     [Content("development: a new game knows all waypoints")] private bool _unlockWaypoints;
     [Content("development: a new game begins with the debugInventory")] private bool _useDebugInventory;
+    [Content("development: the sword merchant leaves out his lesson")] private bool _skipTutorials;
     [Content("the quest that an achievement is given for")] private Dictionary<Achievements, QuestData> _achievementQuests = [];
 
     private DialogSpeakersData? mDialogSpeakers;
@@ -19,7 +20,8 @@ public sealed class GameConfigurations : Asset
     public bool UnlockWaypoints => _unlockWaypoints;
     /// <summary>Never in a published game.</summary>
     public bool UseDebugInventory => _useDebugInventory && !ContentLibrary.IsPublished;
-    [Content("development: the lessons of merchants are left out")] public bool SkipTutorials { get; private set; }
+    /// <summary>Never in a published game.</summary>
+    public bool SkipTutorials => _skipTutorials && !ContentLibrary.IsPublished;
 
     [Content("a web page; without one the settings show no link to it")] public string PrivacyPolicyAddress { get; private set; } = "";
     [Content("what a new game begins with")] public PlayerInventory StartingInventory { get; private set; } = null!;
