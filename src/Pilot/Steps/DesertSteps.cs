@@ -38,10 +38,11 @@ internal static class DesertSteps
     private static Frames HookUntil(Crew crew, SceneObject target, Func<bool> isDone) => Hurry(crew, () =>
         (Angler.AngleTo(target) is null && !Sight.CanWalkTo(target.Position) ? crew.Wayfinder.CrossTowards(target.Position) : null) ?? crew.Angler.CastOrApproach(target), isDone);
 
+    /// <summary>An iterator, so that the wall's time to open counts from the last leg.</summary>
     private static Frames RunInto(Crew crew, Puzzle_Gate_Firewall fire)
     {
         double opensBy = Clock.Now + GATE_TIME;
-        return Hurry(crew, () => crew.Wayfinder.MoveTowards(fire.Object.Position), () => Clock.Now > opensBy && !fire.IsOpened());
+        foreach (var frame in Hurry(crew, () => crew.Wayfinder.MoveTowards(fire.Object.Position), () => Clock.Now > opensBy && !fire.IsOpened())) yield return frame;
     }
 
     private static Frames Hurry(Crew crew, Func<Frames> move, Func<bool> isDone)
