@@ -33,7 +33,7 @@ internal sealed class Walker(Pad pad)
             pad.Steer((mGropes * GROPE_TURN).Create3DAngularPosition());
             return true;
         }
-        if (Sight.CanWalkTo(goal) || Sight.Hero.IsInMovingPlatform || Sight.DistanceTo(mNook) > SEARCH_STEP) (mNook, mInNookFor) = (Sight.Hero.Position, 0);
+        if (Sight.DistanceTo(goal) < SEARCH_STEP || Sight.Hero.IsInMovingPlatform || Sight.DistanceTo(mNook) > SEARCH_STEP) (mNook, mInNookFor) = (Sight.Hero.Position, 0);
         else if (++mInNookFor > HEMMED_IN_AFTER) (mInNookFor, mGropesFor, mGropes) = (0, GROPE_FOR, mGropes + 1);
         return false;
     }
