@@ -24,7 +24,8 @@ public sealed class PilotSteps(string manner = "")
     public static GameStep[] Create() => new PilotSteps().Steps;
 
     /// <inheritdoc cref="PlayRun.Director"/>
-    public Frames Direct(PlayRun run, IReadOnlyList<PlayScript.Step> steps) => new Director(CrewOf(run), steps).Play();
+    public Frames Direct(PlayRun run, IReadOnlyList<PlayScript.Step> steps) =>
+        steps.Any(step => step.IsGameStep) ? new Director(CrewOf(run), steps).Play() : steps.SelectMany(run.Begin);     // without the pilot, a script may mean to lose
 
     private Crew CrewOf(PlayRun run) => mCrew ??= new(run, mManner);
 }
