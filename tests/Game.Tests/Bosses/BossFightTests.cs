@@ -292,6 +292,8 @@ public sealed class BossFightTests : IDisposable
             Assert.True(pilot.Advance(), pilot.Failure ?? "the pilot has nothing more to fight");
             Game.Step();
         }
+        pilot.Hands.Tilt(default, default);                      // or the hero walks on, out of the scene
+        Game.Step();
         Game.World.Input.Source = Game.Hands;
     }
 
