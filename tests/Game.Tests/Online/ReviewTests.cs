@@ -30,7 +30,7 @@ public sealed class ReviewTests() : QuestFixture("4_1")
         Scene.Reload();
         StepIn();
         Answer("LEFT", "COMMIT");
-        Assert.True(State.hasDoneReview && Game.World.Settings.Has("InAppReviewDone"));
+        Assert.True(State.hasDoneReview && new Settings(Game.World.Data.In("settings.json")).Has("InAppReviewDone"));
         Scene.Reload();
         Assert.Null(Game.World.Find<InAppReviewTrigger>());
     }

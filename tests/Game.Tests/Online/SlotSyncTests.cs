@@ -141,18 +141,28 @@ public sealed class SlotSyncTests : ServiceTestBase
     }
 
     [Theory]
-    [InlineData(Fault.Fails)]
-    [InlineData(Fault.Held)]
-    public void A_failed_fetch_is_told_and_leaves_the_local_games(Fault fault)
+    [InlineData("", Fault.Fails)]
+    [InlineData("", Fault.Held)]
+    [InlineData("Commit", Fault.Fails)]
+    public void A_failure_is_told_and_leaves_the_local_games(string request, Fault fault)
     {
         PutLocal(1, 10);
         OpenSlots();
-        Games.Fault = fault;
+        (Games.Request, Games.Fault) = (request, fault);
         Press("CLOUD_SYNC");
         Game.Run(15);
         Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
         Press("COMMIT", "COMMIT", "COMMIT");
         Assert.True(Menu is PromptLoadGameMenu);
+    }
+
+    [Fact]
+    public void A_folder_that_breaks_after_the_sign_in_is_no_empty_cloud()
+    {
+        OpenSlots();
+        File.WriteAllText(Game.World.Data.In("Cloud"), "");
+        Press("CLOUD_SYNC");
+        Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
     }
 
     [Fact]

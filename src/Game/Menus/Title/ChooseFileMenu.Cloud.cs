@@ -161,7 +161,11 @@ public sealed partial class ChooseFileMenu
     /// <summary>Shows the game on its card, and replaces the cloud copy with it.</summary>
     public static void KeepLocal(SaveSlotContainer card, SlotStates states)
     {
-        if (card.LoadData(states, showTrashCan: true)) CloudSaveManager.SaveData(states, null);
+        if (!card.LoadData(states, showTrashCan: true)) return;
+        CloudSaveManager.SaveData(states, status =>
+        {
+            if (card && status != CloudSaveStatus.Success) ShowCloudError();
+        });
     }
 
     /// <summary>Shows the game on its card, and writes it to the slot's files.</summary>

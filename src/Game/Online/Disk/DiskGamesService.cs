@@ -54,7 +54,11 @@ public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
     public void Open(string name, Action<Status, SavedGameMetadata?> answer)
     {
         if (string.IsNullOrWhiteSpace(name)) Change(() => { }, _ => answer(Status.BadInputError, null));
-        else Run(() => MetadataOf(name, ReadGame(name), isOpen: true), answer);
+        else Run(() =>
+        {
+            folder.Reach();                                      // or games in a folder that has gone would count as never written
+            return MetadataOf(name, ReadGame(name), isOpen: true);
+        }, answer);
     }
 
     public void Read(SavedGameMetadata game, Action<Status, byte[]?> answer) => Run(() => ReadGame(game.Filename).Data, answer);

@@ -11,10 +11,10 @@ public sealed class ServiceFolder(string path, bool isChosenByPlayer)
 
     private static readonly JsonSerializerOptions sFormat = new() { WriteIndented = true, RespectNullableAnnotations = true };
 
-    /// <summary>Throws when the player has named a folder that can't be had. The game's own is made by the first write.</summary>
+    /// <summary>Throws when the folder can't be had. The game's own is made by the first write.</summary>
     public void Reach()
     {
-        if (isChosenByPlayer) Directory.CreateDirectory(path);
+        if (isChosenByPlayer || File.Exists(path)) Directory.CreateDirectory(path);          // throws for a file in its place
     }
 
     // Escaped, so that no name leads out of the folder.

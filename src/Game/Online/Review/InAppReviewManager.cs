@@ -52,6 +52,7 @@ public static class InAppReviewManager
     {
         if (isSet) World.Current.Settings.Set(key, 1);
         else World.Current.Settings.Delete(key);
+        World.Current.Settings.Flush();                          // the player must not be asked again because the game was killed
     }
 }
 
