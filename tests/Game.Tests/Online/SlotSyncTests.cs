@@ -157,6 +157,21 @@ public sealed class SlotSyncTests : ServiceTestBase
     }
 
     [Fact]
+    public void A_finished_game_that_is_deleted_after_the_credits_stays_deleted()
+    {
+        PutLocal(1, 10);
+        AssignGameState(Load(1)!);
+        Game.World.GoTo("Credits");
+        Game.Run(1);
+        Press("COMMIT", "COMMIT");
+        Game.RunUntil(() => Game.World.SceneName == "MainMenu", 10);
+        Assert.True(DeleteData(1));
+        Game.Run(1);
+        SaveBeforeQuitting();
+        Assert.Equal("", Document("01_SAVE_CLOUD"));
+    }
+
+    [Fact]
     public void A_folder_that_breaks_after_the_sign_in_is_no_empty_cloud()
     {
         OpenSlots();

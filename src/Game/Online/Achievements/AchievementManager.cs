@@ -25,7 +25,7 @@ public static class AchievementManager
     /// <summary>When a slot has been chosen.</summary>
     public static void Initialize()
     {
-        // The credits lead to the title without ending the session, and the old trackers would write into the new slot.
+        // Or those of another slot would write into this one.
         foreach (var tracker in sTrackers) tracker.Unsubscribe();
         sTrackers = CreateTrackers();
         foreach (var tracker in sTrackers) tracker.Initialize();
