@@ -27,6 +27,8 @@ public sealed class Body : Component
     internal readonly List<Collider> Colliders = [];
     /// <summary>It or something beside it has changed, so it may stand in a solid.</summary>
     internal bool MayOverlap;
+    /// <summary>The way out of the wall that has stopped it in this step; zero without one.</summary>
+    internal Vector3 HeldBy;
 
     [Content("heavier ones give way less; any unit, as long as all use it")]
     public float Mass { get; set; } = 1;
@@ -115,6 +117,9 @@ public sealed class Body : Component
         AngularVelocity = Unlocked(AngularVelocity, BodyLocks.TurnX, BodyLocks.TurnY, BodyLocks.TurnZ);
         Object.Rotation = Angles.ToRotation(AngularVelocity * seconds) * Object.Rotation;
     }
+
+    /// <summary>Whether that way leads rather into its wall than along it.</summary>
+    internal bool IsHeldAgainst(Vector3 way) => Vector3.Dot(HeldBy, way) < -0.5f;
 
     internal void Push(Vector3 way) => Object.Position += Allowed(way);
 

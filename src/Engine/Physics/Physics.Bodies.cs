@@ -26,6 +26,7 @@ public sealed partial class Physics
     private void PushOutOfSolids()
     {
         Refresh();
+        foreach (var body in mBodies) body.HeldBy = default;
         foreach (var collider in mChanged) AskToLook(collider);
         for (int pass = 0; pass < MOST_PASSES; pass++)
         {
@@ -72,6 +73,7 @@ public sealed partial class Physics
             {
                 StopMovingInto(body, overlap.WayOut);
                 body.Push(overlap.WayOut * overlap.Depth);
+                body.HeldBy = overlap.WayOut;
             }
         }
         return true;
@@ -95,10 +97,16 @@ public sealed partial class Physics
         return deepest;
     }
 
-    /// <summary>Both give way, the lighter one more, and go on together as far as one pushes the other.</summary>
+    /// <summary>
+    /// Both give way, the lighter one more, and go on together as far as one pushes the other. But one that stands against a wall is as
+    /// firm as the wall, or a heavier one would push it through.
+    /// </summary>
     private static void Share(Body body, Body other, in Intrusion overlap)
     {
-        float total = body.Mass + other.Mass, share = other.Mass / total;
+        bool isHeld = body.IsHeldAgainst(overlap.WayOut), isOtherHeld = other.IsHeldAgainst(-overlap.WayOut);
+        float total = body.Mass + other.Mass, share = isHeld == isOtherHeld ? other.Mass / total : isHeld ? 0 : 1;
+        if (isOtherHeld && !isHeld) body.HeldBy = overlap.WayOut;
+        if (isHeld && !isOtherHeld) other.HeldBy = -overlap.WayOut;
         body.Push(overlap.WayOut * overlap.Depth * share);
         other.Push(overlap.WayOut * -overlap.Depth * (1 - share));
         other.MayOverlap = true;

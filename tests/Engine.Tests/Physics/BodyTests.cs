@@ -88,6 +88,24 @@ public sealed class BodyTests : PhysicsFixture
         Assert.Equal(65, body.Object.Position.X, 0.1f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whoever_stands_against_a_thin_wall_is_not_pushed_through_it_by_a_heavier_one(int standing)
+    {
+        Box(new(100, 60, 0), new(20, 120, 400));
+        var pushing = Walker(new(65 - standing * 50, 0, 0));
+        Body[] light = [.. Enumerable.Range(0, standing).Select(place => Walker(new(65 - place * 50, 0, 0)))];
+        foreach (var body in light) body.Mass = 0.05f;
+        for (int i = 0; i < 50; i++)
+        {
+            Walk(pushing, new(7, 0, 0));
+            Step();
+        }
+        Assert.All(light, body => Assert.InRange(body.Object.Position.X, 0, 66));
+        Assert.Equal(65 - standing * 50, pushing.Object.Position.X, 1f);
+    }
+
     [Fact]
     public void A_kinematic_body_stays_in_a_wall_until_it_is_free_again()
     {
