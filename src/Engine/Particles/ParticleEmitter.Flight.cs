@@ -52,10 +52,20 @@ public sealed partial class ParticleEmitter
 
     private float Between(Vector2 range) => range.X == range.Y ? range.X : range.X + (range.Y - range.X) * World.Particles.Dice.NextSingle();
 
+    /// <summary>In the air at once, so that the list needn't grow in the middle of play.</summary>
+    private int MostExpected
+    {
+        get
+        {
+            float rounds = Loops && Duration > 0 ? MathF.Ceiling(Lifetime.Y / Duration) + 1 : 1;
+            return (int)MathF.Min(Most, Count.Y * rounds + PerSecond * Lifetime.Y + 2);
+        }
+    }
+
     private void Add()
     {
         if (mCount >= Most) return;
-        if (mCount == mParticles.Length) Array.Resize(ref mParticles, Math.Min(Most, Math.Max(8, mCount * 2)));
+        if (mCount == mParticles.Length) Array.Resize(ref mParticles, Math.Min(Most, Math.Max(MostExpected, mCount * 2)));
         ref readonly var here = ref Object.Placement;
         float scale = here.Right.Length();
         Vector3 right = here.Right / scale, up = Vector3.Normalize(Plane is ParticlePlane.Ground or ParticlePlane.TrueGround ? here.Forward : here.Up);

@@ -8,7 +8,7 @@ public sealed partial class Physics
     private const float SHALLOW = 0.001f;                // units; not worth a push
 
     private readonly List<Body> mBodies = [];
-    private readonly List<Collider> mBeside = [];
+    private readonly List<Collider> mBeside = new(CROWD);
 
     internal void Add(Body body)
     {

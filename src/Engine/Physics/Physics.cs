@@ -6,10 +6,12 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed partial class Physics
 {
+    private const int CROWD = 64;                        // as many as ever stand close together, so that lists don't grow in play
+
     private readonly ColliderGrid mGrid = new();
     private readonly List<Collider> mStale = [];         // moved, resized or switched since the last question
     private readonly List<Collider> mChanged = [];       // the same since the last fixed step
-    private readonly List<Collider> mFound = [];
+    private readonly List<Collider> mFound = new(CROWD);
     private readonly Touches mTouches;
 
     internal Physics()

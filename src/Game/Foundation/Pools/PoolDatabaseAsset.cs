@@ -99,17 +99,28 @@ public sealed class PoolDatabaseAsset
         foreach (var list in mReferencesByRegion.Values)
             foreach (var reference in list) yield return reference;
     }
+
+    /// <summary>Asked for each attack, so it leaves no garbage.</summary>
+    internal PoolReference? ReferenceForAlias(string alias)
+    {
+        if (FindIn(PoolElementsReferencesDefault, alias) is { } everywhere) return everywhere;
+        foreach (var list in mReferencesByRegion.Values)
+            if (FindIn(list, alias) is { } found) return found;
+        return null;
+    }
+
+    private static PoolReference? FindIn(List<PoolReference> references, string alias)
+    {
+        foreach (var reference in references)
+            if (reference.Alias == alias) return reference;
+        return null;
+    }
 }
 
 /// <summary>Finds a pool by its alias, whatever the current region is.</summary>
 public static class PoolDatabase
 {
-    public static PoolReference? ReferenceForAlias(string alias)
-    {
-        foreach (var reference in PoolDatabaseAsset.Instance.AllReferences())
-            if (reference.Alias == alias) return reference;
-        return null;
-    }
+    public static PoolReference? ReferenceForAlias(string alias) => PoolDatabaseAsset.Instance.ReferenceForAlias(alias);
 
     public static PoolReference? Reference<T>() => ReferenceForAlias(typeof(T).Name);
 }

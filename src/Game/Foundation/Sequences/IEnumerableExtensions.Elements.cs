@@ -109,7 +109,7 @@ public static partial class IEnumerableExtensions
     }
 
     public static bool Contains<TSource>(this IEnumerable<TSource> collection, TSource element) =>
-        collection is ICollection<TSource> sized ? sized.Contains(element) : collection.Any(item => item!.Equals(element));
+        collection is ICollection<TSource> sized ? sized.Contains(element) : collection.IndexOf(element) >= 0;
 
     public static bool Contains<TSource>(this TSource[] collection, TSource element) => Contains((IEnumerable<TSource>)collection, element);
 
