@@ -19,10 +19,12 @@ internal static class InventorySteps
             foreach (var frame in crew.Pad.Press(Commands.BACK_COMMAND, PRESSES_EVERY)) yield return frame;
     }
 
+    private static bool IsPlayersPage => MenuView.Instance.GetModule<TabHolderModule>().CurrentTab is TabHolderModule.TabTypes.Quest or TabHolderModule.TabTypes.Settings;
+
     private static string CommandTowards(AbstractItem item)
     {
         var list = MenuView.Instance.GetModule<PlayerItemModule>();
-        if (!list.IsOpen) return Commands.BACK_COMMAND;          // another page: the menu is closed, and opens on the inventory
+        if (!list.IsOpen) return IsPlayersPage ? Commands.TAB_BACK : Commands.BACK_COMMAND;         // the menu opens on the page that was read last
         if (list.IsSelectingSideTabs) return list.ItemNodes.Exists(row => row.Item == item) ? Commands.RIGHT_COMMAND : Commands.DOWN_COMMAND;
         return list.SelectedElement!.Item == item ? Commands.TALK : Commands.DOWN_COMMAND;
     }
