@@ -48,7 +48,7 @@ public sealed class AchievementTests : QuestFixture
     {
         var checkpoint = Game.Find<CheckpointInteractable>();
         Continue(1, brokenCheckpoints: 7);
-        Continue(2, brokenCheckpoints: 2);                       // as after the credits, which end no session
+        Continue(2, brokenCheckpoints: 2);                       // and nothing has ended the first session
         AchievementManager.ValidateBrokenCheckpoint(checkpoint);
         AchievementManager.Initialize();
         AchievementManager.ValidateBrokenCheckpoint(checkpoint);
