@@ -4,6 +4,7 @@ using System.Globalization;
 public sealed class LeaderboardSign : Behaviour, IInteractable
 {
     private const string BLANK_NAME = "---", BLANK_SCORE = "---";
+    private const int LONGEST_NAME = 18;                         // characters
     private const string NEVER_ENTERED = "TOURNAMENT_BOARD_INTERACT_WHEN_NEVER_ENTER_TOURNAMENT";
 
     [Content("a cup for each stage")] private Sprite[] _overallSprites = [];
@@ -45,10 +46,14 @@ public sealed class LeaderboardSign : Behaviour, IInteractable
         _overallIconRenderer.Sprite = _overallSprites[Math.Max(0, results.LastTournamentStage - 1)];
     }
 
-    private static (string Name, string Score) Row(int position, string name, int score) => ($"{position}°- {WithoutMarkup(name)}", $": {score}");
+    private static (string Name, string Score) Row(int position, string name, int score) => ($"{position}°- {Readable(name)}", $": {score}");
 
-    /// <summary>Names are written by other players.</summary>
-    private static string WithoutMarkup(string name) => new([.. name.Where(static sign => sign is not ('<' or '>') && !char.IsControl(sign))]);
+    /// <summary>Names are written by other players: without markup, and no longer than the board is wide.</summary>
+    private static string Readable(string name)
+    {
+        string plain = new([.. name.Where(static sign => sign is not ('<' or '>') && !char.IsControl(sign))]);
+        return plain.Length <= LONGEST_NAME ? plain : $"{plain[..(LONGEST_NAME - 1)].TrimEnd()}…";
+    }
 
     // ---- reading it
 
@@ -69,7 +74,7 @@ public sealed class LeaderboardSign : Behaviour, IInteractable
         bool hasTakenPart = results.PlayerPosition > 0;          // the backend gives place 0 to a player who isn't on the board
         List<string> texts = [];
         if (!string.IsNullOrWhiteSpace(results.FirstPlaceName) && !(hasTakenPart && results.PlayerScore == results.FirstPlaceScore))
-            texts.Add(Fill("TOURNAMENT_BOARD_INTERACT_FIRST_PLACE", WithoutMarkup(results.FirstPlaceName), results.FirstPlaceScore));
+            texts.Add(Fill("TOURNAMENT_BOARD_INTERACT_FIRST_PLACE", Readable(results.FirstPlaceName), results.FirstPlaceScore));
         if (hasTakenPart) texts.Add(Fill("TOURNAMENT_BOARD_INTERACT_PLAYER", results.PlayerScore, $"{results.PlayerPosition}°"));
         else if (texts.Count > 0) texts.Add(GameTexts.UI(NEVER_ENTERED));
         return texts;
