@@ -20,6 +20,7 @@ public sealed class Navigation
     private readonly List<int> mWay = [];
     private WalkGrid? mGrid;
     private PathSearch? mSearch;
+    private NookSearch? mNooks;
     private int mSceneryLayers = LayerTable.ALL;
 
     internal Navigation(Physics physics)
@@ -45,6 +46,7 @@ public sealed class Navigation
     {
         mGrid = new(ground);
         mSearch = new(mGrid);
+        mNooks = new(mPhysics, mGrid, BlocksWalkers);
         foreach (var footprint in mBlocking.Values) mGrid.Block(footprint, WALKER_RADIUS);
     }
 
@@ -52,6 +54,7 @@ public sealed class Navigation
     {
         mGrid = null;
         mSearch = null;
+        mNooks = null;
     }
 
     /// <summary>Takes a part out of the ground, seen from above: water, a chasm, a tile of rock.</summary>
@@ -74,6 +77,7 @@ public sealed class Navigation
         if (!blocks && !didBlock) return;
         var now = blocks ? Footprint.Of(shape) : default;
         if (blocks && didBlock && now == before) return;
+        mNooks?.Forget();
         if (didBlock) mGrid?.Unblock(before, WALKER_RADIUS);
         if (blocks) mGrid?.Block(now, WALKER_RADIUS);
         if (blocks) mBlocking[component] = now;
@@ -92,7 +96,7 @@ public sealed class Navigation
     // ---- questions
 
     /// <summary>Whether one can walk from one place to another, without looking for the way: cheap enough to try hundreds of places.</summary>
-    public PathStatus Status(Vector3 from, Vector3 to) => FindEnds(Footprint.Ground(from), Footprint.Ground(to), out _, out _);
+    public PathStatus Status(Vector3 from, Vector3 to) => FindEnds(Footprint.Ground(from), Footprint.Ground(to), out _, out _, out _);
 
     /// <summary>A place within <see cref="REACH"/> of the ground may lie in water or in a wall: this is where one can stand instead. Any other stays as it is.</summary>
     public Vector3 NearestGround(Vector3 place)
@@ -104,13 +108,18 @@ public sealed class Navigation
         return new(middle.X, place.Y, middle.Y);
     }
 
-    private PathStatus FindEnds(Vector2 from, Vector2 to, out int start, out int goal)
+    /// <param name="wayOut">Of the nook in which the walker stands, if he does.</param>
+    private PathStatus FindEnds(Vector2 from, Vector2 to, out int start, out int goal, out ReadOnlySpan<Vector2> wayOut)
     {
         start = goal = -1;
+        wayOut = default;
         if (!IsReady()) return PathStatus.Invalid;
         start = mGrid!.Nearest(from, WalkGrid.ANY_ISLAND, REACH);
         goal = mGrid.Nearest(to, WalkGrid.ANY_ISLAND, REACH);
-        if (start < 0 || goal < 0) return PathStatus.Invalid;
+        if (goal < 0) return PathStatus.Invalid;
+        if (start >= 0 && mGrid.IslandOf(start) == mGrid.IslandOf(goal)) return PathStatus.Complete;
+        if (mNooks!.FindExit(from, start, out wayOut) is >= 0 and var exit) start = exit;
+        if (start < 0) return PathStatus.Invalid;
         return mGrid.IslandOf(start) == mGrid.IslandOf(goal) ? PathStatus.Complete : PathStatus.Partial;
     }
 
@@ -119,12 +128,13 @@ public sealed class Navigation
     {
         corners.Clear();
         Vector2 here = Footprint.Ground(from), there = Footprint.Ground(to);
-        var status = FindEnds(here, there, out int start, out int goal);
+        var status = FindEnds(here, there, out int start, out int goal, out var wayOut);
         if (status == PathStatus.Invalid) return status;
         if (status == PathStatus.Partial) goal = mGrid!.Nearest(there, mGrid.IslandOf(start), float.PositiveInfinity);
         if (mGrid!.CellAt(there) != goal) there = mGrid.MiddleOf(goal);
 
         corners.Add(from);
+        foreach (var turn in wayOut) AddCorner(turn);
         bool standsOnGround = mGrid.CellAt(here) == start;
         if (!standsOnGround || !mGrid.IsClear(here, there))
         {

@@ -50,6 +50,8 @@ internal sealed class WalkGrid
 
     public Vector2 MiddleOf(int cell) => mMin + new Vector2(cell % Width + 0.5f, cell / Width + 0.5f) * CELL;
 
+    public bool Covers(Vector2 place) => ColumnAndRow(place) is var (x, z) && x >= 0 && x < Width && z >= 0 && z < Height;
+
     public int CellAt(Vector2 place)
     {
         var (x, z) = ColumnAndRow(place);
@@ -95,6 +97,15 @@ internal sealed class WalkGrid
             else low = middle + 1;
         }
         return mRuns[low].Island;
+    }
+
+    /// <summary>How many cells an island has; stops counting at a limit.</summary>
+    public int CountIsland(int cell, int atMost)
+    {
+        int island = IslandOf(cell), count = 0;
+        for (int i = 0; i < mRuns.Count && count < atMost; i++)
+            if (mRuns[i].Island == island) count += mRuns[i].End - mRuns[i].Start;
+        return Math.Min(count, atMost);
     }
 
     public void Refresh()

@@ -120,6 +120,24 @@ public sealed class NavigationTests : PhysicsFixture
         Assert.Equal(PathStatus.Invalid, Find(new(-100, 0, 500), new(300, 0, 500)));
     }
 
+    /// <summary>Feet of the hero's size get through a gap of 45 units, in which no cell is free.</summary>
+    [Theory]
+    [InlineData(580, 385)]                               // room for a few cells behind the chest
+    [InlineData(540, 385)]                               // none
+    public void A_way_leads_out_of_a_nook_that_only_feet_fit_into(float eastWall, float north)
+    {
+        Ways.SetGround(sGround);
+        Box(new(eastWall + 100, 50, 500), new(200, 100, 400));
+        Box(new(450, 50, 290), new(500, 100, 20));                     // to the south
+        Box(new(450, 50, 480), new(500, 100, 20));                     // to the north, 45 units from the chest
+        var chest = Box(new(450, 50, 362.5f), new(80, 100, 125));
+        var nook = new Vector3(eastWall - 23, 0, north);
+        Assert.Equal(PathStatus.Complete, Find(nook, new(100, 0, 100)));
+        Assert.True(mCorners.TrueForAll(corner => !chest.Bounds.Contains(corner)));
+        chest.Size = new(80, 100, 145);                                // 35 units: the nook is closed
+        Assert.NotEqual(PathStatus.Complete, Find(nook, new(100, 0, 100)));
+    }
+
     [Fact]
     public void An_agent_finds_ways_only_while_it_is_on()
     {
