@@ -27,6 +27,18 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
+    public void The_life_bar_of_a_boss_lets_a_hero_at_the_lower_edge_shine_through()
+    {
+        var (veil, camera) = (Bar.Find<CanvasGroup>()!, GameCamera.Instance!);
+        Game.Run(0.5f);
+        Assert.Equal(1, veil.Alpha);
+        camera.Detach();
+        camera.Object.Position += new Vector3(0, 0, MainCharacter.Instance!.Position.Z - camera.ScreenToWorldPoint(new(960, 100)).Z);
+        Game.Run(0.5f);
+        Assert.True(veil.Alpha < 0.5f);
+    }
+
+    [Fact]
     public void A_small_life_bar_goes_home_a_while_after_the_last_hit_and_tells_its_owner_once()
     {
         var bar = PoolManager.Instance.PopWithoutPoolElement<TemporaryLifeBar>()!;

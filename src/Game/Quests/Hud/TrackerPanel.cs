@@ -1,37 +1,17 @@
-using vorel.Corvane.Characters;
-
 /// <summary>A note at the left edge of the HUD with a title and pooled lines. The trackers of quests and of challenges have one each.</summary>
 public sealed class TrackerPanel : Behaviour
 {
     private const float SLIDE_TIME = 0.3f, APPEAR_TIME = 0.22f, VANISH_TIME = 0.16f, GLOW_TIME = 0.2f, SHAKE_TIME = 0.25f;       // seconds
-    private const float SHAKE_SCALE = 0.96f, OVER_THE_HERO_ALPHA = 0.25f;
-    private const float HERO_MARGIN = 90, HERO_MIDDLE = 70;      // units: round the note, and above his feet
+    private const float SHAKE_SCALE = 0.96f;
 
     [Content("the note, as high as its lines")] public UiRect Container { get; private set; } = null!;
     [Content] private CanvasGroup _containerAlpha = null!;
-    [Content("lets the hero shine through")] private CanvasGroup _veil = null!;
     [Content] private UiText _titleText = null!;
     [Content] private UiImage _glow = null!;
 
     public string Title { set => _titleText.Text = value; }
 
     private UiRect Rect => Find<UiRect>()!;
-
-    protected override void OnLateFrame()
-    {
-        float step = Clock.UnscaledDelta / APPEAR_TIME;
-        _veil.Alpha = Math.Clamp(_veil.Alpha + (CoversHero() ? -step : step), OVER_THE_HERO_ALPHA, 1);
-    }
-
-    private bool CoversHero()
-    {
-        if (!MainCharacter.Instance || !GameCamera.Instance || ControllerHUD.Instance.Alive()?.RenderCamera.Alive() is not { } hud) return false;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        Container.GetWorldCorners(corners);
-        Vector2 low = hud.ToScreen(corners[0] - new Vector3(HERO_MARGIN, HERO_MARGIN, 0)), high = hud.ToScreen(corners[2] + new Vector3(HERO_MARGIN, HERO_MARGIN, 0));
-        var hero = GameCamera.Instance.WorldToScreenPoint(MainCharacter.Instance.Position + Vector3.UnitY * HERO_MIDDLE);
-        return Vector2.Clamp(hero, low, high) == hero;
-    }
 
     /// <summary>Null while a scene loads.</summary>
     public T? AddLine<T>() where T : Component
