@@ -31,7 +31,7 @@ public abstract class AbstractBossDarkHookState_Blow<T>(Character character) : A
     protected DarkHookBlow Blow => field ??= CreateBlow();
 
     protected virtual AudioID Shout => AudioID.Boss_DarkForest_DarkHook_AttackMelee;
-    private Boss_DarkHook Boss => (Boss_DarkHook)mEnemy;
+    protected Boss_DarkHook Boss => (Boss_DarkHook)mEnemy;
 
     protected override AudioID GetAudioID_WeaponSwoosh =>
         Boss.Skin.CurrentWeapon == WeaponType.Hammer ? AudioID.Attack_Slash_Enemy_Melee_Heavy : AudioID.Attack_Slash_Enemy_Melee_Medium;
@@ -75,7 +75,7 @@ public abstract class AbstractBossDarkHookState_PreComboAttack(Character charact
     private const int FRAMES_FROM_WARNING_TO_ATTACK = 20;
 
     public abstract int MaxRange { get; }
-    public abstract AggroCategories AggroCategory { get; }
+    public AggroCategories AggroCategory => Boss.AggroCategory;
     public int MinRange => 0;
     public bool IsRanged => false;
     public int AttackPriority => 1;
@@ -102,12 +102,21 @@ public abstract class AbstractBossDarkHookState_LastComboAttack<T>(Character cha
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookState_ComboTired);
 }
 
-// ---- charged attacks. Their special variants take no aggro token, since the leader has sent the boss
+// ---- charged attacks
 
-public abstract class AbstractBossDarkHookState_WindUp(Character character) : AbstractEnemyState_PreAttack_Melee(character), IDarkHookState
+/// <summary>A charged attack to which the leader has sent the boss: it takes no aggro token.</summary>
+public interface IDarkHookSpecialAttack;
+
+public abstract class AbstractBossDarkHookState_WindUp : AbstractEnemyState_PreAttack_Melee, IDarkHookState
 {
     private StateDataPack_Enemy_NextState? mSpecialAttack;
 
+    protected AbstractBossDarkHookState_WindUp(Character character) : base(character)
+    {
+        if (this is IDarkHookSpecialAttack) UseAggroAllocation = mLookToMainCharOnStateActivated = false;
+    }
+
+    public override AggroCategories AggroCategory => ((Boss_DarkHook)mEnemy).AggroCategory;
     public abstract WeaponType Weapon { get; }
     public bool TakesHits => true;
     public bool HoldsHook => true;
@@ -121,9 +130,14 @@ public abstract class AbstractBossDarkHookState_WindUp(Character character) : Ab
         new StateDataPack_Enemy_ToTired(attackStarter, mSpecialAttack?.NextState, mSpecialAttack?.AimDirection);
 }
 
-public abstract class AbstractBossDarkHookState_ChargedAttack<T>(Character character) : AbstractBossDarkHookState_Blow<T>(character) where T : AbstractAttack
+public abstract class AbstractBossDarkHookState_ChargedAttack<T> : AbstractBossDarkHookState_Blow<T> where T : AbstractAttack
 {
     private StateDataPack_Enemy_ToTired? mToTired;
+
+    protected AbstractBossDarkHookState_ChargedAttack(Character character) : base(character)
+    {
+        if (this is IDarkHookSpecialAttack) UseAggroAllocation = false;
+    }
 
     /// <summary>In a special attack it strikes at where the hero stood when it appeared.</summary>
     protected virtual bool KeepsLeadersAim => true;

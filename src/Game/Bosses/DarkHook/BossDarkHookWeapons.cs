@@ -8,7 +8,6 @@ using static BossDarkHookSkinReceiver;
 public sealed class BossDarkHookSwordState_PreComboAttack(Character character) : AbstractBossDarkHookState_PreComboAttack(character)
 {
     public override int MaxRange => 185;                         // units
-    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Sword;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ComboAttack2);
 
     protected override DarkHookBlow CreateBlow() =>
@@ -33,7 +32,6 @@ public class BossDarkHookSwordState_PreChargedAttack(Character character) : Abst
 {
     public override WeaponType Weapon => WeaponType.Sword;
     public override int MaxRange => 180;                         // units
-    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Sword;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ChargedAttack);
 }
 
@@ -43,24 +41,18 @@ public class BossDarkHookSwordState_ChargedAttack(Character character) : Abstrac
         new("SwordSpecialAttackDarkHook", Lunge: (0, 45, 195), SoundFrame: 4, AttackFrame: 7, Reach: (155, 140)) { ChangeFrame = 45 };
 }
 
-public sealed class BossDarkHookSwordState_PreChargedAttackSpecial : BossDarkHookSwordState_PreChargedAttack
+public sealed class BossDarkHookSwordState_PreChargedAttackSpecial(Character character) : BossDarkHookSwordState_PreChargedAttack(character), IDarkHookSpecialAttack
 {
-    public BossDarkHookSwordState_PreChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = mLookToMainCharOnStateActivated = false;
-
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ChargedAttackSpecial);
 }
 
-public sealed class BossDarkHookSwordState_ChargedAttackSpecial : BossDarkHookSwordState_ChargedAttack
-{
-    public BossDarkHookSwordState_ChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = false;
-}
+public sealed class BossDarkHookSwordState_ChargedAttackSpecial(Character character) : BossDarkHookSwordState_ChargedAttack(character), IDarkHookSpecialAttack;
 
 // ---- the polearm: four long slashes, the third of them all around
 
 public sealed class BossDarkHookPolearmState_PreComboAttack(Character character) : AbstractBossDarkHookState_PreComboAttack(character)
 {
     public override int MaxRange => 290;                         // units
-    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Polearm;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack2);
 
     protected override DarkHookBlow CreateBlow() =>
@@ -93,7 +85,6 @@ public class BossDarkHookPolearmState_PreChargedAttack(Character character) : Ab
 {
     public override WeaponType Weapon => WeaponType.Polearm;
     public override int MaxRange => 725;                         // units
-    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Polearm;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ChargedAttack);
 }
 
@@ -105,24 +96,18 @@ public class BossDarkHookPolearmState_ChargedAttack(Character character) : Abstr
         new("PolearmSpecialAttackDarkHook", Lunge: (0, 45, 195), SoundFrame: 23, AttackFrame: 29, Reach: (265, 425)) { ChangeFrame = 45, Size = (1.35f, 1), Seconds = 0.4f };
 }
 
-public sealed class BossDarkHookPolearmState_PreChargedAttackSpecial : BossDarkHookPolearmState_PreChargedAttack
+public sealed class BossDarkHookPolearmState_PreChargedAttackSpecial(Character character) : BossDarkHookPolearmState_PreChargedAttack(character), IDarkHookSpecialAttack
 {
-    public BossDarkHookPolearmState_PreChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = mLookToMainCharOnStateActivated = false;
-
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ChargedAttackSpecial);
 }
 
-public sealed class BossDarkHookPolearmState_ChargedAttackSpecial : BossDarkHookPolearmState_ChargedAttack
-{
-    public BossDarkHookPolearmState_ChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = false;
-}
+public sealed class BossDarkHookPolearmState_ChargedAttackSpecial(Character character) : BossDarkHookPolearmState_ChargedAttack(character), IDarkHookSpecialAttack;
 
 // ---- the hammer: two slashes and a shockwave
 
 public sealed class BossDarkHookHammerState_PreComboAttack(Character character) : AbstractBossDarkHookState_PreComboAttack(character)
 {
     public override int MaxRange => 290;                         // units
-    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Hammer;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ComboAttack2);
 
     protected override DarkHookBlow CreateBlow() =>
@@ -147,7 +132,6 @@ public class BossDarkHookHammerState_PreChargedAttack(Character character) : Abs
 {
     public override WeaponType Weapon => WeaponType.Hammer;
     public override int MaxRange => 200;                         // units
-    public override AggroCategories AggroCategory => AggroCategories.Boss_DarkHook_FreeFight_Hammer;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ChargedAttack);
 }
 
@@ -157,14 +141,9 @@ public class BossDarkHookHammerState_ChargedAttack(Character character) : Abstra
         new("HammerSpecialAttackDarkHook", Lunge: (0, 43, 250), SoundFrame: 38, AttackFrame: 43) { Size = (0.1f, 0.9f), Seconds = 0.25f };
 }
 
-public sealed class BossDarkHookHammerState_PreChargedAttackSpecial : BossDarkHookHammerState_PreChargedAttack
+public sealed class BossDarkHookHammerState_PreChargedAttackSpecial(Character character) : BossDarkHookHammerState_PreChargedAttack(character), IDarkHookSpecialAttack
 {
-    public BossDarkHookHammerState_PreChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = mLookToMainCharOnStateActivated = false;
-
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ChargedAttackSpecial);
 }
 
-public sealed class BossDarkHookHammerState_ChargedAttackSpecial : BossDarkHookHammerState_ChargedAttack
-{
-    public BossDarkHookHammerState_ChargedAttackSpecial(Character character) : base(character) => UseAggroAllocation = false;
-}
+public sealed class BossDarkHookHammerState_ChargedAttackSpecial(Character character) : BossDarkHookHammerState_ChargedAttack(character), IDarkHookSpecialAttack;

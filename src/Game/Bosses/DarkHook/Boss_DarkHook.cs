@@ -82,6 +82,14 @@ public abstract class Boss_DarkHook : AbstractBoss
 
     // ---- its next attack
 
+    /// <summary>Of its attacks in a free fight.</summary>
+    public AggroCategories AggroCategory => OriginalWeapon switch
+    {
+        WeaponType.Sword => AggroCategories.Boss_DarkHook_FreeFight_Sword,
+        WeaponType.Polearm => AggroCategories.Boss_DarkHook_FreeFight_Polearm,
+        _ => AggroCategories.Boss_DarkHook_FreeFight_Hammer,
+    };
+
     protected override void InitializeIAttackStarterBuffer(OrderedDictionary<IAttackStarterState, int>? starters)
     {
         starters = [];
