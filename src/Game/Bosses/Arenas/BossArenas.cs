@@ -114,7 +114,6 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Dungeon_3;
     protected override bool EndsWithChest => false;
     protected override bool IsBossWaiting => true;
-    protected override bool KeepsCloseUpsInRoom => true;
     protected override string[] INTRO_DIALOGS => ["BOSS_DIVER_INTRO1", "BOSS_DIVER_INTRO2", "BOSS_DIVER_INTRO3", "BOSS_DIVER_INTRO4"];
 
     protected override BossCinematicStep[] CreateIntroSteps() =>

@@ -71,8 +71,6 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool IsBossWaiting => false;
     /// <summary>He is so large that the hero, behind him, must shine through.</summary>
     protected virtual bool CanBossHideHero => false;
-    /// <summary>For an arena at the edge of its scene, where a close-up would show the void beside it.</summary>
-    protected virtual bool KeepsCloseUpsInRoom => false;
 
     protected virtual BossCinematicStep[] CreateIntroSteps() =>
     [
@@ -261,11 +259,12 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected Task ToBoss(float seconds) => done => CameraGoToPosition(BossFocus, seconds, ZOOM_AMOUNT, CloseUpSize, done);
     protected void ToChest(Action done) => CameraGoToPosition(_lootChest!.Object.Position, 1, 0, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE, done);
 
+    /// <summary>Not beyond the room: many bosses fall at its edge, and the void lies beside it.</summary>
     /// <param name="nearer">Units along its line of sight.</param>
     protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
     {
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
-        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, KeepsCloseUpsInRoom, done));
+        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: true, done));
     }
 
     protected void ZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,
