@@ -5,7 +5,7 @@ public sealed class VeilOverHero : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float ALPHA_OVER_HERO = 0.25f;
-    private const float HERO_MARGIN = 90, HERO_MIDDLE = 70;      // units: round the area, and above his feet
+    private const float HERO_MARGIN = 70, HERO_MIDDLE = 70;      // units: round the area, and above his feet
 
     [Content("what may cover him")] private UiRect _area = null!;
 
