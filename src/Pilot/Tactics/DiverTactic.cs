@@ -45,7 +45,7 @@ internal sealed class DiverTactic(Crew crew) : Tactic
     public override Frames? Escape()
     {
         if (Diver.Alive() is not { } diver) return null;
-        if (diver.LaneWarning.Object.Active) return Roll(Vector3.UnitZ * MathF.Sign(Sight.WayTo(diver.DiverFreeFightEnterPosition).Z + 0.5f));
+        if (diver.LaneWarning.IsAimed) return Roll(Vector3.UnitZ * MathF.Sign(Sight.WayTo(diver.DiverFreeFightEnterPosition).Z + 0.5f));
         if (Sight.Enemies.OfType<Boss_BronnsThornedCrystal>().FirstOrDefault(crystal => crystal.MyWall is not null).Alive() is { MyWall: { } wall } crystal)
         {
             float heading = MathF.Sign(wall.ToZ - wall.FromZ);

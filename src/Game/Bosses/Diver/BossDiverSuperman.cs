@@ -34,15 +34,18 @@ public sealed class BossDiverState_PreSuperman(Character character) : AbstractBo
     protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_PreAttackSuperman;
     protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => mHasReachPlayerPosition = false;
 
+    private Vector3 Lane => Boss.DiverFreeFightEnterPosition with { Z = Boss.Position.Z };
+
     public override void StateFixedUpdate()
     {
         if (mHasReachPlayerPosition) return;
         float step = SEARCHING_PLAYER_Z_SPEED * Clock.FIXED_DELTA;
         Boss.Move(new(0, 0, Math.Clamp(Hero.Position.Z - Boss.Position.Z, -step, step)));
+        Boss.LaneWarning.Search(Lane, new(Heading, 1));
         if (MathF.Abs(Hero.Position.Z - Boss.Position.Z) > IN_LINE_WITHIN) return;
         mHasReachPlayerPosition = true;
         ParticleRetriever.Emit(ParticleAlias.LineAim, new(AIM_LINE_X, AIM_LINE_HEIGHT, Boss.Position.Z));
-        Boss.LaneWarning.Show(Boss.DiverFreeFightEnterPosition with { Z = Boss.Position.Z }, new(Heading, 1));
+        Boss.LaneWarning.Show(Lane, new(Heading, 1));
         After(DELAY_BEFORE_RUN, () => Send(OnAimCharacterInSuperman));
     }
 

@@ -306,13 +306,29 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
 /// <summary>A drawing on the ground that fills while an attack is being prepared. It is switched off between its uses.</summary>
 public sealed class GroundWarning : Behaviour
 {
+    /// <summary>The attack will come here; before that it is still looking for its place.</summary>
+    public bool IsAimed { get; private set; }
+
     /// <param name="mirror">-1 along an axis turns its arrows round.</param>
     public void Show(Vector3 place, Vector2 mirror)
     {
-        Object.Active = true;
-        (Object.Position, Object.LocalScale) = (place, new(mirror.X, mirror.Y, 1));
-        Find<Animator>()!.Play("Aim");
+        IsAimed = true;
+        Play("Aim", place, mirror);
     }
 
-    public void Hide() => Object.Active = false;
+    /// <summary>Faint, and follows the aim of whoever calls this again and again.</summary>
+    public void Search(Vector3 place, Vector2 mirror)
+    {
+        if (Object.Active) Object.Position = place;
+        else Play("Search", place, mirror);
+    }
+
+    private void Play(string clip, Vector3 place, Vector2 mirror)
+    {
+        Object.Active = true;
+        (Object.Position, Object.LocalScale) = (place, new(mirror.X, mirror.Y, 1));
+        Find<Animator>()!.Play(clip);
+    }
+
+    public void Hide() => Object.Active = IsAimed = false;
 }
