@@ -40,8 +40,16 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
         if (Ground.Cells.Length > 0) BuildGround(level);
         yield return true;
         fields.SetRest(0);
-        foreach (var draft in mDrafts) trees.AskRules(draft);
-        foreach (var draft in mDrafts) trees.TellPlaced(draft);
+        foreach (var draft in mDrafts)
+        {
+            trees.AskRules(draft);
+            yield return true;
+        }
+        foreach (var draft in mDrafts)
+        {
+            trees.TellPlaced(draft);
+            yield return true;
+        }
     }
 
     /// <summary>The object of the level or of a room: made from the template of that name, if there is one.</summary>
