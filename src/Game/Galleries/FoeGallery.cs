@@ -46,7 +46,7 @@ public sealed class FoeGallery : Behaviour
         if (IsAsked(InputDeviceActions.ArrowOnlyRight)) ChooseSpecies(mSpecies + 1);
         if (IsAsked(InputDeviceActions.ArrowOnlyUp)) ChooseTier(mTier + 1);
         if (IsAsked(InputDeviceActions.ArrowOnlyDown)) ChooseDifficulty(mDifficulty + 1);
-        if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) Place(Species[mSpecies], Object.Position);
+        if (ControllerManager.TestCommandDown(Commands.TALK)) Place(Species[mSpecies], Object.Position);
         if (ControllerManager.TestCommandDown(Commands.TAB_NEXT)) BeginAnew();
     }
 
