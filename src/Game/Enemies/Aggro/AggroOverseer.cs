@@ -20,9 +20,12 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         mCurrentAggroMinions = DifficultyManager.INSTANCE.CreateAggroMinionsList();
     }
 
-    /// <summary>While the hero blinks after a hit, no attack begins and no cooldown runs.</summary>
+    /// <summary>While the hero blinks after a hit, or a lesson or dialog holds him, no attack begins and no cooldown runs.</summary>
     public static bool IsMainCharacterInAStateThatBlocksAggro() =>
-        MainCharacter.Instance.Alive() is not { } hero || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink);
+        MainCharacter.Instance.Alive() is not { } hero
+        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink)
+        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Lesson)
+        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Dialog);
 
     protected override void OnFrame()
     {

@@ -10,6 +10,7 @@ internal static class ScriptedSequence
 {
     private const float CAMERA_TIME = 1;                 // seconds
 
+    /// <summary>Nothing hurts a hero who can't defend himself.</summary>
     public static void TakeControl(Component director)
     {
         var hero = MainCharacter.Instance!;
@@ -17,12 +18,21 @@ internal static class ScriptedSequence
         hero.CanUpdateInternally = true;                 // hiding the HUD has taken it from him
         hero.StopRunner();
         hero.LockInput = true;
+        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Lesson, true);
     }
 
     public static void GiveControlBack(Component director)
     {
-        MainCharacter.Instance!.LockInput = false;
+        ReleaseHero();
         OnScreenController.ShowStacked(director);
+    }
+
+    /// <summary>For lessons that bring the HUD back before him.</summary>
+    public static void ReleaseHero()
+    {
+        if (MainCharacter.Instance.Alive() is not { } hero) return;
+        hero.LockInput = false;
+        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Lesson, false);
     }
 
     /// <summary>The camera leaves the hero, and takes one second to get there.</summary>

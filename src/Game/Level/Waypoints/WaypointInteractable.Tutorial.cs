@@ -47,7 +47,7 @@ public sealed partial class WaypointInteractable
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);
         Menu.TutorialOverlay.Clear();
-        if (page.TravelLock) MainCharacter.Instance.Alive()?.LockInput = false;
+        if (page.TravelLock) ReleaseHero();
         foreach (var module in modules) module.SetLock(false);
     }
 
@@ -67,7 +67,8 @@ public sealed partial class WaypointInteractable
         overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM"), TextPivots.Up);
         yield return Wait.Seconds(1);
 
-        page.TravelLock = MainCharacter.Instance!.LockInput = false;
+        page.TravelLock = false;
+        ReleaseHero();
         while (true)
         {
             yield return Wait.Frame;

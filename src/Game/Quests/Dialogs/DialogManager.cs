@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>The one road by which anybody speaks. What is asked for while a dialog shows follows in the same showing.</summary>
 public static class DialogManager
 {
@@ -65,8 +67,15 @@ public static class DialogManager
             AudioManager.Instance.PauseAudioGameplayToOpenInterface();
             PhysicsPauseManager.Instance.Pause();
         }
-        else AudioManager.Instance.SetSnapshotMenu();
+        else
+        {
+            AudioManager.Instance.SetSnapshotMenu();
+            ProtectHero(true);
+        }
     }
+
+    /// <summary>The world goes on, but he can't defend himself while the player reads.</summary>
+    private static void ProtectHero(bool isProtected) => MainCharacter.Instance.Alive()?.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Dialog, isProtected);
 
     private static void OnDialogViewDidClose(DialogView view) => End()?.Callback?.Invoke();
 
@@ -77,6 +86,7 @@ public static class DialogManager
         DialogView.EventDialogViewDidClose -= OnDialogViewDidClose;
         AudioManager.Instance.UnpauseAudioGameplay();
         if (ended.PausesGame) PhysicsPauseManager.Instance.Resume();
+        else ProtectHero(false);
         return ended;
     }
 

@@ -115,7 +115,8 @@ public sealed partial class Level_Tutorial : AbstractLesson
 
     private void LetWalk()
     {
-        (_npcMaster.Active, Hero.LockInput) = (false, false);
+        _npcMaster.Active = false;
+        ReleaseHero();
         ShowHint(HudTutorialIds.Movement, true);
         QuestTracker.Instance.SlideIn(waitHud: false);
     }
