@@ -140,6 +140,9 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         AbstractGate.NavMeshRefreshed -= OnNavMeshRefreshed;
     }
 
+    /// <summary>It appears; it was awake with its room, but hidden.</summary>
+    public virtual void OnSummoned() { }
+
     /// <summary>Called by the spawner: an enemy from a pool begins anew.</summary>
     public virtual void ResetSomeoneConfigurationInSpawnedMonsters()
     {

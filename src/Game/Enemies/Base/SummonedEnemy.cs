@@ -6,28 +6,29 @@ public sealed class SummonedEnemy : Behaviour
     /// <summary>From the feet to the middle of a summoning cloud, which stands in front of the enemy.</summary>
     public static readonly Vector3 ParticleOffset = new(0, 50, -25);
 
-    private bool mIsSummoned;
-
     [Content("is among those of its wave that attack first")] public bool AggressionPriority { get; set; }
+
+    public bool IsSummoned { get; private set; }
 
     public AbstractEnemy AbstractEnemy => Find<AbstractEnemy>() ?? throw new InvalidOperationException($"the SummonedEnemy on \"{Name}\" needs an enemy beside it");
 
     // Not at its creation: the enemy must belong to its room and wake with it, so that its machine runs when it is called.
     protected override void OnFirstFrame()
     {
-        if (!mIsSummoned) Object.Active = false;
+        if (!IsSummoned) Object.Active = false;
     }
 
     /// <param name="startEnemyAggressiveState">False: it appears idle.</param>
     /// <param name="aggressive">It attacks at once; otherwise it surrounds the hero first.</param>
     public void SummonEnemy(bool startEnemyAggressiveState, bool aggressive)
     {
-        mIsSummoned = true;
+        IsSummoned = true;
         AudioManager.Play(AudioID.Puzzle_EnemySpawn_Spawn, Object.Position);
         ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, Object.Position + ParticleOffset);
         this.After(TIME_BETWEEN_PARTICLE_AND_SUMMON, () =>
         {
             Object.Active = true;
+            AbstractEnemy.OnSummoned();
             if (startEnemyAggressiveState) SetEnemyAggressiveState(aggressive);
         });
     }

@@ -46,9 +46,16 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
         TakeFirstParasite();
     }
 
-    /// <summary>While its scene still loads the pools give nothing.</summary>
+    // In a solved room it is summoned while that sleeps.
+    public override void OnSummoned()
+    {
+        if (LifetimeController.CurrentState == ObjectLifetimeState.Activated) TakeFirstParasite();
+    }
+
+    /// <summary>Not while it is hidden until its wave; and while its scene still loads the pools give nothing.</summary>
     private void TakeFirstParasite()
     {
+        if (MySummonedEnemyScript.Alive() is { IsSummoned: false }) return;
         if (_startParasited && PoolManager.Instance.IsBlocked) After(TIME_BETWEEN_TRIES_TO_SPAWN, TakeFirstParasite);
         else SetParasiteActivated(_startParasited, null, initializationParasite: true);
     }
