@@ -57,8 +57,16 @@ public sealed class Puzzle_ChallengeRoom_BossDarkHook : Puzzle_ChallengeRoom_Bos
     ];
 }
 
+/// <summary>The parasite itself hurts nobody. It rides others, who come two at a time as long as it lives.</summary>
 public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_ChallengeRoom_Boss
 {
+    private const int HOSTS_AT_A_TIME = 2;
+    private const float TIME_TO_NEXT_HOST = 3;                   // seconds
+
+    [Content("whom it rides, in the order in which they come")] private List<SceneObject> _hosts = [];
+
+    private int mHostsSummoned;
+
     protected override Vector3 BOSS_POSITION_OFFSET => new(-1, 0, 37);
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 1800;
@@ -72,17 +80,44 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
     [
         new(1, TakeControl, AwaitLevelTitle),
         new(0.5f, done => CameraGoToPosition(Boss.Position, 2.5f, ZOOM_AMOUNT, CloseUpSize, done), ShowName),
-        new(BEAT, ToHero(1, -ZOOM_AMOUNT), ReturnControl, ShowLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), Tell(StartBattle)),
+        new(BEAT, ToHero(1, -ZOOM_AMOUNT), ReturnControl, ShowLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), Tell(StartBattle), AtOnce(SummonFirstHosts)),
     ];
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl),
+        new(0, TakeControl, AtOnce(KillHosts)),
         new(3, Finish),
         new(BEAT, ToChest),
         new(1, SpawnChest),
         new(BEAT, ToHero(0.5f), ReturnControl, HideLifeBar),
     ];
+
+    // ---- its hosts
+
+    private void SummonFirstHosts()
+    {
+        for (int i = 0; i < HOSTS_AT_A_TIME; i++) SummonHost();
+    }
+
+    private void SummonHost()
+    {
+        if (mHostsSummoned == _hosts.Count || Boss.IsDying) return;
+        var host = _hosts[mHostsSummoned++].Find<SummonedEnemy>()!;
+        host.AbstractEnemy.OnCharacterDidDie += _ => this.After(TIME_TO_NEXT_HOST, SummonHost);
+        host.SummonEnemy(startEnemyAggressiveState: true, aggressive: true);
+    }
+
+    private void KillHosts()
+    {
+        foreach (var host in _hosts)
+            if (host && host.ActiveInHierarchy) host.Find<AbstractEnemy>()!.DieWithMaster();
+    }
+
+    protected override List<SceneObject> GatherEnemies(SceneObject parent)
+    {
+        _hosts.ForEach(WaveMember.HideUntilSummoned);
+        return base.GatherEnemies(parent);
+    }
 
     /// <summary>The hero arrives in this arena with its scene, whose title would cover the name of the boss.</summary>
     private void AwaitLevelTitle(Action done)

@@ -172,6 +172,14 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     /// <summary>An ordinary hit: shields and invulnerability stop it.</summary>
     public void Kill() => OnHitTook(Vector3.UnitY, new AttackInfo_Enemy(DazeTypes.Knockdown) { BaseDamage = LETHAL_DAMAGE });
 
+    /// <summary>Nothing stops this.</summary>
+    public void DieWithMaster()
+    {
+        if (IsDying) return;
+        CurrentLife = 0;
+        SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(Vector3.Zero, new AttackInfo_Enemy(DazeTypes.None), killed: true));
+    }
+
     /// <summary>Called by its dead state.</summary>
     public override void OnDeath()
     {

@@ -24,11 +24,6 @@ public sealed class SummonedMinions
     /// <summary>They die with their summoner.</summary>
     public void KillAll()
     {
-        foreach (var minion in All.ToArray())
-        {
-            if (minion.IsDying) continue;
-            minion.CurrentLife = 0;
-            minion.SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(Vector3.Zero, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None), killed: true));
-        }
+        foreach (var minion in All.ToArray()) minion.DieWithMaster();
     }
 }
