@@ -10,6 +10,8 @@ public class Enemy_Bat_Blind : Enemy_Bat_Regular
 
     protected override Type[] GetSpecificBatStates() => [.. base.GetSpecificBatStates(), typeof(BatBlindState_Flash)];
 
+    public override bool HasSpriteToChangeIn(AbstractEnemyState state) => state is not (BatBlindState_Flash or BatFireState_Dying or GenericEnemyState_Dead);
+
     protected override IAttackStarterState? SelectNextAttackStarter_Overridable() =>
         AttackStarterSelectorTemplates.SelectOneOutsideMinRangeConsideringPriorities(this, GetIAttackerStatesPrioritiesList());
 }
