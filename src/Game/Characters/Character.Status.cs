@@ -119,7 +119,7 @@ public abstract partial class Character
     /// <returns>False if it can't have him.</returns>
     public bool TryApplyImmobilization(TrapImmobilization trap, eStateMachineMessage messageTrapType, Action? releaseImmobilization)
     {
-        if (IsInvulnerable || IsImmobilized) return false;
+        if (IsInvulnerable || IsImmobilized || StateMachine.CurrentState is not { CanBeHeld: true }) return false;
         IsImmobilized = true;
         StateMachine.InterpretMessage(messageTrapType, new StateDataPack_VudOver_Immobilized(() =>
         {

@@ -1,3 +1,4 @@
+using static CharacterStateMachine;
 using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
@@ -114,6 +115,19 @@ public sealed class SnareTests : IDisposable
         Run(0.95f);
         Hero.Position = vines.Object.Position;
         Assert.Equal(vines.ClipLength("Releasing") + 4 + vines.ClipLength("Recover") - 1, mScene.TimeUntil(() => Hero.IsImmobilized), 0.1f);
+    }
+
+    [Fact]
+    public void Vines_let_him_through_when_he_is_sent_on_foot_and_hold_him_later()
+    {
+        var vines = mScene.Get<Puzzle_EntanglingVines>("snares/vines").Object.Position;
+        mScene.Place("snares/vines", -200);
+        Hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(vines + new Vector3(200, 0, 0)));
+        mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Idle, 3);
+        Assert.Equal((vines.X + 200, false), (Hero.Position.X, Hero.IsImmobilized));
+        mScene.Place("snares/vines", 30);
+        Run(0.3f);
+        Assert.True(Hero.IsImmobilized);
     }
 
     [Fact]

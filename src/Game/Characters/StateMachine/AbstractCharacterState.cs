@@ -91,6 +91,9 @@ public abstract class AbstractCharacterState
     /// <summary>Menus must wait until he is done.</summary>
     public virtual bool IsPauseBlocked => false;
 
+    /// <summary>Traps can take hold of him. Must be false where their messages are ignored: a trap waits to be told of the end.</summary>
+    public virtual bool CanBeHeld => true;
+
     /// <summary>Where a character goes whose state was taken away from him.</summary>
     public virtual bool IsIdle => false;
 

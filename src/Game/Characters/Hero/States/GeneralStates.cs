@@ -6,6 +6,7 @@ using vorel.Corvane.Characters;
 public sealed class VudOverState_Initializing(Character character) : AbstractVudOverState(character)
 {
     public override bool IsPauseBlocked => true;
+    public override bool CanBeHeld => false;
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {

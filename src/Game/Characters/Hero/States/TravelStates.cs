@@ -51,6 +51,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
 public sealed class VudOverState_WaypointGoing(Character character) : AbstractVudOverState(character)
 {
     public override bool IsPauseBlocked => true;
+    public override bool CanBeHeld => false;
     public override bool IsHitInvulnerable() => true;
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => Transition.None;
@@ -78,6 +79,7 @@ public sealed class VudOverState_WaypointArriving(Character character) : Abstrac
     private const int FRAME_TO_PLAY_ARRIVE_ANIMATION = 60;
 
     public override bool IsPauseBlocked => true;
+    public override bool CanBeHeld => false;
     public override bool IsHitInvulnerable() => true;
 
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(FRAME_TO_PLAY_ARRIVE_ANIMATION, Appear)];

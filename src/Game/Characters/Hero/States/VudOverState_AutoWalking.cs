@@ -24,6 +24,7 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
     private bool mOriginalLockInput;
 
     public override bool IsPauseBlocked => false;
+    public override bool CanBeHeld => false;
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message is eStateMachineMessage.EndAutoWalk or eStateMachineMessage.InputInteract ? GoTo<VudOverState_Idle>() : Transition.None;
