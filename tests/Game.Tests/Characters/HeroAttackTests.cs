@@ -95,6 +95,23 @@ public sealed class HeroAttackTests : IDisposable
         Assert.False(mHero.IsInvulnerable);
     }
 
+    [Fact]
+    public void A_charge_ends_when_the_button_is_let_go_while_he_is_not_his_own_master()
+    {
+        Equip(GIANT);
+        InventoryManager.SetItemOnInventory(new(mHero.EnergyBarController.ItemUpgradeEnergy!, 3));
+        mHero.EnergyBarController.CompleteFillSpecialAttackBar();
+        mHero.LockInput = false;
+        mLevel.Game.Hands.Hold("ATTACK");
+        mLevel.Game.RunUntil(() => mHero.IsSpecialAttackTriggered, 1);
+        Assert.Equal(150, mHero.Runner.MaxVelocity);
+        mHero.Stun(0.2f);
+        mLevel.Game.Run(0.1f);
+        mLevel.Game.Hands.Release("ATTACK");
+        mLevel.Game.Run(0.2f);
+        Assert.Equal((false, 300), (mHero.IsSpecialAttackTriggered, mHero.Runner.MaxVelocity));
+    }
+
     [Theory]
     [InlineData(AXE, "Damaged")]
     [InlineData(GIANT, "GiantSwordAttack01")]

@@ -192,6 +192,7 @@ public sealed partial class MainCharacter
         if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
         else if (ControllerManager.TestCommandUp(Commands.ATTACK_COMMAND) || !isPressed && isPressing) ReleaseCharge();
         else if (ControllerManager.TestCommand(Commands.ATTACK_COMMAND) || isPressed) Charge();
+        else ResetChargeSpecialAttack();                                       // let go while the hook or a scene moved him
     }
 
     private void ReleaseCharge()

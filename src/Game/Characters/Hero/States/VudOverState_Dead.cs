@@ -14,6 +14,7 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
+        mMainChar.ResetChargeSpecialAttack();
         Animator.CrossFade(DEATH_ANIMATION_NAME, TURN_TIME);
         mMainChar.OnDeath();
         After(Animator.ClipLength(DEATH_ANIMATION_NAME), EndDeath);
