@@ -1,5 +1,3 @@
-using System.Text;
-
 // The copy of a slot that is kept elsewhere: one text with the documents of all three states.
 public static partial class GameStateManager
 {
@@ -11,13 +9,14 @@ public static partial class GameStateManager
     /// <summary>Older copies had a document for each state.</summary>
     public static string GetCloudSaveMultipleID(SaveNames name, int slot) => $"{slot:00}_{name}";
 
-    public static string GetCloudSingleJson(IReadOnlyDictionary<SaveNames, AbstractGameState> states)
+    public static string GetCloudSingleJson(IReadOnlyDictionary<SaveNames, AbstractGameState> states) =>
+        JoinForCloud(Array.FindAll(sNames, states.ContainsKey), name => Serialize(states[name]));
+
+    private static string JoinForCloud(SaveNames[] names, Func<SaveNames, string> documentOf)
     {
-        var text = new StringBuilder();
-        foreach (var name in sNames)
-            if (states.TryGetValue(name, out var state))
-                text.Append(SPLIT_CLOUD_SINGLE_JSON_START).Append(name).Append(Serialize(state)).Append(SPLIT_CLOUD_SINGLE_JSON_END);
-        return text.ToString();
+        var pieces = new List<string>();
+        foreach (var name in names) pieces.AddRange([SPLIT_CLOUD_SINGLE_JSON_START, name.ToString(), documentOf(name), SPLIT_CLOUD_SINGLE_JSON_END]);
+        return string.Concat(pieces);
     }
 
     /// <summary>Each state or null.</summary>

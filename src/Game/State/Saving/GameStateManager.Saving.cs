@@ -17,18 +17,21 @@ public static partial class GameStateManager
     {
         if (ActiveGameStateTime is not { } time) return;
         time.UpdatePlaytime();
-        InternalSave(name, hideSaveIconInstantly);
-        if (name != SaveNames.SAVE_TIME) InternalSave(SaveNames.SAVE_TIME, hideSaveIconInstantly);
+        var documents = new Dictionary<SaveNames, string>();
+        InternalSave(name, documents, hideSaveIconInstantly);
+        if (name != SaveNames.SAVE_TIME) InternalSave(SaveNames.SAVE_TIME, documents, hideSaveIconInstantly);
     }
 
     public static void SaveAll(bool hideSaveIconInstantly = false)
     {
         if (ActiveGameStateTime is not { } time) return;
         time.UpdatePlaytime();
-        foreach (var name in sNames) InternalSave(name, hideSaveIconInstantly);
+        var documents = new Dictionary<SaveNames, string>();
+        foreach (var name in sNames) InternalSave(name, documents, hideSaveIconInstantly);
     }
 
-    private static void InternalSave(SaveNames name, bool hideSaveIconInstantly)
+    /// <param name="documents">What this save has written so far; the cloud copy takes it from there.</param>
+    private static void InternalSave(SaveNames name, Dictionary<SaveNames, string> documents, bool hideSaveIconInstantly)
     {
         if (sActiveSavesState[(int)name] is not { } state) return;
         if (IsChallengePortalScene)
@@ -38,20 +41,19 @@ public static partial class GameStateManager
         }
         if (!state.HasChanged || isOnNoSaveArea) return;
         state.HasChanged = false;
-        string? cloud = name == SaveNames.SAVE_TIME ? GetCloudSingleJson(ActiveStates()) : null;
-        TrySave(ParamOf(name, state, ActiveGameStateTime!, cloud, hideSaveIconInstantly));
+        documents[name] = Serialize(state);
+        string? cloud = name == SaveNames.SAVE_TIME ? JoinForCloud(sNames, other => documents.GetValueOrDefault(other) ?? Serialize(sActiveSavesState[(int)other]!)) : null;
+        TrySave(ParamOf(name, state, documents[name], ActiveGameStateTime!, cloud, hideSaveIconInstantly));
     }
 
-    private static Dictionary<SaveNames, AbstractGameState> ActiveStates() => sNames.ToDictionary(name => name, name => sActiveSavesState[(int)name]!);
-
-    private static SaveParam ParamOf(SaveNames name, AbstractGameState state, GameState_Time time, string? cloud, bool hideSaveIconInstantly) =>
-        new(state.SaveSlot, name, Serialize(state), cloud, time.TimestampString, time.PlayTimeInSeconds, hideSaveIconInstantly);
+    private static SaveParam ParamOf(SaveNames name, AbstractGameState state, string document, GameState_Time time, string? cloud, bool hideSaveIconInstantly) =>
+        new(state.SaveSlot, name, document, cloud, time.TimestampString, time.PlayTimeInSeconds, hideSaveIconInstantly);
 
     /// <summary>Writes given states as they are, changed or not: for a player who has chosen between two copies.</summary>
     public static void SaveAllLocal(IReadOnlyDictionary<SaveNames, AbstractGameState> states, bool hideSaveIconInstantly = false)
     {
         var time = (GameState_Time)states[SaveNames.SAVE_TIME];
-        foreach (var (name, state) in states) TrySave(ParamOf(name, state, time, null, hideSaveIconInstantly));
+        foreach (var (name, state) in states) TrySave(ParamOf(name, state, Serialize(state), time, null, hideSaveIconInstantly));
     }
 
     public static void TrySave(SaveParam request)

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections;
 using System.Globalization;
 using System.Runtime.CompilerServices;
@@ -18,11 +19,15 @@ internal static class StateDocument
     private static readonly JsonWriterOptions sWriting = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static readonly JsonDocumentOptions sReading = new() { MaxDepth = DEEPEST };
 
+    // Kept, since late games are long and saved in the middle of play.
+    [ThreadStatic] private static ArrayBufferWriter<byte>? sBuffer;
+
     public static string Write(AbstractGameState state)
     {
-        using var buffer = new MemoryStream();
+        var buffer = sBuffer ??= new();
+        buffer.ResetWrittenCount();
         using (var writer = new Utf8JsonWriter(buffer, sWriting)) WriteRecord(writer, state);
-        return Encoding.UTF8.GetString(buffer.GetBuffer(), 0, (int)buffer.Length);
+        return Encoding.UTF8.GetString(buffer.WrittenSpan);
     }
 
     // Saves are far between, so the compiler would keep these in their slow first form for most of an evening.
