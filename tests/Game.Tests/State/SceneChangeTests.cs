@@ -89,6 +89,10 @@ public sealed class SceneChangeTests
         TransitionLevelManager.ChangeScene(null);
         game.RunUntil(() => !LoadingManager.IsBusy, 3.2f);
         Assert.Equal("Tutorial", game.World.SceneName);
+
+        var withoutCheckpoint = new GameState { LastSpawnArea = null, Checkpoints = { new() { AreaData = bay, State = CheckpointSerializable.States.Broken } } };
+        TransitionLevelManager.ChangeSceneToLastSpawn(withoutCheckpoint);
+        Assert.Equal((bay, 'A'), (TransitionLevelManager.NextArea, TransitionLevelManager.NextLetter));
     }
 
     [Fact]

@@ -297,7 +297,6 @@ public sealed partial class MenuView : SelectableItemContainerView
     private static void Reload()
     {
         MainCharacter.Instance.Alive()?.RemovePlayerControl();
-        var game = GameStateManager.ActiveGameState!;
-        TransitionLevelManager.ChangeScene(game.LastSpawnArea, game.LastSpawnLetter);
+        TransitionLevelManager.ChangeSceneToLastSpawn(GameStateManager.ActiveGameState!);
     }
 }

@@ -136,11 +136,7 @@ public sealed class PromptLoadGameMenu : SlotPrompt
         StartGame(LoadSelectedLevel);
     }
 
-    private static void LoadSelectedLevel()
-    {
-        var state = GameStateManager.ActiveGameState!;
-        TransitionLevelManager.ChangeScene(state.LastSpawnArea!, state.LastSpawnLetter);
-    }
+    private static void LoadSelectedLevel() => TransitionLevelManager.ChangeSceneToLastSpawn(GameStateManager.ActiveGameState!);
 }
 
 public sealed class PromptNewGameMenu : SlotPrompt

@@ -17,7 +17,7 @@ internal sealed class StateFormat
             tournamentPrizeSpecialCoins localShoals tournamentShoals davedLocation rareFishLocation _localShoalDate=localShoalDate
             tournamentUsedShoalsAmount lastSelectedWeapons hasKilledDaved bountyInfos _bountyDate=bountyDate hasDoneReview
             SaveSlot saveCreationDateTime _serializedStateVersion
-            """, () => new GameState(1)),
+            """, () => new GameState(1) { LastSpawnArea = null }),           // left out for who has broken his only checkpoint
         new(typeof(GameState_Config), ignoresUnknownKeys: true, """
             DifficultyLevel _settingsMiniMapVisibility _settingsMiniMapOpacity _settingsTrackerVisibility _settingsTrackerAutoUpdate
             SaveSlot saveCreationDateTime _serializedStateVersion

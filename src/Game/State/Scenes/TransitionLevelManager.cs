@@ -40,6 +40,13 @@ public static class TransitionLevelManager
         ChangeScene(area, 'A');
     }
 
+    /// <summary>Who has broken his only checkpoint begins again where its scene begins.</summary>
+    public static void ChangeSceneToLastSpawn(GameState game)
+    {
+        if (game.LastSpawnArea is { } area) ChangeScene(area, game.LastSpawnLetter);
+        else ChangeScene(game.Checkpoints is [.., var broken] ? broken.AreaData : null);
+    }
+
     /// <summary>Ignored while another change is on its way.</summary>
     public static void ChangeScene(AreaData? area, char letter)
     {

@@ -60,5 +60,5 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
 
     private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
 
-    private static void Respawn(GameState game) => TransitionLevelManager.ChangeScene(game.LastSpawnArea!, game.LastSpawnLetter);
+    private static void Respawn(GameState game) => TransitionLevelManager.ChangeSceneToLastSpawn(game);
 }
