@@ -46,7 +46,8 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     /// <summary>
     /// Fetches all pages of a new scene at once, with every core, so that the game doesn't halt whenever somebody comes into view.
-    /// What this scene doesn't know makes room; whoever draws it again brings it back.
+    /// What this scene doesn't know makes room; whoever draws it again brings it back. For the first scene, which only shows a logo, nobody
+    /// waits: the pages follow while it is seen.
     /// </summary>
     public void Prepare(World world)
     {
@@ -55,11 +56,13 @@ internal sealed unsafe class GpuTextures : IDisposable
         var kept = wanted.Select(texture => texture.Id).ToHashSet();
         for (int i = 0; i < mPlaces.Length; i++)
             if (mPlaces[i].Id != 0 && (mPlaces[i].IsPage || mPlaces[i].Scene < mScene) && !kept.Contains(i)) Unload(i);
-        mScene++;
-        var missing = wanted.Where(texture => texture.File is not null && PlaceOf(texture).Id == 0).ToArray();
-        foreach (var (page, pixels) in missing.AsParallel().WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(t => (t, ReadPage(t))))
+        var missing = wanted.Where(IsMissing).ToArray();
+        if (mScene++ == 1) Array.ForEach(missing, mAhead.Enqueue);
+        else foreach (var (page, pixels) in missing.AsParallel().WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(t => (t, ReadPage(t))))
             PlaceOf(page) = new(UploadPage(page, pixels), mScene, IsPage: true);
     }
+
+    private bool IsMissing(Texture texture) => texture.File is not null && PlaceOf(texture).Id == 0;
 
     /// <summary>Fetches the pages of the next scene while the player still sees this one: a few with each picture, since the GPU takes a moment for them.</summary>
     public void FetchAhead(IReadOnlyList<SceneObject> coming)
@@ -67,11 +70,10 @@ internal sealed unsafe class GpuTextures : IDisposable
         if (coming != mComing)
         {
             mComing = coming;
-            mAhead.Clear();
-            foreach (var texture in Renderer.TexturesOf(coming))
-                if (texture.File is not null && PlaceOf(texture).Id == 0) mAhead.Enqueue(texture);
+            foreach (var texture in Renderer.TexturesOf(coming)) mAhead.Enqueue(texture);
         }
-        while (mReading.Count < MOST_IN_MEMORY && mAhead.TryDequeue(out var page)) mReading.Add((page, Task.Run(() => ReadPage(page))));
+        while (mReading.Count < MOST_IN_MEMORY && mAhead.TryDequeue(out var page))
+            if (IsMissing(page)) mReading.Add((page, Task.Run(() => ReadPage(page))));
         for (int pixels = 0; pixels < PIXELS_A_PICTURE && mReading.FindIndex(static one => one.Pixels.IsCompleted) is >= 0 and var read;)
         {
             pixels += mReading[read].Page.Width * mReading[read].Page.Height;
