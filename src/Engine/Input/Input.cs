@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Corvane.Engine;
 
 /// <summary>Mouse and keyboard count as one.</summary>
@@ -80,7 +82,7 @@ public sealed class Input
     // ---- devices
 
     /// <summary>The connected ones, the first to come first. They all move the same hero.</summary>
-    public IReadOnlyList<Gamepad> Gamepads => mGamepads;
+    public ReadOnlySpan<Gamepad> Gamepads => CollectionsMarshal.AsSpan(mGamepads);
     public event Action<Gamepad>? GamepadConnected, GamepadDisconnected;
 
     /// <summary>What the player used last. Set anew right after the devices are read, so that the click that changes it already counts.</summary>

@@ -17,9 +17,9 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
 
     // ---- devices
 
-    public IReadOnlyList<Gamepad> Joysticks => mPlayer.Gamepads;
-    public bool HasJoystickAssigned => Joysticks.Count > 0;
-    public bool HasOnlyAppleTVJoystickAssigned => Joysticks.Count == 1 && IsAppleTVJoystick(Joysticks[0]);
+    public ReadOnlySpan<Gamepad> Joysticks => mPlayer.Gamepads;
+    public bool HasJoystickAssigned => Joysticks.Length > 0;
+    public bool HasOnlyAppleTVJoystickAssigned => Joysticks.Length == 1 && IsAppleTVJoystick(Joysticks[0]);
     /// <summary>A desktop always has one, or something that acts like one.</summary>
     public bool HasMouseAssigned => true;
     public bool IsUsingKeyboard => mPlayer.AnyKeyHeld;

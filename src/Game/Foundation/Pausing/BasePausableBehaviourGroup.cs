@@ -58,9 +58,15 @@ public abstract class BasePausableBehaviourGroup : Behaviour
         mFrozen.Clear();
     }
 
-    private static Action? FreezeBody(Component component)
+    // The tests stand apart from what remembers: each pause asks every component of the level, and a closure for each would be a megabyte.
+    private static Action? FreezeBody(Component component) => component is Body body ? Freeze(body) : null;
+    private static Action? FreezeTrail(Component component) => component is TrailRenderer trail && trail.Find<ImNotAPausable>() is null ? Freeze(trail) : null;
+    private static Action? FreezeAnimator(Component component) => component is Animator animator ? Freeze(animator) : null;
+    private static Action? FreezeBehaviour(Component component) => component is PausableBehaviour behaviour ? Freeze(behaviour) : null;
+    private static Action? FreezeParticles(Component component) => component is ParticleEmitter particles ? Freeze(particles) : null;
+
+    private static Action Freeze(Body body)
     {
-        if (component is not Body body) return null;
         var (velocity, wasKinematic) = (body.Velocity, body.IsKinematic);
         body.IsKinematic = true;
         return () =>
@@ -70,32 +76,28 @@ public abstract class BasePausableBehaviourGroup : Behaviour
         };
     }
 
-    private static Action? FreezeTrail(Component component)
+    private static Action Freeze(TrailRenderer trail)
     {
-        if (component is not TrailRenderer trail || trail.Find<ImNotAPausable>() is not null) return null;
         float time = trail.Lifetime;
         trail.Lifetime = float.PositiveInfinity;               // it stops fading
         return () => trail.Lifetime = time;
     }
 
-    private static Action? FreezeAnimator(Component component)
+    private static Action Freeze(Animator animator)
     {
-        if (component is not Animator animator) return null;
         bool wasEnabled = animator.Enabled;
         animator.Enabled = false;
         return () => animator.Enabled |= wasEnabled;
     }
 
-    private static Action? FreezeBehaviour(Component component)
+    private static Action Freeze(PausableBehaviour behaviour)
     {
-        if (component is not PausableBehaviour behaviour) return null;
         behaviour.Pause(true);
         return () => behaviour.Pause(false);
     }
 
-    private static Action? FreezeParticles(Component component)
+    private static Action Freeze(ParticleEmitter particles)
     {
-        if (component is not ParticleEmitter particles) return null;
         float speed = particles.Speed;
         particles.Speed = 0;
         return () => particles.Speed = speed;

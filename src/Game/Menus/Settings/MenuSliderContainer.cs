@@ -65,7 +65,7 @@ public sealed class SensitivitySliderContainer : MenuSliderContainer
 {
     private const float LARGEST_DEAD_ZONE = 0.5f;                        // menus count a stick as pushed from here on
 
-    public override bool IsOffered => World.Input.Gamepads.Count > 0;
+    public override bool IsOffered => World.Input.Gamepads.Length > 0;
 
     protected override (float Press, float Held) Steps => (0.006f, 0.0025f);
     protected override (float Minimum, float Maximum) Limits => (1 - LARGEST_DEAD_ZONE, 1 - JoystickSensitivity.DeadZoneDefault);
