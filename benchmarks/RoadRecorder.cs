@@ -111,7 +111,7 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
         mLoadTime += TimeOfPicture();                    // with all its textures, which a player's window has mostly fetched ahead
         mTextures.Clear();
         mTextures.UnionWith(Renderer.TexturesOf(world.Roots));
-        mRun.Scenes.Add(new(world.SceneName, mLoadTime, (GC.GetTotalMemory(false) - mRun.OwnBytes()) / MEGABYTE, 0));
+        mRun.Scenes.Add(new(world.SceneName, mLoadTime, (GC.GetTotalMemory(forceFullCollection: true) - mRun.OwnBytes()) / MEGABYTE, 0));
         mLoadTime = 0;
     }
 
