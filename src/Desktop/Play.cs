@@ -45,6 +45,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     private int PlayInWindow(PlayScript? script)
     {
+        GameHost.ReadContentAhead();
         using var sound = new SoundDevice();             // before the window: closing it takes a while, and nobody should have to watch
         using var window = options.Window is var (width, height) ? new("Corvane", width, height) : new GameWindow("Corvane");
         using var world = GameHost.Begin(data, options.Scene);

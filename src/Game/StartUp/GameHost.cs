@@ -21,6 +21,9 @@ public static class GameHost
         return world;
     }
 
+    /// <summary>On another thread, for whoever opens a window meanwhile. Should it fail, <see cref="Begin"/> tells.</summary>
+    public static void ReadContentAhead() => Task.Run(() => sContent.Value);
+
     /// <summary>For players: it is done while they look at the splash and the title.</summary>
     public static Thread WarmUpCode() => CodeWarmUp.Start(typeof(World).Assembly, typeof(GameHost).Assembly);
 
