@@ -43,6 +43,17 @@ public sealed class NewItemTests : IDisposable
     }
 
     [Fact]
+    public void An_enchanted_weapon_is_shown_with_its_gem()
+    {
+        var sword = Item<AbstractWeapon>("Weapon_Sword_2_Tier1_5");
+        EnchantmentManager.Instance.AddEnchantmentOnList(sword, EnchantmentType.Ruby, 3);
+        mView.SetWindowToItem(sword, 1);
+        Assert.Equal((true, "3"), (mView.Object.Child("window/picture/gem")!.Active, TextOf("picture/gem/level")));
+        mView.SetWindowToItem(Item<AbstractItem>("Material_Rope"), 1);
+        Assert.False(mView.Object.Child("window/picture/gem")!.Active);
+    }
+
+    [Fact]
     public void The_game_waits_until_the_player_has_seen_it_and_chosen()
     {
         Show("Armor_1_PaperBoat");

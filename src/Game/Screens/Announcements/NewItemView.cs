@@ -22,6 +22,7 @@ public sealed class NewItemView : IInputReceivable
     [Content] private UiText _itemDescTxt = null!;
     [Content("hidden with its parent when there is only one")] private UiText _itemAmountTxt = null!;
     [Content("of gems")] private UiText _itemLevel = null!;
+    [Content("shows the gem in a weapon or armour")] private EnchantedItemDetails _enchantedItemDetails = null!;
     [Content("where hearts and energy grow")] private SceneObject _lifeAndEnergyContainer = null!;
     [Content("on the left; beside it in the same row the other one")] private SelectableButton _okStashButton = null!;
     [Content("on the right")] private SelectableButton _equipButton = null!;
@@ -67,6 +68,7 @@ public sealed class NewItemView : IInputReceivable
         _itemAmountTxt.Write(amount, 2);
         _itemAmountTxt.Object.Parent!.Active = amount > 1;
         _itemLevel.Text = item is Item_Enchantment gem ? gem.Level.ToString() : "";
+        _enchantedItemDetails.OnConfigureItem(item);
         SetButtons(item as AbstractItem_Equipable);
     }
 
