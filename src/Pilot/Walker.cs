@@ -24,6 +24,22 @@ internal sealed class Walker(Pad pad)
         return way != default;
     }
 
+    /// <summary>For one frame, away from a danger, or along the hedge where that is in the way.</summary>
+    /// <param name="turn">Degrees from straight away; 90 steps aside.</param>
+    public Frames RunFrom(Vector3 danger, float turn = 30)
+    {
+        pad.Steer(WayOut(danger, turn));
+        return [default];
+    }
+
+    public static Vector3 WayOut(Vector3 danger, float turn = 30)
+    {
+        const float LOOKS_AHEAD = 200;                           // units
+        var away = Sight.DistanceTo(danger) < CORNER_REACHED ? Vector3.UnitX : -Sight.WayTo(danger).NormalizedIgnoringY();
+        float[] turns = [turn, -turn, 90, -90, 140];
+        return turns.Select(degrees => PositionCheck.Turned(away, degrees)).FirstOrDefault(way => Sight.CanWalkTo(Sight.Hero.Position + way * LOOKS_AHEAD), away);
+    }
+
     /// <summary>A blow may have pushed him into a nook that is too narrow for ways: then he tries one direction after another.</summary>
     private bool Gropes(Vector3 goal)
     {
