@@ -60,6 +60,7 @@ public sealed class StartScript : Behaviour
         JoystickSensitivity.Initialize();
         DropItemManager.Initialize();
         SpawnerManager.Initialize();
+        World.Current.SceneLoaded += _ => AbstractAttack.ForgetOwners();
         DialogManager.Initialize();
         QuestStatus.Initialize();
         QuestSystemManager.Initialize();

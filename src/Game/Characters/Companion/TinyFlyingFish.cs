@@ -67,7 +67,11 @@ public sealed class TinyFlyingFish : PausableBehaviour
         foreach (var ability in abilities) mTinyFishes.Add(ability.GetType(), ability);
     }
 
-    protected override void OnDestroyed() => mAudioLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
+    protected override void OnDestroyed()
+    {
+        mAudioLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
+        mRoomOfHighlightable = null;                             // with it, whoever remembers the hero would remember all of his level
+    }
 
     // ---- flying
 

@@ -136,6 +136,20 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
         AttackInfo.BuffDamagePercentage = OwnerAsCharacter.BuffController.GetDamageMultiplier(AttackInfo);
     }
 
+    /// <summary>Pooled attacks and weapons outlive every scene: one that remembered whose it was would keep his whole level in memory.</summary>
+    public static void ForgetOwners()
+    {
+        var attacks = new List<AbstractAttack>();
+        World.Current.FindAll(attacks, inactiveToo: true);
+        foreach (var attack in attacks)
+        {
+            if (attack.Owner) continue;
+            (attack.Owner, attack.OwnerAsCharacter) = (null, null);
+            if (attack.AttackInfo is { } info) info.Owner = null;
+        }
+        foreach (var weapon in World.Current.Content.Assets<AbstractWeapon>()) weapon.ForgetOwner();
+    }
+
     public void Run()
     {
         CurrentTime = 0;
