@@ -56,6 +56,23 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_that_comes_in_a_locked_fight_is_shown_after_it()
+    {
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.Run(2);
+        Kill("waves/slug 1");
+        Game.Run(2);
+        Kill("waves/slug 2");
+        Game.Run(2);
+        Assert.Equal(0, LayerManager.Instance.LayerCount);
+        Kill("waves/warrior");
+        Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
+    }
+
+    [Fact]
     public void A_fight_that_was_left_by_death_begins_anew()
     {
         Enter("waves/fight");

@@ -173,7 +173,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl, AtOnce(() => QuestSystemManager.IsSequenceHeldBack = true)),
+        new(0, TakeControl),
         new(0, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
         new(0, Tell(ReadyForEndAnimation2)),
         new(BEAT, Tell(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
@@ -193,7 +193,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     /// <summary>His quest is won with the last blow, but its window waits until he has swum off.</summary>
     private void ShowQuestReward(Action done)
     {
-        QuestSystemManager.IsSequenceHeldBack = false;
+        EndFight();
         if (QuestSystemManager.IsSequenceRunning) this.After(BEAT, () => ShowQuestReward(done));
         else done();
     }

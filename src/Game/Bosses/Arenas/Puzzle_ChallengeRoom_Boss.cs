@@ -134,6 +134,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         mForceChallengeRoomOpen = false;
         ActivateGateCameraAnimation(GateSolvedFocus);
         RestoreMusic();
+        if (mSteps.Count == 0) EndFight();
         OnPuzzleSummonSolved();
         ControllerHUD.Instance.ShowMiniMap();
     }
@@ -151,7 +152,9 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     private void ExecuteNextStep(Queue<BossCinematicStep> steps)
     {
-        if (this && steps == mSteps && steps.TryDequeue(out var step)) step.Run(() => this.After(step.DelayToRunNextStep, () => ExecuteNextStep(steps)));
+        if (!this || steps != mSteps) return;
+        if (steps.TryDequeue(out var step)) step.Run(() => this.After(step.DelayToRunNextStep, () => ExecuteNextStep(steps)));
+        else if (mIsEnding) EndFight();
     }
 
     // ---- tasks

@@ -3,11 +3,18 @@ using vorel.Corvane.Characters;
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
+    private static Puzzle_ChallengeRoom? sFight;                 // the last that began, until it is over
+
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
     [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
 
     [Content("the camera shows it falling, and then the first wave comes")] public Puzzle_Gate? GateBlockedFocus { get; private set; }
     [Content("the camera shows it rising")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
+
+    static Puzzle_ChallengeRoom() => ProcessState.OnReset(() => sFight = null);
+
+    /// <summary>The hero is locked in with his enemies: no window may come between them. Not during lessons, which show some themselves.</summary>
+    public static bool IsHeroFighting => sFight && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sFight.Object.Position) == true;
 
     public IReadOnlyList<Puzzle_Gate> Gates => _gates;
     public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
@@ -38,6 +45,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
+        sFight = this;
         AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
         LockIn(withoutShowcase: StartChallengeRoom);
     }
@@ -64,8 +72,14 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         base.StartWave(wave);
     }
 
+    protected void EndFight()
+    {
+        if (sFight == this) sFight = null;
+    }
+
     protected override void HandleWarnableClearStateChanged(bool statusClear)
     {
+        if (statusClear) EndFight();
         if (statusClear && !IsSolved) ActivateGateCameraAnimation(GateSolvedFocus);
         base.HandleWarnableClearStateChanged(statusClear);
     }
@@ -80,12 +94,14 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     {
         IsTriggerArmed = false;
         if (!HasBounty) return;                                  // its time has run out on the way
+        sFight = this;
         foreach (var gate in _gates) gate.ForceClose();
         BountyController.Instance!.SpawnBountyEnemies(this);
     }
 
     public void OpenGates()
     {
+        EndFight();
         foreach (var gate in _gates) gate.ForceAnimatedOpen();
     }
 

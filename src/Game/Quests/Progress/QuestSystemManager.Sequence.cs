@@ -27,8 +27,6 @@ public static partial class QuestSystemManager
     private static Action? sStopWaiting;                         // set while the sequence waits for a window, the card or a hatch
 
     public static bool IsSequenceRunning { get; private set; }
-    /// <summary>By a cinematic that no window may interrupt; at most until the next scene.</summary>
-    public static bool IsSequenceHeldBack { get; set; }
 
     /// <param name="progress">Without one, the item has its window to itself.</param>
     public static void EnqueueItem(ItemAmount item, QuestProgress? progress) => ElementOf(progress).Items.Enqueue(item);
@@ -64,11 +62,11 @@ public static partial class QuestSystemManager
     {
         sSequence.Stop();
         ReleaseSequenceLock();
-        IsSequenceRunning = IsSequenceHeldBack = false;
+        IsSequenceRunning = false;
     }
 
-    /// <summary>Not while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
-    private static bool CanShow() => !IsSequenceHeldBack && !LoadingManager.IsBusy && MainCharacter.Instance && !TimeScalePauseManager.Instance.IsPaused;
+    /// <summary>Not in a locked fight, nor while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
+    private static bool CanShow() => !Puzzle_ChallengeRoom.IsHeroFighting && !LoadingManager.IsBusy && MainCharacter.Instance && !TimeScalePauseManager.Instance.IsPaused;
 
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {

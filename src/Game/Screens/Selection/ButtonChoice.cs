@@ -15,7 +15,7 @@ internal sealed class ButtonChoice(Func<bool> isOver)
     public void Begin(SelectableButton button)
     {
         Button = button;
-        if (LastInputOrigin.IsGamepad()) InterpretMessage(button, SelectableMessages.Entered);
+        if (LastInputOrigin.IsGamepad() || !LastInputOrigin.Instance.AimsWithPointer) InterpretMessage(button, SelectableMessages.Entered);
     }
 
     public void Move(SelectableButton to)
