@@ -19,9 +19,7 @@ public sealed class SplashScreenController : Behaviour
         yield return Wait.Frame;
         if (canSkip) yield return Wait.Until(() => !_logoAnimation.IsPlaying || World.Input.AnyPressed);
         else yield return Wait.Seconds(FIRST_RUN_TIME);
-        _logoAnimation.Object.Active = false;
-        yield return Wait.Frame;
-        _loadingScreen.Active = true;
+        (_logoAnimation.Object.Active, _loadingScreen.Active) = (false, true);       // together, or the picture flashes black
         yield return Wait.Seconds(LOADING_TIME);
         World.OpenScene(title);
     }
