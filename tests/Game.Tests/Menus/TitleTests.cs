@@ -43,6 +43,14 @@ public sealed class TitleTests : IDisposable
     }
 
     [Fact]
+    public void A_card_has_room_for_as_many_hearts_as_the_HUD()
+    {
+        mGame.Step();
+        var card = MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.Slots[0].Object;
+        Assert.Equal(mGame.World.Content.Template("hud hearts").Root.ChildCount, card.Child("story/hearts")!.ChildCount);
+    }
+
+    [Fact]
     public void A_new_game_is_on_the_disk_before_it_begins_five_seconds_later()
     {
         mGame.Run(1);
