@@ -15,20 +15,25 @@ internal static class CodeRules
 
     /// <summary>
     /// An event must be heard beside at least one animator that plays its figure; elsewhere the figure may be mere scenery. For a figure
-    /// that only code puts up, any component will do.
+    /// that only code puts up, any component will do. Two that hear it beside the same animator would do the same thing twice.
     /// </summary>
     public static void CheckClipEvents(ContentLibrary library, IEnumerable<SceneBuilder> scenes, string source, Mistakes mistakes)
     {
         var roots = library.AllTemplates.All.Select(template => template.Root).Concat(scenes.SelectMany(scene => scene.Roots));
-        var listeners = roots.SelectMany(ListenersBelow).ToLookup(pair => pair.Figure, pair => pair.Class);
+        var listeners = roots.SelectMany(ListenersBelow).ToLookup(pair => pair.Figure, pair => pair.Classes);
         Type[] components = [.. TextCheck.Game.GetTypes().Where(type => type.IsAssignableTo(typeof(Component)))];
         foreach (var figure in library.FigureNames.Select(name => library.FindFigure(name)!))
         {
-            Type[] classes = listeners.Contains(figure.Name) ? [.. listeners[figure.Name].Distinct()] : components;
+            Type[] classes = listeners.Contains(figure.Name) ? [.. listeners[figure.Name].SelectMany(beside => beside).Distinct()] : components;
             var calls = figure.Clips.Values.SelectMany(clip => clip.Events.Select(call => (Clip: clip.Name, call.Method, call.Argument)));
             foreach (var (clip, method, argument) in calls.DistinctBy(call => (call.Method, call.Argument)))
+            {
                 if (!classes.Any(type => NamedCalls.Hears(type, method, argument)))
                     mistakes.Add(ClipFileOf(figure, source), 0, $"the clip \"{clip}\" calls {method}({argument}), but no component beside an animator of {figure.Name} has such a public method");
+                var heardBy = listeners[figure.Name].Select(beside => Array.FindAll(beside, type => NamedCalls.Hears(type, method, argument))).FirstOrDefault(hearing => hearing.Length > 1);
+                if (heardBy is not null)
+                    mistakes.Add(ClipFileOf(figure, source), 0, $"the clip \"{clip}\" calls {method}({argument}) on {string.Join(" and ", heardBy.Select(type => type.Name))} of one object: only one may have it");
+            }
         }
     }
 
@@ -64,13 +69,13 @@ internal static class CodeRules
         }
     }
 
-    private static IEnumerable<(string Figure, Type Class)> ListenersBelow(SceneObject root)
+    private static IEnumerable<(string Figure, Type[] Classes)> ListenersBelow(SceneObject root)
     {
         var animators = new List<Animator>();
         root.FindAllBelow(animators, inactiveToo: true);
         foreach (var animator in animators)
             if (animator.Object.FindBelow<FigureTree>(inactiveToo: true) is { } tree)
-                foreach (var component in animator.Object.Components.ToArray()) yield return (tree.Figure.Name, component.GetType());
+                yield return (tree.Figure.Name, Array.ConvertAll(animator.Object.Components.ToArray(), component => component.GetType()));
     }
 
     private static string ClipFileOf(Figure figure, string source) =>

@@ -81,17 +81,14 @@ public sealed class Runner : Behaviour
     private static float Braked(float velocity, float change) => MathF.Abs(change) >= MathF.Abs(velocity) ? 0 : velocity + change;
 }
 
-/// <summary>What the hero's clips call at their frames.</summary>
+/// <summary>What the hero's clips call at their frames, beside <see cref="MainCharacter.OnStepTook"/>.</summary>
 public sealed class MainCharacterAnimationBridge : Behaviour
 {
-    private MainCharacter mMainCharacter = null!;
     private ArmorSkinReceiver mArmorSkinReceiver = null!;
     private WeaponSkinReceiver mWeaponSkinReceiver = null!;
 
     protected override void OnCreated() =>
-        (mMainCharacter, mArmorSkinReceiver, mWeaponSkinReceiver) = (FindAbove<MainCharacter>()!, FindAbove<ArmorSkinReceiver>()!, FindAbove<WeaponSkinReceiver>()!);
-
-    public void OnStepTook() => mMainCharacter.OnStepTook();
+        (mArmorSkinReceiver, mWeaponSkinReceiver) = (FindAbove<ArmorSkinReceiver>()!, FindAbove<WeaponSkinReceiver>()!);
 
     public void CameraShakeHammerSpecial() => GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.EXPLOSION_SHAKE);
 
