@@ -51,6 +51,16 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Sounds_leave_the_chance_of_the_game_alone()
+    {
+        RandomSource.Seed(1);
+        float expected = RandomSource.Value;
+        RandomSource.Seed(1);
+        Sound.Play("steps");
+        Assert.Equal(expected, RandomSource.Value);
+    }
+
+    [Fact]
     public void A_handle_knows_only_its_own_sound()
     {
         var first = Sound.Play("shout");

@@ -30,10 +30,10 @@ public sealed class SoundItem
     internal double Seconds(int take) => Takes[take] / (double)RATE;
 
     /// <summary>One at random, but never the same twice in a row.</summary>
-    internal int ChooseTake()
+    internal int ChooseTake(Random chance)
     {
         if (Takes.Length == 1) return 0;
-        int choice = LastTake < 0 ? RandomSource.Range(0, Takes.Length) : RandomSource.Range(0, Takes.Length - 1);
+        int choice = chance.Next(LastTake < 0 ? Takes.Length : Takes.Length - 1);
         if (LastTake >= 0 && choice >= LastTake) choice++;
         return LastTake = choice;
     }

@@ -65,9 +65,9 @@ internal sealed class SoundVoice
     private double mFadeBeganAt, mFadeSeconds;
     private float mFadeFrom, mFadeTo;
 
-    public void Begin(SoundItem item, float volume, float delay, float startTime)
+    public void Begin(SoundItem item, int take, float volume, float delay, float startTime)
     {
-        (Item, Take) = (item, item.ChooseTake());
+        (Item, Take) = (item, take);
         (Volume, SpatialBlend, IsPlaced, Place, Followed, WasMixed) = (volume, 0, false, default, null, false);
         ShareOfCrowd = 1f / item.CountStart();
         double length = item.Seconds(Take), skipped = item.Loops ? startTime % length : Math.Min(startTime, length);

@@ -10,6 +10,7 @@ public sealed partial class SoundSystem : IDisposable
     private readonly List<SoundVoice> mVoices = [];
     private readonly Stack<SoundVoice> mSpare = new();
     private readonly HashSet<string> mMissing = [];
+    private readonly Random mChance = new(0);    // not the game's: one sound more or less must not change what happens in a seeded game
 
     public SoundSystem(SoundBank bank)
     {
@@ -46,7 +47,7 @@ public sealed partial class SoundSystem : IDisposable
             return null;
         }
         var voice = mSpare.TryPop(out var spare) ? spare : new SoundVoice();
-        voice.Begin(item, volume, delay, startTime);
+        voice.Begin(item, item.ChooseTake(mChance), volume, delay, startTime);
         mVoices.Add(voice);
         return voice;
     }
