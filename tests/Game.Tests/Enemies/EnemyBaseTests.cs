@@ -58,6 +58,18 @@ public sealed class EnemyBaseTests
     }
 
     [Theory]
+    [InlineData(400, true)]
+    [InlineData(20000, false)]
+    public void An_enemy_is_heard_coming_only_in_the_room_of_the_hero(float east, bool isHeard)
+    {
+        using var ring = new Ring();
+        var summon = ring.Place<Enemy_VovOza_Melee_Small>(east).Object.Add<SummonedEnemy>();
+        ring.Game.Run(1);
+        summon.SummonEnemy(true, aggressive: true);
+        Assert.Equal(isHeard, AudioManager.IsPlaying(AudioID.Puzzle_EnemySpawn_Spawn));
+    }
+
+    [Theory]
     [InlineData(0, 450)]
     [InlineData(650, 0)]
     public void The_warning_of_an_enemy_that_backs_out_of_the_picture_stays_in_it(float east, float north)

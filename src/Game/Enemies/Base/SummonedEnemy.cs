@@ -23,14 +23,23 @@ public sealed class SummonedEnemy : Behaviour
     public void SummonEnemy(bool startEnemyAggressiveState, bool aggressive)
     {
         IsSummoned = true;
-        AudioManager.Play(AudioID.Puzzle_EnemySpawn_Spawn, Object.Position);
-        ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, Object.Position + ParticleOffset);
+        if (IsInSight) ShowSummoning();
         this.After(TIME_BETWEEN_PARTICLE_AND_SUMMON, () =>
         {
             Object.Active = true;
             AbstractEnemy.OnSummoned();
             if (startEnemyAggressiveState) SetEnemyAggressiveState(aggressive);
         });
+    }
+
+    /// <summary>Solved fights call their enemies in as soon as a level begins, in all of its rooms.</summary>
+    private bool IsInSight => SubAreaManager.Instance.Alive() is not { AreaContainer: not null } rooms
+        || rooms.CurrentSubArea is { } room && room.Bounds.IntersectsXAndZOnly(Bounds.Around(Object.Position, default));
+
+    private void ShowSummoning()
+    {
+        AudioManager.Play(AudioID.Puzzle_EnemySpawn_Spawn, Object.Position);
+        ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, Object.Position + ParticleOffset);
     }
 
     public void SetEnemyAggressiveState(bool aggressive) =>
