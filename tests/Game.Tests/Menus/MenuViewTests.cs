@@ -65,7 +65,11 @@ public sealed class MenuViewTests : MenuTestBase
     {
         var lost = Asset<AbstractWeapon>("Weapon_FishingPole_Tier1");
         InventoryManager.LoseItem(lost, 1);
-        Press("PAUSE RIGHT DOWN TALK");
+        var button = Menu.GetModule<SelectedItemModule>().BtEquip;
+        Press("PAUSE RIGHT DOWN");
+        Assert.True(button.IsRunning);
+        Press("TALK");
+        Assert.False(button.IsRunning);
         var chosen = Inventory.SelectedElement!;
         Assert.Same(Inventory.ItemNodes[1], chosen);
         Assert.Same(chosen.Item, InventoryManager.SelectedWeapon);
@@ -75,7 +79,7 @@ public sealed class MenuViewTests : MenuTestBase
         Press("BACK DOWN DOWN DOWN RIGHT");
         Assert.Contains(Inventory.ItemNodes, node => node.Item is Item_Key);
         Assert.DoesNotContain(Inventory.ItemNodes, node => node.Item is Item_Fish or AbstractItem_Equipable);
-        Assert.False(Menu.GetModule<SelectedItemModule>().BtEquip.IsRunning);
+        Assert.False(button.IsRunning);
     }
 
     [Fact]

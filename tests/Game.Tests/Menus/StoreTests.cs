@@ -89,6 +89,18 @@ public sealed class StoreTests : IDisposable
         Assert.All(Game.enchantedItems, gem => Assert.Same(Game.SelectedArmor, gem.equipable));
     }
 
+    [Fact]
+    public void After_a_deal_the_store_opens_again_on_the_same_side_tab_with_the_same_armor()
+    {
+        var armor = Game.PlayerInventory.FindLast(entry => entry is { Item: Item_Armor, Amount: > 0 })!.Item;
+        Open(StoreTypes.Enchantment, "Enchantment_Ruby_1");
+        Press("BACK DOWN RIGHT TALK LEFT TALK COMMIT");
+        Assert.Same(armor, Game.enchantedItems[^1].equipable);
+
+        for (int i = 0; i < 20 && !Menu.IsOpen; i++) Press("BACK");
+        Assert.Equal((SideTabs.ArmorEnchantment, armor), (Panel.Grid.SelectedSideTab, ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant));
+    }
+
     // ---- the books
 
     private const string COINS = "Item_Coin_1", PEARLS = "Item_SpecialCoin";

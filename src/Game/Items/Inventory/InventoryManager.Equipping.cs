@@ -20,6 +20,8 @@ public static partial class InventoryManager
     public static AbstractLure? SelectedLure { get => Game?.SelectedLure; set => Game?.SetSelectedLure(value); }
     public static EquipSet? SelectedEquipSet { get; set; }
 
+    public static bool IsWorn(AbstractItem item) => item == SelectedWeapon || item == SelectedLure || item == SelectedArmor;
+
     /// <summary>A listener that fails is reported, and the player plays on with what has been put on so far.</summary>
     public static void EquipItem(AbstractItem_Equipable? item)
     {

@@ -224,7 +224,8 @@ public sealed partial class MenuView : SelectableItemContainerView
     private void ShowHints()
     {
         var origin = LastInputOrigin.Instance;
-        var wanted = (mInputReceiverModule?.Hints, GameTexts.Language, origin.LastInput, origin.LastGamepadType);
+        bool isLocked = mOpenModulesList.Exists(static module => module.Locked);       // a lesson says by itself what to press
+        var wanted = (Hints: isLocked ? null : mInputReceiverModule?.Hints, GameTexts.Language, origin.LastInput, origin.LastGamepadType);
         if (wanted == mShownHints) return;
         mShownHints = wanted;
         _hints.Text = MenuHint.Line(wanted.Hints ?? []);

@@ -84,7 +84,7 @@ public sealed class PlayerItemModule : ItemListModule
         {
             var element = AddElement<PlayerItemElement>($" PlayerItem ({ItemNodes.Count})");
             element.ConfigureNode(entry.Item, entry.Amount, isNew: false);
-            element.IsEquipped = entry.Item == InventoryManager.SelectedWeapon || entry.Item == InventoryManager.SelectedLure || entry.Item == InventoryManager.SelectedArmor;
+            element.IsEquipped = InventoryManager.IsWorn(entry.Item);
         }
         _heading.Text = GameTexts.UI(category.HeadingKey);
         _emptyText.Active = ItemNodes.Count == 0;

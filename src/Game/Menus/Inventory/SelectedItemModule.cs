@@ -18,7 +18,7 @@ public sealed class SelectedItemModule : BaseMenuModule
 
     public AbstractItem? CurrentlySelectedItem { get; private set; }
 
-    public bool CanEquip => CurrentlySelectedItem is AbstractItem_Equipable;
+    public bool CanEquip => CurrentlySelectedItem is AbstractItem_Equipable item && !InventoryManager.IsWorn(item);
 
     public override void OpenModule()
     {
@@ -63,6 +63,7 @@ public sealed class SelectedItemModule : BaseMenuModule
     {
         if (CurrentlySelectedItem is not AbstractItem_Equipable item) return;
         InventoryManager.EquipItem(item);
+        BtEquip.Object.Active = CanEquip;
         AudioManager.PlayButtonUp();
     }
 }

@@ -213,8 +213,9 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         }
         Confirm(question, deal.Price, deal.SpecialPrice, () =>
         {
+            var tab = Grid.SelectedSideTab;                      // the deal may close the menu
             carryOut();
-            World.Tasks.Start(ReopenAfterNewItem(), MainCharacter.Instance);
+            World.Tasks.Start(ReopenAfterNewItem(tab), MainCharacter.Instance);
         });
     }
 
@@ -253,12 +254,21 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     }
 
     /// <summary>Once the quest system has shown all that the deal brought. A quest that begins by itself now has the screen instead.</summary>
-    private static IEnumerator<Wait> ReopenAfterNewItem()
+    private IEnumerator<Wait> ReopenAfterNewItem(SideTabs tab)
     {
         int begun = CountBegunQuests();
         yield return Wait.Until(static () => !QuestSystemManager.IsSequenceRunning);
         if (DialogManager.IsDialogHappening || CountBegunQuests() > begun) yield break;
         Reopen();
+        if (IsOpen) ReturnTo(tab);
+    }
+
+    /// <summary>To where the last deal was made. Pages open on their first side tab.</summary>
+    protected virtual void ReturnTo(SideTabs tab)
+    {
+        if (!Grid.HasTabs || tab == Grid.SelectedSideTab) return;
+        Grid.SetToTab(tab, deselectInstantly: true);
+        Grid.SelectFirst();
     }
 
     private static int CountBegunQuests() => GameStateManager.ActiveGameState is { } game ? game.ActiveQuestProgresses.Count() + game.CompletedQuests.Count() : 0;

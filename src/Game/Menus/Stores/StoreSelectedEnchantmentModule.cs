@@ -15,6 +15,7 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
 
     private List<ItemAmount> mItemsThatCanReceiveEnchant = [];
     private int mItemToEnchantIndex;
+    private AbstractItem? mLastEnchanted;
 
     static StoreSelectedEnchantmentModule() => ProcessState.OnReset(() => OnBuyEnchantment = null);
 
@@ -56,6 +57,14 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
     {
         mItemsThatCanReceiveEnchant = PlayerItemModule.GetPlayerInventory(tab == SideTabs.ArmorEnchantment ? SideTabs.Body : SideTabs.Weapon);
         SetItemToEnchantIndex(0);
+    }
+
+    // Else the next gem would go into another thing than the one before.
+    protected override void ReturnTo(SideTabs tab)
+    {
+        base.ReturnTo(tab);
+        int index = mItemsThatCanReceiveEnchant.FindIndex(entry => entry.Item == mLastEnchanted);
+        if (index >= 0) SetItemToEnchantIndex(index);
     }
 
     public override void StepControl(int by)
@@ -113,6 +122,7 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
 
     private void Enchant(AbstractItem_Equipable target, Item_Enchantment gem, Deal deal)
     {
+        mLastEnchanted = target;
         InventoryManager.ReceiveItem(gem, 1);
         var record = EnchantmentManager.Instance.AddAndApplyEnchantment(target, gem.EnchantmentType, gem.Level);
         Pay(deal);

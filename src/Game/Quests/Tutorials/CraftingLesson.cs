@@ -41,7 +41,7 @@ public static class CraftingLesson
         yield return Wait.Seconds(0.5f);
         overlay.Focus(0, Panel.CurrentlySelectedItem!.RectTrans, CELL_MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_SELECTED"), TextPivots.Up);
         yield return Wait.Seconds(1.5f);
-        overlay.Focus(1, Panel.Decor, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_DETAILS"), TextPivots.Up);
+        overlay.Focus(1, Panel.Decor, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_DETAILS"), TextPivots.Left);
         yield return Wait.Seconds(1.5f);
         overlay.Focus(2, Panel.NodesBackground, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_REQUIRED"), TextPivots.Left);
         yield return Wait.Seconds(0.7f);
