@@ -15,6 +15,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     private static readonly string[] sNamesOfPS = ["sony", "dualshock", "playstation", "dualsense", "ps3", "ps4", "ps5"];
 
     private InputDeviceController mController = null!;
+    private bool mChoosesWithPointer;                                    // no key has been used since
 
     public eInputOrigin LastInput { get; private set; }
     public GamepadTypes LastGamepadType { get; private set; }
@@ -25,6 +26,9 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     public event Action? OnInputChange;
 
     public static bool IsGamepad() => Instance.LastInput == eInputOrigin.Gamepad;
+
+    /// <summary>With a gamepad or the keyboard: the player must be shown what is chosen. With a pointer he sees for himself.</summary>
+    public static bool ChoosesWithKeys => IsGamepad() || !Instance.mChoosesWithPointer;
 
     protected override void OnCreated()
     {
@@ -47,6 +51,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     protected override void OnFrame()
     {
         var input = World.Input;
+        mChoosesWithPointer = input.IsPointerUsed || mChoosesWithPointer && !input.AnyKeyHeld;
         if (input.IsPointerUsed) AimsWithPointer = true;
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) AimsWithPointer = false;
     }

@@ -205,7 +205,7 @@ public sealed class SettingsMenu : BaseMainMenu
 
     private void Stay()
     {
-        if (LastInputOrigin.IsGamepad()) InterpretMessage(_leaveBt, SelectableMessages.Entered);
+        if (LastInputOrigin.ChoosesWithKeys) InterpretMessage(_leaveBt, SelectableMessages.Entered);
     }
 
     private static void LeaveToTitle()

@@ -10,7 +10,7 @@ public sealed class SettingsModule : BaseMenuModule
     public override void OpenModule()
     {
         base.OpenModule();
-        Settings.FillFields(selectsFirstRow: LastInputOrigin.IsGamepad() || World.Input.AnyKeyHeld);
+        Settings.FillFields(selectsFirstRow: LastInputOrigin.ChoosesWithKeys);
         GameCenterAccessPoint.ShowAccessPoint();
     }
 

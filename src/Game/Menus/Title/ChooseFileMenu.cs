@@ -4,11 +4,14 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     [Content("hints; hidden while a prompt has its own")] private SceneObject _buttonHolder = null!;
     [Content] private UiText _hints = null!;
 
+    private bool mHintsAtDeleting;
+
     public SaveSlotContainer[] Slots { get; private set; } = [];
 
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
     private static SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected as SaveSlotContainer;
+    private static bool CanDelete => SelectedSlot.Alive()?.CanBeDeleted == true;
 
     protected override void OnCreated()
     {
@@ -45,11 +48,16 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
 
-    private void UpdateLabel() => _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    {Hint("SETTINGS", "BUTTON_DELETE")}    "
-        + (CanSync ? $"{Hint("CLOUD_SYNC", "BUTTON_CLOUD_SYNC")}    " : "") + Hint("PAUSE", "BUTTON_RETURN");
+    private void UpdateLabel()
+    {
+        mHintsAtDeleting = CanDelete;
+        _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    " + (mHintsAtDeleting ? $"{Hint("SETTINGS", "BUTTON_DELETE")}    " : "")
+            + (CanSync ? $"{Hint("CLOUD_SYNC", "BUTTON_CLOUD_SYNC")}    " : "") + Hint("PAUSE", "BUTTON_RETURN");
+    }
 
     public override void ProcessInput()
     {
+        if (mHintsAtDeleting != CanDelete) UpdateLabel();
         if (IsTransitioning) return;
         PressedWithGamepad = true;
         var selected = SelectedSlot;

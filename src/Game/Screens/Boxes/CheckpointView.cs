@@ -38,7 +38,7 @@ public sealed class CheckpointView : IInputReceivable
         FadeSimple.Instance.On();
         OnScreenController.HideStacked();
         mSelectedButton = _buttonRestore;
-        if (LastInputOrigin.IsGamepad()) ButtonUtils.SelectWithHighlighter(_buttonRestore.Bt!);
+        if (LastInputOrigin.ChoosesWithKeys) ButtonUtils.SelectWithHighlighter(_buttonRestore.Bt!);
         _costTextMesh.Text = TEXT_MESH_SPRITE_STRING + checkpoint.DropCoinValue;
     }
 

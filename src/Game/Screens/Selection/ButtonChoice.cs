@@ -11,11 +11,10 @@ internal sealed class ButtonChoice(Func<bool> isOver)
     /// <summary>Takes no keys.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>Players with a pointer see for themselves; others must be shown what is chosen.</summary>
     public void Begin(SelectableButton button)
     {
         Button = button;
-        if (LastInputOrigin.IsGamepad() || !LastInputOrigin.Instance.AimsWithPointer) InterpretMessage(button, SelectableMessages.Entered);
+        if (LastInputOrigin.ChoosesWithKeys) InterpretMessage(button, SelectableMessages.Entered);
     }
 
     public void Move(SelectableButton to)
