@@ -22,6 +22,27 @@ public sealed class SettingsTests : MenuTestBase
         Assert.Equal(-80, Game.World.Settings.GetFloat("BgmVolume"));
     }
 
+    [Fact]
+    public void A_list_fades_where_more_of_it_lies_beyond()
+    {
+        Press(OPEN);
+        var ends = Settings.FindBelow<ScrollviewEdgeState>()!;
+        var list = ends.Find<ScrollView>()!;
+        (bool, bool) Shown() => (ends.FadeTop.Object.Active, ends.FadeBot.Object.Active);
+
+        var rows = list.Content!.Object.Children.ToArray();
+        foreach (var row in rows) row.Active = true;
+        Game.Run(0.1f);
+        Assert.Equal((false, true), Shown());
+        list.Value = 0.5f;
+        Assert.Equal((true, true), Shown());
+        list.Value = 0;
+        Assert.Equal((true, false), Shown());
+        foreach (var row in rows[1..]) row.Active = false;
+        Game.Run(0.1f);
+        Assert.Equal((false, false), Shown());
+    }
+
     [Theory]
     [InlineData(0, "RIGHT RIGHT", 1)]
     [InlineData(1, "RIGHT", 1)]
