@@ -136,8 +136,13 @@ public sealed partial class MainCharacter
         [GroundType.Mud] = AudioID.VudOver_Walking_Mud,
     };
 
+    private const float SHORTEST_STEP = 0.08f;           // seconds; clips that alternate while he turns on the spot would step in each frame
+    private double mLastStepTime = double.NegativeInfinity;
+
     public void OnStepTook()
     {
-        if (sSteps.TryGetValue(CurrentGroundType, out var sound)) AudioManager.Play(sound, Position);
+        if (Clock.Now - mLastStepTime < SHORTEST_STEP || !sSteps.TryGetValue(CurrentGroundType, out var sound)) return;
+        mLastStepTime = Clock.Now;
+        AudioManager.Play(sound, Position);
     }
 }
