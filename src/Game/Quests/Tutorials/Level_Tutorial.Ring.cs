@@ -81,8 +81,13 @@ public sealed partial class Level_Tutorial
     {
         slug.OnCharacterDidDie -= OnSlugDied;
         mSpawnedSlug = null;
-        if (IsCompleted(_roll2Tutorial)) OpenRollRoom();
-        else Run(ReplaceSlug());
+        if (!IsCompleted(_roll2Tutorial))
+        {
+            Run(ReplaceSlug());
+            return;
+        }
+        _rollRoom.ActivateGateCameraAnimation(_rollRoom.GateSolvedFocus);        // the way on may be off the screen
+        OpenRollRoom();
     }
 
     private IEnumerator<Wait> ReplaceSlug()

@@ -203,6 +203,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
         Hero.LifeChanged -= CheckIfAlmostDying;
         mPrompt?.Stop();
         MarkSeen(GameState.TutorialIDs.Roll2);
+        Hud.ShowMiniMap();
         QuestSystemManager.StartQuest(_hookTutorial);
         GameStateManager.ActiveGameState!.SetLastSpawn(AreaData.CurrentArea(), SPAWN_AFTER_THE_RING);
     }
