@@ -151,8 +151,8 @@ public sealed class Level_Camp : AbstractLesson
         Tracker.EventToggled -= Count;
     }
 
-    /// <param name="onPause">The menu key does it too, so that nobody who wants out is left without an answer.</param>
-    private IEnumerator<Wait> Practise(string key, string oneCommand, string otherCommand, Action onPause)
+    /// <param name="act">The menu key and a click anywhere do it too, so that nobody has to search for the tracker's small buttons.</param>
+    private IEnumerator<Wait> Practise(string key, string oneCommand, string otherCommand, Action act)
     {
         mRepeated = 0;
         string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
@@ -161,11 +161,14 @@ public sealed class Level_Camp : AbstractLesson
         while (mRepeated < REPETITIONS)
         {
             yield return Wait.Frame;
-            if (IsPressed(Commands.ESCAPE_COMMAND)) onPause();
+            if (IsPressed(Commands.ESCAPE_COMMAND) || IsClickBesideButtons) act();
             else Tracker.TestCommands();
         }
         Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(isTicked: true)} {text}", TextAlign.Middle);
     }
+
+    private static bool IsClickBesideButtons =>
+        World.Current.Input.PointerPress == FingerPhase.Began && World.Current.Ui.UnderPointer.Alive()?.FindAbove<UiButton>() is null;
 
     private void Count()
     {
