@@ -5,7 +5,7 @@ internal sealed class Fighter(Crew crew)
 {
     public const float STRIKE_REACH = 150;                       // units
     private const float DANGER_WITHIN = 330, IN_THE_WAY_WITHIN = 300;    // units
-    private const float BLOW_TIME = 0.12f, ROLL_TIME = 0.25f, REACTION_TIME = 0.3f;        // seconds
+    private const float BLOW_TIME = 0.12f, REACTION_TIME = 0.3f;        // seconds
 
     private double? mWarnedAt;
 
@@ -74,7 +74,6 @@ internal sealed class Fighter(Crew crew)
         if (!attacker || Clock.Now - mWarnedAt < REACTION_TIME) return null;
         mWarnedAt = null;
         var way = Sight.WayTo(attacker.Position);
-        crew.Pad.Steer(new(-way.Z, 0, way.X));
-        return crew.Pad.Press(Commands.ROLL, ROLL_TIME);
+        return crew.Pad.Roll(new(-way.Z, 0, way.X));
     }
 }

@@ -3,7 +3,7 @@ namespace Corvane.Pilot;
 /// <summary>The pilot's gamepad: its sticks can point anywhere, which keys can't.</summary>
 internal sealed class Pad(PlayRun run)
 {
-    private const float CALM_FOR = 1.5f, READS_EVERY = 0.3f;     // seconds
+    private const float CALM_FOR = 1.5f, READS_EVERY = 0.3f, ROLL_TIME = 0.25f;      // seconds
 
     private readonly HashSet<string> mHeld = [];
 
@@ -36,6 +36,12 @@ internal sealed class Pad(PlayRun run)
         Set(command, false);
         yield return default;
         foreach (var frame in Wait(thenWait)) yield return frame;
+    }
+
+    public Frames Roll(Vector3 direction, float thenWait = ROLL_TIME)
+    {
+        Steer(direction);
+        return Press(Commands.ROLL, thenWait);
     }
 
     public void LetGo()

@@ -6,7 +6,6 @@ namespace Corvane.Pilot;
 internal sealed class DarkHookTactic(Crew crew) : Tactic
 {
     private const float SAFE_FROM_BLOWS = 520, SAW_IS_NEAR = 330, ROLLS_WITHIN = 380, LONG_BLOW = 760, CLEAR_OF_A_BOMB = 200, HOOKS_FROM = 250;    // units
-    private const float ROLL_TIME = 0.25f;                       // seconds
 
     private static IReadOnlyList<Boss_DarkHook> Bosses => Boss_DarkHookSword.Instance.Alive() is { IsBeaten: false } leader ? leader.Bosses : [];
 
@@ -28,15 +27,15 @@ internal sealed class DarkHookTactic(Crew crew) : Tactic
 
     public override Frames? Escape()
     {
-        if (Bosses.SelectMany(boss => boss.AttacksInScene).FirstOrDefault(IsNearSaw).Alive() is { } saw) return Roll(new(-saw.Direction.Z, 0, saw.Direction.X));
+        if (Bosses.SelectMany(boss => boss.AttacksInScene).FirstOrDefault(IsNearSaw).Alive() is { } saw) return crew.Pad.Roll(new(-saw.Direction.Z, 0, saw.Direction.X));
         if (Sight.InRoom<AttackAim>().FirstOrDefault(mark => Sight.DistanceTo(mark.Object.Position) < CLEAR_OF_A_BOMB).Alive() is { } mark) return crew.Walker.RunFrom(mark.Object.Position);
         if (Bosses.FirstOrDefault(boss => boss.StateMachine.CurrentState is BossDarkHookPolearmState_ChargedAttack && Sight.DistanceTo(boss.Position) < LONG_BLOW).Alive() is { } oar)
-            return Roll(Walker.WayOut(oar.Position, turn: 80));
+            return crew.Pad.Roll(Walker.WayOut(oar.Position, turn: 80));
         if (Bosses.Where(IsAttacking).MinBy(boss => Sight.DistanceTo(boss.Position)).Alive() is not { } attacker) return null;
         float distance = Sight.DistanceTo(attacker.Position);
         if (distance > SAFE_FROM_BLOWS) return null;
         bool isBlowDue = !attacker.IsShowingAttackWarning && distance < ROLLS_WITHIN;
-        return isBlowDue ? Roll(Walker.WayOut(attacker.Position)) : crew.Walker.RunFrom(attacker.Position);
+        return isBlowDue ? crew.Pad.Roll(Walker.WayOut(attacker.Position)) : crew.Walker.RunFrom(attacker.Position);
     }
 
     private static bool IsNearSaw(AbstractAttack attack) =>
@@ -44,10 +43,4 @@ internal sealed class DarkHookTactic(Crew crew) : Tactic
 
     private static bool IsResting(AbstractEnemy boss) => boss.StateMachine.CurrentState is BossDarkHookState_Tired or BossDarkHookState_TiredRising or BossDarkHookState_ComboTired;
     private static bool IsAttacking(Boss_DarkHook boss) => boss.StateMachine.CurrentState is AbstractEnemyState_AttackStage;
-
-    private Frames Roll(Vector3 direction)
-    {
-        crew.Pad.Steer(direction);
-        return crew.Pad.Press(Commands.ROLL, ROLL_TIME);
-    }
 }

@@ -4,7 +4,6 @@ namespace Corvane.Pilot;
 internal sealed class DiverTactic(Crew crew) : Tactic
 {
     private const float WALL_WITHIN = 190, PEARL_WITHIN = 190, THORNS_WITHIN = 170, SPOT_REACHED = 30, FROM_THE_RING = 240;      // units
-    private const float ROLL_TIME = 0.25f;                       // seconds
 
     private static Boss_Diver? Diver => Sight.Enemies.OfType<Boss_Diver>().FirstOrDefault();
 
@@ -45,24 +44,18 @@ internal sealed class DiverTactic(Crew crew) : Tactic
     public override Frames? Escape()
     {
         if (Diver.Alive() is not { } diver) return null;
-        if (diver.LaneWarning.IsAimed) return Roll(Vector3.UnitZ * MathF.Sign(Sight.WayTo(diver.DiverFreeFightEnterPosition).Z + 0.5f));
+        if (diver.LaneWarning.IsAimed) return crew.Pad.Roll(Vector3.UnitZ * MathF.Sign(Sight.WayTo(diver.DiverFreeFightEnterPosition).Z + 0.5f));
         if (Sight.Enemies.OfType<Boss_BronnsThornedCrystal>().FirstOrDefault(crystal => crystal.MyWall is not null).Alive() is { MyWall: { } wall } crystal)
         {
             float heading = MathF.Sign(wall.ToZ - wall.FromZ);
-            if (-heading * Sight.WayTo(crystal.Position).Z is > 0 and < WALL_WITHIN) return Roll(-heading * Vector3.UnitZ);
+            if (-heading * Sight.WayTo(crystal.Position).Z is > 0 and < WALL_WITHIN) return crew.Pad.Roll(-heading * Vector3.UnitZ);
         }
-        if (Sight.InRoom<Attack_AbyssalSword>().Any(sword => Sight.DistanceTo(sword.Object.Position) < PEARL_WITHIN)) return Roll(Beside(diver.DiverFreeFightEnterPosition));
+        if (Sight.InRoom<Attack_AbyssalSword>().Any(sword => Sight.DistanceTo(sword.Object.Position) < PEARL_WITHIN)) return crew.Pad.Roll(Beside(diver.DiverFreeFightEnterPosition));
         var missile = Sight.InRoom<AbstractAttackProjectile>().FirstOrDefault(missile => missile.AttackInfo is AttackInfo_Enemy && missile.IsAttackRunning
             && Sight.DistanceTo(missile.Object.Position) < PEARL_WITHIN && Vector3.Dot(missile.Direction, Sight.WayTo(missile.Object.Position)) < 0);
-        return missile ? Roll(Sight.WayTo(missile.Object.Position)) : null;
+        return missile ? crew.Pad.Roll(Sight.WayTo(missile.Object.Position)) : null;
     }
 
     /// <summary>The direction in which he circles a place.</summary>
     private static Vector3 Beside(Vector3 place) => PositionCheck.Turned(Sight.WayTo(place), 90);
-
-    private Frames Roll(Vector3 direction)
-    {
-        crew.Pad.Steer(direction);
-        return crew.Pad.Press(Commands.ROLL, ROLL_TIME);
-    }
 }

@@ -10,7 +10,6 @@ internal sealed class EelAndSharkTactic(Crew crew) : Tactic
 {
     private const float CLEAR_OF_SPARKS = 260, CLEAR_OF_THE_ANCHOR = 480, ROLLS_WITHIN = 340;    // units
     private const float BLINKS_FAST_AFTER = 2.8f;                // seconds; then the charge is near
-    private const float ROLL_TIME = 0.25f;                       // seconds
 
     private readonly Dictionary<AbstractEnemy, double> mBlinkingSince = [];
 
@@ -35,7 +34,7 @@ internal sealed class EelAndSharkTactic(Crew crew) : Tactic
             float distance = Sight.DistanceTo(enemy.Position);
             if (distance < CLEAR_OF_THE_ANCHOR && IsWhirling(enemy)) return crew.Walker.RunFrom(enemy.Position, turn: 80);
             if (distance < CLEAR_OF_SPARKS && IsCharged(enemy)) return crew.Walker.RunFrom(enemy.Position);
-            if (distance < ROLLS_WITHIN && IsBlowFalling(enemy)) return Roll(Walker.WayOut(enemy.Position, turn: 80));
+            if (distance < ROLLS_WITHIN && IsBlowFalling(enemy)) return crew.Pad.Roll(Walker.WayOut(enemy.Position, turn: 80));
         }
         return null;
     }
@@ -55,11 +54,5 @@ internal sealed class EelAndSharkTactic(Crew crew) : Tactic
         foreach (var enemy in Sight.Enemies)
             if (IsIn(enemy, eEletricStates.Activating)) mBlinkingSince.TryAdd(enemy, Clock.Now);
             else mBlinkingSince.Remove(enemy);
-    }
-
-    private Frames Roll(Vector3 direction)
-    {
-        crew.Pad.Steer(direction);
-        return crew.Pad.Press(Commands.ROLL, ROLL_TIME);
     }
 }

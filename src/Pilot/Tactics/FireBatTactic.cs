@@ -13,7 +13,6 @@ internal sealed class FireBatTactic(Crew crew) : Tactic
             crew.Pad.Stand();
             return [default];
         }
-        crew.Pad.Steer(-Sight.WayTo(bat.Position));
-        return crew.Pad.Press(Commands.ROLL);
+        return crew.Pad.Roll(-Sight.WayTo(bat.Position), thenWait: 0);
     }
 }

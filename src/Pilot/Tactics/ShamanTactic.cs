@@ -49,8 +49,7 @@ internal sealed class ShamanTactic(Crew crew) : Tactic
         float reach = Vector3.Dot(fromBeam, along);
         var toBeam = along * reach - fromBeam;
         if (reach < 0 || toBeam.Length() > CLEAR_OF_THE_BEAM) return null;
-        crew.Pad.Steer(toBeam);
-        return crew.Pad.Press(Commands.ROLL, ROLL_TIME);
+        return crew.Pad.Roll(toBeam, ROLL_TIME);
     }
 
     private Frames Wait() => crew.Fighter.EnemyInTheWay.Alive() is { } enemy && !IsCrackling(enemy.Position) ? crew.Fighter.Attack(enemy.Object) : crew.Pad.ReadOn();
