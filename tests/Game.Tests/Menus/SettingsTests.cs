@@ -27,7 +27,7 @@ public sealed class SettingsTests : MenuTestBase
     {
         Press(OPEN);
         var ends = Settings.FindBelow<ScrollviewEdgeState>()!;
-        var list = ends.Find<ScrollView>()!;
+        var list = ends.FindAbove<ScrollView>()!;
         (bool, bool) Shown() => (ends.FadeTop.Object.Active, ends.FadeBot.Object.Active);
 
         var rows = list.Content!.Object.Children.ToArray();

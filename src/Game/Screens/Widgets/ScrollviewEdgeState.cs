@@ -4,13 +4,13 @@ public sealed class ScrollviewEdgeState : Behaviour
     private const float CLOSE = 2;                                       // units
     private const float EVEN = 0.001f, NEARLY_ALL = 0.98f;
 
-    [Content("without one, that of the object itself")] private ScrollView? _scrollRect;
+    [Content("without one, the nearest: on the object itself or above")] private ScrollView? _scrollRect;
     [Content] public UiImage FadeBot { get; private set; } = null!;
     [Content] public UiImage FadeTop { get; private set; } = null!;
 
     protected override void OnEnabled()
     {
-        if (!_scrollRect) _scrollRect = Find<ScrollView>() ?? throw new InvalidOperationException($"\"{Name}\" shows the ends of a list, but there is no ScrollView");
+        if (!_scrollRect) _scrollRect = FindAbove<ScrollView>() ?? throw new InvalidOperationException($"\"{Name}\" shows the ends of a list, but there is no ScrollView");
         _scrollRect.ValueChanged -= Refresh;
         _scrollRect.ValueChanged += Refresh;
         Refresh(_scrollRect.Value);
