@@ -34,7 +34,7 @@ public sealed class SummonedEnemy : Behaviour
 
     /// <summary>Solved fights call their enemies in as soon as a level begins, in all of its rooms.</summary>
     private bool IsInSight => SubAreaManager.Instance.Alive() is not { AreaContainer: not null } rooms
-        || rooms.CurrentSubArea is { } room && room.Bounds.IntersectsXAndZOnly(Bounds.Around(Object.Position, default));
+        || rooms.CurrentSubArea is { } room && room.Bounds.ContainsXAndZOnly(Object.Position);
 
     private void ShowSummoning()
     {
