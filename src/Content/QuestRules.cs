@@ -34,7 +34,7 @@ internal sealed class QuestRules
     {
         var types = thing.Map.Members.Where(member => char.IsUpper(member.Name[0])).Select(member => mLibrary.FindClass(member.Name)).ToList();
         foreach (var component in mLibrary.FindTemplate(thing.Template)!.Root.Components) types.Add(component.GetType());
-        HashSet<string> names = [thing.Text("class"), thing.Placement.Class ?? ""];
+        HashSet<string> names = [thing.Text("class")];
         foreach (var own in types)
             for (var type = own; type is not null; type = type.BaseType) names.Add(type.Name);
         return names;

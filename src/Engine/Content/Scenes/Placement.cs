@@ -17,7 +17,6 @@ internal sealed class Placement
         Settings.Values.Any(target => target.Split(' ')[0] is { } path && path.Split('.') is [.., var className, var name] && name == field && TreeReader.IsKindOf(component, className));
 
     // Only the content check reads these.
-    [Content("what quests and drops call it, until that class itself stands in the template")] public string? Class;
     [Content("closed ground on which it may stand")] public string? On;
     [Content("its feet leave room to pass")] public bool Holes;
     [Content("nobody sees it; it may stand anywhere")] public bool Unseen;
