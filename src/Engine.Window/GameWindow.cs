@@ -18,7 +18,7 @@ public sealed class GameWindow : IDisposable
     private readonly FramePace mPace = new();
     private readonly Devices mDevices = new();
     private readonly Painter mPainter;
-    private bool mIsClosing, mWasMinimized;
+    private bool mWasMinimized;
 
     public GameWindow(string title, int width = 1280, int height = 720)
     {
@@ -40,9 +40,6 @@ public sealed class GameWindow : IDisposable
             Raylib.ClearWindowState(ConfigFlags.TopmostWindow);          // the library sets it, and nobody could switch away
         }
     }
-
-    /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
-    public void Close() => mIsClosing = true;
 
     /// <summary>Plays the world until the window is closed. The player's devices move it, unless somebody else holds its controls.</summary>
     /// <param name="beforeFrame">Called before each frame of the game; ends the play by answering false.</param>
@@ -82,7 +79,7 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    private bool IsOpen => !mIsClosing && !mDevices.IsCloseAsked;
+    private bool IsOpen => !mDevices.IsCloseAsked;
 
     private bool IsPutAway(World world)
     {

@@ -15,12 +15,8 @@ internal sealed class Painter : IDisposable
 
     public Painter() => mBatch = new(mTextures);
 
-    /// <summary>How often the GPU was told to draw for the last picture.</summary>
-    public int Calls => mBatch.Calls;
-
     public void Draw(World world, Surface screen)
     {
-        mBatch.Calls = 0;
         if (mScene != world.SceneName)
         {
             mScene = world.SceneName;

@@ -71,9 +71,6 @@ internal sealed unsafe class QuadBatch : IDisposable
         Rlgl.EnableVertexAttribute(at);
     }
 
-    /// <summary>How often the GPU was told to draw since the picture began.</summary>
-    public int Calls { get; set; }
-
     /// <param name="marks">Whether the surface's alpha is free to tell what of the marked figures can be seen.</param>
     public void Draw(DrawList list, in View view, Surface surface, bool marks)
     {
@@ -110,7 +107,6 @@ internal sealed unsafe class QuadBatch : IDisposable
             role = run.Role;
             Rlgl.EnableTexture(mTextures.Use(run.Texture));
             Rlgl.DrawVertexArrayElements(run.From * 6, (run.To - run.From) * 6, null);
-            Calls++;
         }
     }
 

@@ -18,8 +18,6 @@ public static class Clock
     /// <summary>Scaled time since the world began.</summary>
     public static double Now { get; private set; }
     public static double UnscaledNow { get; private set; }
-    /// <summary>Scaled time since the scene was loaded.</summary>
-    public static double SinceSceneLoad => Now - sSceneLoadedAt;
     public static int Frame { get; private set; }
 
     /// <summary>The number of the latest fixed step; never 0.</summary>
@@ -28,7 +26,7 @@ public static class Clock
     /// <summary>How much of the time to the next fixed step has passed; 0 to 1.</summary>
     internal static float StepProgress => Math.Clamp((float)(sOwed / FIXED_DELTA), 0, 1);
 
-    private static double sOwed, sSceneLoadedAt;
+    private static double sOwed;
 
     internal static void BeginFrame(float seconds)
     {
@@ -51,12 +49,10 @@ public static class Clock
         return true;
     }
 
-    internal static void SceneLoaded() => sSceneLoadedAt = Now;
-
     internal static void Reset()
     {
         (Scale, Delta, UnscaledDelta, Frame) = (1, 0, 0, 0);
-        Now = UnscaledNow = sOwed = sSceneLoadedAt = 0;
+        Now = UnscaledNow = sOwed = 0;
         (Step, IsStepping) = (1, false);
     }
 }

@@ -55,7 +55,6 @@ public sealed partial class World
         mBuilding.Stop();
         Coming = [];
         (SceneName, IsSceneFitToShow) = (name, false);
-        Clock.SceneLoaded();
         InsertAll(objects);
         SceneLoaded?.Invoke(name);
     }

@@ -147,9 +147,6 @@ public sealed class Animator : Behaviour
 
     public void SetNumber(string name, float value) => (mNumbers ??= [])[name] = value;
 
-    /// <summary>0 for a number that nobody has set.</summary>
-    public float GetNumber(string name) => mNumbers is not null && mNumbers.TryGetValue(name, out float value) ? value : 0;
-
     /// <summary>Whether the number means something here, or was set.</summary>
     public bool HasNumber(string name) =>
         name == _speedNumber || mNumbers is not null && mNumbers.ContainsKey(name) || Array.Exists(_states, state => state.SpeedNumber == name);

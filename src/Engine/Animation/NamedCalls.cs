@@ -33,14 +33,6 @@ public static class NamedCalls
         return anybody;
     }
 
-    /// <summary>The same on the object and on all its parents.</summary>
-    public static bool CallByNameUpwards(this SceneObject o, string method, string argument = "")
-    {
-        bool anybody = false;
-        for (var at = o; at is not null; at = at.Parent) anybody |= at.CallByName(method, argument);
-        return anybody;
-    }
-
     /// <summary>Whether a component of that class would be called.</summary>
     internal static bool Hears(Type type, string method, string argument) => Find(type, method, argument) is not null;
 

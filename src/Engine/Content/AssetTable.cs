@@ -24,7 +24,6 @@ internal sealed class AssetTable(ClassNames classes, Mistakes mistakes)
 
     public FieldReader Fields { get; set; } = null!;
     public IEnumerable<string> Names => mByName.Keys;
-    public int Count => mInOrder.Count;
 
     /// <summary>Takes the entries of a file over. "is" beside them gives the class of all that don't name their own.</summary>
     public void Add(ContentNode file)

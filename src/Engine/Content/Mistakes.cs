@@ -14,11 +14,6 @@ internal sealed class Mistakes
     /// <summary>Told of each mistake at once; the running game logs them.</summary>
     public Action<Mistake>? Found { get; set; }
 
-    public int Count
-    {
-        get { lock (mFound) return mFound.Count; }
-    }
-
     public Mistake[] All
     {
         get { lock (mFound) return [.. mFound.Distinct().OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column)]; }

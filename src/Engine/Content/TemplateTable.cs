@@ -7,7 +7,6 @@ internal sealed class TemplateTable(Mistakes mistakes)
 
     public TreeReader Trees { get; set; } = null!;
     public IEnumerable<string> Names => mByName.Keys;
-    public int Count => mByName.Count;
 
     public void Add(ContentNode file)
     {

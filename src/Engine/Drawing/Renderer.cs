@@ -14,7 +14,7 @@ public abstract class Renderer : Component, IMoveListener
     private bool mKnowsGroup, mListensToMoves, mIsSeen;
 
     internal int Slot = -1;
-    internal bool AwaitsMeasuring, IsSeenNow;
+    internal bool AwaitsMeasuring;
 
     [Content("multiplied with the picture's colours; the last value is the opacity")]
     public Color Color { get; set; } = Color.White;

@@ -48,9 +48,6 @@ public sealed class PlayScript
     public string Name { get; }
     internal List<Step> Steps { get; } = [];
 
-    /// <summary>Pictures need a window.</summary>
-    public bool TakesPictures => Steps.Exists(s => s.Text.StartsWith("shot"));
-
     public PlayScript(string name, string text, IReadOnlyList<GameStep>? gameSteps = null)
     {
         (Name, mGameSteps) = (name, gameSteps ?? []);

@@ -21,9 +21,6 @@ public sealed partial class ParticleEmitter : Renderer
     /// <summary>Off: nothing new is born, and the time of the emitter stands still once the air is clear.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>Since the start.</summary>
-    public float Time => mTime;
-
     /// <summary>From the moment of the start until the last particle has died.</summary>
     public bool IsAlive => mCount > 0 || mIsEmitting && HasMoreToCome;
 

@@ -18,7 +18,6 @@ public sealed class UiSlider : Behaviour, IPointerDown, IPointerDrag
     public float Minimum { get => _minimum; set => Change(ref _minimum, value); }
     public float Maximum { get => _maximum; set => Change(ref _maximum, value); }
     public bool WholeNumbers { get => _wholeNumbers; set => Change(ref _wholeNumbers, value); }
-    public UiRect? Fill { get => _fill; set => Change(ref _fill, value); }
     public UiRect? Knob { get => _knob; set => Change(ref _knob, value); }
 
     public float Value

@@ -52,7 +52,6 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
     public bool Wraps { get => _wraps; set => Change(ref _wraps, value); }
     public bool Shrinks { get => _shrinks; set => Change(ref _shrinks, value); }
     public bool SteadyDigits { get => _steadyDigits; set => Change(ref _steadyDigits, value); }
-    public Sprite[]? Signs { get => _signs; set => Change(ref _signs, value); }
 
     [Content] public TextAlign Align { get; set; }
     [Content] public TextStand Stand { get; set; }
