@@ -1,4 +1,5 @@
 using vorel.Corvane.Controllers;
+using vorel.Corvane.Weapons;
 
 /// <summary>
 /// Brings the game up. The first scene that holds it does that, before any other object of that scene; in all later ones it does nothing.
@@ -61,6 +62,7 @@ public sealed class StartScript : Behaviour
         DropItemManager.Initialize();
         SpawnerManager.Initialize();
         World.Current.SceneLoaded += _ => AbstractAttack.ForgetOwners();
+        World.Current.SceneLoaded += _ => AbstractLureBehaviour.ForgetOwners();
         DialogManager.Initialize();
         QuestStatus.Initialize();
         QuestSystemManager.Initialize();

@@ -92,6 +92,22 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         return this;
     }
 
+    /// <inheritdoc cref="AbstractAttack.ForgetOwners"/>
+    public static void ForgetOwners()
+    {
+        var lures = new List<AbstractLureBehaviour>();
+        World.Current.FindAll(lures, inactiveToo: true);
+        foreach (var lure in lures)
+            if (!lure.mIsOut) lure.ForgetOwner();
+    }
+
+    protected virtual void ForgetOwner()
+    {
+        (mRod, mArrivalOnTargetHandler, mOldParent) = (null!, null!, null);
+        (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
+        mTouched.Clear();
+    }
+
     protected override void OnCreated()
     {
         (mMainColliderSize, mSceneColliderSize) = (_mainCollider.Size, _sceneCollider.Size);

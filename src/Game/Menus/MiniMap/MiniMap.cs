@@ -38,7 +38,7 @@ public sealed class MiniMap : Behaviour
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
         Instance = this;
-        World.State.Add("minimap", () => this ? new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() } : null);
+        World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
     }
 
@@ -52,6 +52,7 @@ public sealed class MiniMap : Behaviour
     {
         if (!ReferenceEquals(Instance, this)) return;
         Instance = null;
+        World.State.Add("minimap", static () => null);          // the other one remembers the whole level
         MiniMapIconsController.Dispose();
     }
 }
