@@ -27,6 +27,7 @@ public sealed class GameWindow : IDisposable
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);             // Escape belongs to the game
         Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
+        SoftwareDrawing.Detect();
         mPainter = new();
     }
 

@@ -10,6 +10,16 @@ internal static class Gpu
     private const int REPEAT = 0x2901, CLAMP = 0x812F, LINEAR = 0x2601, LINEAR_NEAREST_MIPMAP = 0x2701;
     private const int MIPMAP_BIAS = 0x4000, PREFERS_SHARPNESS = -60;         // hundredths of a level
 
+    /// <param name="pixels">Red first; null for a texture that is drawn on.</param>
+    public static unsafe uint LoadTexture(void* pixels, int width, int height)
+    {
+        if (!SoftwareDrawing.IsOn) return Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        uint texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        SoftwareDrawing.PutBlueFirst(texture, width, height);
+        if (pixels is not null) Rlgl.UpdateTexture(texture, 0, 0, width, height, PixelFormat.UncompressedR8G8B8A8, pixels);
+        return texture;
+    }
+
     public static void Smooth(uint texture, bool repeats)
     {
         Rlgl.TextureParameters(texture, WHEN_SMALLER, LINEAR);
@@ -24,9 +34,10 @@ internal static class Gpu
     /// </summary>
     public static unsafe void SmoothWhenSmaller(uint texture, int width, int height)
     {
+        Smooth(texture, false);
+        if (SoftwareDrawing.IsOn) return;
         int copies;
         Rlgl.GenTextureMipmaps(texture, width, height, PixelFormat.UncompressedR8G8B8A8, &copies);
-        Smooth(texture, false);
         Rlgl.TextureParameters(texture, WHEN_SMALLER, LINEAR_NEAREST_MIPMAP);
         Rlgl.TextureParameters(texture, MIPMAP_BIAS, PREFERS_SHARPNESS);
     }

@@ -121,7 +121,7 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     private static uint UploadPage(Texture texture, nint pixels)
     {
-        uint id = Rlgl.LoadTexture((void*)pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        uint id = Gpu.LoadTexture((void*)pixels, texture.Width, texture.Height);
         NativeMemory.Free((void*)pixels);
         Gpu.SmoothWhenSmaller(id, texture.Width, texture.Height);
         return id;
@@ -130,7 +130,7 @@ internal sealed unsafe class GpuTextures : IDisposable
     private static uint Upload(Texture texture)
     {
         uint id;
-        fixed (byte* pixels = texture.Pixels) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        fixed (byte* pixels = texture.Pixels) id = Gpu.LoadTexture(pixels, texture.Width, texture.Height);
         texture.Uploaded();
         Gpu.Smooth(id, texture.Repeats);
         return id;

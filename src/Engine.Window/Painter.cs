@@ -10,12 +10,27 @@ internal sealed class Painter : IDisposable
     private readonly QuadBatch mBatch;
     private readonly DrawList mList = new();
     private readonly List<Camera> mDue = [];
-    private Sheet? mPicture;
+    private Sheet? mPicture, mWindow;
     private string? mScene;
 
     public Painter() => mBatch = new(mTextures);
 
     public void Draw(World world, Surface screen)
+    {
+        if (SoftwareDrawing.IsOn && screen.Framebuffer == 0)
+        {
+            if (mWindow?.Width != screen.Width || mWindow.Height != screen.Height)
+            {
+                mWindow?.Dispose();
+                mWindow = new(screen.Width, screen.Height);
+            }
+            DrawTo(world, mWindow.Surface);
+            SoftwareDrawing.Show(mWindow, screen);
+        }
+        else DrawTo(world, screen);
+    }
+
+    private void DrawTo(World world, Surface screen)
     {
         if (mScene != world.SceneName)
         {
@@ -71,6 +86,7 @@ internal sealed class Painter : IDisposable
     public void Dispose()
     {
         mPicture?.Dispose();
+        mWindow?.Dispose();
         mBatch.Dispose();
         mPostProcessing.Dispose();
         mTextures.Dispose();

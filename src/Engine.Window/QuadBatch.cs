@@ -7,6 +7,7 @@ namespace Corvane.Engine.Window;
 internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int MOST_QUADS = 16384;                // the library draws with 16-bit indices
+    private const int MOST_AT_ONCE = 170;                // SoftwareDrawing: longer runs are cut between the two triangles of a quad
     private const int FLOAT = 0x1406, UNSIGNED_BYTE = 0x1401, SHORT = 0x1402;
 
     private const string VERTEX_CODE = """
@@ -33,11 +34,29 @@ internal sealed unsafe class QuadBatch : IDisposable
         }
         """;
 
+    // For pictures in their own colours, thus for nearly all. The tint isn't to share a register with the place in the texture:
+    // llvmpipe's fast way would mix them up.
+    private const string PLAIN_VERTEX_CODE = """
+        #version 330
+        layout(location = 0) in vec2 place; layout(location = 1) in vec2 uvIn; layout(location = 2) in vec4 tintIn;
+        uniform vec2 scale;
+        out vec2 uv; noperspective out vec4 tint;
+        void main() { uv = uvIn; tint = tintIn; gl_Position = vec4(place * scale, 0.0, 1.0); }
+        """;
+
+    private const string PLAIN_FRAGMENT_CODE = """
+        #version 330
+        in vec2 uv; noperspective in vec4 tint;
+        uniform sampler2D picture;
+        out vec4 color;
+        void main() { color = texture(picture, uv) * tint; }
+        """;
+
     private readonly Vertex* mVertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(MOST_QUADS * 4 * sizeof(Vertex)), 64);
     private readonly uint[] mArrays = new uint[3], mBuffers = new uint[3];       // in turn, so that nobody waits for the picture before
     private readonly VertexWriter mWriter = new();
-    private readonly Shader mShader;
-    private readonly int mScale;
+    private readonly Shader mShader, mPlain;
+    private readonly int mScale, mPlainScale;
     private readonly GpuTextures mTextures;
     private Vector2 mScaleNow;
     private int mTurn;
@@ -47,6 +66,8 @@ internal sealed unsafe class QuadBatch : IDisposable
         mTextures = textures;
         mShader = Raylib.LoadShaderFromMemory(VERTEX_CODE, FRAGMENT_CODE);
         mScale = Raylib.GetShaderLocation(mShader, "scale");
+        mPlain = Raylib.LoadShaderFromMemory(PLAIN_VERTEX_CODE, PLAIN_FRAGMENT_CODE);
+        mPlainScale = Raylib.GetShaderLocation(mPlain, "scale");
         var indices = new ushort[MOST_QUADS * 6];
         ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
         for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + corners[i % 6]);
@@ -75,10 +96,9 @@ internal sealed unsafe class QuadBatch : IDisposable
     public void Draw(DrawList list, in View view, Surface surface, bool marks)
     {
         if (list.Count == 0) return;
-        surface.Use();
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        mScaleNow = new(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight);
+        mScaleNow = new Vector2(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight) / surface.UseForQuads();
         var order = list.Sort();
         if (!marks) order = WithoutShine(list.Quads, order);
         for (int from = 0; from < order.Length; from += MOST_QUADS)
@@ -101,23 +121,25 @@ internal sealed unsafe class QuadBatch : IDisposable
         mTurn = (mTurn + 1) % mBuffers.Length;
         Rlgl.UpdateVertexBuffer(mBuffers[mTurn], mVertices, order.Length * 4 * sizeof(Vertex), 0);
         QuadRole? role = null;
+        bool isPlain = false;
         foreach (var run in mWriter.Runs)
         {
-            if (role != run.Role) Begin(run.Role, marks);
-            role = run.Role;
+            if (role != run.Role || isPlain != run.IsPlain) Begin(run.Role, marks, run.IsPlain);
+            (role, isPlain) = (run.Role, run.IsPlain);
             Rlgl.EnableTexture(mTextures.Use(run.Texture));
-            Rlgl.DrawVertexArrayElements(run.From * 6, (run.To - run.From) * 6, null);
+            for (int from = run.From; from < run.To; from += MOST_AT_ONCE)
+                Rlgl.DrawVertexArrayElements(from * 6, Math.Min(MOST_AT_ONCE, run.To - from) * 6, null);
         }
     }
 
     // A change of blending comes first: the library then drops its shader and vertices.
-    private void Begin(QuadRole role, bool marks)
+    private void Begin(QuadRole role, bool marks, bool isPlain)
     {
         if (marks) Gpu.BlendMarking(role);
         else Gpu.Cover();
-        Rlgl.EnableShader(mShader.Id);
+        Rlgl.EnableShader(isPlain ? mPlain.Id : mShader.Id);
         var scale = mScaleNow;
-        Rlgl.SetUniform(mScale, &scale, (int)ShaderUniformDataType.Vec2, 1);
+        Rlgl.SetUniform(isPlain ? mPlainScale : mScale, &scale, (int)ShaderUniformDataType.Vec2, 1);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableVertexArray(mArrays[mTurn]);
     }
@@ -127,6 +149,7 @@ internal sealed unsafe class QuadBatch : IDisposable
         foreach (uint array in mArrays) Rlgl.UnloadVertexArray(array);
         foreach (uint buffer in mBuffers) Rlgl.UnloadVertexBuffer(buffer);
         Raylib.UnloadShader(mShader);
+        Raylib.UnloadShader(mPlain);
         NativeMemory.AlignedFree(mVertices);
     }
 }

@@ -23,6 +23,16 @@ internal readonly record struct Surface(uint Framebuffer, int X, int Y, int Widt
         Rlgl.Scissor(X, Y, Width, Height);
     }
 
+    /// <summary>The same for quads, which may stick out.</summary>
+    /// <returns>So many times smaller must their places be given.</returns>
+    public float UseForQuads()
+    {
+        Use();
+        if (!SoftwareDrawing.IsOn) return 1;
+        Rlgl.Viewport(X - Width, Y - Height, 3 * Width, 3 * Height);        // so that none is cut at the border
+        return 3;
+    }
+
     /// <param name="alpha">Left behind in the surface's alpha; by default the colour's own.</param>
     public void Clear(Color color, float? alpha = null)
     {
@@ -38,7 +48,7 @@ internal sealed unsafe class Sheet : IDisposable
     public Sheet(int width, int height)
     {
         (Width, Height) = (width, height);
-        Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        Texture = Gpu.LoadTexture(null, width, height);
         Gpu.Smooth(Texture, false);
         Framebuffer = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(Framebuffer, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);

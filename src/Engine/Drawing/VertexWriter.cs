@@ -14,7 +14,7 @@ internal struct Vertex
 }
 
 /// <summary>Quads that can be drawn in one go.</summary>
-internal record struct QuadRun(Texture Texture, QuadRole Role, int From, int To);
+internal record struct QuadRun(Texture Texture, QuadRole Role, bool IsPlain, int From, int To);
 
 /// <summary>Writes the quads of a list in their order, and notes where the GPU must be told of another texture.</summary>
 internal sealed class VertexWriter
@@ -28,14 +28,15 @@ internal sealed class VertexWriter
     {
         mRuns.Clear();
         if (order.IsEmpty) return;
-        var run = new QuadRun(quads[order[0]].Texture, quads[order[0]].Role, 0, 0);
+        var run = new QuadRun(quads[order[0]].Texture, quads[order[0]].Role, quads[order[0]].Look == Look.Plain, 0, 0);
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad q = ref quads[order[i]];
-            if (!ReferenceEquals(q.Texture, run.Texture) || byRole && q.Role != run.Role)
+            bool isPlain = q.Look == Look.Plain;
+            if (!ReferenceEquals(q.Texture, run.Texture) || isPlain != run.IsPlain || byRole && q.Role != run.Role)
             {
                 mRuns.Add(run with { To = i });
-                run = new(q.Texture, q.Role, i, 0);
+                run = new(q.Texture, q.Role, isPlain, i, 0);
             }
             uint tint = Premultiplied(q.Color, q.Adds);
             var corners = to.Slice(i * 4, 4);
