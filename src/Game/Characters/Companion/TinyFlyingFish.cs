@@ -70,7 +70,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     protected override void OnDestroyed()
     {
         mAudioLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
-        mRoomOfHighlightable = null;                             // with it, whoever remembers the hero would remember all of his level
+        mRoomOfHighlightable = null;                             // or whatever still refers to the fish would keep the whole level in memory
     }
 
     // ---- flying
