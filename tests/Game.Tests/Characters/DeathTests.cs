@@ -24,6 +24,18 @@ public sealed class DeathTests
         Assert.Equal((0, typeof(Difficulty_Easy)), (state.deathsOnTheSameCheckpoint, DifficultyManager.DifficultyAt(GameStateManager.ActiveGameStateConfig!.DifficultyLevel)));
     }
 
+    [Fact]
+    public void Who_has_broken_his_only_checkpoint_begins_again_in_the_scene_where_it_stood()
+    {
+        using var game = GameHost.InScene("Tutorial");
+        QuestSystemManager.SkipTo(game.World.Content.Asset<QuestData>("A1_LastLesson"), isCompleted: false);
+        var state = GameStateManager.ActiveGameState!;
+        state.LastSpawnArea = null;
+        state.Checkpoints.Add(new() { AreaData = AreaData.FindAreaBySceneName("1_1"), State = CheckpointSerializable.States.Broken });
+        Die(game);
+        game.RunUntil(() => game.World.SceneName == "1_1", 10);
+    }
+
     private static MainCharacter Die(HeadlessGame game)
     {
         game.RunUntil(() => MainCharacter.Instance is { CanUpdateInternally: true, StateMachine.CurrentState: VudOverState_Idle }, 15);

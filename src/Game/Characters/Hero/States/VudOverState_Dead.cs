@@ -24,9 +24,9 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
     {
         mMainChar.OnDeadAnimationFinished?.Invoke();
         if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;           // its portal decides what comes
-        if (GameStateManager.ActiveGameState is not { LastSpawnArea: not null } game) World.Current.OpenScene(World.Current.SceneName);          // a maker has opened it without a game
+        if (GameStateManager.ActiveGameState is not { } game) World.Current.OpenScene(World.Current.SceneName);          // a maker has opened it without a game
         else if (IsOnNormal() && CountDeath(game) >= DEATHS_TO_ASK) OfferEasier(game);
-        else Respawn(game);
+        else TransitionLevelManager.ChangeSceneToLastSpawn(game);
     }
 
     private static bool IsOnNormal() => DifficultyManager.DifficultyAt(GameStateManager.ActiveGameStateConfig?.DifficultyLevel ?? 0) == typeof(Difficulty_Normal);
@@ -54,11 +54,9 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
         void Restart()
         {
             game.deathsOnTheSameCheckpoint = 0;
-            Respawn(game);
+            TransitionLevelManager.ChangeSceneToLastSpawn(game);
         }
     }
 
     private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
-
-    private static void Respawn(GameState game) => TransitionLevelManager.ChangeSceneToLastSpawn(game);
 }
