@@ -95,6 +95,7 @@ public class BatState_PreAttack(Character character) : AbstractEnemyState_PreAtt
     {
         base.OnStateActivated_Overridable(dataPack);
         var back = mEnemy.Position - TRANSLATION * mEnemy.GetNormalizedDirectionToMainCharIgnoringY();
+        if (((Enemy_Bat_Regular)mEnemy).IsOverWater && mEnemy.IsThereAnyObstacleBetweenMeAndDestiny(back, ObstacleMaskLayerNumbers)) return;     // the shore would push it into the wall
         mEnemy.MoveToPosition(new FixedFollowerVelocityProvider(SPEED, mEnemy.Position, back), null, enforceDirection: false, applyDistortionInVelocity: true);
     }
 
