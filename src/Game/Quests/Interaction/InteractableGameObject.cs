@@ -49,7 +49,6 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public float SquaredInteractableRange => InteractableRange * InteractableRange;
     public float SquaredCheckRange => CHECK_RANGE * CHECK_RANGE;
 
-    public string InteractSubtitleID { get => _interactSubtitleID; set => _interactSubtitleID = value; }
     public string InteractSubtitle => GameTexts.GetText(_interactSubtitleID == "" ? "INTERACT_DEFAULT" : _interactSubtitleID, LocalizationSheets.UI);
 
     protected override Snapshot InternalAwake()
