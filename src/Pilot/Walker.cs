@@ -40,7 +40,7 @@ internal sealed class Walker(Pad pad)
         return turns.Select(degrees => PositionCheck.Turned(away, degrees)).FirstOrDefault(way => Sight.CanWalkTo(Sight.Hero.Position + way * LOOKS_AHEAD), away);
     }
 
-    /// <summary>A blow may have pushed him into a nook that is too narrow for ways: then he tries one direction after another.</summary>
+    /// <summary>Where he gets no farther for some seconds, as at a gate that has closed on him, he tries one direction after another.</summary>
     private bool Gropes(Vector3 goal)
     {
         if (mGropesFor > 0)
