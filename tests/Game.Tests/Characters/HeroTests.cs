@@ -186,6 +186,14 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_thrown_over_a_border_crosses_it_when_he_stands_again()
+    {
+        PlaceCamera();
+        mHero.Position = new(Corner.X + CELL_WIDTH + 40, 0, Corner.Z + 700);
+        mLevel.Game.RunUntil(() => mLevel.Manager.CurrentSubArea == mLevel.Manager.SubAreas[1].ThisSubArea, 2);
+    }
+
+    [Fact]
     public void Foes_never_leave_their_room()
     {
         var room = mLevel.Manager.CurrentSubArea!.Bounds;

@@ -166,7 +166,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         if (StateMachine.CurrentStateType != typeof(VudOverState_AreaTransition))
         {
             CheckMovementInput(isStopped);
-            if (!isStopped) CheckRoomBorder();
+            if (!isStopped || IsBeyondHisRoom) CheckRoomBorder();
             CheckFishingInput();
             CheckCombatInput();
             StateMachine.OnUpdate();
@@ -211,6 +211,10 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     public void RefreshCurrentLookingDirection(Vector3 direction) => CurrentLookingDirection = direction.GetDirectionFromOffset();
 
     // ---- from room to room
+
+    /// <summary>A blow has thrown him over the border: staggering heroes don't cross, so he does it when he stands again.</summary>
+    private bool IsBeyondHisRoom =>
+        StateMachine.CurrentStateType == typeof(VudOverState_Idle) && SubAreaManager.Instance.Alive()?.CurrentSubArea is { } here && !here.Bounds.ContainsXAndZOnly(Position);
 
     /// <summary>He crosses a border as soon as he reaches over it; of two, the one that the room manager names first.</summary>
     private void CheckRoomBorder()
