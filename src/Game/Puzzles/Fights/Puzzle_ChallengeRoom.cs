@@ -77,6 +77,13 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         if (sFight == this) sFight = null;
     }
 
+    /// <summary>Or the next level would keep this one in memory.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        EndFight();
+    }
+
     protected override void HandleWarnableClearStateChanged(bool statusClear)
     {
         if (statusClear) EndFight();
