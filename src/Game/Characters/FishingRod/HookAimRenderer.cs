@@ -135,6 +135,7 @@ public sealed class HookAutoAimRenderer : Behaviour
         foreach (var collider in mFound.AsSpan(0, found))
         {
             if (HookSweep.ReactingHighlighter(collider, lure.LureType) is null) continue;
+            if (collider.Find<LeverNormal>() is { IsLeverOn: true }) continue;     // thrown back, it would shut its gate: only who aims right at it wants that
             var point = HookSweep.MiddleOf(collider, origin.Y, lure);
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));
