@@ -40,6 +40,20 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["<sprite name=ps_circle><sprite name=ps_l2>", "<sprite name=key-space><key=1>", "<sprite name=xb_b><sprite name=xb_lt>"], seen);
     }
 
+    [Fact]
+    public void Hints_show_mouse_buttons_only_to_who_uses_the_mouse()
+    {
+        string seen = "";
+        LastInputOrigin.Instance.OnInputChange += () => seen += CommandHint.Of("ATTACK") + CommandHint.Of("HOOK");
+        mGame.Hands.Point(300, 300);
+        mGame.Run(0.1f);
+        mGame.Hands.Point(400, 300);
+        mGame.Run(0.1f);
+        mGame.Press("J");
+        mGame.Run(0.1f);
+        Assert.Equal("<sprite name=mouse-left><sprite name=mouse-right><key=J><key=K>", seen);
+    }
+
     private void PressPad(string name)
     {
         mGame.World.Input.Source = new Pad(name, IsPressed: true);

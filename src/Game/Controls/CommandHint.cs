@@ -23,25 +23,24 @@ public static class CommandHint
         [PadButton.LeftStick] = GamepadControlType.StickLeft, [PadButton.RightStick] = GamepadControlType.StickRight,
     };
 
-    // No single key does it: the hero walks with four, and aims with the whole mouse.
-    private static readonly Dictionary<string, (string Picture, GamepadControlType Stick)> sSticks = new()
-    {
-        ["WALK"] = ("keys-walk", GamepadControlType.StickLeft),
-        ["HOOK"] = ("mouse-right", GamepadControlType.StickRight),
-    };
+    private static readonly Dictionary<string, GamepadControlType> sSticks = new() { ["WALK"] = GamepadControlType.StickLeft, ["HOOK"] = GamepadControlType.StickRight };
 
     /// <summary>A tag for a text; nothing on a touch screen, where one taps the thing itself.</summary>
     /// <param name="commandName">A command, "WALK" or "HOOK".</param>
     public static string Of(string commandName)
     {
-        var origin = LastInputOrigin.Instance.LastInput;
-        if (sSticks.TryGetValue(commandName, out var stick))
-            return origin switch { LastInputOrigin.eInputOrigin.Gamepad => Of(stick.Stick), LastInputOrigin.eInputOrigin.Mouse => $"<sprite name={stick.Picture}>", _ => "" };
+        if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) return "";
+        if (LastInputOrigin.IsGamepad() && sSticks.TryGetValue(commandName, out var stick)) return Of(stick);
+        if (commandName == "WALK") return "<sprite name=keys-walk>";
         var bindings = World.Current.Input.Bindings;
-        if (origin == LastInputOrigin.eInputOrigin.Touch || bindings.Find(commandName) is not { } action) return "";
+        if (bindings.Find(commandName == "HOOK" ? Commands.AIM_COMMAND : commandName) is not { } action) return "";
+        Button? shown = null;
         foreach (var button in bindings.ButtonsOf(action))
-            if (button.IsPad == (origin == LastInputOrigin.eInputOrigin.Gamepad)) return button.IsPad ? TagOf(button.AsPad) : TagOf(button);
-        return "";
+        {
+            bool isBetter = shown is null || shown.Value.IsMouse && !LastInputOrigin.Instance.AimsWithPointer;
+            if (button.IsPad == LastInputOrigin.IsGamepad() && isBetter) shown = button;
+        }
+        return shown is not { } chosen ? "" : chosen.IsPad ? TagOf(chosen.AsPad) : TagOf(chosen);
     }
 
     public static string Of(GamepadControlType control) =>

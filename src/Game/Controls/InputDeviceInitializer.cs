@@ -1,6 +1,6 @@
 namespace vorel.Corvane.Controllers;
 
-/// <summary>Binds the commands to keys and buttons. Hints show the first key and the first gamepad button of a command.</summary>
+/// <summary>Binds the commands to keys and buttons. Hints show the first of a device; a mouse button only to players who use the mouse.</summary>
 public static class InputDeviceInitializer
 {
     public static void Initialize() => World.Current.Input.Bindings = new Bindings()

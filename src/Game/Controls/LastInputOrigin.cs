@@ -52,8 +52,11 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     {
         var input = World.Input;
         mChoosesWithPointer = input.IsPointerUsed || mChoosesWithPointer && !input.AnyKeyHeld;
-        if (input.IsPointerUsed) AimsWithPointer = true;
-        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) AimsWithPointer = false;
+        bool strikesWithKeys = ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
+        bool aimsWithPointer = input.IsPointerUsed || AimsWithPointer && !strikesWithKeys;
+        if (aimsWithPointer == AimsWithPointer) return;
+        AimsWithPointer = aimsWithPointer;
+        Tell();
     }
 
     private void Follow(DeviceKind device) => SetLastInput((eInputOrigin)device);
