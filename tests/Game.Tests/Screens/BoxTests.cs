@@ -50,6 +50,27 @@ public sealed class BoxTests : IDisposable
     }
 
     [Theory]
+    [InlineData("", "")]                                                 // it only marks a button, which the next press would click
+    [InlineData("No", "n")]
+    [InlineData("Yes", "y")]
+    public void After_the_mouse_a_press_clicks_what_is_marked_and_nothing_else(string pointedAt, string heard)
+    {
+        mGame.Hands.Point(20, 20);
+        mGame.Step();
+        mGame.Hands.Point(30, 20);
+        mGame.Step();
+        AskTwo();
+        mGame.Run(0.4f);
+        var buttons = new List<SelectableButton>();
+        Box.Object.FindAllBelow(buttons);
+        if (buttons.Find(button => button.TextMesh!.Text == pointedAt) is { } target) SelectableUtils.InterpretMessage(target, SelectableUtils.SelectableMessages.Entered);
+        mGame.Press("Enter");
+        mGame.Run(0.3f);
+        Assert.Equal(heard, mHeard);
+        Assert.NotNull(SelectableAbstract.Selected);
+    }
+
+    [Theory]
     [InlineData(false, 1, "")]
     [InlineData(true, 1, "o")]
     [InlineData(false, 0, "")]                                           // a lesson has stopped the time

@@ -67,7 +67,8 @@ public abstract class SlotPrompt : BaseMainMenu
         else if (Hears("COMMIT"))
         {
             if (SelectableAbstract.Selected == ReturnBt) OptionReturn();
-            else OptionConfirm();
+            else if (SelectableAbstract.Selected == ConfirmBt) OptionConfirm();
+            else SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);      // the mouse has marked nothing yet
         }
         PressedWithGamepad = false;
     }
