@@ -22,7 +22,7 @@ public sealed class StoreTests : IDisposable
     private void Open(StoreTypes store, string? item = null)
     {
         ControllerHUD.Instance.OpenStoreMenuByType(store);
-        mGame.Run(0.3f);
+        mGame.Run(0.6f);                                         // until confirming counts
         if (item is not null) Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == item)!);
     }
 
@@ -57,6 +57,14 @@ public sealed class StoreTests : IDisposable
         Panel.Grid.SelectElement(Panel.Grid.ItemNodes[from]);
         Press(command);
         Assert.Same(Panel.Grid.ItemNodes[to], Panel.Grid.SelectedElement);
+    }
+
+    [Fact]
+    public void A_store_opens_on_the_side_tab_that_has_something()
+    {
+        Game.WeaponStore.RemoveAll(entry => !MenuView.IsUsingSpecialCoins(entry));
+        Open(StoreTypes.Weapon);
+        Assert.Equal((SideTabs.SpecialCoin, true), (Panel.Grid.SelectedSideTab, Panel.Grid.SelectedElement));
     }
 
     [Fact]

@@ -263,10 +263,10 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         if (IsOpen) ReturnTo(tab);
     }
 
-    /// <summary>To where the last deal was made. Pages open on their first side tab.</summary>
+    /// <summary>To where the last deal was made, unless that shelf is empty now.</summary>
     protected virtual void ReturnTo(SideTabs tab)
     {
-        if (!Grid.HasTabs || tab == Grid.SelectedSideTab) return;
+        if (!Grid.HasTabs || tab == Grid.SelectedSideTab || Grid.FilteredItemBySideTab[tab].Count == 0) return;
         Grid.SetToTab(tab, deselectInstantly: true);
         Grid.SelectFirst();
     }
