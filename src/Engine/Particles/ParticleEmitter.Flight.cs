@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Corvane.Engine;
 
 // What a particle is like, from birth to death. Pairs of numbers are ranges: each particle takes its own value between the two.
@@ -43,7 +45,7 @@ public sealed partial class ParticleEmitter
     [Content("from, to in degrees per second")] public Vector2 Spin { get; set; }
     [Content("the picture's right side points where it flies")] public bool LooksAhead { get; set; }
 
-    private Particle[] mParticles = [];
+    private Particle[] mParticles = [];                           // borrowed while the emitter is on: most of them wait in pools
     private int mCount;
     private float mTurnOfNext;                                    // 0 to 1 within the angle
 
@@ -65,7 +67,7 @@ public sealed partial class ParticleEmitter
     private void Add()
     {
         if (mCount >= Most) return;
-        if (mCount == mParticles.Length) Array.Resize(ref mParticles, Math.Min(Most, Math.Max(MostExpected, mCount * 2)));
+        if (mCount == mParticles.Length) Borrow(Math.Min(Most, Math.Max(MostExpected, mCount * 2)));
         ref readonly var here = ref Object.Placement;
         float scale = here.Right.Length();
         Vector3 right = here.Right / scale, up = Vector3.Normalize(Plane is ParticlePlane.Ground or ParticlePlane.TrueGround ? here.Forward : here.Up);
@@ -86,6 +88,20 @@ public sealed partial class ParticleEmitter
             Color = Color.Lerp(FirstColor, SecondColor, Between(Vector2.UnitY)),
             Picture = World.Particles.Dice.Next(Math.Max(1, Pictures.Length)),
         };
+    }
+
+    private void Borrow(int room)
+    {
+        var larger = ArrayPool<Particle>.Shared.Rent(room);
+        Living.CopyTo(larger);
+        GiveBack();
+        mParticles = larger;
+    }
+
+    private void GiveBack()
+    {
+        if (mParticles.Length > 0) ArrayPool<Particle>.Shared.Return(mParticles);
+        mParticles = [];
     }
 
     private float Height => Plane == ParticlePlane.Interface ? 1 : STRETCH;

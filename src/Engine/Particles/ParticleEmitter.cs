@@ -118,6 +118,7 @@ public sealed partial class ParticleEmitter : Renderer
         World.Particles.Remove(this);
         mIsEmitting = false;
         mCount = 0;
+        GiveBack();
     }
 
     // ---- time

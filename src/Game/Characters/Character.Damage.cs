@@ -160,7 +160,7 @@ public abstract partial class Character
     private static int MaskOf(IReadOnlyList<int> layers)
     {
         int mask = 1 << NewConstants.LayerNumbers.DEFAULT_LAYER;
-        foreach (int layer in layers) mask |= 1 << layer;
+        for (int i = 0; i < layers.Count; i++) mask |= 1 << layers[i];
         return mask;
     }
 

@@ -57,7 +57,7 @@ public sealed class CharacterGallery : Behaviour
             GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
             {
                 aim.Remove();
-                warning.ActivateAttackPhase(partner.GetHashCode(), null);
+                warning.ActivateAttackPhase(partner.GetHashCode());
                 Strike(partner, mHeavy);
             }, 1, WINDING_UP);
         }

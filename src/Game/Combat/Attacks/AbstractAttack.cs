@@ -236,7 +236,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     {
         if (!TryHitByAttack(hitPoint, container, out var result)) return false;
         if (!container!.Owner) return true;
-        if (OwnerAsCharacter) OwnerAsCharacter.OnMySlashHitSomeone(result!, AttackInfo);
+        if (OwnerAsCharacter && result is { } outcome) OwnerAsCharacter.OnMySlashHitSomeone(outcome, AttackInfo);
         if (AttackInfo.HitStopDuration > 0) container.Owner.ApplyHitEffect(AttackInfo.HitStopDuration);
         AttackInfo.IsAttackHitSomeone = true;
         return true;

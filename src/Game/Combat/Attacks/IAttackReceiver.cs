@@ -32,4 +32,4 @@ public interface IAttack_DamageToHook : IEngineObject
 
 /// <summary>What became of a hit.</summary>
 /// <param name="HasStagger">Hits throw the receiver off his balance.</param>
-public sealed record AttackResult(bool Killed, IAttackReceiver AttackReceiver, bool HasStagger);
+public readonly record struct AttackResult(bool Killed, IAttackReceiver AttackReceiver, bool HasStagger);

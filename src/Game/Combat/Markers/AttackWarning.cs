@@ -44,21 +44,17 @@ public sealed class AttackWarning : Behaviour
     }
 
     /// <summary>The blow falls: the warning bursts, and goes back to its pool.</summary>
-    public void ActivateAttackPhase(int id, Action? attackPhaseEnded)
+    public void ActivateAttackPhase(int id)
     {
         CurrentPhase = Phases.Attack;
         _loopAnimator.Object.Active = false;
         _mainAnimator.SetNumber(SPEED, 1);
         _mainAnimator.Play(ANIM_NAME_ATTACK);
         AttackWarningCanvas.Instance.Alive()?.StartAttackPhase(id);
-        mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
-        {
-            attackPhaseEnded?.Invoke();
-            FinishAndGoBackToThePool(id);
-        }, 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
+        mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => FinishAndGoBackToThePool(id), 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
     }
 
-    /// <summary>Also when the blow never came; then nobody is told that it is over.</summary>
+    /// <summary>Also when the blow never came.</summary>
     public void FinishAndGoBackToThePool(int id)
     {
         mFinishSchedulePayload?.Stop();

@@ -77,7 +77,7 @@ public abstract partial class AbstractEnemy
     /// <summary>The warning bursts.</summary>
     public void DeactivateAttackWarning_AttackPhase()
     {
-        if (IsShowingAttackWarning) mCurrentlyActiveAttackWarning!.ActivateAttackPhase(WarningID, () => mCurrentlyActiveAttackWarning = null);
+        if (IsShowingAttackWarning) mCurrentlyActiveAttackWarning!.ActivateAttackPhase(WarningID);
     }
 
     /// <summary>At once.</summary>
@@ -188,7 +188,7 @@ public abstract partial class AbstractEnemy
         if (isVisible) IsIntentionallyHiding = false;
         IsInsideCameraFrustum = isVisible || IsIntentionallyHiding;
         if (IsRunning) SendStateMessage(IsInsideCameraFrustum ? eStateMachineMessage.EnemyEnteredFrustum : eStateMachineMessage.EnemyLeftFrustum);
-        if (!mCurrentlyActiveAttackWarning || AttackWarningCanvas.Instance.Alive() is not { } canvas) return;
+        if (!Carries(mCurrentlyActiveAttackWarning) || AttackWarningCanvas.Instance.Alive() is not { } canvas) return;
         if (IsInsideCameraFrustum) canvas.DisableAttackWarning(WarningID);
         else if (StateMachine.CurrentState is not IHideAttackWarning) canvas.EnableAttackWarning(WarningID);
     }

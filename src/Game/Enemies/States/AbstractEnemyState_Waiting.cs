@@ -35,10 +35,12 @@ public abstract class AbstractEnemyState_Waiting : AbstractEnemyState
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == eStateMachineMessage.WaitTimeFinished ? new(Checked(GetStateToTransitionToOnWaitTimeFinished())) : base.Answer(message, pack);
 
+    private IReadOnlyList<Type> PossibleFollowUpTypes => field ??= GetPossibleFollowUpTypes();
+
     private Type Checked(Type followUp)
     {
-        foreach (var kind in GetPossibleFollowUpTypes())
-            if (kind.IsAssignableFrom(followUp)) return followUp;
+        for (int i = 0; i < PossibleFollowUpTypes.Count; i++)
+            if (PossibleFollowUpTypes[i].IsAssignableFrom(followUp)) return followUp;
         Log.Warning($"{GetType().Name} hands over to {followUp.Name}, which is none of its GetPossibleFollowUpTypes");
         return followUp;
     }
