@@ -1,22 +1,32 @@
 using System.Runtime.InteropServices;
+using Corvane.Engine.Window;
 
 namespace Corvane.Desktop;
 
-/// <summary>On Windows the published game opens no console. It talks to the one that started it, and to a player who has none in a box.</summary>
+/// <summary>Says why the game ends: in the terminal that started it, and to a player who has none in a window.</summary>
 internal static partial class Terminal
 {
     private const int PARENT_PROCESS = -1, ERROR_STREAM = -12;
     private const uint ERROR_ICON = 0x10;
+    private const string TITLE = "Corvane";
 
     private static bool sIsMissing;
 
-    /// <summary>Before anything is written.</summary>
+    /// <summary>Before anything is written: on Windows the published game opens no console, and talks to the one that started it.</summary>
     public static void Join() => sIsMissing = OperatingSystem.IsWindows() && GetStdHandle(ERROR_STREAM) == 0 && AttachConsole(PARENT_PROCESS) == 0;
 
-    public static void Complain(string sentence)
+    /// <param name="isPlayed">By a player; a play script has nobody who could close a window.</param>
+    public static void Complain(string sentence, bool isPlayed)
     {
-        if (sIsMissing) MessageBoxW(0, sentence, "Corvane", ERROR_ICON);
-        else Console.Error.WriteLine(sentence);
+        if (sIsMissing)
+        {
+            MessageBoxW(0, sentence, TITLE, ERROR_ICON);
+            return;
+        }
+        Console.Error.WriteLine(sentence);
+        if (!isPlayed || !Console.IsErrorRedirected) return;
+        try { MessageWindow.Show(TITLE, sentence); }
+        catch (NoScreenException) { }                    // it was said above
     }
 
     [LibraryImport("kernel32.dll")]
