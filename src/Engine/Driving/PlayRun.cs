@@ -95,7 +95,7 @@ public sealed class PlayRun
         string found;
         for (int left = (int)(limit * Clock.FRAMES_PER_SECOND); !expectation.Holds(mWorld.State, out found); left--)
         {
-            if (left <= 0) throw new PlayFailure($"after {limit} seconds it is still {found}");
+            if (left <= 0) throw new PlayFailure($"after {limit} seconds it is still {found}{mWorld.State.EntriesInstead(expectation.Path)}");
             yield return default;
         }
     }
@@ -219,7 +219,7 @@ public sealed class PlayRun
 
     internal IEnumerable<Frame> Expect(Expectation expectation)
     {
-        if (!expectation.Holds(mWorld.State, out string found)) throw new PlayFailure($"it is {found}");
+        if (!expectation.Holds(mWorld.State, out string found)) throw new PlayFailure($"it is {found}{mWorld.State.EntriesInstead(expectation.Path)}");
         yield break;
     }
 

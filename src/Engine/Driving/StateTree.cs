@@ -65,11 +65,11 @@ public sealed class StateTree
 
     /// <summary>
     /// By path: "hero.position.x", "layers[0]", "near[slug 4].life" for the entry of that name, "near.count".
-    /// Null where there is nothing.
+    /// Null where there is nothing; a name that can never be there is a failure.
     /// </summary>
     public JsonNode? Find(string path)
     {
-        var parts = path.Replace("[", ".[").Split('.', StringSplitOptions.RemoveEmptyEntries);
+        var parts = PartsOf(path);
         if (parts.Length == 0) return null;
         if (!mProviders.ContainsKey(parts[0]))
             throw new PlayFailure($"nothing is called \"{parts[0]}\" here; there are {string.Join(", ", mProviders.Keys)}");
@@ -78,6 +78,23 @@ public sealed class StateTree
         for (; at < parts.Length && node is not null; at++) node = Step(node, parts[at]);
         return node;
     }
+
+    /// <summary>For a failure: which entries a list has instead of the one that the path asks for. Empty if it has that one.</summary>
+    public string EntriesInstead(string path)
+    {
+        var parts = PartsOf(path);
+        var node = Ask(mProviders[parts[0]]);
+        foreach (string part in parts.Skip(1))
+        {
+            if (node is null) break;
+            var next = Step(node, part);
+            if (next is null && node is JsonArray list) return list.Count == 0 ? ", for nothing is there" : $", for there are only {string.Join(", ", list.Select(NameOf))}";
+            node = next;
+        }
+        return "";
+    }
+
+    private static string[] PartsOf(string path) => path.Replace("[", ".[").Split('.', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Scripts ask in every frame, so as little as possible is made into JSON: this follows the path as far as it leads through descriptions.</summary>
     private static object? Narrow(object? value, string[] parts, ref int at)
@@ -106,15 +123,18 @@ public sealed class StateTree
 
     private static JsonNode? Step(JsonNode node, string part)
     {
-        if (node is JsonObject map) return map[part];
+        if (node is JsonObject map)
+            return map.TryGetPropertyValue(part, out var value) ? value : throw new PlayFailure($"nothing is called \"{part}\" there; there are {string.Join(", ", map.Select(member => member.Key))}");
         if (node is not JsonArray list) return null;
         if (part == "count") return list.Count;
         string wanted = part.Trim('[', ']');
         if (int.TryParse(wanted, out int index)) return index >= 0 && index < list.Count ? list[index] : null;
         foreach (var entry in list)
-            if (entry is JsonObject named && named["name"]?.ToString() == wanted) return entry;
+            if (NameOf(entry) == wanted) return entry;
         return null;
     }
+
+    private static string? NameOf(JsonNode? entry) => entry is JsonObject named ? named["name"]?.ToString() : entry?.ToString();
 
     /// <summary>Scene objects and components stand in the tree by their names; destroyed ones are none.</summary>
     private sealed class ObjectNames : JsonConverter<EngineObject>
