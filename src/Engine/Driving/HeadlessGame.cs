@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvane.Engine;
 
 /// <summary>
@@ -27,11 +29,12 @@ public sealed class HeadlessGame : IDisposable
     }
 
     /// <summary>Runs until it is so; fails when it isn't within the given time.</summary>
-    public void RunUntil(Func<bool> isSo, float atMost)
+    /// <param name="condition">Left to the compiler: the failure quotes it.</param>
+    public void RunUntil(Func<bool> isSo, float atMost, [CallerArgumentExpression(nameof(isSo))] string condition = "")
     {
         for (int left = (int)(atMost * Clock.FRAMES_PER_SECOND); !isSo(); left--)
         {
-            if (left <= 0) throw new TimeoutException($"it did not happen within {atMost} seconds");
+            if (left <= 0) throw new TimeoutException($"this did not come true within {atMost} seconds: {condition}");
             Step();
         }
     }
