@@ -6,6 +6,7 @@ public sealed class Puzzle_ChallengeRoom_BossShaman : Puzzle_ChallengeRoom_Boss
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 1800;
     protected override float FIGHT_CAMERA_SIZE => Constants.SHAMAN_BOSS_FIGHT_CAMERA_ORTOGRAPHIC_SIZE;
+    protected override bool CanBossHideHero => true;
     protected override string BOSS_NAME_KEY => "BOSS_SHAMAN";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_SHAMAN_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Tropical;
@@ -144,6 +145,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override float FIGHT_CAMERA_SIZE => 540;           // the whole width of his hall; less would cut off his head
+    protected override bool CanBossHideHero => true;
     protected override string BOSS_NAME_KEY => "BOSS_DIVER";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DIVER_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Dungeon_3;
