@@ -32,6 +32,23 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(cameraX, 1000, cameraZ), mCamera.GetFocusedPosition(new(x, 0, z), room)), 0.1f);
     }
 
+    /// <summary>It shows 1422 units from west to east, and the follower looks west, where the room ends.</summary>
+    [Theory]
+    [InlineData(600, 711)]                                           // both are seen anyway
+    [InlineData(1300, 839)]
+    [InlineData(2400, 861)]                                          // too far away: whom it follows stays in the picture
+    public void It_shows_the_opponent_too(float opponent, float cameraX)
+    {
+        var room = new SubArea(new((0, 1), (0, 1)), new(1500, 0, 0), new(3000, 0, 2000), []);
+        mCamera.Attach(new Walker { Position = new(500, 0, 0) }, attachInstantly: true);
+        mCamera.Opponent = mGame.World.NewObject("opponent");
+        mCamera.Opponent.Position = new(opponent, 0, 0);
+        Assert.Equal(cameraX, mCamera.GetFocusedPosition(new(300, 0, 0), room).X, 1f);
+        mCamera.Opponent.Destroy();
+        mGame.Run(0.1f);
+        Assert.Equal(711, mCamera.GetFocusedPosition(new(300, 0, 0), room).X, 1f);
+    }
+
     [Fact]
     public void It_looks_ahead_of_whom_it_follows()
     {

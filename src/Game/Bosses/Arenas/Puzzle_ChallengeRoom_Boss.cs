@@ -168,6 +168,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     /// <summary>Nothing hurts the hero meanwhile: the last spell of a beaten boss may still be on its way.</summary>
     protected void TakeControl(Action done)
     {
+        Camera.Opponent = null;
         MainCharacter.Instance!.RemovePlayerControl();
         MainCharacter.Instance.SetShinesThrough(false);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);
@@ -274,7 +275,10 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         () => Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
 
     protected Task ToHero(float seconds, float nearer = 0, float? size = null) => done =>
+    {
+        Camera.Opponent = mIsEnding || _others.Count > 0 ? null : _boss;
         Resize(size ?? FIGHT_CAMERA_SIZE, seconds, () => Camera.FocusAndAttachOnMainChar(_cameraCurve, seconds, Zoom(nearer), clampCurrentArea: true, done));
+    };
 
     private static Vector3 Zoom(float nearer) => new(0, -nearer, nearer);
 

@@ -8,6 +8,7 @@ using vorel.Corvane.Characters;
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
+    private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
@@ -132,6 +133,9 @@ public sealed class GameCamera : Behaviour
     /// <summary>The same for the north; the southern one wins.</summary>
     public float NorthernLimit { get; set; } = float.PositiveInfinity;
 
+    /// <summary>Whom it shows beside the one that it follows, as far as both fit into the picture: the boss of a fight.</summary>
+    public SceneObject? Opponent { get; set; }
+
     /// <summary>Where it must be to have a place in its middle.</summary>
     /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
     public Vector3 GetFocusedPosition(Vector3 positionToTarget, bool clampCurrentArea) =>
@@ -144,12 +148,16 @@ public sealed class GameCamera : Behaviour
         {
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
+            if (Opponent && AttachedFollowable.Alive() is { } followed)
+                x = Showing(followed.Position.X, half.X, Showing(Opponent.Position.X, half.X, x));
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }
+
+    private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.
     public float ToCameraZ(float z) => z - Object.Position.Y;
