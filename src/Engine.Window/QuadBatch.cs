@@ -7,7 +7,8 @@ namespace Corvane.Engine.Window;
 internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int MOST_QUADS = 16384;                // the library draws with 16-bit indices
-    private const int MOST_AT_ONCE = 170;                // SoftwareDrawing: longer runs are cut between the two triangles of a quad
+    // llvmpipe cuts longer runs between the two triangles of a quad. Graphics cards hardly notice: it makes two of the fifty calls for a room.
+    private const int MOST_AT_ONCE = 170;
     private const int FLOAT = 0x1406, UNSIGNED_BYTE = 0x1401, SHORT = 0x1402;
 
     private const string VERTEX_CODE = """

@@ -92,6 +92,15 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_has_no_opacity_is_left_out()
+    {
+        var camera = NewCamera(new(0, 1000, -1000));
+        NewSprite("ghost", default, set: s => s.Color = Color.White.WithAlpha(0));
+        NewSprite("foe", default);
+        Assert.Equal("foe", Drawn(camera));
+    }
+
+    [Fact]
     public void Being_seen_ends_with_leaving_the_view_switching_off_and_destruction()
     {
         var camera = NewCamera(new(0, 1000, -1000));

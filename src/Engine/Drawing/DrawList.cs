@@ -138,11 +138,12 @@ public sealed class DrawList
         return (ulong)(ushort)(order + 32768) << 48 | (ulong)(uint)south << TIE_BITS;
     }
 
-    /// <summary>The places of the quads in <see cref="Quads"/>, first drawn first.</summary>
+    /// <summary>The places of the quads in <see cref="Quads"/>, first drawn first. Those without any opacity, like areas that only take clicks, are left out.</summary>
     public ReadOnlySpan<int> Sort()
     {
         mSorter.Begin(Count);
-        for (int i = 0; i < Count; i++) mSorter.Keys[i] = mQuads[i].Key;
+        for (int i = 0; i < Count; i++)
+            if (mQuads[i].Color.A > 0) mSorter.Add(mQuads[i].Key, i);
         return mSorter.Sort();
     }
 

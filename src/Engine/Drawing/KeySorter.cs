@@ -9,25 +9,24 @@ internal sealed class KeySorter
     private readonly int[] mCounts = new int[BYTES * 256];
     private int mCount;
 
-    /// <summary>To be filled between <see cref="Begin"/> and <see cref="Sort"/>.</summary>
-    public ulong[] Keys => mKeys;
-
-    public void Begin(int count)
+    /// <param name="most">Things that may be added.</param>
+    public void Begin(int most)
     {
-        mCount = count;
-        if (count <= mKeys.Length) return;
-        int room = Math.Max(count, mKeys.Length * 2);
+        mCount = 0;
+        if (most <= mKeys.Length) return;
+        int room = Math.Max(most, mKeys.Length * 2);
         (mKeys, mSpareKeys, mPlaces, mSparePlaces) = (new ulong[room], new ulong[room], new int[room], new int[room]);
     }
 
-    /// <summary>The indices of the keys, smallest key first.</summary>
+    public void Add(ulong key, int place) => (mKeys[mCount], mPlaces[mCount++]) = (key, place);
+
+    /// <summary>The places, smallest key first.</summary>
     public ReadOnlySpan<int> Sort()
     {
         Array.Clear(mCounts);
         for (int i = 0; i < mCount; i++)
         {
             ulong key = mKeys[i];
-            mPlaces[i] = i;
             for (int b = 0; b < BYTES; b++) mCounts[b * 256 + (byte)(key >> b * 8)]++;
         }
         for (int b = 0; b < BYTES; b++) SortBy(b);
