@@ -15,7 +15,7 @@ internal static class PoseSheet
     /// <param name="held">Other drawings by the part that they hang on.</param>
     public static void Save(ContentLibrary content, string name, string? clip, int[] frames, Dictionary<string, string> held, string file)
     {
-        var figure = content.FindFigure(name) ?? throw new ArgumentException($"there is no drawing \"{name}\"");
+        var figure = content.FindFigure(name) ?? throw new ArgumentException($"there is no drawing \"{name}\"{Spelling.Suggest(name, content.FigureNames)}");
         var clips = clip is null ? figure.Clips.Values : figure.Clips.TryGetValue(clip, out var one) ? [one]
             : throw new ArgumentException($"{name} has no clip \"{clip}\", but {string.Join(", ", figure.Clips.Keys)}");
         (Clip? Clip, int[] Frames)[] rows = [.. clips.Select(c => ((Clip?)c, frames.Length > 0 ? frames : Enumerable.Range(0, COLUMNS).Select(i => c.Length * i / COLUMNS).ToArray()))];

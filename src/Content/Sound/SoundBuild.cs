@@ -63,9 +63,11 @@ internal static class SoundBuild
     public static void SaveWaves(string content, string folder, Mistakes mistakes, string part = "")
     {
         if (Read(content, mistakes) is not { } library) return;
+        string[] wanted = [.. library.Names.Where(name => name.Contains(part, StringComparison.OrdinalIgnoreCase))];
+        if (wanted.Length == 0) mistakes.Add(Path.Combine(content, "sounds"), 0, $"no sound has \"{part}\" in its name");
         Directory.CreateDirectory(folder);
         var list = new ConcurrentBag<(string Name, object Entry)>();
-        Parallel.ForEach(Partitioner.Create(library.Names.Where(name => name.Contains(part)), EnumerablePartitionerOptions.NoBuffering), name =>
+        Parallel.ForEach(Partitioner.Create(wanted, EnumerablePartitionerOptions.NoBuffering), name =>
         {
             var takes = library.Render(name);
             string[] files = [.. takes.Select((_, take) => takes.Length == 1 ? $"{name}.wav" : $"{name}-{take + 1}.wav")];

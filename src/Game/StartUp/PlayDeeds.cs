@@ -158,18 +158,19 @@ public static class PlayDeeds
     {
         var rooms = new List<RoomPlan>();
         World.Current.FindAll(rooms);
-        var found = path.Split('/', 2) is [var room, var name] ? FindIn(rooms.Find(plan => plan.Name == room), name) : null;
-        return found.Alive() ?? throw new PlayFailure($"this scene has no \"{path}\": write ROOM/OBJECT");
+        if (path.Split('/', 2) is not [var room, var name] || rooms.Find(plan => plan.Name == room) is not { } plan)
+            throw new PlayFailure($"write ROOM/OBJECT, not \"{path}\"; the rooms here are {string.Join(", ", rooms.Select(plan => plan.Name))}");
+        return FindIn(plan, name).Alive() ?? throw new PlayFailure($"\"{room}\" has no object \"{name}\"");
     }
 
     /// <summary>The things of the scene's file go before parts of drawings that are called alike.</summary>
-    private static SceneObject? FindIn(RoomPlan? room, string name)
+    private static SceneObject? FindIn(RoomPlan room, string name)
     {
-        if (!room) return null;
         var things = new List<AreaObjectLifetimeController>();
         room.Object.FindAllBelow(things, inactiveToo: true);
         return things.Find(thing => thing.Name == name)?.Object ?? room.Object.Descendant(name);
     }
 
-    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    private static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new PlayFailure($"\"{text}\" is no number");
 }
