@@ -133,12 +133,12 @@ public sealed class Heart : Behaviour
             return;
         }
         var from = piece.LocalPosition;
-        World.Tweens.Run(piece, 0, 1, PIECE_TIME, way => piece.LocalPosition = from + new Vector3(side * sFall.X * way, sFall.Y * way * way, 0)).Then(() =>
+        World.Tweens.Run(piece, 0, 1, PIECE_TIME, way =>
         {
-            piece.Active = false;
-            piece.LocalPosition = from;
+            piece.LocalPosition = from + new Vector3(side * sFall.X * way, sFall.Y * way * way, 0);
+            piece.LocalScale = new(float.Lerp(1, SMALL, way));
+            piece.Active = way < 1;
         });
-        World.Tweens.Scale(piece, SMALL, PIECE_TIME);
     }
 
     /// <summary>The hero has won it.</summary>
