@@ -60,6 +60,8 @@ internal static class CodeRules
     /// <summary>States exist only in a living enemy, so each one is made once, in a world of its own.</summary>
     public static void CheckEnemyClips(ContentLibrary library)
     {
+        var writer = Log.Writer;
+        Log.Writer = line => { if (line.Level != LogLevel.Error) writer(line); };        // errors are told with their place, below
         using var world = new World(library);
         foreach (var template in library.TemplatesWith<AbstractEnemy>())
         {
@@ -67,6 +69,7 @@ internal static class CodeRules
             template.Copy().Find<AbstractEnemy>()!.CheckClips(Complain);
             foreach (string error in Log.TakeErrors()) Complain(error.Split('\n')[0]);
         }
+        Log.Writer = writer;
     }
 
     private static IEnumerable<(string Figure, Type[] Classes)> ListenersBelow(SceneObject root)
