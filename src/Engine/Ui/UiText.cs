@@ -128,6 +128,7 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
             (mIsLaid, mLaidRoom) = (true, room);
             Lay(mBlock, _size, _wraps ? room.X : float.PositiveInfinity);
             if (_shrinks && _size > SMALLEST_SIZE && !Fits(room)) Shrink(room);
+            if (_wraps && Align == TextAlign.Middle && mBlock.LineCount > 1) Balance(room.X);
             return mBlock;
         }
     }
@@ -158,6 +159,21 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
             else tooLarge = middle;
         }
         Lay(mBlock, fits * SIZE_STEP, _wraps ? room.X : float.PositiveInfinity);
+    }
+
+    /// <summary>Makes the lines of a centred text about equally long, so that no word is left alone in the last one.</summary>
+    private void Balance(float width)
+    {
+        int lines = mBlock.LineCount;
+        float narrowest = mBlock.Size.X / lines, fits = mBlock.Size.X;
+        while (fits - narrowest > mLaidSize / 2)
+        {
+            float middle = (narrowest + fits) / 2;
+            Lay(mBlock, mLaidSize, middle);
+            if (mBlock.LineCount == lines && mBlock.Size.X <= width + 0.01f) fits = middle;
+            else narrowest = middle;
+        }
+        Lay(mBlock, mLaidSize, fits);
     }
 
     /// <summary>Without shrinking; the width also without wrapping.</summary>

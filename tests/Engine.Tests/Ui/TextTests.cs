@@ -52,6 +52,18 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
+    [InlineData("", 2)]
+    [InlineData("Once\n", 3)]
+    public void Centred_lines_leave_no_word_alone(string before, int lines)
+    {
+        const string TEXT = "Foes nibble. Hearts are everywhere.";
+        float length = Text(TEXT).TextSize.X;
+        var wrapped = Text(before + TEXT, 24, new(length - 10, 500), t => (t.Wraps, t.Align) = (true, TextAlign.Middle));
+        Assert.Equal(lines, wrapped.LineCount);
+        Assert.InRange(wrapped.TextSize.X, length * 0.4f, length * 0.65f);
+    }
+
+    [Theory]
     [InlineData("ab <b>c</b>", 4, 3)]
     [InlineData("<sprite=0> 12", 4, 2)]                                          // a picture counts, though this one is missing
     [InlineData("a<b c>d", 7, 6)]                                                // no tag: shown as it is
