@@ -104,6 +104,7 @@ public sealed class AchievementSign : Behaviour
 
     protected override void OnFrame()
     {
+        _animator.Enabled = true;                                // a pause that begins meanwhile stops all animators
         if (!_animator.IsPlaying) ShowNext();
         // Screens that open meanwhile, like the window of the item that it is for, put themselves on top.
         float top = LayerManager.Instance.GetCurrentMaxDepth();
