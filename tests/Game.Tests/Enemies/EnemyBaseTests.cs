@@ -281,14 +281,15 @@ public sealed class EnemyBaseTests
     }
 
     [Fact]
-    public void A_patrol_walks_back_to_its_post_at_its_walking_speed()
+    public void An_enemy_that_was_led_away_soon_walks_back_to_its_post()
     {
         using var ring = new Ring();
         var enemy = ring.Place<Enemy_VovOza_Melee_Small>(-720, -300);
         ring.Game.Run(0.1f);
         var post = enemy.Position;
         enemy.Position += new Vector3(0, 0, 180);
-        enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
+        enemy.SendStateMessage(eStateMachineMessage.PatrolStayStill);
+        Assert.Equal(2, ring.RunUntil<GenericEnemyState_Patrolling>(enemy), TWO_FRAMES);
         Assert.Equal(180 / 1.414f / 180, ring.RunUntil<GenericEnemyState_Idle>(enemy), 0.1f);
         Assert.InRange(Vector3.Distance(post, enemy.Position), 0, 3);
     }

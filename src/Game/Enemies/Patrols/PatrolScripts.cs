@@ -30,6 +30,9 @@ public abstract class BasePatrolScript : BaseIdleScript
     /// <summary>Shifts the patrol of a clone against the one that it follows.</summary>
     public Vector3 Offset { get; private set; }
 
+    /// <summary>While its enemy stands idle: whether it should walk now.</summary>
+    public virtual bool HasWayToGo => mStillPayload is null or { NeedsToRemove: true } || mStillPayload.HasFinished();
+
     /// <summary>Its walking speed; units a second.</summary>
     public float MovementSpeed => Enemy.EnemyConfiguration.SurroundSpeed * Enemy.GetMovementSpeedMultiplier();
 
@@ -180,14 +183,18 @@ public sealed class StandStillPatrolScript : BasePatrolScript
 
     private Vector3 mPosition;
 
+    private bool IsAway => Vector3.DistanceSquared(Enemy.Position, mPosition) >= AT_POST_SQUARED;
+
+    /// <summary>A spawned enemy has no post, and one that was pulled over water can't get back.</summary>
+    public override bool HasWayToGo => !Enemy.IsSpawnedMonster && IsAway && Enemy.CalculateNavMeshPath(mPosition);
+
     protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<StandStillPatrolScript>();
     protected override void SetupPatrol() => mPosition = OriginalPosition + GetOffset(OriginalPosition);
     protected override void InternalRestartPatrol() { }
 
     protected override void InternalFixedUpdatePatrol()
     {
-        bool isAway = Vector3.DistanceSquared(Enemy.Position, mPosition) >= AT_POST_SQUARED;
-        if (isAway && Enemy.CalculateNavMeshPath(mPosition) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
+        if (IsAway && Enemy.CalculateNavMeshPath(mPosition) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
         else StayStill();
     }
 

@@ -2,10 +2,14 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Characters.Enemies.IdleScripts;
 using static CharacterStateMachine.eStateMachineMessage;
 
-/// <summary>Stands until it is aware of the fight, on screen and able to reach the hero; then it joins in and alarms its allies.</summary>
+/// <summary>
+/// Stands until it is aware of the fight, on screen and able to reach the hero; then it joins in and alarms its allies. Whoever has lost the
+/// hero, as across water, soon goes back to its post.
+/// </summary>
 public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(character)
 {
     protected const float WARN_RADIUS = 400, SPHERECAST_STARTING_DISTANCE = 1000, SPHERECAST_LENGTH = 2000;      // units
+    private const float PATIENCE = 2;                            // seconds
 
     protected ControlledRandomizer<Type>? mAggressiveOrSurroundRandomizer;
     /// <summary>Stays so for the enemy's whole life.</summary>
@@ -23,6 +27,11 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
     protected virtual Type GetStateToTransitionToOnCombatStarted() => TryInitializeRandomizer().Draw();
 
     public ControlledRandomizer<Type> TryInitializeRandomizer() => mAggressiveOrSurroundRandomizer ??= GetControlledRandomizer();
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => After(PATIENCE, () =>
+    {
+        if (!mEnemy.IsCurrentlyPassive && mEnemy.Find<BasePatrolScript>() is { HasWayToGo: true }) Send(PatrolMoveToNextPosition);
+    });
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
@@ -71,7 +80,7 @@ public class GenericEnemyState_Patrolling(Character character) : AbstractEnemySt
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        if (message is not (NavMeshRefreshed or EnemyEnteredFrustum) || !CanBecomeAggressive()) return base.Answer(message, pack);
+        if (message is not (NavMeshRefreshed or EnemyEnteredFrustum or VudOverTravelFinished or RangeStateChanged) || !CanBecomeAggressive()) return base.Answer(message, pack);
         AudioManager.Play(mEnemy.GetAudioID_Aggro, mEnemy.Position);
         return new(GetStateToTransitionToWhenEnterAggroRange());
     }
