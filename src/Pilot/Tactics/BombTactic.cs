@@ -1,17 +1,18 @@
 namespace Corvane.Pilot;
 
-/// <summary>Where the weapon is harmless, the bombs of the flowers are struck at the enemy.</summary>
+/// <summary>Where the weapon is harmless, the bombs of the flowers are struck at the enemy, but not at one so near that the blast would reach the pilot.</summary>
 internal sealed class BombTactic(Crew crew) : Tactic
 {
-    private const float BEHIND_THE_BOMB = 105, LINED_UP = 22, ROUND_THE_BOMB = 170;     // units
+    private const float BEHIND_THE_BOMB = 105, LINED_UP = 22, ROUND_THE_BOMB = 170, CLEAR_OF_THE_BLAST = 220;      // units
 
     public override Frames? Attack(SceneObject target)
     {
         if (!Sight.IsInChallenge || Sight.All<Challenge_WeaponWithoutDamage>() is []) return null;
         var bombs = Sight.InRoom<BombFlower_Bomb>().Where(bomb => !bomb.IsFake()).Select(bomb => bomb.Object)
             .Concat(Sight.InRoom<Puzzle_BombFlower>().Where(flower => !flower.IsFake()).Select(flower => flower.Object));
-        var nearest = bombs.MinBy(bomb => Sight.DistanceTo(bomb.Position) + Vector3.Distance(bomb.Position, target.Position));
-        return nearest ? Serve(crew, nearest, target.Position) : crew.Pad.ReadOn();
+        var nearest = bombs.Where(bomb => Vector3.Distance(bomb.Position, target.Position) > CLEAR_OF_THE_BLAST)
+            .MinBy(bomb => Sight.DistanceTo(bomb.Position) + Vector3.Distance(bomb.Position, target.Position));
+        return nearest ? Serve(crew, nearest, target.Position) : crew.Walker.RunFrom(target.Position);
     }
 
     /// <summary>One move. A bomb flies straight away from the hero; one that he can't get behind, he hooks.</summary>
