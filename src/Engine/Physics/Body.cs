@@ -28,7 +28,7 @@ public sealed class Body : Component
     /// <summary>It or something beside it has changed, so it may stand in a solid.</summary>
     internal bool MayOverlap;
     /// <summary>The way out of the wall that has stopped it in this step; zero without one.</summary>
-    internal Vector3 HeldBy;
+    public Vector3 HeldBy { get; internal set; }
 
     [Content("heavier ones give way less; any unit, as long as all use it")]
     public float Mass { get; set; } = 1;

@@ -64,6 +64,20 @@ public sealed class HeroTests : IDisposable
         return speeds;
     }
 
+    [Theory]
+    [InlineData(25, true)]                                   // the corner catches less than half a tile of him
+    [InlineData(60, false)]
+    public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(float caught, bool passes)
+    {
+        var from = mHero.Position;
+        var wall = new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
+        wall.Add<BoxCollider>(box => box.Size = new(64, 200, 400));
+        wall.LocalPosition = from + new Vector3(100, 0, caught - 200);
+        mLevel.Game.World.Insert(wall);
+        SpeedsOf(50, () => mHero.Runner.Run(Vector3.UnitX));
+        Assert.Equal(passes, mHero.Position.X > from.X + 150);
+    }
+
     [Fact]
     public void On_mud_he_is_faster_and_slides()
     {

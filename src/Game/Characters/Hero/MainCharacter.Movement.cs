@@ -71,6 +71,37 @@ public sealed partial class MainCharacter
         ConfigureRunner();
     }
 
+    // ---- corners
+
+    private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
+    private const float LOOKS_PAST_CORNER = 24;                  // units ahead
+    private static readonly float[] sCornerSteps = [38, 54];     // units aside; his feet need 22, the rest is what a corner may catch of him
+
+    private readonly Collider[] mBehindCorner = new Collider[1];
+
+    /// <summary>A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use.</summary>
+    private void SlipRoundCorner()
+    {
+        if (Body.HeldBy == default || Runner.CurrentState != RunnerState.Accelerating || mNearestInteractableObject) return;
+        var way = Velocity.NormalizedIgnoringY();
+        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO) return;
+        var aside = new Vector3(-way.Z, 0, way.X);
+        foreach (float step in sCornerSteps)
+            foreach (var side in (ReadOnlySpan<Vector3>)[aside, -aside])
+            {
+                if (!HasRoomAt(side * step + way * LOOKS_PAST_CORNER)) continue;
+                MoveRigidbodyPosition(Position + side * (Runner.CurrentAbsoluteVelocity * side.GetDistortionScale() * Clock.FIXED_DELTA));
+                return;
+            }
+    }
+
+    private bool HasRoomAt(Vector3 offset)
+    {
+        var feet = SceneColliderContainer.Collider.Bounds;
+        int walls = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
+        return World.Physics.Overlap(Shape.Sphere(feet.Center + offset, feet.Extents.X), mBehindCorner, walls, triggersToo: false) == 0;
+    }
+
     // ---- moving platforms
 
     private void OnParentChanged(Character character, SceneObject? newParent)

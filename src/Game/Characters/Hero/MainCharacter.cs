@@ -186,6 +186,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void InternalFixedUpdate()
     {
         StateMachine.OnFixedUpdate();
+        SlipRoundCorner();
         CheckMud();
     }
 
