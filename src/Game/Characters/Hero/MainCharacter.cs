@@ -158,6 +158,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         base.OnFrame();
         if (!CanUpdateInternally) LetGoOfAim();
+        if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }
 
     protected override void InternalUpdate()
