@@ -13,7 +13,7 @@ public static class InputDeviceInitializer
         .Add(InputDeviceActions.Aim, "AIM", MouseButton.Right, Key.K, PadButton.R2, PadButton.R1)
         .Add(InputDeviceActions.CancelCast, "CANCEL_CAST", Key.Q, MouseButton.Middle, PadButton.L1)
         .Add(InputDeviceActions.Roll, "ROLL", Key.Space, PadButton.East)
-        .Add(InputDeviceActions.Talk, "TALK", Key.F, PadButton.South)
+        .Add(InputDeviceActions.Talk, "TALK", Key.F, Key.Enter, PadButton.South)
         .Add(InputDeviceActions.SwapWeapon, "SWAP_WEAPON", Key.Digit1, PadButton.L2)
         .Add(InputDeviceActions.Settings, "SETTINGS", Key.Digit2, Key.X, PadButton.North)
         .Add(InputDeviceActions.Select, "SELECT", Key.M, PadButton.Select)
