@@ -16,6 +16,9 @@ public abstract class InputReceiver
     public abstract void TestGenericInput();
     public virtual void DeactivateInputReceiver() { }
 
+    /// <summary>Leaves a control of the page; false when only the page itself is left to close.</summary>
+    public virtual bool TryStepBack() => false;
+
     public void ChangeInputReceiverModule(InputReceiverModules kind) => Menu.SetInputReceiverModule(kind);
 
     protected static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);

@@ -206,7 +206,8 @@ public sealed partial class MenuView : SelectableItemContainerView
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))
         {
             if (mOpenModulesList.Exists(static module => module.Locked)) return false;
-            CloseMenu(checkDifficultyOrGraphicsChanges: true);
+            // On a keyboard, Escape is shown as the way back.
+            if (LastInputOrigin.IsGamepad() || mInputReceiverModule?.TryStepBack() != true) CloseMenu(checkDifficultyOrGraphicsChanges: true);
             return true;
         }
         mInputReceiverModule?.TestGenericInput();

@@ -135,10 +135,17 @@ public sealed class InputReceiverStore : InputReceiver
         }
     }
 
+    public override bool TryStepBack()
+    {
+        if (mPanel.Focus is not (FocusPlace.Material or FocusPlace.Control)) return false;
+        mPanel.MoveFocus(FocusPlace.Item);
+        return true;
+    }
+
     private void GoBack()
     {
-        if (mPanel.Focus is FocusPlace.Material or FocusPlace.Control) mPanel.MoveFocus(FocusPlace.Item);
-        else if (mPanel.Focus == FocusPlace.Item && Grid is StoreEnchantmentModule) Grid.SetToTab(Grid.SelectedSideTab, deselectInstantly: false);
+        if (TryStepBack()) return;
+        if (mPanel.Focus == FocusPlace.Item && Grid is StoreEnchantmentModule) Grid.SetToTab(Grid.SelectedSideTab, deselectInstantly: false);
         else CloseMenu();
     }
 
