@@ -133,7 +133,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
 
     public void FocusIn()
     {
-        if (InteractableHighlighter) InteractableHighlighter.Apply();
+        if (InteractableHighlighter && ShowMessage()) InteractableHighlighter.Apply();         // what has nothing for him now doesn't light up
         foreach (var interactable in mInteractableList)
             if (interactable.ObjectFocusIn()) return;
     }
