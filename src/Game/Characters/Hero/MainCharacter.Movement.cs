@@ -74,6 +74,7 @@ public sealed partial class MainCharacter
     // ---- corners
 
     private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
+    private const float WALKS_TOWARDS = 0.7f;                    // cosine between his way and that to a thing
     private const float LOOKS_PAST_CORNER = 24;                  // units ahead
     private static readonly float[] sCornerSteps = [38, 54];     // units aside; his feet need 22, the rest is what a corner may catch of him
 
@@ -82,9 +83,9 @@ public sealed partial class MainCharacter
     /// <summary>A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use.</summary>
     private void SlipRoundCorner()
     {
-        if (Body.HeldBy == default || Runner.CurrentState != RunnerState.Accelerating || mNearestInteractableObject) return;
+        if (Body.HeldBy == default || Runner.CurrentState != RunnerState.Accelerating) return;
         var way = Velocity.NormalizedIgnoringY();
-        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO) return;
+        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way)) return;
         var aside = new Vector3(-way.Z, 0, way.X);
         foreach (float step in sCornerSteps)
             foreach (var side in (ReadOnlySpan<Vector3>)[aside, -aside])
@@ -94,6 +95,9 @@ public sealed partial class MainCharacter
                 return;
             }
     }
+
+    private bool WalksTo(InteractableGameObject? thing, Vector3 way) =>
+        thing && Vector3.Dot(way, (thing.Position - Position).NormalizedIgnoringY()) > WALKS_TOWARDS;
 
     private bool HasRoomAt(Vector3 offset)
     {
