@@ -5,7 +5,7 @@ public sealed partial class MinigameFishingUI : Behaviour
 {
     private const float ARCS_APPEAR = 1, BEFORE_COUNTDOWN = 0.5f, COUNTDOWN_STEP = 0.7f, BETWEEN_LAPS = 1.5f, RESULT_STAYS = 2;      // seconds
     private const float LIGHT_TIME = 0.3f, PUNCH_TIME = 0.5f, BLINK_TIME = 0.333f, OPEN_TIME = 0.25f;                               // seconds
-    private const float PUNCH_SCALE = 1.2f, OPEN_SCALE = 0.85f;
+    private const float PUNCH_SCALE = 1.2f, OPEN_SCALE = 0.85f, OUT_OF_LAPS_SCALE = 1.5f;
     private const int BLINKS = 3;
 
     private static readonly Color sCorrect = new(0, 1, 1), sWrong = new(1, 0, 0);
@@ -247,6 +247,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         StopArrow();
         if (success) (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
         World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
+        if (mGame.ActualLap == mGame.LapAmounts) World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);
         yield return Wait.Seconds(RESULT_STAYS);
         mOnFinishMinigame?.Invoke(success, mGame.IsWellPlayed);
