@@ -48,8 +48,11 @@ public sealed partial class MinigameFishingUI
 
     private void ExplainLineBar() => Frame(0, _tutorialLineBar, "TUTORIAL_MINIGAME_FISHING_4");
 
-    private static void Frame(int box, UiRect target, string? key, bool disableBox = false) =>
-        Overlay.Focus(box, target, 0, Vector3.Zero, key is null ? "" : GameTexts.GetTextFormatted(key, LocalizationSheets.UI), FocusUtils.TextPivots.Left, decreaseTextSize: true, disableBox);
+    private static void Frame(int box, UiRect target, string? key, bool disableBox = false)
+    {
+        string words = key is null ? "" : $"{GameTexts.GetTextFormatted(key, LocalizationSheets.UI)}\n{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}";
+        Overlay.Focus(box, target, 0, Vector3.Zero, words, FocusUtils.TextPivots.Left, decreaseTextSize: true, disableBox);
+    }
 
     private void EndLesson()
     {
