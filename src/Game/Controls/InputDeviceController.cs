@@ -59,7 +59,7 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
     /// <summary>The left mouse button attacks, too; but not with a click that is meant for the HUD.</summary>
     private bool IsClickingHudButton =>
         mPlayer.IsPressed(MouseButton.Left) && World.Current.Ui.UnderPointer.Alive() is { } under && under.FindAbove<ControllerHUD>() is not null
-        && (under.FindAbove<UiButton>() is not null || under.FindAbove<SelectableButton>() is not null);
+        && (under.FindAbove<UiButton>() is { Interactable: true } || under.FindAbove<SelectableButton>() is not null);
 
     public override bool IsMakingAnyCommandUp(bool ignoreMouse) => mPlayer.AnyReleased && !(ignoreMouse && WasMouseReleased());
 

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>
 /// The root of the HUD, from start-up to the end. It hands its pieces to the rest of the game, shows the controls on the screen to players who
 /// touch it, and hints at what to press.
@@ -9,6 +11,7 @@ public sealed partial class ControllerHUD : Behaviour
     private const float APPEAR_TIME = 0.65f, PULSE_TIME = 0.39f;         // seconds; of a pulse: one way
     private const float APPEAR_SCALE = 3, APPEAR_TURN = 90;              // degrees
     private const int PULSES = 5;
+    private const float FIGHT_DISTANCE = 900;                            // units between the hero and an enemy
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
     [Content("plays Show, Hide and ShowAndHide")] private Animator _saveSymbol = null!;
@@ -68,6 +71,17 @@ public sealed partial class ControllerHUD : Behaviour
     {
         EvaluateJoystickPresence();
         MinigameFishingUI.Instance.Initialize(this);
+    }
+
+    // In a fight every click is a strike. Fingers strike with buttons of their own.
+    protected override void OnLateFrame() => Find<CanvasGroup>()!.BlocksPointers = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch || !IsHeroFighting();
+
+    private static bool IsHeroFighting()
+    {
+        if (MainCharacter.Instance.Alive() is not { } hero) return false;
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            if (!enemy.IsDead && enemy.GetDifferenceVectorFromCharacter(hero).Length() < FIGHT_DISTANCE) return true;
+        return false;
     }
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;

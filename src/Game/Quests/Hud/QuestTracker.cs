@@ -7,7 +7,7 @@ public sealed class QuestTracker : Behaviour
     [Content] private TrackerPanel _panel = null!;
     [Content("the tab that shows and hides it")] private UiButton _button = null!;
     [Content("on the tab; points to the right")] private SceneObject _arrow = null!;
-    [Content("only there with several quests")] private SceneObject _buttonNextQuest = null!;
+    [Content("only there with several quests")] private UiButton _buttonNextQuest = null!;
 
     private readonly List<QuestTracker_Task> mTaskObjects = [];
     private QuestProgress? mQuest;
@@ -79,13 +79,18 @@ public sealed class QuestTracker : Behaviour
     private void RefreshTutorialLock()
     {
         mTutorialLock = GameStateManager.ActiveGameState?.HasSeenTutorial(GameState.TutorialIDs.Quest) == false;
-        _button.Interactable = true;
         if (mTutorialLock) IsVisible = true;
+        LockButtons();
     }
 
     /// <summary>For lessons.</summary>
-    public void SetLock(bool lockSwitch, bool lockToggle) =>
-        (mTutorialLock, mLockSwitch, mLockToggle, _button.Interactable) = (false, lockSwitch, lockToggle, !lockToggle);
+    public void SetLock(bool lockSwitch, bool lockToggle)
+    {
+        (mTutorialLock, mLockSwitch, mLockToggle) = (false, lockSwitch, lockToggle);
+        LockButtons();
+    }
+
+    private void LockButtons() => (_button.Interactable, _buttonNextQuest.Interactable) = (!mTutorialLock && !mLockToggle, !mTutorialLock && !mLockSwitch);
 
     // ---- which quest
 
@@ -130,7 +135,7 @@ public sealed class QuestTracker : Behaviour
         mTaskObjects.Clear();
         mCountdown = null;
         _button.Object.Active = mQuest is not null;
-        _buttonNextQuest.Active = ActiveQuests.Count > 1;
+        _buttonNextQuest.Object.Active = ActiveQuests.Count > 1;
         if (mQuest is null) return;
         _panel.Title = mQuest.Data.NameLocalized;
         foreach (var task in mQuest.Data.Tasks)
