@@ -38,7 +38,9 @@ public sealed class TitleTests : IDisposable
         Press("PAUSE");
         Assert.IsType<ChooseFileMenu>(Menu);
         Assert.True(GameStateManager.HasFiles(1));
-        Press("COMMIT", "COMMIT");
+        Press("COMMIT", "COMMIT");                       // the first answer is the harmless one
+        Assert.True(GameStateManager.HasFiles(1));
+        Press("COMMIT", "RIGHT", "COMMIT");
         Assert.Equal((FileStates.Empty, false), (Slots[0], GameStateManager.HasFiles(1)));
     }
 

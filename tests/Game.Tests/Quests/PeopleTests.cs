@@ -16,7 +16,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     private string TalkTo(string who)
     {
         Scene.Place(who, 0, -70);
-        Game.Run(0.3f);
+        Game.Run(0.6f);
         Game.Press("TALK");
         return ReadAll();
     }

@@ -4,14 +4,16 @@ namespace vorel.Corvane.Characters;
 public sealed partial class MainCharacter
 {
     private const float CHECK_INTERVAL = 0.01f;                  // seconds
+    private const float PAUSE_AFTER_DIALOG = 0.5f;               // seconds, for the player who presses once too often
 
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
     private InteractableGameObject? mNearestInteractableObject;
+    private double mDialogClosedAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
 
     public void Interact()
     {
-        if (StateMachine.CurrentStateType == typeof(VudOverState_Idle) && mNearestInteractableObject) Begin(mNearestInteractableObject);
+        if (!HasJustTalked && StateMachine.CurrentStateType == typeof(VudOverState_Idle) && mNearestInteractableObject) Begin(mNearestInteractableObject);
     }
 
     private void Begin(InteractableGameObject interactable)
@@ -78,5 +80,12 @@ public sealed partial class MainCharacter
     }
 
     private void OnDialogStarted() => StateMachine.InterpretMessage(eStateMachineMessage.InputInteract);
-    private void OnDialogClosed(DialogView view) => StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
+
+    private void OnDialogClosed(DialogView view)
+    {
+        mDialogClosedAt = Clock.Now;
+        StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
+    }
+
+    private bool HasJustTalked => Clock.Now - mDialogClosedAt < PAUSE_AFTER_DIALOG;
 }

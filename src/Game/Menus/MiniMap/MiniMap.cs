@@ -145,7 +145,7 @@ public sealed class MiniMapImage : Behaviour
 
     public void ButtonMiniMapPressed()
     {
-        if (_image.Active && MiniMap.Instance) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
+        if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
     protected override void OnLateFrame()

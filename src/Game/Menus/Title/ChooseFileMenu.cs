@@ -10,7 +10,8 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
 
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
-    private static SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected as SaveSlotContainer;
+    /// <summary>Also while its waste bin is selected.</summary>
+    private static SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected.Alive()?.FindAbove<SaveSlotContainer>();
     private static bool CanDelete => SelectedSlot.Alive()?.CanBeDeleted == true;
 
     protected override void OnCreated()
@@ -98,7 +99,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     /// <summary>The click of a card's waste bin.</summary>
     public void OptionDelete()
     {
-        if (SelectableAbstract.Selected is SelectableDeleteButton bin && bin.FindAbove<SaveSlotContainer>() is { } slot) DeleteSlot(slot);
+        if (SelectedSlot.Alive() is { } slot) DeleteSlot(slot);
     }
 
     private void DeleteSlot(SaveSlotContainer slot)

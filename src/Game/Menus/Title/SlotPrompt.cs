@@ -13,6 +13,9 @@ public abstract class SlotPrompt : BaseMainMenu
     /// <summary>A game is starting; nothing else counts any more.</summary>
     protected bool IsLoading { get; private set; }
 
+    /// <summary>What keys and gamepads begin with.</summary>
+    protected virtual SelectableButton FirstChoice => ConfirmBt;
+
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
     /// <summary>The question, with {0} for the slot.</summary>
@@ -23,7 +26,7 @@ public abstract class SlotPrompt : BaseMainMenu
         base.EnableMenu(withGamepad, datapack);
         Slot = (datapack as ChosenSlotDatapack)?.Slot;
         if (_promptText && Slot) _promptText.Text = Question(Slot);
-        if (withGamepad) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
+        if (withGamepad) SelectableUtils.InterpretMessage(FirstChoice, SelectableUtils.SelectableMessages.Entered);
     }
 
     private string Question(SaveSlotContainer slot)
@@ -68,7 +71,7 @@ public abstract class SlotPrompt : BaseMainMenu
         {
             if (SelectableAbstract.Selected == ReturnBt) OptionReturn();
             else if (SelectableAbstract.Selected == ConfirmBt) OptionConfirm();
-            else SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);      // the mouse has marked nothing yet
+            else SelectableUtils.InterpretMessage(FirstChoice, SelectableUtils.SelectableMessages.Entered);      // the mouse has marked nothing yet
         }
         PressedWithGamepad = false;
     }
@@ -150,6 +153,7 @@ public sealed class PromptNewGameMenu : SlotPrompt
 public sealed class DeleteGameMenu : SlotPrompt
 {
     protected override string TextKey => "PROMPT_DELETEGAME";
+    protected override SelectableButton FirstChoice => ReturnBt;
 
     protected override void Confirm(SaveSlotContainer slot)
     {

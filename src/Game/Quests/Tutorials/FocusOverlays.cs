@@ -139,12 +139,33 @@ public sealed class Focus_MenuView : AbstractFocus
 {
     private const float CLEAR_TIME = 0.6f;                       // seconds
 
+    [Content("says that any press goes on")] private UiText _next = null!;
+
+    public override void Clear()
+    {
+        base.Clear();
+        _next.Object.Active = false;
+    }
+
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot)
     {
         var box = TakeBox(index);
         Grow(box, rectTrans, rectMargin);
         var middle = rectTrans.Object.Position + new Vector3((new Vector2(0.5f) - rectTrans.Pivot) * rectTrans.Size, 0);
         Move(index, middle with { Z = box.Object.Position.Z } + rectOffset, text, label => ShowText(label, textPivot, decreaseTextSize: false));
+    }
+
+    /// <summary>Also over when the menu has been closed.</summary>
+    public Wait UntilAnyPress()
+    {
+        _next.Text = $"{CommandHint.Of(Commands.ATTACK_COMMAND)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
+        _next.Object.Active = true;
+        return Wait.Until(() =>
+        {
+            var input = World.Input;
+            _next.Object.Active = MenuView.Instance.IsOpen && !input.AnyPressed && input.PointerPress != FingerPhase.Began && !ControllerManager.TestCommandDown(Commands.ANY_GAMEPAD_BTN);
+            return !_next.Object.Active;
+        });
     }
 
     /// <summary>The words sink back into their box.</summary>

@@ -4,7 +4,7 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
-    private const float LIST_MARGIN = 30, MARGIN = 40, BAG_MARGIN = -20;         // canvas units
+    private const float LIST_MARGIN = 30, MARGIN = 40, BAG_MARGIN = 30;          // canvas units
     private static readonly Vector2 sBigTextPlace = new(0, 200);
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
@@ -65,7 +65,7 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.FadeIn();
         yield return Wait.Seconds(0.5f);
         string text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}");
-        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, new(-10, -10, 0), text);
+        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, default, text);
         while (!Menu.IsOpen)
         {
             yield return Wait.Frame;
@@ -92,7 +92,7 @@ public sealed class Level_Camp : AbstractLesson
         var goal = map.ElementOf(cards.First()?.QProgress.Data.Tasks[0].TaskAreas[0]);
         Focus(2, goal.Alive()?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
         yield return Wait.Seconds(1);
-        yield return Wait.Until(static () => !Menu.IsOpen || World.Current.Input.AnyPressed || IsPressed(Commands.ANY_GAMEPAD_BTN) || World.Current.Input.PointerPress == FingerPhase.Began);
+        yield return overlay.UntilAnyPress();
         overlay.FadeOut(disableAtTheEnd: true);
         LockMenu(false);
         yield return Wait.Until(static () => !Menu.IsOpen);
@@ -157,18 +157,23 @@ public sealed class Level_Camp : AbstractLesson
         mRepeated = 0;
         string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
         Overlay.ShowBigText(sBigTextPlace, animated: true);
-        Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(isTicked: false)} {text}", TextAlign.Middle);
-        while (mRepeated < REPETITIONS)
+        for (int done = 0; done < REPETITIONS; done = mRepeated)
         {
-            yield return Wait.Frame;
-            if (IsPressed(Commands.ESCAPE_COMMAND) || IsClickBesideButtons) act();
-            else Tracker.TestCommands();
+            Write(done);
+            while (mRepeated == done)
+            {
+                yield return Wait.Frame;
+                if (IsPressed(Commands.ESCAPE_COMMAND) || IsClickBesideTracker) act();
+                else Tracker.TestCommands();
+            }
         }
-        Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(isTicked: true)} {text}", TextAlign.Middle);
+        Write(REPETITIONS);
+
+        void Write(int done) => Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(done == REPETITIONS)} {text} {done}/{REPETITIONS}", TextAlign.Middle);
     }
 
-    private static bool IsClickBesideButtons =>
-        World.Current.Input.PointerPress == FingerPhase.Began && World.Current.Ui.UnderPointer.Alive()?.FindAbove<UiButton>() is null;
+    private static bool IsClickBesideTracker =>
+        World.Current.Input.PointerPress == FingerPhase.Began && World.Current.Ui.UnderPointer.Alive()?.FindAbove<QuestTracker>() is null;
 
     private void Count()
     {
