@@ -151,7 +151,7 @@ public sealed class Level_Camp : AbstractLesson
         Tracker.EventToggled -= Count;
     }
 
-    /// <param name="act">The menu key and a click anywhere do it too, so that nobody has to search for the tracker's small buttons.</param>
+    /// <param name="act">The keys for menus and confirming and a click anywhere do it too, so that nobody has to search.</param>
     private IEnumerator<Wait> Practise(string key, string oneCommand, string otherCommand, Action act)
     {
         mRepeated = 0;
@@ -163,7 +163,7 @@ public sealed class Level_Camp : AbstractLesson
             while (mRepeated == done)
             {
                 yield return Wait.Frame;
-                if (IsPressed(Commands.ESCAPE_COMMAND) || IsClickBesideTracker) act();
+                if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || IsClickBesideTracker) act();
                 else Tracker.TestCommands();
             }
         }
@@ -182,10 +182,11 @@ public sealed class Level_Camp : AbstractLesson
 
     private static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);
 
-    private static string ByDevice(string key, string forGamepad) => LastInputOrigin.Instance.LastInput switch
+    /// <param name="withKeys">For gamepads, and for players who leave the mouse alone.</param>
+    private static string ByDevice(string key, string withKeys) => LastInputOrigin.Instance.LastInput switch
     {
-        LastInputOrigin.eInputOrigin.Gamepad => forGamepad,
         LastInputOrigin.eInputOrigin.Touch => GameTexts.UI($"{key}_TOUCH"),
-        _ => GameTexts.UI($"{key}_MOUSE"),
+        LastInputOrigin.eInputOrigin.Mouse when LastInputOrigin.Instance.AimsWithPointer => GameTexts.UI($"{key}_MOUSE"),
+        _ => withKeys,
     };
 }
