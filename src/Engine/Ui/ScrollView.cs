@@ -31,6 +31,7 @@ public sealed class ScrollView : Behaviour, IPointerDrag, IPointerWheel
             if (Content && Measure(out float above, out float range)) Move(Math.Clamp(1 - value, 0, 1) * range - above);
             mSpeed = 0;
             Update();
+            if (VerticalBar) VerticalBar.Show(mValue, mSize);    // it may have been dragged where the content can't follow
         }
     }
 
@@ -39,7 +40,10 @@ public sealed class ScrollView : Behaviour, IPointerDrag, IPointerWheel
 
     protected internal override void OnCreated()
     {
-        if (VerticalBar) VerticalBar.ValueChanged += value => Value = value;
+        if (!VerticalBar) return;
+        VerticalBar.ValueChanged += value => Value = value;
+        VerticalBar.Wheeled += OnWheel;
+        VerticalBar.Show(mValue, mSize);
     }
 
     public void OnDragBegan(PointerEvent e) => mIsDragged = true;
@@ -103,8 +107,8 @@ public sealed class ScrollView : Behaviour, IPointerDrag, IPointerWheel
     }
 }
 
-/// <summary>An upright track with a float on it.</summary>
-public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag
+/// <summary>An upright track with a float on it, which is only there while something can be scrolled.</summary>
+public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag, IPointerWheel
 {
     [Content("moves along this object's rectangle")]
     public UiRect? Knob { get; set; }
@@ -113,6 +117,8 @@ public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag
 
     /// <summary>The player or the game has moved it; not raised when it follows its scroll view.</summary>
     public event Action<float>? ValueChanged;
+
+    internal event Action<PointerEvent, float>? Wheeled;
 
     /// <summary>1 is the upper end, 0 the lower one.</summary>
     public float Value
@@ -130,6 +136,7 @@ public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag
 
     public void OnPointerDown(PointerEvent e) => Follow(e);
     public void OnDragged(PointerEvent e) => Follow(e);
+    public void OnWheel(PointerEvent e, float notches) => Wheeled?.Invoke(e, notches);
 
     private void Follow(PointerEvent e)
     {
@@ -142,6 +149,7 @@ public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag
     {
         (mValue, Size) = (Math.Clamp(value, 0, 1), size);
         if (!Knob) return;
+        Knob.Object.Active = size < 1;
         // Held by its lower end below and by its upper end above, the knob never leaves the track.
         (Knob.AnchorMin, Knob.AnchorMax) = (Knob.AnchorMin with { Y = mValue }, Knob.AnchorMax with { Y = mValue });
         Knob.Pivot = Knob.Pivot with { Y = mValue };

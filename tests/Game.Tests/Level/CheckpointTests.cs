@@ -52,6 +52,20 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void A_strike_chooses_a_checkpoint_too_whether_it_is_new_or_known()
+    {
+        SkipLessons();
+        foreach (var (path, letter) in new[] { (B, 'B'), (C, 'C'), (B, 'B') })
+        {
+            mScene.Place(path, 0, -170);
+            Game.Run(0.5f);
+            mScene.Strike(path, Interactors.CutPropInteractor);
+            Game.Run(3);
+            Assert.Equal(("ACTIVE_CHOSEN", letter), (StateOf(path), Saved.LastSpawnLetter));
+        }
+    }
+
+    [Fact]
     public void A_broken_checkpoint_is_repaired_for_the_coins_that_it_dropped()
     {
         SkipLessons();

@@ -130,7 +130,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         Press("BACK");
         Assert.False(Files.IsSyncShown);
         if (answersBeforeDeletion) Games.Release();
-        Press("SETTINGS", "COMMIT");
+        Press("SETTINGS", "RIGHT", "COMMIT");
         Games.Release();
         Game.Run(0.2f);
         Games.Requests.Clear();

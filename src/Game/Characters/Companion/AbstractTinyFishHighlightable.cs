@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 using static vorel.Corvane.TinyFlyingFish;
 
 namespace vorel.Corvane;
@@ -108,11 +109,13 @@ public sealed class TinyFishHighlightable_VudOver : ScriptedTinyFishHighlightabl
 /// <summary>While the hero stands in it, the companion is restless and shows a chest.</summary>
 public sealed class SecretAreaTrigger : Behaviour
 {
+    [Content("the secret; no longer one when it is open")] private Chest? _chest;
+
     private MainCharacter? mCurrentlyCollidingChar;
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.Hero() is not { } hero) return;
+        if (IsFound || touch.Other.Hero() is not { } hero) return;
         mCurrentlyCollidingChar = hero;
         hero.AddSecretAreaTrigger(this);
     }
@@ -120,8 +123,10 @@ public sealed class SecretAreaTrigger : Behaviour
     // By bounds, not by the exit notice: there is none when the hook carries the hero out with his colliders off.
     protected override void OnFrame()
     {
-        if (mCurrentlyCollidingChar && !Find<Collider>()!.Bounds.IntersectsXAndZOnly(mCurrentlyCollidingChar.Bounds)) LetGo();
+        if (mCurrentlyCollidingChar && (IsFound || !Find<Collider>()!.Bounds.IntersectsXAndZOnly(mCurrentlyCollidingChar.Bounds))) LetGo();
     }
+
+    private bool IsFound => _chest && _chest.IsOpen;
 
     protected override void OnDisabled() => LetGo();
 

@@ -10,7 +10,7 @@ using PropMessage = PropStateMachine.eStateMachineMessage;
 namespace vorel.Corvane.Props;
 
 /// <summary>
-/// The buoy: when the hero walks into it, it becomes his respawn point, saves the game and refills his life. He can break it for its
+/// The buoy: when the hero walks into it or strikes it, it becomes his respawn point, saves the game and refills his life. He can break it for its
 /// coins, and have it repaired for as many.
 /// </summary>
 public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint, IRepairableCheckpoint
@@ -101,7 +101,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         return
         [
             Hittable(State(Inactive, "Inactive"))
-                .On(ActiveChosenCheckpoint, () => Game.HasSeenTutorial(TutorialIDs.Checkpoint) ? InactiveActivating : mTutorialActivating),
+                .On(ActiveChosenCheckpoint, FirstActivation),
             State(mTutorialActivating).Endless().OnEnter(() => World.Tasks.Start(ActivationTutorial(), this))
                 .On(CinematicEnded, ActiveChosen),
             Activating(State(InactiveActivating, ACTIVATING_CLIP)).OnEnter(() => Choose("CHECKPOINT_NEW")).OnExit(EmitLine),
@@ -110,7 +110,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
             Hittable(ChosenState("Active_Chosen")),
             Activating(State(ActiveChosenRefresh, "Active_Chosen_Refresh")).OnEnter(() => Choose(null)),
             Hittable(State(mHit, "Hit"))
-                .On(WaitTimeFinished, StateOfRecord),
+                .On(WaitTimeFinished, StateAfterHit),
             State(mBreaking, BREAKING_CLIP).OnEnter(RecordBreak).OnExit(ThrowPieces)
                 .On(WaitTimeFinished, mBroken),
             State(mTutorialBreaking).Endless().OnEnter(() => World.Tasks.Start(BreakTutorial(), this))
@@ -119,6 +119,16 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
                 .On(PropMessage.RepairCheckpoint, ActiveActivating),
         ];
     }
+
+    /// <summary>Who strikes it from outside its reach would otherwise see it light up and go out again.</summary>
+    private PropStateKey StateAfterHit() => CheckpointInformation?.State switch
+    {
+        null => FirstActivation(),
+        States.Active => ActiveActivating,
+        _ => StateOfRecord(),
+    };
+
+    private PropStateKey FirstActivation() => Game.HasSeenTutorial(TutorialIDs.Checkpoint) ? InactiveActivating : mTutorialActivating;
 
     private bool IsChosen => CheckpointInformation?.State == States.Active_Chosen;
 

@@ -24,6 +24,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
 
     [Content("it isn't there until a challenge that is won lets it appear")] public bool IsReward { get; private set; }
 
+    public bool IsOpen => StateMachine.IsIn(mOpening) || StateMachine.IsIn(mOpened);
     public IReadOnlyList<ItemAmount> ChestItems => _bauItems;
     /// <summary>Kinds of items, not units.</summary>
     public int NumberOfItemsToDrop => _bauItems.Count(entry => entry is { Item: not null, Amount: > 0 });
@@ -102,7 +103,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
     /// <summary>The clips of the open states show the open lid.</summary>
     protected override void InternalCompleteObjectProgression()
     {
-        if (!StateMachine.IsIn(mOpened) && !StateMachine.IsIn(mOpening)) StateMachine.SetState(mOpened);
+        if (!IsOpen) StateMachine.SetState(mOpened);
     }
 
     /// <summary>While a quest still asks for one of its items, it fills again.</summary>

@@ -18,11 +18,11 @@ public abstract class AbstractStatsContainer : Behaviour
         (mOriginalParent, mOriginalPosition, mOriginalLocalScale) = (Object.Parent, mRectTransform.AnchoredPosition, Object.LocalScale);
     }
 
-    /// <param name="parent">Who borrows it; null gives it back.</param>
+    /// <param name="parent">What borrows it, and has it at half its height; null gives it back.</param>
     public void SetOriginalPositionAndLocalScale(SceneObject? parent)
     {
         Object.SetParent(parent ? parent : mOriginalParent);
-        mRectTransform.AnchoredPosition = mOriginalPosition;
+        mRectTransform.AnchoredPosition = parent ? mOriginalPosition with { Y = -parent.Find<UiRect>()!.Height / 2 } : mOriginalPosition;
         Object.LocalScale = mOriginalLocalScale;
     }
 }

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Lets the hero and his enemies shine through a part of the HUD that covers them. It fades the group on its object.</summary>
+/// <summary>Lets the hero, his enemies and the companion's hints shine through a part of the HUD that covers them. It fades the group on its object.</summary>
 public sealed class VeilOverFighters : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
@@ -22,15 +22,16 @@ public sealed class VeilOverFighters : Behaviour
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         Vector4 covered = _area.EdgesIn(screen);                 // left, bottom, right, top
         var corner = new Vector2(screen.Edges.X, screen.Edges.Y);
-        if (Covers(covered, camera, corner, hero)) return true;
+        if (Covers(covered, camera, corner, hero.Position)) return true;
+        if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(covered, camera, corner, companion.Object.Position)) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (Covers(covered, camera, corner, enemy)) return true;
+            if (Covers(covered, camera, corner, enemy.Position)) return true;
         return false;
     }
 
-    private static bool Covers(Vector4 area, GameCamera camera, Vector2 corner, Character somebody)
+    private static bool Covers(Vector4 area, GameCamera camera, Vector2 corner, Vector3 somebody)
     {
-        var place = camera.WorldToScreenPoint(somebody.Position + Vector3.UnitY * MIDDLE) + corner;
+        var place = camera.WorldToScreenPoint(somebody + Vector3.UnitY * MIDDLE) + corner;
         return place.X > area.X - MARGIN && place.X < area.Z + MARGIN && place.Y > area.Y - MARGIN && place.Y < area.W + MARGIN;
     }
 }

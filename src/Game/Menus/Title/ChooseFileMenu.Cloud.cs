@@ -7,6 +7,7 @@ public sealed partial class ChooseFileMenu
     // Seconds until the player may cancel.
     private const int FETCH_GAMES_TIMEOUT = 10, FETCH_GAMES_TIMEOUT_MULTIPLE_FILES = 25;
     private const float EVERY_FRAME = 0.001f;                    // seconds
+    private const float ANSWER_TIME = 5;                         // seconds
 
     [Content("shown once the player is signed in")] private SelectableButton _cloudSyncButton = null!;
     [Content("covers the menu while the cloud is asked")] private SceneObject _loadingScreen = null!;
@@ -121,7 +122,13 @@ public sealed partial class ChooseFileMenu
         bool hasSucceeded = mCloudSyncStatus == CloudSaveStatus.Success;
         mCloudSyncStatus = CloudSaveStatus.None;
         ShowOverlay(false);
-        if (hasSucceeded) ResolveCloudFilesConflicts();
+        if (hasSucceeded)
+        {
+            ResolveCloudFilesConflicts();
+            if (Array.Exists(Slots, slot => slot.FileState == SaveSlotContainer.FileStates.Conflict)) return;
+            _hints.Text = Text("CLOUD_DONE");                    // in their place for a moment
+            this.After(ANSWER_TIME, UpdateLabel);
+        }
         else
         {
             ShowCloudError();

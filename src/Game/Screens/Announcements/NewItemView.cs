@@ -64,7 +64,7 @@ public sealed class NewItemView : IInputReceivable
         Item = item;
         _itemIconImg.Sprite = item.MenuIcon;
         (_itemNameTxt.Text, _itemClassTxt.Text, _itemDescTxt.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
-        _itemDescTxt.Object.Active = item is not AbstractItem_Upgrade;
+        _itemDescTxt.Stand = item is AbstractItem_Upgrade ? TextStand.Top : TextStand.Middle;              // over the hearts or the energy
         _itemAmountTxt.Write(amount, 2);
         _itemAmountTxt.Object.Parent!.Active = amount > 1;
         _itemLevel.Text = item is Item_Enchantment gem ? gem.Level.ToString() : "";

@@ -1,7 +1,7 @@
 /// <summary>The look of a button that others press and select.</summary>
-public sealed class UIButtonFeedback : Behaviour, IPointerDown, IPointerUp
+public sealed class UIButtonFeedback : Behaviour, IPointerEnter, IPointerDown, IPointerUp
 {
-    private const float PRESSED_SCALE = 0.965f, RELEASE_TIME = 0.15f;    // seconds
+    private const float PRESSED_SCALE = 0.965f, RELEASE_TIME = 0.15f, TREMBLE_TIME = 0.25f;        // seconds
 
     [Content("lights up while it is pressed")] public bool ShouldChangeSprite { get; set; }
 
@@ -22,6 +22,11 @@ public sealed class UIButtonFeedback : Behaviour, IPointerDown, IPointerUp
         ButtonSelected(isPressed);
         if (isPressed) ButtonPressed();
         else ButtonReleased();
+    }
+
+    public void OnPointerEnter(PointerEvent e)
+    {
+        if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse) SelectableUtils.Spring(Object, PRESSED_SCALE, TREMBLE_TIME);
     }
 
     public void OnPointerDown(PointerEvent e)
