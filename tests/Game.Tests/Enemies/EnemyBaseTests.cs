@@ -281,6 +281,22 @@ public sealed class EnemyBaseTests
     }
 
     [Fact]
+    public void A_patrol_goes_round_what_stands_in_its_way()
+    {
+        using var ring = new Ring();
+        var start = ring.Hero.Position + new Vector3(-720, 0, -300);
+        var wall = new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE, LocalPosition = start + new Vector3(0, 0, 100) };
+        wall.Add<BoxCollider>(box => box.Size = new(160, 200, 20));
+        ring.Game.World.Insert(wall);
+        ring.Hero.Position += new Vector3(400, 0, 0);            // too far away to be noticed
+        var enemy = ring.Game.Find<FoeGallery>().Place(ring.Game.World.Content.Template("warrior-patrol"), start);
+        ring.Game.Run(0.1f);
+        enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
+        ring.RunUntil<GenericEnemyState_Idle>(enemy, atMost: 5);
+        Assert.Equal(200, enemy.Position.Z - start.Z, 1f);
+    }
+
+    [Fact]
     public void An_enemy_that_was_led_away_soon_walks_back_to_its_post()
     {
         using var ring = new Ring();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using vorel.Corvane.Characters;
 using static AbstractAttackInfo;
 
@@ -33,12 +34,12 @@ public sealed class Ring : IDisposable
         enemy.OnHitTook(-enemy.GetNormalizedDirectionToMainCharIgnoringY(), new AttackInfo_MainCharWeapons(daze) { BaseDamage = damage });
 
     /// <summary>Runs until it is in a state of that kind; returns the seconds that this took.</summary>
-    public float RunUntil<T>(AbstractEnemy enemy, float atMost = 10) => SecondsUntil(() => enemy.StateMachine.CurrentState is T, atMost);
+    public float RunUntil<T>(AbstractEnemy enemy, float atMost = 10) => SecondsUntil(() => enemy.StateMachine.CurrentState is T, atMost, $"{enemy.Name} is in {typeof(T).Name}");
 
-    public float SecondsUntil(Func<bool> isSo, float atMost = 10)
+    public float SecondsUntil(Func<bool> isSo, float atMost = 10, [CallerArgumentExpression(nameof(isSo))] string condition = "")
     {
         double start = Clock.Now;
-        Game.RunUntil(isSo, atMost);
+        Game.RunUntil(isSo, atMost, condition);
         return (float)(Clock.Now - start);
     }
 

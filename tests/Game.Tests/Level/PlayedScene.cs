@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.Levels;
@@ -60,10 +61,10 @@ public sealed class PlayedScene : IDisposable
     public void Protect() => Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
 
     /// <summary>Real seconds until it is so.</summary>
-    public float TimeUntil(Func<bool> isSo, float atMost = 15)
+    public float TimeUntil(Func<bool> isSo, float atMost = 15, [CallerArgumentExpression(nameof(isSo))] string condition = "")
     {
         int start = Clock.Frame;
-        Game.RunUntil(isSo, atMost);
+        Game.RunUntil(isSo, atMost, condition);
         return (Clock.Frame - start) / (float)Clock.FRAMES_PER_SECOND;
     }
 

@@ -121,6 +121,9 @@ public abstract partial class AbstractEnemy
     /// <summary>Whether a complete path leads there; its corners are then in <see cref="Character.NavigationPath"/>.</summary>
     public virtual bool CalculateNavMeshPath(Vector3 destination) => CalculateNavigationPath(destination, PathStatus.Complete);
 
+    /// <summary>On foot or from afar.</summary>
+    public bool CanGetAtHero() => HasRangedIAttackStarters() || CalculateNavMeshPath(Hero.Position);
+
     /// <summary>Towards the next corner of the path found last; zero if that has none.</summary>
     public Vector3 DirectionAlongPath => NavigationPath.Count < 2 ? default : (NavigationPath[1] - Position).NormalizedIgnoringY();
 

@@ -1,5 +1,4 @@
 using vorel.Corvane.Collisions;
-using vorel.Corvane.VelocityProviders;
 
 namespace vorel.Corvane.Characters.Enemies.IdleScripts;
 
@@ -20,7 +19,11 @@ public abstract class BaseIdleScript : Behaviour
 /// <summary>Tells <see cref="GenericEnemyState_Patrolling"/> where to walk.</summary>
 public abstract class BasePatrolScript : BaseIdleScript
 {
+    private const float AT_TARGET_SQUARED = 1;
+
     private SchedulePayload? mStillPayload;
+    private Vector3 mTarget;
+    private Action? mOnArrival;
     private bool mIsPatrolStarted;
 
     /// <summary>While the script itself takes its enemy back into the patrolling state, which then must not begin the patrol anew.</summary>
@@ -40,7 +43,6 @@ public abstract class BasePatrolScript : BaseIdleScript
     protected abstract BasePatrolScript Clone(SceneObject owner);
     protected abstract void SetupPatrol();
     protected abstract void InternalRestartPatrol();
-    protected virtual void InternalFixedUpdatePatrol() { }
 
     protected override void OnCreated()
     {
@@ -71,10 +73,14 @@ public abstract class BasePatrolScript : BaseIdleScript
         if (!mIsPatrolStarted) return;
         mIsPatrolStarted = false;
         mStillPayload?.Stop();
-        Enemy.CancelMoveToPosition();
     }
 
-    public void FixedUpdatePatrol() => InternalFixedUpdatePatrol();
+    public void FixedUpdatePatrol()
+    {
+        bool isThere = Vector3.DistanceSquared(Enemy.Position, mTarget) < AT_TARGET_SQUARED;
+        if (!isThere && Enemy.CalculateNavMeshPath(mTarget) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
+        else mOnArrival?.Invoke();
+    }
 
     /// <summary>The offset from a point, cut short at a wall.</summary>
     protected Vector3 GetOffset(Vector3 referencePosition)
@@ -85,8 +91,8 @@ public abstract class BasePatrolScript : BaseIdleScript
         return test.Hit ? (test.Point - referencePosition).NormalizedIgnoringY() * test.Distance : Offset;
     }
 
-    protected void WalkTo(Vector3 target, Action onArrival) =>
-        Enemy.MoveToPosition(new FixedFollowerVelocityProvider(MovementSpeed, Enemy.Position, target), onArrival, enforceDirection: true, applyDistortionInVelocity: true);
+    /// <param name="onArrival">At once if no way leads there.</param>
+    protected void WalkTo(Vector3 target, Action onArrival) => (mTarget, mOnArrival) = (target, onArrival);
 
     /// <summary>Stands idle, and then goes on, unless a fight has begun meanwhile.</summary>
     /// <param name="resumeWith">The patrol message that ends the stay.</param>
@@ -183,20 +189,13 @@ public sealed class StandStillPatrolScript : BasePatrolScript
 
     private Vector3 mPosition;
 
-    private bool IsAway => Vector3.DistanceSquared(Enemy.Position, mPosition) >= AT_POST_SQUARED;
-
     /// <summary>A spawned enemy has no post, and one that was pulled over water can't get back.</summary>
-    public override bool HasWayToGo => !Enemy.IsSpawnedMonster && IsAway && Enemy.CalculateNavMeshPath(mPosition);
+    public override bool HasWayToGo =>
+        !Enemy.IsSpawnedMonster && Vector3.DistanceSquared(Enemy.Position, mPosition) >= AT_POST_SQUARED && Enemy.CalculateNavMeshPath(mPosition);
 
     protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<StandStillPatrolScript>();
     protected override void SetupPatrol() => mPosition = OriginalPosition + GetOffset(OriginalPosition);
-    protected override void InternalRestartPatrol() { }
-
-    protected override void InternalFixedUpdatePatrol()
-    {
-        if (IsAway && Enemy.CalculateNavMeshPath(mPosition) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
-        else StayStill();
-    }
+    protected override void InternalRestartPatrol() => WalkTo(mPosition, StayStill);
 
     public void StayStill()
     {

@@ -49,7 +49,7 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
     private bool CanEnterCombat(eStateMachineMessage message) =>
         (mIsEnemyAwareOfCombat || mIgnoreAggroRange)
         && (mEnemy.IsInsideCameraFrustum || message == NearbyEnemyEnteredFrustum)
-        && (mEnemy.HasRangedIAttackStarters() || mEnemy.CalculateNavMeshPath(Hero.Position));
+        && mEnemy.CanGetAtHero();
 
     private Transition EnterCombat(AbstractCharacterStateDataPack? pack)
     {
@@ -85,5 +85,5 @@ public class GenericEnemyState_Patrolling(Character character) : AbstractEnemySt
         return new(GetStateToTransitionToWhenEnterAggroRange());
     }
 
-    private bool CanBecomeAggressive() => mEnemy.IsInsideCameraFrustum && !Hero.IsDead && mEnemy.CalculateNavMeshPath(Hero.Position);
+    private bool CanBecomeAggressive() => mEnemy.IsInsideCameraFrustum && !Hero.IsDead && mEnemy.CanGetAtHero();
 }
