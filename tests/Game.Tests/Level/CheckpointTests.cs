@@ -66,6 +66,17 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void The_last_strike_of_a_dying_hero_chooses_nothing()
+    {
+        SkipLessons();
+        mScene.Place(B, 0, -170);
+        mScene.Strike(B, Interactors.CutPropInteractor);
+        mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 9999 });
+        Game.Run(1);
+        Assert.Equal(("INACTIVE", true), (StateOf(B), mScene.Hero.CurrentLife <= 0));
+    }
+
+    [Fact]
     public void A_broken_checkpoint_is_repaired_for_the_coins_that_it_dropped()
     {
         SkipLessons();

@@ -123,6 +123,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     /// <summary>Who strikes it from outside its reach would otherwise see it light up and go out again.</summary>
     private PropStateKey StateAfterHit() => CheckpointInformation?.State switch
     {
+        _ when MainCharacter.Instance!.IsDying => StateOfRecord(),        // it would fill the life of a dead hero
         null => FirstActivation(),
         States.Active => ActiveActivating,
         _ => StateOfRecord(),
