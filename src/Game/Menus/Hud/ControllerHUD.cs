@@ -78,7 +78,7 @@ public sealed partial class ControllerHUD : Behaviour
 
     private static bool IsHeroFighting()
     {
-        if (MainCharacter.Instance.Alive() is not { } hero) return false;
+        if (MainCharacter.Instance.Alive() is not { LockInput: false } hero) return false;       // lessons want the HUD clicked
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && enemy.GetDifferenceVectorFromCharacter(hero).Length() < FIGHT_DISTANCE) return true;
         return false;
