@@ -109,6 +109,22 @@ public sealed class HeroTests : IDisposable
     private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
 
     [Fact]
+    public void While_he_aims_the_pointer_stays_on_its_target()
+    {
+        PlaceCamera();
+        InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
+        mLevel.Game.Hold("RIGHT", 0.7f);                              // the camera looks ahead of him
+        mLevel.Game.Run(0.8f);
+        mLevel.Game.Hands.Point(900, 200);
+        mLevel.Game.Hands.Hold("mouse.Right");
+        mLevel.Game.Run(0.1f);
+        float aim = mHero.LookingAngleInRadians;
+        mLevel.Game.Run(0.6f);
+        Assert.True(mHero.FishingRod.IsAiming);
+        Assert.Equal(aim, mHero.LookingAngleInRadians, 0.02f);
+    }
+
+    [Fact]
     public void The_cast_leaves_before_aiming_ends()
     {
         InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);

@@ -134,7 +134,11 @@ public sealed partial class MainCharacter
 
     public bool IsTeleportingByHatch { get; set; }
 
-    public Vector3 NormalizedOffset => FishingRod.IsAiming ? LookingAngleInRadians.Build3DDirection() : mWalkNormalizedDirectionForCamera;
+    /// <summary>Nothing while he aims with the mouse: a picture that moves would take the aim away from under the pointer.</summary>
+    public Vector3 NormalizedOffset => !FishingRod.IsAiming ? mWalkNormalizedDirectionForCamera
+        : LastInputOrigin.Instance.AimsWithPointer ? default
+        : LookingAngleInRadians.Build3DDirection();
+
     public float CameraOffset => CAMERA_OFFSET;
     public float CameraOffsetVelocity => FishingRod.IsAiming ? CAMERA_OFFSET_VELOCITY_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraOffsetVelocityTeleporting : CAMERA_OFFSET_VELOCITY;
     public float? CameraFollowTime => FishingRod.IsAiming ? CAMERA_FOLLOW_TIME_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraFollowTimeTeleporting : CAMERA_FOLLOW_TIME;
