@@ -141,6 +141,14 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void The_hook_passes_over_a_ring_one_step_away_to_the_one_beyond_it()
+    {
+        mScene.Place("the pond/near ring", -70);
+        CastAt("far ring");
+        Assert.Equal(mScene.Get<Anchor>("the pond/far ring").CenterPosition, Hero.Position);
+    }
+
+    [Fact]
     public void A_hit_in_mid_flight_hurts_but_does_not_leave_the_hero_in_the_water()
     {
         var ring = mScene.Get<Anchor>("the pond/near ring");

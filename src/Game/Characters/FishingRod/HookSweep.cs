@@ -18,6 +18,7 @@ public sealed class HookSweep(Character owner)
 {
     private const float HEAD_RADIUS = 10;                        // units
     private const float LOWEST = 20, HIGHEST_SEEN = 260;         // units above the ground
+    private const float STEP = 110;                              // units
     private const int MOST_HITS = 64;
 
     private static readonly Comparison<Hit> sNearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
@@ -39,13 +40,19 @@ public sealed class HookSweep(Character owner)
         return mHits.AsSpan(0, kept);
     }
 
-    /// <summary>The hero's shield, and the hatch under his feet.</summary>
+    /// <summary>The hero's shield, and the hatch where he stands.</summary>
     private bool IsOwners(Collider collider) => collider.Object.Layer switch
     {
-        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds),
+        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || IsOneStepAway(collider),
         NewConstants.LayerNumbers.SHIELD => collider.FindAbove<Character>() == owner,
         _ => false,
     };
+
+    /// <summary>Nobody casts for a hatch that he could step on. Whoever stands beside one means what lies beyond it.</summary>
+    private bool IsOneStepAway(Collider hatch) =>
+        hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < STEP
+        && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
+        && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
 
     /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>
     private static bool IsBehind(in Hit hit, Vector3 from, Vector3 direction) =>
