@@ -127,10 +127,10 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         RefreshNearestQuestIcons();
     }
 
-    /// <summary>Classes match exactly: one that derives from the named class doesn't count.</summary>
+    /// <summary>Classes match exactly, except of those who are talked to: one that derives from the named class doesn't count.</summary>
     private IEnumerable<Component> PlacesOf(TaskData task) => task switch
     {
-        TaskInteractData talk => All<AbstractTaskReceiver>().FindAll(receiver => receiver.GetType() == talk.TargetType),
+        TaskInteractData talk => All<AbstractTaskReceiver>().FindAll(receiver => receiver.IsTargetOf(talk)),
         TaskCollectData { ItemToCollect.Item: var item } =>
         [
             .. EnemiesAndFights(type => DropItemManager.Instance.FindOwnTable(type)?.ContainsItem(item) == true),
