@@ -79,8 +79,15 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     {
         for (int distance = GetMaxMoveAroundDistance(); distance >= GetMinMoveAroundDistance(); distance += DISTANCE_INC)
             for (int angle = minAngle; angle <= maxAngle; angle += ROTATION_INC)
-                if ((TryCandidate(angle, distance) ?? (angle == 0 ? null : TryCandidate(-angle, distance))) is { } found) return found;
+                if ((TryFarCandidate(angle, distance) ?? (angle == 0 ? null : TryFarCandidate(-angle, distance))) is { } found) return found;
         return null;
+    }
+
+    /// <summary>Null also where a wall cuts the way too short.</summary>
+    private Vector3? TryFarCandidate(int angle, int distance)
+    {
+        const float ROUNDING = 1;                                                            // units
+        return TryCandidate(angle, distance) is { } found && (found - mEnemy.Position).RemoveY().Length() > (TryGetMinTranslation() ?? 0) - ROUNDING ? found : null;
     }
 
     private Vector3? TryCandidate(int angle, int distance)
