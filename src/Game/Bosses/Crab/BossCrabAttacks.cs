@@ -50,7 +50,16 @@ public abstract class AbstractBossCrabState_GroundLines(Character character) : A
         new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 100, DistanceOfOwner = 165, AttackDuration = NumberOfAttacks * TimeBetweenAttacks };
 
     protected override AttackDataPack GetAttackDataPack() => new AttackDataPack_SequenceAttack(
-        mAttackInfo, mEnemy.Position.RemoveY(), mAttackDirection, mEnemy.Object, ENEMY_ATTACK, DISTANCE_BETWEEN_ATTACKS, NumberOfAttacks, TimeBetweenAttacks, WhoFollow);
+        mAttackInfo, mEnemy.Position.RemoveY(), mAttackDirection, mEnemy.Object, ENEMY_ATTACK, DISTANCE_BETWEEN_ATTACKS, WhoFollow ? NumberOfAttacks : NumberToTheWall(), TimeBetweenAttacks, WhoFollow);
+
+    /// <summary>A straight line ends with the first thorns beyond his field, before it comes out of the water.</summary>
+    private uint NumberToTheWall()
+    {
+        uint count = 1;
+        var last = mEnemy.Position + mAttackDirection * mAttackInfo.DistanceOfOwner;
+        for (; count < NumberOfAttacks && Crab.QuadRanges.IsInsideAccessibleArea(last); count++) last += mAttackDirection * DISTANCE_BETWEEN_ATTACKS;
+        return count;
+    }
 
     protected void SendLines(params ReadOnlySpan<Vector3> directions)
     {
