@@ -8,6 +8,9 @@ public abstract class AbstractStatsContainer : Behaviour
 
     protected virtual void InternalAwake() { }
 
+    /// <summary>Of what it shows, from its own place eastwards; canvas units.</summary>
+    protected abstract float Middle { get; }
+
     /// <summary>Shows how it grows.</summary>
     public abstract void UpgradeStats(Action onUpgradeAnimationFinished);
 
@@ -18,11 +21,11 @@ public abstract class AbstractStatsContainer : Behaviour
         (mOriginalParent, mOriginalPosition, mOriginalLocalScale) = (Object.Parent, mRectTransform.AnchoredPosition, Object.LocalScale);
     }
 
-    /// <param name="parent">What borrows it, and has it at half its height; null gives it back.</param>
+    /// <param name="parent">What borrows it, and has it in its middle; null gives it back.</param>
     public void SetOriginalPositionAndLocalScale(SceneObject? parent)
     {
         Object.SetParent(parent ? parent : mOriginalParent);
-        mRectTransform.AnchoredPosition = parent ? mOriginalPosition with { Y = -parent.Find<UiRect>()!.Height / 2 } : mOriginalPosition;
+        mRectTransform.AnchoredPosition = parent && parent.Find<UiRect>() is { } frame ? new(frame.Width / 2 - Middle, -frame.Height / 2) : mOriginalPosition;
         Object.LocalScale = mOriginalLocalScale;
     }
 }

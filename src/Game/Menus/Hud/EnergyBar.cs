@@ -33,6 +33,8 @@ public sealed class EnergyBar : AbstractStatsContainer
         Object.Active = false;
     }
 
+    protected override float Middle => (_bar.AnchoredPosition.X + mMaxSizeEnergyBarInHUD) / 2;
+
     public void Initialize(EnergyBarController energyBarController) => mEnergyBarController = energyBarController;
 
     public void TryActivateEnergyBar(AbstractWeapon? weapon)

@@ -44,6 +44,8 @@ public sealed class HeartContainer : AbstractStatsContainer
         for (int i = 0; i < mHearts.Count; i++) mHearts[i].IsUnlocked = IsUnlocked(i);
     }
 
+    protected override float Middle => mHearts[(mLifeHeartController.Alive()?.CurrentHearts ?? 1) - 1].Find<UiRect>()!.AnchoredPosition.X / 2;
+
     private bool IsUnlocked(int heart) => LifeByHeart * heart < mLifeHeartController.Alive()?.CurrentMaximumLife;
 
     public void OnMainCharacterLifeChanged()
