@@ -89,6 +89,7 @@ public sealed class GateTests : IDisposable
         {
             Game.Press("F");
             Game.Run(0.25f);
+            Assert.False(Clock.Scale == 0 && window.Find<Camera>()!.Enabled, "the window hangs over the showcase");
         }
         Assert.Equal((true, 1f, false), (gate.IsOpened(), Clock.Scale, QuestSystemManager.IsSequenceRunning));
     }

@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Utils.LayerSystem;
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>
@@ -66,8 +67,8 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         else first.Retry();
     }
 
-    /// <summary>Screens close on the game's time, and their pause holds the bars: the two would wait for each other for ever.</summary>
-    private static bool IsScreenOpen => PhysicsPauseManager.Instance.IsPaused || DialogManager.IsDialogHappening;
+    /// <summary>Screens close on the game's time, and their pause holds the bars: the two would wait for each other for ever, or a window stay half faded.</summary>
+    private static bool IsScreenOpen => PhysicsPauseManager.Instance.IsPaused || DialogManager.IsDialogHappening || LayerManager.Instance.AreLayersMoving;
 
     private void Retry() => gate.After(CAMERA_BUSY_RETRY, BeginNext, ScheduleType.TimeScaleIndependent);
 

@@ -197,6 +197,8 @@ public sealed class LayerManager : Behaviour
 
     public SceneObject? GetCurrentTopLayer() => mLayersList.Count > 0 ? mLayersList[^1] : null;
     public bool IsLayerAdded(SceneObject layer) => mLayersList.Contains(layer);
+    /// <summary>Parts of some layer come or go, on the game's time.</summary>
+    public bool AreLayersMoving => mTransitioningLayers.Count > 0;
     public bool IsLayerUnderAdding(SceneObject layer) => mTransitioningLayers.Exists(t => !t.Removing && ReferenceEquals(t.Layer, layer));
 
     // ---- input
