@@ -4,20 +4,21 @@ using vorel.Corvane.Characters;
 public sealed class VeilOverFighters : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
-    private const float ALPHA_OVER_SOMEBODY = 0.25f;
     private const float MARGIN = 70, MIDDLE = 70;      // units: round the area, and above the feet
 
     [Content("what may cover them")] private UiRect _area = null!;
+    [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
 
     protected override void OnLateFrame()
     {
         float step = Clock.UnscaledDelta / FADE_TIME;
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(group.Alpha + (CoversSomebody() ? -step : step), ALPHA_OVER_SOMEBODY, 1);
+        group.Alpha = Math.Clamp(group.Alpha + (CoversSomebody() ? -step : step), _alpha, 1);
     }
 
     private bool CoversSomebody()
     {
+        if (PhysicsPauseManager.Instance.IsPaused) return false;         // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return false;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         Vector4 covered = _area.EdgesIn(screen);                 // left, bottom, right, top
