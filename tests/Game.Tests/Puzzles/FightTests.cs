@@ -73,6 +73,28 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_first_find_is_held_up_when_nobody_hunts_the_hero_any_more()
+    {
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        Kill("waves/slug 1");
+        Game.Run(2);
+        Kill("waves/slug 2");
+        Game.Run(2);
+        Kill("waves/warrior");
+        Game.Run(2);
+        mScene.Reload();
+        Enter("waves/fight");                            // the first wave roams without a lock now
+        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1)], mScene.Hero.Object, callDropItemEvent: false);
+        Game.Run(4);
+        Assert.Equal(0, LayerManager.Instance.LayerCount);
+        Kill("waves/slug 1");
+        Kill("waves/slug 2");
+        Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
+    }
+
+    [Fact]
     public void A_fight_that_was_left_by_death_begins_anew()
     {
         Enter("waves/fight");

@@ -46,11 +46,24 @@ public sealed class ItemCollectable : AbstractItemProperties
         if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
         else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
         {
-            QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);
-            QuestSystemManager.EnqueueItem(new(item, 1), progress);
-            QuestSystemManager.RunQuestUpdatedSequence();
-            if (item is not (AbstractItemUpgradePiece or AbstractItem_Upgrade)) game.AddSeenItem(item);
+            bool isUpgrade = item is AbstractItemUpgradePiece or AbstractItem_Upgrade;
+            if (isUpgrade || !ActiveEnemiesManager.IsHeroHunted) ShowWindow(item);
+            else hero.World.Tasks.Start(ShowWindowInPeace(item), hero);
+            if (!isUpgrade) game.AddSeenItem(item);
         }
+    }
+
+    private static IEnumerator<Wait> ShowWindowInPeace(AbstractItem item)
+    {
+        yield return Wait.Until(static () => !ActiveEnemiesManager.IsHeroHunted);
+        ShowWindow(item);
+    }
+
+    private static void ShowWindow(AbstractItem item)
+    {
+        QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);
+        QuestSystemManager.EnqueueItem(new(item, 1), progress);
+        QuestSystemManager.RunQuestUpdatedSequence();
     }
 }
 

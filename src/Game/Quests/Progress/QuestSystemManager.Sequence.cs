@@ -65,8 +65,9 @@ public static partial class QuestSystemManager
         IsSequenceRunning = false;
     }
 
-    /// <summary>Not in a locked fight, nor while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
-    private static bool CanShow() => !Puzzle_ChallengeRoom.IsHeroFighting && !LoadingManager.IsBusy && MainCharacter.Instance && !TimeScalePauseManager.Instance.IsPaused;
+    /// <summary>Not in a locked fight or a stroke, nor while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
+    private static bool CanShow() => !Puzzle_ChallengeRoom.IsHeroFighting && !LoadingManager.IsBusy && !TimeScalePauseManager.Instance.IsPaused
+        && MainCharacter.Instance.Alive() is { StateMachine.CurrentState: not AbstractVudOverState_Attacking };
 
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {
