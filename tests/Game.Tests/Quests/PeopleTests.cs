@@ -51,6 +51,16 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void The_minimap_marks_whom_a_quest_names_in_rooms_that_sleep_but_not_where_he_has_left()
+    {
+        Do("quest C1_Crossing running");
+        Enter("City");
+        Assert.Equal("quest-main-on", Ask("minimap.icons[captain].mark"));
+        Enter("Camp");
+        Assert.Equal("", Ask("minimap.icons[captain].mark"));
+    }
+
+    [Fact]
     public void People_come_at_once_and_go_when_their_room_wakes_again()
     {
         string Present() => string.Join(" ", ((string[])["fisherman", "diver", "ferry"]).Where(who => PlayDeeds.FindObject($"the square/{who}").Active));

@@ -30,6 +30,13 @@ public sealed class NPCPresence : Behaviour
         mLifetime = Find<BaseObjectLifetimeController>();
         if (mLifetime) mLifetime.RoomWillWake += () => UpdateState(instantly: false);
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;          // also heard while the object is off
+        this.After(0, Settle);                                                   // a sleeping room has no first frame
+    }
+
+    /// <summary>For what belongs to no room, and for the minimap, which marks people in rooms that nobody has entered.</summary>
+    private void Settle()
+    {
+        if (!mLifetime || !mLifetime.SubAreaAwoken) UpdateState(instantly: false);
     }
 
     private IEnumerable<PresenceState> StatesOfShortSettings()
@@ -38,12 +45,6 @@ public sealed class NPCPresence : Behaviour
         if (_since is not null) yield return new() { QuestPoint = new(QuestStates.Running, _since), InstantlyUpdate = true };
         if ((_since ?? _after) is { } opening) yield return new() { QuestPoint = new(QuestStates.Completed, opening), InstantlyUpdate = true };
         if (_until is not null) yield return new() { QuestPoint = new(QuestStates.Completed, _until), DisableObject = true };
-    }
-
-    // For what belongs to no room.
-    protected override void OnFirstFrame()
-    {
-        if (!mLifetime || !mLifetime.SubAreaAwoken) UpdateState(instantly: false);
     }
 
     protected override void OnDestroyed() => QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
