@@ -42,11 +42,13 @@ public static partial class QuestSystemManager
         return sEnqueuedElements[^1];
     }
 
-    public static void RunQuestUpdatedSequence()
+    public static void RunQuestUpdatedSequence() => RunSequence(CanShow);
+
+    private static void RunSequence(Func<bool> canBegin)
     {
         if (IsSequenceRunning) return;
         IsSequenceRunning = true;
-        sSequence = World.Current.Tasks.Start(QuestUpdatedSequence());
+        sSequence = World.Current.Tasks.Start(QuestUpdatedSequence(canBegin));
     }
 
     /// <summary>A load drops open layers without their close events: the sequence begins anew with what is left.</summary>
@@ -55,7 +57,7 @@ public static partial class QuestSystemManager
         bool wasRunning = IsSequenceRunning;
         StopSequence();
         sAwaitingDialog.Clear();
-        if (wasRunning) RunQuestUpdatedSequence();
+        if (wasRunning) RunSequence(CanShowAfterArrival);
     }
 
     private static void StopSequence()
@@ -69,9 +71,12 @@ public static partial class QuestSystemManager
     private static bool CanShow() => !Puzzle_ChallengeRoom.IsHeroFighting && !LoadingManager.IsBusy && !TimeScalePauseManager.Instance.IsPaused
         && MainCharacter.Instance.Alive() is { StateMachine.CurrentState: not AbstractVudOverState_Attacking };
 
-    private static IEnumerator<Wait> QuestUpdatedSequence()
+    /// <summary>Once the player has the controls: a reward that a lost fight has held back would look like a prize for dying.</summary>
+    private static bool CanShowAfterArrival() => CanShow() && TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true };
+
+    private static IEnumerator<Wait> QuestUpdatedSequence(Func<bool> canBegin)
     {
-        yield return Wait.Until(CanShow);                      // a frame at least: a purchase may still be refreshing the menu's cells
+        yield return Wait.Until(canBegin);                     // a frame at least: a purchase may still be refreshing the menu's cells
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
