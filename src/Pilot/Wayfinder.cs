@@ -34,14 +34,17 @@ internal sealed class Wayfinder(Crew crew)
         return [default];
     }
 
-    /// <summary>Of the way with the fewest casts.</summary>
+    /// <summary>Of the way with the fewest casts. Whoever flies over water out of the hook's reach is awaited on the nearest bank.</summary>
     private static Crossing? FirstCrossing(Vector3 goal, AbstractLure hook)
     {
+        var (nearest, distance) = ((Crossing?)null, Sight.DistanceTo(goal));
+        bool isOutOfReach = distance > Sight.Hero.FishingRod.HookDistance;
         var unused = Sight.All<HatchRegular>().Where(IsPlain).OrderBy(ring => Sight.DistanceTo(ring.CenterPosition)).ToDictionary(ring => ring, ring => StandsFor(ring, hook));
         var banks = new Queue<(Vector3 Place, Crossing? First)>([(Sight.Hero.Position, null)]);
         while (banks.TryDequeue(out var bank))
         {
             if (IsWalk(bank.Place, goal)) return bank.First;
+            if (isOutOfReach && Vector3.Distance(bank.Place, goal) < distance) (nearest, distance) = (bank.First, Vector3.Distance(bank.Place, goal));
             foreach (var (ring, stands) in unused.ToArray())
             {
                 if (IsWalk(bank.Place, Sight.LandingOf(ring)) || stands.Where(stand => IsWalk(bank.Place, stand)).ToArray() is not [_, ..] near) continue;
@@ -49,7 +52,7 @@ internal sealed class Wayfinder(Crew crew)
                 banks.Enqueue((Sight.LandingOf(ring), bank.First ?? new(ring, near.MinBy(stand => Vector3.Distance(stand, ring.CenterPosition) + Sight.DistanceTo(stand) / 2))));
             }
         }
-        return null;
+        return nearest;
     }
 
     private static bool IsWalk(Vector3 from, Vector3 to) => Ways.Status(from, to) == PathStatus.Complete;
