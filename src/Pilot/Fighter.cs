@@ -44,7 +44,7 @@ internal sealed class Fighter(Crew crew)
     {
         if ((Escape() ?? AskTactics(tactic => tactic.Attack(target))) is { } move) return move;
         if (Sight.DistanceTo(target.Position) < STRIKE_REACH) return Blow(target.Position);
-        if (!Sight.CanWalkTo(target.Position)) return crew.Wayfinder.CrossTowards(target.Position) ?? crew.Angler.CastOrApproach(target);
+        if (!Sight.CanWalkTo(target.Position)) return crew.Wayfinder.CrossTowards(target.Position, isElusive: true) ?? crew.Angler.CastOrApproach(target);
         crew.Walker.SteerTowards(target.Position);
         return [default];
     }

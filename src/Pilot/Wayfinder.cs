@@ -24,27 +24,28 @@ internal sealed class Wayfinder(Crew crew)
     }
 
     /// <summary>One move towards the next ring; null where no rings lead there, or the hook isn't on the rod.</summary>
-    public Frames? CrossTowards(Vector3 goal)
+    /// <param name="isElusive">The goal flies, and may stay over water: then the bank nearest to it is good enough.</param>
+    public Frames? CrossTowards(Vector3 goal, bool isElusive = false)
     {
         if (Sight.Hero.IsInMovingPlatform || GameStateManager.ActiveGameState!.SelectedLure is not Lure_Hook hook) return null;
-        if (Math.Abs(Clock.Frame - mPlannedIn) >= PLANS_EVERY) (mNext, mPlannedIn) = (FirstCrossing(goal, hook), Clock.Frame);
+        if (Math.Abs(Clock.Frame - mPlannedIn) >= PLANS_EVERY) (mNext, mPlannedIn) = (FirstCrossing(goal, hook, isElusive), Clock.Frame);
         if (mNext is not { } next || !next.Ring || Sight.CanWalkTo(Sight.LandingOf(next.Ring))) return null;
         if (Sight.DistanceTo(next.Stand) < AT_THE_STAND || Angler.AngleTo(next.Ring.Object) is not null) return crew.Angler.CastOrApproach(next.Ring.Object);
         crew.Walker.SteerTowards(next.Stand);
         return [default];
     }
 
-    /// <summary>Of the way with the fewest casts. Whoever flies over water out of the hook's reach is awaited on the nearest bank.</summary>
-    private static Crossing? FirstCrossing(Vector3 goal, AbstractLure hook)
+    /// <summary>Of the way with the fewest casts.</summary>
+    private static Crossing? FirstCrossing(Vector3 goal, AbstractLure hook, bool isElusive)
     {
         var (nearest, distance) = ((Crossing?)null, Sight.DistanceTo(goal));
-        bool isOutOfReach = distance > Sight.Hero.FishingRod.HookDistance;
+        isElusive &= distance > Sight.Hero.FishingRod.HookDistance;
         var unused = Sight.All<HatchRegular>().Where(IsPlain).OrderBy(ring => Sight.DistanceTo(ring.CenterPosition)).ToDictionary(ring => ring, ring => StandsFor(ring, hook));
         var banks = new Queue<(Vector3 Place, Crossing? First)>([(Sight.Hero.Position, null)]);
         while (banks.TryDequeue(out var bank))
         {
             if (IsWalk(bank.Place, goal)) return bank.First;
-            if (isOutOfReach && Vector3.Distance(bank.Place, goal) < distance) (nearest, distance) = (bank.First, Vector3.Distance(bank.Place, goal));
+            if (isElusive && Vector3.Distance(bank.Place, goal) < distance) (nearest, distance) = (bank.First, Vector3.Distance(bank.Place, goal));
             foreach (var (ring, stands) in unused.ToArray())
             {
                 if (IsWalk(bank.Place, Sight.LandingOf(ring)) || stands.Where(stand => IsWalk(bank.Place, stand)).ToArray() is not [_, ..] near) continue;

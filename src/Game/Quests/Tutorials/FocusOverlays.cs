@@ -158,7 +158,7 @@ public sealed class Focus_MenuView : AbstractFocus
     /// <summary>Also over when the menu has been closed.</summary>
     public Wait UntilAnyPress()
     {
-        _next.Text = $"{CommandHint.Of(Commands.ATTACK_COMMAND)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
+        _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
         _next.Object.Active = true;
         return Wait.Until(() =>
         {
