@@ -95,6 +95,18 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_first_find_of_a_hunted_hero_who_leaves_is_held_up_where_he_arrives()
+    {
+        Enter("waves/fight");
+        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1)], mScene.Hero.Object, callDropItemEvent: false);
+        Game.Run(4);
+        TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName("1_1")!, 'A');
+        Game.RunUntil(() => Game.World.SceneName == "1_1", 10);
+        Game.RunUntil(() => LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object), 15);
+    }
+
+    [Fact]
     public void A_fight_that_was_left_by_death_begins_anew()
     {
         Enter("waves/fight");

@@ -53,9 +53,10 @@ public sealed class ItemCollectable : AbstractItemProperties
         }
     }
 
+    /// <summary>If he leaves or dies before, it comes up where he arrives.</summary>
     private static IEnumerator<Wait> ShowWindowInPeace(AbstractItem item)
     {
-        yield return Wait.Until(static () => !ActiveEnemiesManager.IsHeroHunted);
+        yield return Wait.Until(static () => !ActiveEnemiesManager.IsHeroHunted || TransitionLevelManager.IsFading);
         ShowWindow(item);
     }
 
