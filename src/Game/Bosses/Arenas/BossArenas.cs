@@ -86,7 +86,8 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl, AtOnce(KillHosts)),
+        new(BEAT, TakeControl),                                  // a host that was called just before must have appeared
+        new(0, AtOnce(KillHosts)),
         new(3, Finish),
         new(BEAT, ToChest),
         new(1, SpawnChest),
