@@ -44,7 +44,7 @@ public sealed class HeartContainer : AbstractStatsContainer
         for (int i = 0; i < mHearts.Count; i++) mHearts[i].IsUnlocked = IsUnlocked(i);
     }
 
-    protected override float Middle => mHearts[(mLifeHeartController.Alive()?.CurrentHearts ?? 1) - 1].Find<UiRect>()!.AnchoredPosition.X / 2;
+    protected override float Middle => mHearts[Math.Min(mLifeHeartController.Alive()?.CurrentHearts ?? 1, mHearts.Count) - 1].Find<UiRect>()!.AnchoredPosition.X / 2;
 
     private bool IsUnlocked(int heart) => LifeByHeart * heart < mLifeHeartController.Alive()?.CurrentMaximumLife;
 
