@@ -137,8 +137,7 @@ internal sealed class LevelWalk
             while (next.TryPop(out var tile))
             {
                 if (!seen.Add(tile)) continue;
-                var (column, row) = tile;
-                foreach (var beside in new[] { (column + 1, row), (column - 1, row), (column, row + 1), (column, row - 1) })
+                foreach (var beside in Beside(tile))
                     if (!seen.Contains(beside) && (IsFree(beside) || landings.Contains(beside))) next.Push(beside);
             }
             foreach (var ring in mLevel.Objects.Where(thing => thing.Placement.Hook && !mOpen.Contains(thing) && IsHooked(thing, seen)).ToList())
@@ -176,7 +175,31 @@ internal sealed class LevelWalk
             if (entry.Template != "waypoint" && !IsFree(TileOf(Arrival(entry)))) mLevel.Complain(entry, "the hero would arrive in something");
         if ((entries.Find(entry => entry.Text("letter") == "A") ?? entries.FirstOrDefault()) is { } first) FindUnreached(first, entries);
         FindBadDoors();
+        foreach (var fight in mLevel.Objects.Where(thing => thing.IsLockedFight && thing.List("gates").Length > 0)) FindWayOutOf(fight);
     }
+
+    /// <summary>Its gates must keep the hero in, and with him the foes that run or teleport.</summary>
+    private void FindWayOutOf(Thing fight)
+    {
+        var gates = fight.Texts("gates").Select(name => mLevel.Find(fight.Room, name)).ToList();
+        var closed = new LevelWalk(mLevel, [], mLevel.Objects.Where(thing => thing.Placement.Gate && !gates.Contains(thing)));
+        var next = new Stack<(int Column, int Row)>([TileOf(fight.Place)]);
+        var seen = next.ToHashSet();
+        while (next.TryPop(out var tile))
+        {
+            var (column, row) = tile;
+            var exit = mLevel.Objects.FirstOrDefault(thing => thing.Template == "exit" && TilesApart(thing.Place, new(column, row)) < 1);
+            if (exit is not null || mLevel.RoomAt(column, row) != fight.Room)
+            {
+                mLevel.Complain(fight, $"its gates leave a way out to {exit?.Name ?? mLevel.RoomAt(column, row)!.Name}");
+                return;
+            }
+            foreach (var beside in Beside(tile))
+                if (closed.IsFree(beside) && seen.Add(beside)) next.Push(beside);
+        }
+    }
+
+    private static (int, int)[] Beside((int Column, int Row) at) => [(at.Column + 1, at.Row), (at.Column - 1, at.Row), (at.Column, at.Row + 1), (at.Column, at.Row - 1)];
 
     /// <summary>Where the hero stands when he comes in here.</summary>
     private static Vector2 Arrival(Thing entry) => entry.Template switch
