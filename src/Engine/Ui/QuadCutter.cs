@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Engine;
 
-/// <summary>Cuts quads along straight lines: for pictures that are filled in part, and for what lies under a <see cref="UiMask"/>.</summary>
+/// <summary>Cuts quads along straight lines: for pictures that are filled in part or have holes, and for what lies under a <see cref="UiMask"/>.</summary>
 internal static class QuadCutter
 {
     private const int MOST_CORNERS = 6;                  // a cut adds one to the four
@@ -43,6 +43,30 @@ internal static class QuadCutter
         var added = list.Since(end);
         added.CopyTo(list.Since(kept));
         list.Shorten(kept + added.Length);
+    }
+
+    /// <summary>Leaves a hole in all quads since <paramref name="from"/>, which become the pieces around it.</summary>
+    /// <param name="edges">Left, bottom, right and top of the hole.</param>
+    public static void CutOut(DrawList list, int from, in Frame frame, Vector4 edges)
+    {
+        if (edges.X >= edges.Z || edges.Y >= edges.W) return;
+        Vector2 low = new(edges.X, edges.Y), high = new(edges.Z, edges.W);
+        ReadOnlySpan<(Vector2 On, Vector2 Outwards)> sides = [(low, -Vector2.UnitX), (high, Vector2.UnitX), (low, -Vector2.UnitY), (high, Vector2.UnitY)];
+        int whole = list.Count - from;
+        for (int side = 0; side < sides.Length; side++)
+        {
+            int piece = list.Count;
+            for (int i = 0; i < whole; i++)
+            {
+                var quad = list.Since(from + i)[0];
+                list.Add() = quad;
+            }
+            Keep(list, piece, frame, sides[side].On, -sides[side].Outwards);
+            foreach (var (on, outwards) in sides[..side]) Keep(list, piece, frame, on, outwards);
+        }
+        var pieces = list.Since(from + whole);
+        pieces.CopyTo(list.Since(from));
+        list.Shorten(from + pieces.Length);
     }
 
     /// <param name="a">How far the corner lies beyond the line.</param>

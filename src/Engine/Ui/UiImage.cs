@@ -39,6 +39,12 @@ public sealed class UiImage : UiGraphic, IHasPreferredSize
     [Content("how much of the picture is shown; 0 to 1")]
     public float FillAmount { get; set; } = 1;
 
+    [Content("frames that show what lies behind: while they are seen, the picture leaves their insides out")]
+    public UiImage[] Holes { get; set; } = [];
+
+    [Content("how far inside the edges of these frames the holes begin; canvas units")]
+    public float HoleMargin { get; private set; }
+
     /// <summary>Gives the rectangle the size in which the picture was drawn.</summary>
     public void TakeNativeSize()
     {
@@ -72,6 +78,8 @@ public sealed class UiImage : UiGraphic, IHasPreferredSize
         var edges = Edges;
         int from = list.Count;
         Add(view, list, frame, edges);
+        foreach (var hole in Holes)
+            if (hole.RunsNow) QuadCutter.CutOut(list, from, view.Frame(hole.Object.Placement), hole.Edges + new Vector4(HoleMargin, HoleMargin, -HoleMargin, -HoleMargin));
         if (amount == 1) return;
         Vector2 low = new(edges.X, edges.Y), high = new(edges.Z, edges.W), way = (high - low) * amount;
         switch (Fill)

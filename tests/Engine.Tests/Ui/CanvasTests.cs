@@ -73,6 +73,19 @@ public sealed class CanvasTests : IDisposable
                 Assert.InRange(Vector2.Distance(Vector2.Clamp(corner, new(-350, 50), new(-250, 150)), corner), 0, 0.01f);
     }
 
+    [Fact]
+    public void Pictures_leave_out_their_holes_while_the_frames_are_seen()
+    {
+        SceneObject dim = Box(mScreen, 0, 0, 200, 200), left = Box(mScreen, -50, 0, 60, 60), right = Box(mScreen, 10, 20, 100, 40);
+        dim.Find<UiImage>()!.Holes = [left.Find<UiImage>()!, right.Find<UiImage>()!];
+        foreach (var frame in (SceneObject[])[left, right]) frame.Find<UiImage>()!.Color = new(0, 0, 1);
+        Assert.Equal(40_000 - 3_600 - 4_000 + 20 * 30, Dim(), 0.5);          // they overlap
+        right.Active = false;
+        Assert.Equal(40_000 - 3_600, Dim(), 0.5);
+
+        float Dim() => Draw().Where(q => q.Color.R == 1).Sum(Area);
+    }
+
     [Theory]
     [InlineData(ImageFill.FromLeft, 0.3f)]
     [InlineData(ImageFill.FromTop, 0.9f)]

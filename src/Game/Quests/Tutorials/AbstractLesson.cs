@@ -8,6 +8,7 @@ public abstract class AbstractLesson : Behaviour
     private readonly List<FrameTask> mTasks = [];
     private TinyFishHighlightable_Empty? mPoint;
     private bool mIsPointing;
+    private Action? mWrite;
 
     /// <summary>The player is in the middle of it.</summary>
     public virtual bool IsTeaching => mIsPointing;
@@ -55,9 +56,20 @@ public abstract class AbstractLesson : Behaviour
         return task;
     }
 
+    /// <summary>For words with keys in them: writes them now, and again whenever the player takes up another device. Null for no more.</summary>
+    protected void KeepWritten(Action? write)
+    {
+        if (mWrite is not null) LastInputOrigin.Instance.OnInputChange -= mWrite;
+        mWrite = write;
+        if (write is null) return;
+        LastInputOrigin.Instance.OnInputChange += write;
+        write();
+    }
+
     // One that stands in a room sleeps with it, and begins anew.
     protected override void OnDisabled()
     {
+        KeepWritten(null);
         foreach (var task in mTasks) task.Stop();
         mTasks.Clear();
         StopPointing();

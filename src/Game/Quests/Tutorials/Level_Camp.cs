@@ -4,7 +4,9 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
-    private const float LIST_MARGIN = 30, MARGIN = 40, BAG_MARGIN = 30;          // canvas units
+    // Canvas units. The frames also hold what hangs on their target: keys, tokens, the tab and the button of the tracker.
+    private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86;
+    private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 16, 0);
     private static readonly Vector2 sBigTextPlace = new(0, 200);
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
@@ -59,18 +61,19 @@ public sealed class Level_Camp : AbstractLesson
         ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_TRACKER_PROMPTHEADER"), GameTexts.UI("TUTORIAL_TRACKER_PROMPTMESSAGE"), GameTexts.UI("BUTTON_OK"), null, true);
     }
 
-    private static IEnumerator<Wait> OpenBag()
+    private IEnumerator<Wait> OpenBag()
     {
         Overlay.Clear();
         Overlay.FadeIn();
         yield return Wait.Seconds(0.5f);
-        string text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}");
-        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, default, text);
+        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "");
+        KeepWritten(static () => Overlay.TextMeshes[0].Text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}"));
         while (!Menu.IsOpen)
         {
             yield return Wait.Frame;
             if (!Menu.IsOpen && ControllerManager.TestCommandUp(Commands.ESCAPE_COMMAND)) Hud.OpenPlayerMenu();
         }
+        KeepWritten(null);
         Overlay.Clear();
         Overlay.Object.Active = false;
     }
@@ -85,12 +88,12 @@ public sealed class Level_Camp : AbstractLesson
         overlay.FadeIn();
         yield return Wait.Seconds(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadDown)} " : "";
-        Focus(0, Menu.GetModule<QuestModule>().Find<UiRect>(), LIST_MARGIN, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
+        Focus(0, Menu.GetModule<QuestModule>().Find<UiRect>(), LIST_MARGIN, sListOffset, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
-        Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
+        Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
         var goal = map.ElementOf(cards.First()?.QProgress.Data.Tasks[0].TaskAreas[0]);
-        Focus(2, goal.Alive()?.RectTransform, MARGIN, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
+        Focus(2, goal.Alive()?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
         yield return Wait.Seconds(1);
         yield return overlay.UntilAnyPress();
         overlay.FadeOut(disableAtTheEnd: true);
@@ -99,9 +102,9 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.5f);
     }
 
-    private static void Focus(int box, UiRect? target, float margin, string text, TextPivots side)
+    private static void Focus(int box, UiRect? target, float margin, Vector3 offset, string text, TextPivots side)
     {
-        if (target && Menu.IsOpen) Menu.TutorialOverlay.Focus(box, target, margin, default, text, side);
+        if (target && Menu.IsOpen) Menu.TutorialOverlay.Focus(box, target, margin, offset, text, side);
     }
 
     private static void LockMenu(bool isLocked)
@@ -118,7 +121,7 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.FadeIn();
         Tracker.SlideIn(waitHud: true);
         yield return Wait.Seconds(0.5f);
-        Overlay.Focus(0, Tracker.Container, MARGIN, new(0, 20, 0), GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
+        Overlay.Focus(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
         yield return Wait.Seconds(0.5f);
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
@@ -155,21 +158,23 @@ public sealed class Level_Camp : AbstractLesson
     private IEnumerator<Wait> Practise(string key, string oneCommand, string otherCommand, Action act)
     {
         mRepeated = 0;
-        string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
+        KeepWritten(Write);
         Overlay.ShowBigText(sBigTextPlace, animated: true);
-        for (int done = 0; done < REPETITIONS; done = mRepeated)
+        while (mRepeated < REPETITIONS)
         {
-            Write(done);
-            while (mRepeated == done)
-            {
-                yield return Wait.Frame;
-                if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || IsClickBesideTracker) act();
-                else Tracker.TestCommands();
-            }
+            int done = mRepeated;
+            yield return Wait.Frame;
+            if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || IsClickBesideTracker) act();
+            else Tracker.TestCommands();
+            if (mRepeated > done) Write();
         }
-        Write(REPETITIONS);
+        KeepWritten(null);
 
-        void Write(int done) => Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(done == REPETITIONS)} {text} {done}/{REPETITIONS}", TextAlign.Middle);
+        void Write()
+        {
+            string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
+            Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(mRepeated >= REPETITIONS)} {text} {mRepeated}/{REPETITIONS}", TextAlign.Middle);
+        }
     }
 
     private static bool IsClickBesideTracker =>

@@ -6,6 +6,7 @@ using static vorel.Corvane.Props.ScriptedSequence;
 /// <summary>The first scene: eight quests, each begun by the end of the one before.</summary>
 public sealed partial class Level_Tutorial : AbstractLesson
 {
+    private const float WALKED_ENOUGH = 700;             // units until the hint for walking has done its work
     private const float STUCK_FOR = 1.5f;                // seconds until the companion says how to get out
     private const char SPAWN_AFTER_THE_RING = 'C';
 
@@ -117,8 +118,16 @@ public sealed partial class Level_Tutorial : AbstractLesson
     {
         _npcMaster.Active = false;
         ReleaseHero();
-        ShowHint(HudTutorialIds.Movement, true);
+        Run(HintAtWalking());
         QuestTracker.Instance.SlideIn(waitHud: false);
+    }
+
+    private static IEnumerator<Wait> HintAtWalking()
+    {
+        ShowHint(HudTutorialIds.Movement, true);
+        var start = Hero.Position;
+        yield return Wait.Until(() => Vector3.Distance(start, Hero.Position) > WALKED_ENOUGH);
+        ShowHint(HudTutorialIds.Movement, false);
     }
 
     // ---- the dummy and its gate
