@@ -17,23 +17,25 @@ public static class MessageWindow
         LibraryLog.Begin();
         Raylib.InitWindow(WIDTH, HEIGHT, title);
         Raylib.SetTargetFPS(FRAMES_PER_SECOND);
-        var lines = Wrap(text);
+        var lines = new List<string>();
+        foreach (string line in text.ReplaceLineEndings("\n").Split('\n')) Wrap(line, lines);
+        int height = Math.Max(HEIGHT, 2 * MARGIN + (lines.Count + 1) * LINE + LETTERS);
+        Raylib.SetWindowSize(WIDTH, height);
         while (!Raylib.WindowShouldClose())              // Escape too: any other key may still come from the game
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(sPaper);
             for (int i = 0; i < lines.Count; i++) Raylib.DrawText(lines[i], MARGIN, MARGIN + i * LINE, LETTERS, sInk);
-            Raylib.DrawText(WAY_OUT, MARGIN, HEIGHT - MARGIN - LETTERS, LETTERS, sPale);
+            Raylib.DrawText(WAY_OUT, MARGIN, height - MARGIN - LETTERS, LETTERS, sPale);
             Raylib.EndDrawing();
         }
         Raylib.CloseWindow();
     }
 
     /// <summary>At spaces, and within words that are too long for a line, like paths.</summary>
-    private static List<string> Wrap(string text)
+    private static void Wrap(string text, List<string> lines)
     {
-        var lines = new List<string>();
-        while (text.Length > 0)
+        do
         {
             int fits = text.Length;
             while (Raylib.MeasureText(text[..fits], LETTERS) > WIDTH - 2 * MARGIN) fits--;
@@ -42,6 +44,6 @@ public static class MessageWindow
             lines.Add(text[..end]);
             text = text[end..].TrimStart();
         }
-        return lines;
+        while (text.Length > 0);                         // an empty line stays one
     }
 }
