@@ -126,7 +126,7 @@ public sealed partial class ChooseFileMenu
         {
             ResolveCloudFilesConflicts();
             if (Array.Exists(Slots, slot => slot.FileState == SaveSlotContainer.FileStates.Conflict)) return;
-            _hints.Text = Text("CLOUD_DONE");                    // in their place for a moment
+            _hints.Text = Text(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY");                   // in their place for a moment
             this.After(ANSWER_TIME, UpdateLabel);
         }
         else
@@ -135,6 +135,8 @@ public sealed partial class ChooseFileMenu
             LoadLocalSlots();
         }
     }
+
+    private bool HasAnyGame => mLocalGameStates.Concat(mCloudGameStates).Any(game => game is not null);
 
     private static void ShowCloudError() => ConfirmationView.Instance.OpenView(Text("ERROR"), Text("CANT_LOAD_CLOUDSAVE_GAMES"), Text("BUTTON_OK"), null, true);
 
