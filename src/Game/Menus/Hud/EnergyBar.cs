@@ -33,7 +33,8 @@ public sealed class EnergyBar : AbstractStatsContainer
         Object.Active = false;
     }
 
-    protected override float Middle => (_bar.AnchoredPosition.X + mMaxSizeEnergyBarInHUD) / 2;
+    // From the left edge of the icon to the end of the bar, as long as it is going to be.
+    protected override float Middle => (_bar.AnchoredPosition.X + WidthFor(mEnergyBarController.Alive()?.CurrentTotalEnergyBarValue ?? 0) - _iconImage.Rect!.Width / 2) / 2;
 
     public void Initialize(EnergyBarController energyBarController) => mEnergyBarController = energyBarController;
 
@@ -82,9 +83,8 @@ public sealed class EnergyBar : AbstractStatsContainer
     private void Show(float energy, float capacity)
     {
         (mShown, mCapacity) = (energy, capacity);
-        float most = mEnergyBarController.Alive()?.MaxEnergyBarValue ?? 0, cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
-        if (most <= 0 || capacity <= 0) return;
-        float width = mMaxSizeEnergyBarInHUD * capacity / most;
+        float width = WidthFor(capacity), cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
+        if (width <= 0) return;
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
         _fill.FillAmount = Math.Clamp(energy / capacity, 0, 1);
         int paid = cost > 0 ? (int)(energy / cost) : 0;
@@ -93,6 +93,8 @@ public sealed class EnergyBar : AbstractStatsContainer
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
         SetAvailable(paid > 0);
     }
+
+    private float WidthFor(float capacity) => mEnergyBarController.Alive() is { MaxEnergyBarValue: > 0 and var most } ? mMaxSizeEnergyBarInHUD * capacity / most : 0;
 
     private void SetEnergyBarSegments(int count, float distance)
     {
