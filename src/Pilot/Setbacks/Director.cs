@@ -1,9 +1,9 @@
 namespace Corvane.Pilot;
 
 /// <summary>
-/// Takes a script through its setbacks. A lost challenge is played again from its first step. After one of the clumsy player's <see cref="Mishaps"/> he walks
-/// back to where the broken step began, and repeats the earlier steps that got him over what can't be walked. If a step fails after that, progress
-/// was lost: he goes back further and further in the script, and tries again.
+/// Takes a script through its setbacks. A lost challenge is played again from its first step; who was driven out of a scene goes back. After one of the
+/// clumsy player's <see cref="Mishaps"/> he walks back to where the broken step began, and repeats the earlier steps that got him over what can't be
+/// walked. If a step fails after that, progress was lost: he goes back further and further in the script, and tries again.
 /// </summary>
 internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
 {
@@ -20,6 +20,7 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
     private readonly Mark?[] mMarks = new Mark?[steps.Count];
     private int mAt, mStepsBack = 1, mDeaths, mLostChallenges;
     private int? mLastBroken;                                    // the step of the latest mishap
+    private int? mStrayedBefore;                                 // the step that he then couldn't do
 
     public Frames Play()
     {
@@ -51,12 +52,23 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
     {
         if (Sight.IsInChallenge && (Sight.IsHeroDead || Sight.IsChallengeLost)) return RetryChallenge();
         if (Sight.IsHeroDead) return crew.Manner.IsClumsy && ++mDeaths <= MOST_DEATHS ? GoOnAfter([]) : throw failure;
+        if (steps[mAt].IsGameStep && mStrayedBefore != mAt && HasStrayed) return GoBackInside();
         if (mLastBroken == mAt && mStepsBack > STEPS_BACK_BEFORE_PASSING && mAt + 1 < steps.Count) return null;
         if (mLastBroken is null || mStepsBack > Math.Min(MOST_STEPS_BACK, 2 * mAt)) throw failure;
         Log.Info($"clumsy: goes {mStepsBack} back from line {steps[mAt].Line}: {failure.Message}");
         int first = Math.Max(0, mAt - mStepsBack);
         mStepsBack *= 2;
         return ReturnTo(first).Concat(Enumerable.Range(first, mAt - first).SelectMany(Redo));
+    }
+
+    /// <summary>The step before ended in another scene: perhaps a fight drove him through an exit.</summary>
+    private bool HasStrayed => mAt > 0 && mMarks[mAt - 1] is { } before && before.Scene != World.Current.SceneName && ExitTo(before.Scene);
+
+    private Frames GoBackInside()
+    {
+        Log.Info($"pilot: has left {mMarks[mAt - 1]!.Scene} before line {steps[mAt].Line}, and goes back");
+        (mStrayedBefore, mMarks[mAt]) = (mAt, null);
+        return ReturnTo(mAt - 1).Concat(Redo(mAt - 1));
     }
 
     private Frames GoOnAfter(Frames mishap)
@@ -91,8 +103,10 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
 
     /// <summary>Out of a scene that the script doesn't know.</summary>
     private Frames LeaveFor(string? scene) =>
-        Sight.All<TriggerSceneTransition>().Find(exit => exit.Area.SceneName == scene).Alive()?.Object.Position is { } place
+        ExitTo(scene).Alive()?.Object.Position is { } place
             ? Try(crew.Watch(crew.Errands.Approach(() => place, 0).Concat(crew.Pad.Read()), WALK_LIMIT)) : [];
+
+    private static TriggerSceneTransition? ExitTo(string? scene) => Sight.All<TriggerSceneTransition>().Find(exit => exit.Area.SceneName == scene);
 
     private int LastWithinWalk(int at) => Array.FindLastIndex(mMarks, at, IsWithinWalk);
 
