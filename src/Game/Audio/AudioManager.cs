@@ -85,8 +85,14 @@ public sealed class AudioManager
 
     public static void PlayButtonUp() => Play(BUTTON_UP, null, null);
 
-    // Unlike ToString, it leaves no garbage. A number without a name is reported as a sound that is missing.
-    private static string NameOf<T>(T id) where T : struct, Enum => Enum.GetName(id) ?? id.ToString();
+    // A number without a name is reported as a sound that is missing.
+    private static string NameOf<T>(T id) where T : struct, Enum => Names<T>.All.GetValueOrDefault(id) ?? id.ToString();
+
+    // Enum.GetName forgets its names at each garbage collection, and the next sound would wait until all are read again.
+    private static class Names<T> where T : struct, Enum
+    {
+        public static readonly Dictionary<T, string> All = Enum.GetValues<T>().Distinct().ToDictionary(id => id, id => id.ToString());
+    }
 
     // A sound that fails must not take the blow or the door with it that it belongs to.
     private static SoundHandle Play(string item, Vector3? place, SceneObject? parent, float volume = 1, float delay = 0, float startTime = 0)
