@@ -24,7 +24,7 @@ public abstract class BasePausableBehaviourGroup : Behaviour
     /// <summary>Tells how another kind of component is paused. Each kind can be registered once.</summary>
     public static void AddPlugin<T>(BasePausableBehaviourGroupPlugin plugin) where T : Component => sPlugins.Add(typeof(T), plugin);
 
-    /// <summary>The components to freeze.</summary>
+    /// <summary>The components to freeze, in a list that is emptied afterwards.</summary>
     protected abstract List<Component> SearchComponentsToPause(HashSet<Component> exceptionComponents);
 
     public void SetPauseState(bool isPaused, HashSet<Component> exceptionComponents)
@@ -46,6 +46,7 @@ public abstract class BasePausableBehaviourGroup : Behaviour
                 sFrozenByAnyGroup.Add(component);
             }
         }
+        components.Clear();
     }
 
     private void Release()
@@ -130,6 +131,8 @@ public sealed class ImNotAPausable : Behaviour;
 /// <summary>The group over the whole scene; there is one from start-up on.</summary>
 public sealed class OverallPausableBehaviourGroup : BasePausableBehaviourGroup
 {
+    private readonly List<Component> mFound = [];        // keeps its room: a level has ten thousand components
+
     public static OverallPausableBehaviourGroup Create()
     {
         var holder = World.Current.NewObject(nameof(OverallPausableBehaviourGroup));
@@ -139,10 +142,9 @@ public sealed class OverallPausableBehaviourGroup : BasePausableBehaviourGroup
 
     protected override List<Component> SearchComponentsToPause(HashSet<Component> exceptionComponents)
     {
-        var components = new List<Component>();
-        World.FindAll(components);
-        components.RemoveAll(exceptionComponents.Contains);
-        return components;
+        World.FindAll(mFound);
+        mFound.RemoveAll(exceptionComponents.Contains);
+        return mFound;
     }
 }
 

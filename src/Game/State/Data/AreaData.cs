@@ -33,7 +33,7 @@ public sealed class AreaData : Asset, IPoolArea
     /// <summary>As players read it.</summary>
     public new string Name => GameTexts.GetText(_text, LocalizationSheets.UI);
 
-    public string SceneName => AreaType switch
+    public string SceneName => field ??= AreaType switch
     {
         AreaTypes.Challenge => $"{_challengeOf?.SceneName}_C{ChallengeCode}",
         AreaTypes.Area or AreaTypes.Dungeon when Region is null => "?",
