@@ -54,8 +54,20 @@ public sealed class DropItemManager : Asset
 
     // ---- tables
 
+    private Dictionary<string, DropItemAssociations_OwnerSpecified> TablesByOwner
+    {
+        get
+        {
+            if (field is not null) return field;
+            field = [];
+            foreach (var table in Drop_OwnerSpecified)
+                foreach (var owner in table.DropOwnerTypes) field.TryAdd(owner.Name, table);
+            return field;
+        }
+    }
+
     /// <summary>Null for a class that drops only what all enemies or all props drop.</summary>
-    public DropItemAssociations_OwnerSpecified? FindOwnTable(Type owner) => Array.Find(Drop_OwnerSpecified, table => table.Serves(owner));
+    public DropItemAssociations_OwnerSpecified? FindOwnTable(Type owner) => TablesByOwner.GetValueOrDefault(owner.Name);
 
     public FloatRandomizer<DropDetails> GetRatedDrops(IDropOwner owner)
     {

@@ -23,7 +23,12 @@ public abstract class AbstractDropItemAssociations : Asset
 
     public IReadOnlyList<DropDetails> DropItemsList => _drops;
 
-    public bool ContainsItem(AbstractItem item) => _drops.Any(entry => entry.ItemAmount.Item == item);
+    public bool ContainsItem(AbstractItem item)
+    {
+        foreach (var entry in _drops)
+            if (entry.ItemAmount.Item == item) return true;
+        return false;
+    }
 
     protected override void OnAuthored(Action<string> complain)
     {
@@ -43,8 +48,6 @@ public sealed class DropItemAssociations_OwnerSpecified : AbstractDropItemAssoci
     [Content("exactly these classes, not those derived from them; each builds up its own chances")] private ClassReference[] _owners = [];
 
     public IReadOnlyList<ClassReference> DropOwnerTypes => _owners;
-
-    public bool Serves(Type owner) => _owners.Any(one => one.Name == owner.Name);
 }
 
 /// <summary>What this one enemy or prop always drops, besides what its class does.</summary>

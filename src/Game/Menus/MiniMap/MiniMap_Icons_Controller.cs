@@ -45,12 +45,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     {
         var found = new List<T>();
         foreach (var root in World.Current.Roots)
-        {
-            if (!root.Find<RoomPlan>()) continue;
-            var inRoom = new List<T>();
-            root.FindAllBelow(inRoom, inactiveToo: true);
-            found.AddRange(inRoom);
-        }
+            if (root.Find<RoomPlan>()) root.FindAllBelow(found, inactiveToo: true);
         return found;
     }
 

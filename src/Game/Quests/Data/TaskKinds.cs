@@ -102,7 +102,12 @@ public sealed class TaskKillData : TaskData
     public ClassReference[] EnemyType => _enemies;
     public override int GetAmount() => Amount;
 
-    public bool Contains(Type enemyType) => _enemies.Any(enemy => enemy.Type == enemyType);
+    public bool Contains(Type enemyType)
+    {
+        foreach (var enemy in _enemies)
+            if (enemy.Type == enemyType) return true;
+        return false;
+    }
 
     public override string DefaultText =>
         GameTexts.Language == LanguageCode.AR && _enemies.Length == 0 ? GameTexts.GetText("TASK_KILL", LocalizationSheets.Default)
