@@ -110,6 +110,10 @@ public sealed class Focus_HUD : AbstractFocus
         Move(index, rectTrans.Object.Position + rectOffset, text, label => ShowTextWithAlpha(label, (int)MathF.Round(half.X), (int)MathF.Round(half.Y)));
     }
 
+    /// <summary>Each frame, for a box that has arrived: it goes and grows with what it frames.</summary>
+    public void Follow(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset) =>
+        (Focuses[index].Size, Focuses[index].Object.Position) = (rectTrans.Size + new Vector2(rectMargin), rectTrans.Object.Position + rectOffset);
+
     private UiRect TakeBoxLike(int index, UiRect target)
     {
         var box = TakeBox(index);

@@ -11,6 +11,7 @@ public sealed class Level_Camp : AbstractLesson
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
 
+    private readonly List<Balloon> mBalloons = [];
     private bool mHasBegun;
     private int mRepeated;
 
@@ -52,13 +53,23 @@ public sealed class Level_Camp : AbstractLesson
         Tracker.SetLock(true, true);
         yield return Wait.Seconds(delay);
         yield return UntilNothingIsShown;
+        World.FindAll(mBalloons);
+        ShowBalloons(false);
         yield return Wait.For(Run(OpenBag()));
         yield return Wait.For(Run(ExplainLog()));
         yield return Wait.For(Run(ExplainTracker()));
         mHasBegun = false;
+        ShowBalloons(true);
         yield return Wait.Seconds(1);
         yield return UntilNothingIsShown;
         ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_TRACKER_PROMPTHEADER"), GameTexts.UI("TUTORIAL_TRACKER_PROMPTMESSAGE"), GameTexts.UI("BUTTON_OK"), null, true);
+    }
+
+    /// <summary>The hero has just talked to the master, whose balloon would stand where the words do.</summary>
+    private void ShowBalloons(bool areShown)
+    {
+        foreach (var balloon in mBalloons)
+            if (balloon) balloon.Object.Active = areShown;
     }
 
     private IEnumerator<Wait> OpenBag()
@@ -123,6 +134,7 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.5f);
         Overlay.Focus(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
         yield return Wait.Seconds(0.5f);
+        var following = Run(FollowTracker());
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
         Tracker.SetLock(false, false);
@@ -133,6 +145,17 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.35f);
         Hud.SetBagEnabled(true);
         Overlay.FadeOut(disableAtTheEnd: true);
+        following.Stop();
+    }
+
+    /// <summary>Each quest has a note of its own height, and it leaves while the player puts it away.</summary>
+    private static IEnumerator<Wait> FollowTracker()
+    {
+        while (true)
+        {
+            Overlay.Follow(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset);
+            yield return Wait.Frame;
+        }
     }
 
     private IEnumerator<Wait> PractiseSwitching()
