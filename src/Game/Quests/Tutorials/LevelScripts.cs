@@ -60,7 +60,8 @@ public sealed class Level_1_1 : AbstractLesson
 /// <summary>With the first saws: swapping lures, and swapping back.</summary>
 public sealed class Level_1_4 : AbstractLesson
 {
-    private const float BUTTON_MARGIN = 20;              // canvas units
+    private const float BUTTON_MARGIN = 60;              // canvas units; with room for its key and count
+    private static readonly Vector3 sButtonOffset = new(-2, -4, 0);
 
     [Content("the saws are received while it runs")] private QuestData _saveNimboQuest = null!;
     [Content] private QuestData _cutBamboosQuest = null!;
@@ -110,8 +111,9 @@ public sealed class Level_1_4 : AbstractLesson
         yield return UntilNothingIsShown;
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();
-        string text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart();
-        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, default, text, FocusUtils.TextPivots.Down);
+        QuestTracker.Instance.AnimateOut_FromQuestStatus(glow: false, null);         // the words need its place
+        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, sButtonOffset, "", FocusUtils.TextPivots.Down);
+        KeepWritten(static () => Hud.Focus.TextMeshes[0].Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart());
         while (!mHasSwapped)
         {
             yield return Wait.Frame;
@@ -132,6 +134,8 @@ public sealed class Level_1_4 : AbstractLesson
         else
         {
             SwapLureButton.Instance.OnChangeLureEvent -= OnSwapped;
+            KeepWritten(null);
+            QuestTracker.Instance.AnimateIn_FromQuestStatus();
             Hud.Focus.FadeOut(disableAtTheEnd: true);
         }
     }
