@@ -17,6 +17,14 @@ internal sealed class Angler(Pad pad, Walker walker)
         return hits.Length > 0 ? hits[hits.Length / 2] : null;
     }
 
+    /// <summary>Who stands in front of the target, and would be hooked in its place.</summary>
+    public static AbstractEnemy? EnemyBefore(SceneObject target)
+    {
+        var way = Sight.WayTo(target.Position);
+        var stop = Sight.Hero.FishingRod.FindStop(MathF.Atan2(way.Z, way.X), GameStateManager.ActiveGameState!.SelectedLure!);
+        return stop.Highlighter ? stop.Collider!.FindAbove<AbstractEnemy>() : null;
+    }
+
     private static bool IsPartOf(SceneObject? part, SceneObject whole) => part && (part == whole || IsPartOf(part.Parent, whole));
 
     /// <summary>Casts if the line is free, and else goes one frame's way towards the target.</summary>

@@ -30,7 +30,8 @@ internal sealed class Wayfinder(Crew crew)
         if (Sight.Hero.IsInMovingPlatform || GameStateManager.ActiveGameState!.SelectedLure is not Lure_Hook hook) return null;
         if (Math.Abs(Clock.Frame - mPlannedIn) >= PLANS_EVERY) (mNext, mPlannedIn) = (FirstCrossing(goal, hook, isElusive), Clock.Frame);
         if (mNext is not { } next || !next.Ring || Sight.CanWalkTo(Sight.LandingOf(next.Ring))) return null;
-        if (Sight.DistanceTo(next.Stand) < AT_THE_STAND || Angler.AngleTo(next.Ring.Object) is not null) return crew.Angler.CastOrApproach(next.Ring.Object);
+        if (Angler.AngleTo(next.Ring.Object) is not null) return crew.Angler.CastOrApproach(next.Ring.Object);
+        if (Sight.DistanceTo(next.Stand) < AT_THE_STAND) return crew.Angler.CastOrApproach(Angler.EnemyBefore(next.Ring.Object).Alive()?.Object ?? next.Ring.Object);
         crew.Walker.SteerTowards(next.Stand);
         return [default];
     }
