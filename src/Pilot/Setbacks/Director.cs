@@ -52,7 +52,7 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
     {
         if (Sight.IsInChallenge && (Sight.IsHeroDead || Sight.IsChallengeLost)) return RetryChallenge();
         if (Sight.IsHeroDead) return crew.Manner.IsClumsy && ++mDeaths <= MOST_DEATHS ? GoOnAfter([]) : throw failure;
-        if (steps[mAt].IsGameStep && mStrayedBefore != mAt && HasStrayed) return GoBackInside();
+        if (mLastBroken is null && steps[mAt].IsGameStep && mStrayedBefore != mAt && HasStrayed) return GoBackInside();
         if (mLastBroken == mAt && mStepsBack > STEPS_BACK_BEFORE_PASSING && mAt + 1 < steps.Count) return null;
         if (mLastBroken is null || mStepsBack > Math.Min(MOST_STEPS_BACK, 2 * mAt)) throw failure;
         Log.Info($"clumsy: goes {mStepsBack} back from line {steps[mAt].Line}: {failure.Message}");
