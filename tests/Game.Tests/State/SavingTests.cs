@@ -144,6 +144,17 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_quits_in_a_level_keeps_what_he_found_since_the_last_save()
+    {
+        AssignGameState(NewGame(1));
+        SaveAll();
+        ActiveGameState!.Money = 309;
+        ActiveGameState.HasChanged = true;
+        SaveBeforeQuitting();
+        Assert.Equal(309, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+    }
+
+    [Fact]
     public void Of_many_requests_the_newest_is_written_and_quitting_waits_for_it()
     {
         var states = NewGame(2);

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 // Writing: one file at a time, in the background.
 public static partial class GameStateManager
 {
@@ -136,10 +138,17 @@ public static partial class GameStateManager
         return null;
     }
 
-    /// <summary>The program ends: the time since the last save counts too.</summary>
+    /// <summary>Whoever leaves goes on from his last buoy, but keeps what he holds. Films and defeats decide themselves what stays.</summary>
+    public static void SaveBeforeLeaving()
+    {
+        var hero = MainCharacter.Instance;
+        if (HasGameAssigned) Save(hero && !hero.IsDead ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
+    }
+
+    /// <summary>The program ends.</summary>
     public static void SaveBeforeQuitting()
     {
-        if (HasGameAssigned) Save(SaveNames.SAVE_TIME);
+        SaveBeforeLeaving();
         FinishWriting();
     }
 }
