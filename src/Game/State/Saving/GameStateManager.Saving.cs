@@ -138,11 +138,15 @@ public static partial class GameStateManager
         return null;
     }
 
-    /// <summary>Whoever leaves goes on from his last buoy, but keeps what he holds. Films and defeats decide themselves what stays.</summary>
+    /// <summary>
+    /// Whoever leaves goes on from his last buoy, but keeps what he holds. Films and defeats decide themselves what stays, and the first
+    /// lessons begin anew with their room.
+    /// </summary>
     public static void SaveBeforeLeaving()
     {
+        if (!HasGameAssigned) return;
         var hero = MainCharacter.Instance;
-        if (HasGameAssigned) Save(hero && !hero.IsDead ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
+        Save(hero && !hero.IsDead && World.Current.SceneName != "Tutorial" ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
     }
 
     /// <summary>The program ends.</summary>
