@@ -149,6 +149,20 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void The_mouse_takes_what_it_points_at_and_not_what_stands_before_it()
+    {
+        mScene.Place("the pond/near ring", -20);
+        mScene.Get<AbstractEnemy>("the pond/warrior").Position = Hero.Position + Vector3.UnitX * 250;
+        mScene.Game.World.State.Do("aim the pond/far ring");
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Release("mouse.Right");
+        WaitForTheEnd();
+        mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
+        Assert.Equal(mScene.Get<Anchor>("the pond/far ring").CenterPosition, Hero.Position);
+    }
+
+    [Fact]
     public void A_hit_in_mid_flight_hurts_but_does_not_leave_the_hero_in_the_water()
     {
         var ring = mScene.Get<Anchor>("the pond/near ring");

@@ -89,6 +89,7 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!CanAimWithHook) return;
         IsAiming = true;
+        Sweep.Wanted = null;
         HookAimRenderer.Object.Active = true;
         HookAimRenderer.ResetLinePositionCount();
         AimingStarted?.Invoke(this);
@@ -101,6 +102,21 @@ public sealed class FishingRod : PausableBehaviour
         HookAimRenderer.ResetLinePositionCount();
         HookAimRenderer.Object.Active = false;
         AimingEnded?.Invoke(this);
+    }
+
+    /// <summary>With the mouse: right at what the player points at, if a cast gets there, and else into its direction.</summary>
+    /// <param name="ground">Under the pointer.</param>
+    public float AngleToPointer(Vector3 ground)
+    {
+        float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
+        if (!IsAiming) return straight;
+        Sweep.Wanted = null;
+        if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure, out var wanted) is not { } target) return straight;
+        float angle = Caster.AngleTowards(HookSweep.MiddleOf(target, Object.Position.Y, lure));
+        Sweep.Wanted = wanted;
+        if (FindStop(angle, lure).Highlighter == wanted) return angle;
+        Sweep.Wanted = null;
+        return straight;
     }
 
     /// <summary>Where a cast at this angle would end now.</summary>
@@ -185,6 +201,7 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!IsFishing) return;
         IsFishing = false;
+        Sweep.Wanted = null;
         Caster.Rest();
         OnFishingFinished?.Invoke(this, canceled, gotSomething, mPulledObject.Alive());
     }

@@ -19,11 +19,16 @@ public sealed class HookSweep(Character owner)
     private const float HEAD_RADIUS = 10;                        // units
     private const float LOWEST = 20, HIGHEST_SEEN = 260;         // units above the ground
     private const float STEP = 110;                              // units
+    private const float POINTER_RADIUS = 14;                     // units
     private const int MOST_HITS = 64;
 
     private static readonly Comparison<Hit> sNearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
     private readonly Hit[] mHits = new Hit[2 * MOST_HITS];
+    private readonly Collider[] mPointedAt = new Collider[MOST_HITS];
+
+    /// <summary>What the mouse points at, until the cast ends. The head passes whatever else it could catch on the way there; null without one.</summary>
+    public HookHighlighter? Wanted { get; set; }
 
     /// <summary>All that the head touches on a straight way, nearest first. Valid until the next question.</summary>
     public ReadOnlySpan<Hit> Touches(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
@@ -35,7 +40,7 @@ public sealed class HookSweep(Character owner)
         int all = direct + physics.CastAll(seen, direction, distance, mHits.AsSpan(direct, MOST_HITS), lure.LURE_PROJECTED_LAYER_MASK);
         int kept = 0;
         for (int i = 0; i < all; i++)
-            if (!IsOwners(mHits[i].Collider) && (i < direct || !IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
+            if (!IsOwners(mHits[i].Collider) && !IsBesideWanted(mHits[i].Collider, lure) && (i < direct || !IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
         return mHits.AsSpan(0, kept);
     }
@@ -43,7 +48,7 @@ public sealed class HookSweep(Character owner)
     /// <summary>The hero's shield, and the hatch where he stands.</summary>
     private bool IsOwners(Collider collider) => collider.Object.Layer switch
     {
-        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || IsOneStepAway(collider),
+        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || IsOneStepAway(collider) && !IsWanted(collider),
         NewConstants.LayerNumbers.SHIELD => collider.FindAbove<Character>() == owner,
         _ => false,
     };
@@ -53,6 +58,13 @@ public sealed class HookSweep(Character owner)
         hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < STEP
         && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
         && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
+
+    private bool IsWanted(Collider collider) => Wanted && collider.Find<ColliderContainer>()?.Highlighter == Wanted;
+
+    /// <summary>Boxes and rocks are in the way all the same, and so is an enemy who fends the hook off.</summary>
+    private bool IsBesideWanted(Collider collider, AbstractLure lure) =>
+        Wanted && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
+        && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
 
     /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>
     private static bool IsBehind(in Hit hit, Vector3 from, Vector3 direction) =>
@@ -68,6 +80,24 @@ public sealed class HookSweep(Character owner)
             if (result != AimCollisionTestResultType.FoundNothing) return new(result, from + direction * hit.Distance, hit.Collider, highlighter);
         }
         return border.Hit ? new(AimCollisionTestResultType.Block, border.Point) : new(AimCollisionTestResultType.FoundNothing, from + direction * distance);
+    }
+
+    /// <summary>What could be caught and is seen at the pointer; of several, the one whose middle is nearest.</summary>
+    /// <param name="ground">Under the pointer.</param>
+    public Collider? FindAt(Vector3 ground, AbstractLure lure, out HookHighlighter? highlighter)
+    {
+        var seen = Shape.Capsule(ground, ground.GetMaskedZPosition(HIGHEST_SEEN), POINTER_RADIUS);
+        int found = owner.World.Physics.Overlap(seen, mPointedAt, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE);
+        Collider? best = null;
+        highlighter = null;
+        float nearest = float.MaxValue;
+        foreach (var collider in mPointedAt.AsSpan(0, found))
+        {
+            float distance = Vector3.DistanceSquared(collider.Bounds.Center.GetMaskedZPosition(0), ground);
+            if (distance >= nearest || Judge(collider, lure.LureType, out var candidate) != AimCollisionTestResultType.FoundHighlightableTarget) continue;
+            (best, highlighter, nearest) = (collider, candidate, distance);
+        }
+        return best;
     }
 
     public static CollisionTestResult TestRoomBorder(Vector3 from, Vector3 direction, float distance) =>
@@ -97,7 +127,8 @@ public sealed class HookSweep(Character owner)
     public static Vector3 MiddleOf(Collider collider, float height, AbstractLure lure)
     {
         var middle = collider.Bounds.Center;
-        bool isSeen = (lure.LURE_PROJECTED_LAYER_MASK >> collider.Object.Layer & 1) != 0;
-        return isSeen ? middle.GetMaskedZPosition(height) : middle with { Y = height };
+        return IsMetWhereSeen(collider, lure) ? middle.GetMaskedZPosition(height) : middle with { Y = height };
     }
+
+    private static bool IsMetWhereSeen(Collider collider, AbstractLure lure) => (lure.LURE_PROJECTED_LAYER_MASK >> collider.Object.Layer & 1) != 0;
 }

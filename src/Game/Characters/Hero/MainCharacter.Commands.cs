@@ -85,10 +85,7 @@ public sealed partial class MainCharacter
     private void AimWithMouse()
     {
         if (LastInputOrigin.Instance.AimsWithPointer && GameCamera.Instance.Alive() is { } camera)
-        {
-            var rod = Position + new Vector3(0, 0, FishingRod.FishingCasterYPosition);
-            LookingAngleInRadians = rod.AngleBetweenInRadians(camera.ScreenToWorldPoint(World.Input.Pointer));
-        }
+            LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
         if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
         {
             if (CanRecallHook) FishingRod.CancelFishing();
