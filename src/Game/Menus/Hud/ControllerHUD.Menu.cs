@@ -22,9 +22,15 @@ public sealed partial class ControllerHUD
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
         if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
         if (MinigameFishingUI.Instance.IsFishing) return;
-        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) OpenLastOpenedMenu();
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) PutMapAwayOrOpenMenu();
         if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
         QuestTracker.Instance.TestCommands();
+    }
+
+    /// <summary>The Escape key first closes what covers the game. A gamepad's button for the menu always opens the menu.</summary>
+    private void PutMapAwayOrOpenMenu()
+    {
+        if (LastInputOrigin.IsGamepad() || !MiniMapImage.TryPutLargeMapAway()) OpenLastOpenedMenu();
     }
 
     /// <summary>A lesson keeps the bag shut while it points at something else.</summary>

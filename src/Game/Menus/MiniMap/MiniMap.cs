@@ -65,6 +65,7 @@ public sealed class MiniMapCamera
     private const float RETRACT_SIZE = 350, EXPAND_SIZE = 700;               // of the image; canvas units
     private const float RETRACT_WINDOW = 232;                                // the part of it that the small frame shows
     private const float MINIMUM_SIZE_ADJUST_MINIMAP = 300;                   // the large frame loses at most this around a narrow level
+    private const float RETRACT_DENSITY = 1, EXPAND_DENSITY = 3;
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
     private const float BORDER = ICON_EXPANDED_SIZE * 80;                    // north and south of the level, half of it east and west; units
 
@@ -73,15 +74,19 @@ public sealed class MiniMapCamera
     /// <param name="Center">Of the world, east and north.</param>
     /// <param name="HalfSize">How far it sees from there; units.</param>
     /// <param name="Place">Of the window, like its size and that of the image: canvas units.</param>
-    public readonly record struct View(Vector2 Center, float HalfSize, Vector2 Place, Vector2 Window, float ImageSize, float IconSize)
+    /// <param name="Density">How many sheets of the chosen opacity lie on each other: the small view is looked through, the large one is read.</param>
+    public readonly record struct View(Vector2 Center, float HalfSize, Vector2 Place, Vector2 Window, float ImageSize, float IconSize, float Density)
     {
         /// <summary>Canvas units for each unit of the world.</summary>
         public float Scale => ImageSize / (2 * HalfSize);
 
+        public float Cover(float opacity) => 1 - MathF.Pow(1 - opacity, Density);
+
         public Vector2 ToWindow(Vector3 place) => (new Vector2(place.X, place.Z) - Center) * Scale;
 
         public static View Lerp(View a, View b, float t) => new(Vector2.Lerp(a.Center, b.Center, t), float.Lerp(a.HalfSize, b.HalfSize, t), Vector2.Lerp(a.Place, b.Place, t),
-            Vector2.Lerp(a.Window, b.Window, t), float.Lerp(a.ImageSize, b.ImageSize, t), float.Lerp(a.IconSize, b.IconSize, t));
+            Vector2.Lerp(a.Window, b.Window, t), float.Lerp(a.ImageSize, b.ImageSize, t), float.Lerp(a.IconSize, b.IconSize, t),
+            float.Lerp(a.Density, b.Density, t));
     }
 
     private readonly GameState mGame;
@@ -99,7 +104,7 @@ public sealed class MiniMapCamera
 
     private View Goal => MapViewMode switch
     {
-        MapViewsMode.Expanded => new(mMapCenter, WholeSize, default, ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE),
+        MapViewsMode.Expanded => new(mMapCenter, WholeSize, default, ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE, EXPAND_DENSITY),
         MapViewsMode.Rectracted => Retracted,
         _ => Retracted with { Place = sMinimizedPlace, Window = default, ImageSize = 0 },
     };
@@ -109,18 +114,28 @@ public sealed class MiniMapCamera
     private Vector2 ExpandedWindow => Vector2.Max(mMapExtents / WholeSize * EXPAND_SIZE, new(EXPAND_SIZE - MINIMUM_SIZE_ADJUST_MINIMAP));
 
     private View Retracted => !mIsFullArea && MainCharacter.Instance.Alive() is { } hero
-        ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_SIZE, ICON_RETRACTED_SIZE)
-        : new(mMapCenter, WholeSize, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_WINDOW, ICON_RETRACTED_SIZE);
+        ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_SIZE, ICON_RETRACTED_SIZE, RETRACT_DENSITY)
+        : new(mMapCenter, WholeSize, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_WINDOW, ICON_RETRACTED_SIZE, RETRACT_DENSITY);
 
-    public void ExpandOrRetractOrMinimizeMiniMap()
+    public void ExpandOrRetractOrMinimizeMiniMap() => ChangeTo(MapViewMode switch
+    {
+        MapViewsMode.Rectracted => MapViewsMode.Expanded,
+        MapViewsMode.Expanded => MapViewsMode.Minimized,
+        _ => MapViewsMode.Rectracted,
+    });
+
+    /// <summary>From the large view back to the small one; false in any other.</summary>
+    public bool TryRetract()
+    {
+        if (MapViewMode != MapViewsMode.Expanded) return false;
+        ChangeTo(MapViewsMode.Rectracted);
+        return true;
+    }
+
+    private void ChangeTo(MapViewsMode mode)
     {
         (mBefore, mChangedAt) = (Current, Clock.Now);
-        mGame.SetMapViewMode(MapViewMode switch
-        {
-            MapViewsMode.Rectracted => MapViewsMode.Expanded,
-            MapViewsMode.Expanded => MapViewsMode.Minimized,
-            _ => MapViewsMode.Rectracted,
-        });
+        mGame.SetMapViewMode(mode);
     }
 }
 
@@ -148,6 +163,9 @@ public sealed class MiniMapImage : Behaviour
         if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
+    /// <summary>False if no large map is to be seen.</summary>
+    public bool TryPutLargeMapAway() => _image.Active && MiniMap.Instance.Alive()?.MiniMapCamera.TryRetract() == true;
+
     protected override void OnLateFrame()
     {
         var (map, settings) = (MiniMap.Instance, GameStateManager.ActiveGameStateConfig);
@@ -158,7 +176,7 @@ public sealed class MiniMapImage : Behaviour
         }
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
-        _opacity.Alpha = settings.SettingsMiniMapOpacity / 100;
+        _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
