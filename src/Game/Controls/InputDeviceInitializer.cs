@@ -17,10 +17,10 @@ public static class InputDeviceInitializer
         .Add(InputDeviceActions.SwapWeapon, "SWAP_WEAPON", Key.Digit1, PadButton.L2)
         .Add(InputDeviceActions.Settings, "SETTINGS", Key.Digit2, Key.X, PadButton.North)
         .Add(InputDeviceActions.Select, "SELECT", Key.M, PadButton.Select)
-        .Add(InputDeviceActions.ArrowOnlyUp, "ARROW_UP", Key.PageUp, PadButton.DpadUp)
-        .Add(InputDeviceActions.ArrowOnlyDown, "ARROW_DOWN", Key.PageDown, PadButton.DpadDown)
-        .Add(InputDeviceActions.ArrowOnlyLeft, "ARROW_LEFT", Key.Home, PadButton.DpadLeft)
-        .Add(InputDeviceActions.ArrowOnlyRight, "ARROW_RIGHT", Key.End, PadButton.DpadRight)
+        .Add(InputDeviceActions.ArrowOnlyUp, "ARROW_UP", Key.Digit4, Key.PageUp, PadButton.DpadUp)
+        .Add(InputDeviceActions.ArrowOnlyDown, "ARROW_DOWN", Key.Digit3, Key.PageDown, PadButton.DpadDown)
+        .Add(InputDeviceActions.ArrowOnlyLeft, "ARROW_LEFT", Key.Digit5, Key.Home, PadButton.DpadLeft)
+        .Add(InputDeviceActions.ArrowOnlyRight, "ARROW_RIGHT", Key.Digit6, Key.End, PadButton.DpadRight)
 
         // Screens act on the press of PAUSE and on the release of BACK: on one key, it would close two of them.
         .Add(InputDeviceActions.Escape, "PAUSE", Key.Escape, PadButton.Start)
