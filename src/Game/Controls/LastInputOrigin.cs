@@ -15,7 +15,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     private static readonly string[] sNamesOfPS = ["sony", "dualshock", "playstation", "dualsense", "ps3", "ps4", "ps5"];
 
     private InputDeviceController mController = null!;
-    private bool mChoosesWithPointer;                                    // no key has been used since
+    private bool mChoosesWithPointer = true;                             // no key has been used since
 
     public eInputOrigin LastInput { get; private set; }
     public GamepadTypes LastGamepadType { get; private set; }
