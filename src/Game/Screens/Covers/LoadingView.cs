@@ -7,14 +7,12 @@ public interface ILoadingView : IEngineObject
     void Close();
 }
 
-/// <summary>A fish swims round its float until the scene is there.</summary>
-[PoolElementDescriptor("Prefabs/Views/LoadingView", 1)]
-public sealed class LoadingView : Behaviour, ILoadingView
+/// <summary>A cover with a fish that swims round its float until the scene is there.</summary>
+public abstract class AbstractLoadingView : Behaviour, ILoadingView
 {
-    private const string LOADING_ANIMATION_NAME = "Loop", TIP = "LOADING_TIP_";
+    private const string LOADING_ANIMATION_NAME = "Loop";
 
     [Content("swims on while the game stands still")] private Animator _animator = null!;
-    [Content("something to read, another one each time")] private UiText _tip = null!;
 
     private PoolElement mPoolElement = null!;
     private PausableBehaviour mPausableBehaviour = null!;
@@ -26,19 +24,11 @@ public sealed class LoadingView : Behaviour, ILoadingView
         mPausableBehaviour = Find<PausableBehaviour>()!;
     }
 
-    public void Show()
+    public virtual void Show()
     {
         CoverPlace.Take(this);
         _animator.Play(LOADING_ANIMATION_NAME);
-        _tip.Text = GameTexts.GetText(TIP + RandomSource.Range(1, CountTips() + 1), LocalizationSheets.UI);
         mPausableBehaviour.PauseStateChanged += OnPauseStateChanged;
-    }
-
-    private static int CountTips()
-    {
-        int count = 0;
-        while (GameTexts.HasText(TIP + (count + 1), LocalizationSheets.UI)) count++;
-        return count;
     }
 
     // The pause that goes with every load switches all animators off, this one too.
@@ -52,27 +42,33 @@ public sealed class LoadingView : Behaviour, ILoadingView
     }
 }
 
-/// <summary>Keeps the picture black between two places.</summary>
+/// <summary>The large one, with something to read.</summary>
+[PoolElementDescriptor("Prefabs/Views/LoadingView", 1)]
+public sealed class LoadingView : AbstractLoadingView
+{
+    private const string TIP = "LOADING_TIP_";
+
+    [Content("another one each time")] private UiText _tip = null!;
+
+    public override void Show()
+    {
+        base.Show();
+        _tip.Text = GameTexts.GetText(TIP + RandomSource.Range(1, CountTips() + 1), LocalizationSheets.UI);
+    }
+
+    private static int CountTips()
+    {
+        int count = 0;
+        while (GameTexts.HasText(TIP + (count + 1), LocalizationSheets.UI)) count++;
+        return count;
+    }
+}
+
+/// <summary>Keeps the picture black between two places, but for the fish in a corner.</summary>
 [PoolElementDescriptor("Prefabs/Views/BlackLoadingView", 1)]
-public sealed class BlackLoadingView : Behaviour, ILoadingView
+public sealed class BlackLoadingView : AbstractLoadingView
 {
     public const string ALIAS = nameof(BlackLoadingView);
-
-    private PoolElement mPoolElement = null!;
-
-    protected override void OnCreated()
-    {
-        mPoolElement = Find<PoolElement>()!;
-        mPoolElement.CanBePushed = false;
-    }
-
-    public void Show() => CoverPlace.Take(this);
-
-    public void Close()
-    {
-        CoverPlace.Leave();
-        mPoolElement.OnPoolElementActionFinished();
-    }
 }
 
 /// <summary>In front of everything. Nobody can press what he doesn't see.</summary>
