@@ -199,8 +199,9 @@ public sealed class DrawingTests : IDisposable
         var camera = NewCamera(new(0, 1000, -1000));
         NewSprite("hero", default, null, s => s.ShinesThrough = true);
         NewSprite("boss", new(0, 0, -5));
-        Assert.Equal("hero boss hero", Drawn(camera));
-        Assert.Equal([QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.ShinesThrough], mList.Sort().ToArray().Select(i => mList.Quads[i].Role));
+        NewSprite("warning", new(0, 0, -10), null, s => s.HidesShine = true);
+        Assert.Equal("hero boss warning hero", Drawn(camera));
+        Assert.Equal([QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.CoversAndMarks, QuadRole.ShinesThrough], mList.Sort().ToArray().Select(i => mList.Quads[i].Role));
     }
 
     [Fact]

@@ -225,6 +225,7 @@ public sealed class Cameras
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
                     else if (renderer.ShinesThrough) list.Shine(from, renderer.Material);
+                    else if (renderer.HidesShine) list.Mark(from);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }

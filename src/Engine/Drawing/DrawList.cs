@@ -186,6 +186,12 @@ public sealed class DrawList
         }
     }
 
+    /// <summary>No light falls on what was added since <paramref name="from"/>.</summary>
+    internal void Mark(int from)
+    {
+        for (int i = from; i < Count; i++) mQuads[i].Role = QuadRole.CoversAndMarks;
+    }
+
     private ref Quad Copy(int at, Look look)
     {
         ref Quad copy = ref Add();

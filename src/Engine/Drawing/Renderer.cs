@@ -28,6 +28,9 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Its shape is seen as a light on whatever stands in front of it, whichever material it wears.</summary>
     public bool ShinesThrough { get; set; }
 
+    /// <summary>No figure behind it ever shines through it.</summary>
+    public bool HidesShine { get; set; }
+
     public Material Material
     {
         get => _material;

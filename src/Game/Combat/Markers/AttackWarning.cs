@@ -19,7 +19,13 @@ public sealed class AttackWarning : Behaviour
 
     public Phases CurrentPhase { get; set; }
 
-    protected override void OnCreated() => mPoolParent = Object.Parent;
+    protected override void OnCreated()
+    {
+        mPoolParent = Object.Parent;
+        var pictures = new List<SpriteRenderer>();
+        Object.FindAllBelow(pictures, inactiveToo: true);
+        foreach (var picture in pictures) picture.HidesShine = true;      // behind a boss the hero would pale his warnings
+    }
 
     // A scene's end calls it home in any phase.
     protected override void OnDisabled()
