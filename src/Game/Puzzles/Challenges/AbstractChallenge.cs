@@ -69,6 +69,7 @@ public sealed class Challenge_PropCut : AbstractChallenge
     [Content("all of this class that the scene places", Kind = typeof(BaseGroundProp))] private Type _kind = null!;
 
     private readonly List<BaseGroundProp> mProps = [];
+    private int? mShownCount;
 
     public override bool HasChallengeSuccessMessage => true;
 
@@ -82,6 +83,17 @@ public sealed class Challenge_PropCut : AbstractChallenge
     private void HandlePropDidDestroyed(BaseGroundProp prop)
     {
         if (mProps.TrueForAll(one => one.GetIsDestroyed())) Report(true);
+    }
+
+    // Some grow again.
+    protected override void OnFrame()
+    {
+        int down = 0;
+        foreach (var prop in mProps)
+            if (prop.GetIsDestroyed()) down++;
+        if (down == mShownCount) return;
+        mShownCount = down;
+        ChallengePortalTracker.Instance.ShowCount(down, mProps.Count);
     }
 }
 

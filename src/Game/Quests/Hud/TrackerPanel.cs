@@ -107,12 +107,13 @@ public sealed class UIHeightMirroring : Behaviour
     }
 }
 
-/// <summary>Takes the quest tracker's place behind a portal: the title of the challenge and one line.</summary>
+/// <summary>Takes the quest tracker's place behind a portal: the title of the challenge and one line, with a count if its goal has one.</summary>
 public sealed class ChallengePortalTracker : Behaviour
 {
     [Content] private TrackerPanel _panel = null!;
 
     private ChallengeTaskDescription? mLine;
+    private string mDescription = "", mCount = "";
     private bool mWaitsForHud;
 
     static ChallengePortalTracker() => ProcessState.OnReset(() => Instance = null!);
@@ -125,7 +126,11 @@ public sealed class ChallengePortalTracker : Behaviour
         Instance = this;
         _panel.Object.Active = false;
         OnScreenController.VisibilityChanged += OnHudChanged;
-        LoadingManager.OnBeginLoadingLevel += _ => UntrackChallenge();
+        LoadingManager.OnBeginLoadingLevel += _ =>
+        {
+            mCount = "";
+            UntrackChallenge();
+        };
     }
 
     /// <param name="titleId">Key in the sheet Challenges.</param>
@@ -136,8 +141,21 @@ public sealed class ChallengePortalTracker : Behaviour
         QuestTracker.Instance.RefreshVisibility();
         _panel.Title = GameTexts.GetTextFormatted(titleId, LocalizationSheets.Challenges);
         mLine = _panel.AddLine<ChallengeTaskDescription>();
-        if (mLine) mLine.UpdateDescription(description);
+        mDescription = description;
+        WriteLine();
         SlideIn(waitHud: true);
+    }
+
+    /// <summary>Until the scene ends, whether the challenge has begun or not.</summary>
+    public void ShowCount(int done, int all)
+    {
+        mCount = $"\n{done}/{all}";
+        WriteLine();
+    }
+
+    private void WriteLine()
+    {
+        if (mLine) mLine.UpdateDescription(mDescription + mCount);
     }
 
     public void UntrackChallenge()
