@@ -4,7 +4,7 @@ using static TabHolderModule;
 /// <summary>The grid of a store. Where goods cost coins or special coins, side tabs keep them apart.</summary>
 public class StoreItemModule : ItemListModule
 {
-    [Content("shown instead of an empty list")] private SceneObject _emptyText = null!;
+    [Content("shown instead of an empty list")] private LocalizedUIText _emptyText = null!;
     [Content("holds the side tabs")] private SceneObject _tabsContainer = null!;
     [Content("a shelf of empty cells behind the goods, as long as they fit on it")] private SceneObject _shelf = null!;
 
@@ -71,7 +71,9 @@ public class StoreItemModule : ItemListModule
         PoolAllElements();
         var entries = FilteredItemBySideTab[list];
         for (int i = 0; i < entries.Count; i++) addCells(entries[i], i);
-        _emptyText.Active = ItemNodes.Count == 0;
+        _emptyText.Object.Active = ItemNodes.Count == 0;
+        _emptyText.LocalizationKey = IsSellPage ? "LABEL_NOTHING_HERE" : "LABEL_SOLD_OUT";
+        _emptyText.UpdateText();
         _shelf.Active = ItemNodes.Count > 0 && ItemNodes.Count <= _shelf.ChildCount;
     }
 
