@@ -15,6 +15,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     [Content("Vertical bars a way that runs east and west")] private eGateOrientations _gateOrientation;
     [Content] private bool _initiallyOpened;
     [Content("the camera shows each change")] private bool _hasCameraAnimation = true;
+    [Content("without that: it shows the first time that the gate opens off the screen")] private bool _showsFirstOpening;
     [Content] private bool _hasPuzzleSolvedSound = true;
     [Content("of the camera's ways")] private CustomCurve _cameraCurve = new();
 
@@ -32,6 +33,8 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     public bool HasCameraAnimation => _hasCameraAnimation;
 
     private IReadOnlyList<SceneObject> Elements => Find<Warnable>()?.ElementsNeededToClear ?? [];
+
+    private bool IsOnScreen => FindBelow<SpriteRenderer>() is { IsSeen: true };
 
     public bool IsOpened() => mCollider.IsTrigger;
     public void SetHasCameraAnimation(bool status) => _hasCameraAnimation = status;
@@ -88,7 +91,11 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
         mNavMeshObstacle.Enabled = !opened;
         if (opened && NavMeshRefreshed is not null) this.After(NAV_MESH_DELAY, () => NavMeshRefreshed?.Invoke(), ScheduleType.LateUpdate);
         if (instant) mBarsRoot.SetBarsOpen(opened, instantly: true);
-        else if (_hasCameraAnimation) mShowcase.Show(() => CloseOrOpenGate(opened));
+        else if (_hasCameraAnimation || opened && _showsFirstOpening && !IsOnScreen)
+        {
+            _showsFirstOpening = false;
+            mShowcase.Show(() => CloseOrOpenGate(opened));
+        }
         else CloseOrOpenGate(opened);
     }
 
