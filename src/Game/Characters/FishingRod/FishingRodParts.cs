@@ -177,6 +177,7 @@ public sealed class FishingRodCaster : FishingRodPart
         var stop = Rod.Sweep.FirstStop(from, mDestinationAngleInRadians.Build3DDirection(), Vector3.Distance(from, ExitAt(mDestinationAngleInRadians)), lure);
         if (stop.Result != HookAimRenderer.AimCollisionTestResultType.Block || stop.Collider.Alive() is not { IsTrigger: false }) return false;
         CombatHitMaker.Create(stop.Position);
+        AudioManager.Play(AudioID.Metal_Hit, stop.Position);
         Finish(canceled: true);
         return true;
     }

@@ -106,12 +106,18 @@ public class Enemy_Parasite_Regular : AbstractEnemy
     }
 }
 
-/// <summary>Leaves its host alone until the lesson lets it go.</summary>
+/// <summary>Stands still until the lesson lets it go, and so doesn't alarm its host: both would come while the hero is held.</summary>
 public sealed class Enemy_Parasite_Regular_Tutorial : Enemy_Parasite_Regular
 {
     public bool ParasitingEnabled { get; private set; }
 
-    public void EnableParasiting() => ParasitingEnabled = true;
+    public void EnableParasiting() => (ParasitingEnabled, IsCurrentlyPassive) = (true, false);
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        IsCurrentlyPassive = !ParasitingEnabled;
+    }
 
     protected override Type GetAggressiveState() => typeof(ParasiteState_Aggressive_Tutorial);
 }
