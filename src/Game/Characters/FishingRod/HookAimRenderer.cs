@@ -74,10 +74,8 @@ public sealed class HookAutoAimRenderer : Behaviour
     private const float AUTO_AIM_ANGLE_IN_DEGREES = 67.5f;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
     private const float ROUNDING = 1e-4f;                        // radians
-    private const int MOST_CANDIDATES = 200;
 
-    private readonly Collider[] mFound = new Collider[MOST_CANDIDATES];
-    private readonly HighlighterCandidate[] mCandidates = new HighlighterCandidate[MOST_CANDIDATES];
+    private readonly HighlighterCandidate[] mCandidates = new HighlighterCandidate[HookSweep.MOST_TARGETS];
     private AimLine mLine = null!;
     private float? mAutoAimFishingAngle;
 
@@ -131,11 +129,9 @@ public sealed class HookAutoAimRenderer : Behaviour
         var direction = aimAngle.Build3DDirection();
         float reach = rod.HookDistance * SEARCH_REACH;
         var around = Bounds.Around(origin, 2 * new Vector3(reach, origin.Y, reach * VectorExtensions.VIEW_STRETCH));
-        int found = World.Physics.OverlapBounds(around, mFound, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE), count = 0;
-        foreach (var collider in mFound.AsSpan(0, found))
+        int count = 0;
+        foreach (var collider in rod.Sweep.FindTargets(around, lure))
         {
-            if (HookSweep.ReactingHighlighter(collider, lure.LureType) is null) continue;
-            if (collider.Find<LeverNormal>() is { IsLeverOn: true }) continue;     // thrown back, it would shut its gate: only who aims right at it wants that
             var point = HookSweep.MiddleOf(collider, origin.Y, lure);
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));

@@ -21,11 +21,13 @@ public sealed class HookSweep(Character owner)
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
     private const int MOST_HITS = 64;
+    internal const int MOST_TARGETS = 200;
 
     private static readonly Comparison<Hit> sNearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
     private readonly Hit[] mHits = new Hit[2 * MOST_HITS];
     private readonly Collider[] mPointedAt = new Collider[MOST_HITS];
+    private readonly Collider[] mTargets = new Collider[MOST_TARGETS];
 
     /// <summary>What the mouse points at, until the cast ends. The head passes whatever else it could catch on the way there; null without one.</summary>
     public HookHighlighter? Wanted { get; set; }
@@ -121,6 +123,19 @@ public sealed class HookSweep(Character owner)
     {
         if (collider.Find<ColliderContainer>()?.Highlighter.Alive() is not { } highlighter || !highlighter.HasFlag(lure)) return null;
         return highlighter.Enabled || collider.FindAbove<IHookPullable>() is not null ? highlighter : null;
+    }
+
+    /// <summary>All in a part of the room that reacts to a lure, whatever stands before it. Valid until the next question.</summary>
+    public ReadOnlySpan<Collider> FindTargets(in Bounds area, AbstractLure lure)
+    {
+        int found = owner.World.Physics.OverlapBounds(area, mTargets, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE), kept = 0;
+        foreach (var collider in mTargets.AsSpan(0, found))
+        {
+            if (ReactingHighlighter(collider, lure.LureType) is null) continue;
+            if (collider.Find<LeverNormal>() is { IsLeverOn: true }) continue;     // thrown back, it would shut its gate: only who aims right at it wants that
+            mTargets[kept++] = collider;
+        }
+        return mTargets.AsSpan(0, kept);
     }
 
     /// <summary>Where a head that flies at this height meets the middle of a collider.</summary>

@@ -1,38 +1,61 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Weapons;
 
-/// <summary>Lets the hero, his enemies and the companion's hints shine through a part of the HUD that covers them. It fades the group on its object.</summary>
+/// <summary>Lets the hero, his enemies, the companion's hints and what the hook can reach shine through a part of the HUD that covers them. It fades the group on its object.</summary>
 public sealed class VeilOverFighters : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
-    private const float MARGIN = 70, MIDDLE = 70;      // units: round the area, and above the feet
+    private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, and above the feet
+    private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
+    private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
+
+    private double mNextSearch;
+    private bool mCoversTarget;
 
     protected override void OnLateFrame()
     {
         float step = Clock.UnscaledDelta / FADE_TIME;
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(group.Alpha + (CoversSomebody() ? -step : step), _alpha, 1);
+        group.Alpha = Math.Clamp(group.Alpha + (CoversSomething() ? -step : step), _alpha, 1);
     }
 
-    private bool CoversSomebody()
+    private bool CoversSomething()
     {
         if (PhysicsPauseManager.Instance.IsPaused) return false;         // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return false;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
-        Vector4 covered = _area.EdgesIn(screen);                 // left, bottom, right, top
-        var corner = new Vector2(screen.Edges.X, screen.Edges.Y);
-        if (Covers(covered, camera, corner, hero.Position)) return true;
-        if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(covered, camera, corner, companion.Object.Position)) return true;
+        var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
+        Vector4 covered = _area.EdgesIn(screen) - corner + new Vector4(-MARGIN, -MARGIN, MARGIN, MARGIN);       // left, bottom, right, top
+        if (CoversFighter(covered, camera, hero)) return true;
+        if (Clock.Now >= mNextSearch) (mCoversTarget, mNextSearch) = (CoversTarget(covered, camera, hero), Clock.Now + SEARCH_INTERVAL);
+        return mCoversTarget;
+    }
+
+    private static bool CoversFighter(Vector4 area, GameCamera camera, MainCharacter hero)
+    {
+        if (Covers(area, camera, hero.Position + Vector3.UnitY * MIDDLE)) return true;
+        if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(area, camera, companion.Object.Position + Vector3.UnitY * MIDDLE)) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (Covers(covered, camera, corner, enemy.Position)) return true;
+            if (Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE)) return true;
         return false;
     }
 
-    private static bool Covers(Vector4 area, GameCamera camera, Vector2 corner, Vector3 somebody)
+    private static bool CoversTarget(Vector4 area, GameCamera camera, MainCharacter hero)
     {
-        var place = camera.WorldToScreenPoint(somebody + Vector3.UnitY * MIDDLE) + corner;
-        return place.X > area.X - MARGIN && place.X < area.Z + MARGIN && place.Y > area.Y - MARGIN && place.Y < area.W + MARGIN;
+        if (AbstractLureBehaviour.CurrentLureType is not { } lure) return false;
+        Vector3 southWest = camera.ScreenToWorldPoint(new(area.X, area.Y)), northEast = camera.ScreenToWorldPoint(new(area.Z, area.W));
+        var ground = new Bounds(southWest - Vector3.UnitZ * TARGET_HEIGHT, northEast + Vector3.UnitY * TARGET_HEIGHT);
+        foreach (var target in hero.FishingRod.Sweep.FindTargets(ground, lure))
+            if (Covers(area, camera, target.Bounds.Center)) return true;
+        return false;
+    }
+
+    private static bool Covers(Vector4 area, GameCamera camera, Vector3 middle)
+    {
+        var place = camera.WorldToScreenPoint(middle);
+        return place.X > area.X && place.X < area.Z && place.Y > area.Y && place.Y < area.W;
     }
 }
