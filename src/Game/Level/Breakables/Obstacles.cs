@@ -130,6 +130,27 @@ public sealed class Trunk : AbstractPropObstacle_NotDestroyable
     public override AudioID? GetAudioID_AttackReceiveHit => AudioID.Wood_Hit;
 }
 
+/// <summary>Every blow sets it swinging.</summary>
+public sealed class Bell : BaseGroundProp
+{
+    private readonly PropStateKey mHanging = new("HANGING"), mSwinging = new("SWINGING");
+
+    public override bool ShouldStopProjectiles => true;
+    public override AudioID? GetAudioID_AttackReceiveHit => AudioID.Metal_Hit;
+    protected override Interactors HitBy => Interactors.PropInteractor;
+    protected override bool ShouldAnimatorStartEnabled => true;
+
+    protected override List<PropState> InitializePropStates(out PropStateKey initialState)
+    {
+        initialState = mHanging;
+        return
+        [
+            State(mHanging, "Idle").Looping().On(ReceiveHit, mSwinging),
+            State(mSwinging, "Ring").On(ReceiveHit, mSwinging).On(WaitTimeFinished, mHanging),
+        ];
+    }
+}
+
 public class Rock_NotDestroyable : AbstractPropObstacle_NotDestroyable
 {
     public override AudioID? GetAudioID_AttackReceiveHit => AudioID.BigRock_Hit;
