@@ -9,10 +9,19 @@ public static class ProcessState
     private static readonly List<Action> sResets = [];
 
     /// <summary>Call it from the static constructor of the class that keeps the state.</summary>
-    public static void OnReset(Action reset) => sResets.Add(reset);
+    public static void OnReset(Action reset)
+    {
+        lock (sResets) sResets.Add(reset);               // classes are used for the first time on any thread
+    }
 
     internal static void Reset()
     {
-        for (int i = 0; i < sResets.Count; i++) sResets[i]();
+        for (int i = 0; ResetAt(i) is { } reset; i++) Listeners.Tell(reset, forget => forget(), "the game is over");
+    }
+
+    /// <summary>Null behind the last one. One reset may bring in the class of another.</summary>
+    private static Action? ResetAt(int index)
+    {
+        lock (sResets) return index < sResets.Count ? sResets[index] : null;
     }
 }

@@ -267,7 +267,8 @@ public sealed partial class World
 
     private static void EndTree(SceneObject o)
     {
-        foreach (var child in o.Children) EndTree(child);
+        foreach (var child in o.Children.ToArray())
+            if (ReferenceEquals(child.Parent, o)) EndTree(child);             // else a callback has just set it free
         foreach (var component in o.Components) TellDestroyed(component);
         foreach (var component in o.Components) component.IsDestroyed = true;
         o.IsDestroyed = true;

@@ -56,6 +56,6 @@ public sealed partial class World
         Coming = [];
         (SceneName, IsSceneFitToShow) = (name, false);
         InsertAll(objects);
-        SceneLoaded?.Invoke(name);
+        Listeners.Tell(SceneLoaded, told => told(name), $"\"{name}\" is loaded");
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class World : IDisposable
     public void Dispose()
     {
         if (!ReferenceEquals(sCurrent, this)) return;
-        Ending?.Invoke();
+        Listeners.Tell(Ending, told => told(), "the program ends");
         foreach (var root in Roots.ToArray()) Destroy(root);
         DestroyDoomed();
         Sound.Dispose();

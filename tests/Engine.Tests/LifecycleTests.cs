@@ -90,6 +90,39 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void Who_fails_when_a_scene_or_the_world_ends_keeps_nobody_from_hearing_of_it()
+    {
+        var words = new List<string>();
+        mWorld.SceneLoaded += _ => throw new InvalidOperationException("planned");
+        mWorld.SceneLoaded += words.Add;
+        mWorld.Ending += () => throw new InvalidOperationException("planned");
+        mWorld.Ending += () => words.Add("the end");
+        mWorld.OpenScene("new", []);
+        mWorld.Dispose();
+        Assert.Equal(["new", "the end"], words);
+        Assert.Equal(2, Log.TakeErrors().Length);
+    }
+
+    [Fact]
+    public void A_dying_object_may_set_its_neighbour_free()
+    {
+        SceneObject parent = mWorld.NewObject("parent"), saviour = mWorld.NewObject("saviour", parent), saved = mWorld.NewObject("saved", parent), last = mWorld.NewObject("last", parent);
+        saviour.Add<Saviour>(s => s.Saves = saved);
+        last.Add<Listener>();
+        Heard();
+        parent.Destroy();
+        mWorld.Step(0.001f);
+        Assert.Equal((true, false, false), (saved.ActiveInHierarchy, (bool)saviour, (bool)last));
+        Assert.EndsWith("last destroyed", Heard());
+    }
+
+    private sealed class Saviour : Behaviour
+    {
+        public SceneObject? Saves { get; set; }
+        protected internal override void OnDestroyed() => Saves!.SetParent(null);
+    }
+
+    [Fact]
     public void At_time_scale_0_only_fixed_steps_stand_still()
     {
         mWorld.NewObject("a").Add<Listener>();

@@ -144,13 +144,5 @@ public static class LoadingManager
         TimeScalePauseManager.Instance.Resume();
     }
 
-    /// <summary>One that fails must not leave the game standing still.</summary>
-    private static void Tell(LoadingHandler? handlers, string sceneName)
-    {
-        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-        {
-            try { handler(sceneName); }
-            catch (Exception e) { Log.Error($"{handler.Method.DeclaringType?.Name}.{handler.Method.Name}, told that \"{sceneName}\" loads", e); }
-        }
-    }
+    private static void Tell(LoadingHandler? handlers, string sceneName) => Listeners.Tell(handlers, handler => handler(sceneName), $"\"{sceneName}\" loads");
 }
