@@ -76,6 +76,18 @@ public static class LoadingManager
         return Constants.SceneNames.MAIN_MENU;
     }
 
+    /// <summary>Builds what is missing. Files may vanish while the game runs, with an update or a drive: then the title comes instead.</summary>
+    private static SceneLoading Complete(SceneLoading scene)
+    {
+        try { scene.Build(); }
+        catch (Exception e) when (scene.Name != Constants.SceneNames.MAIN_MENU)
+        {
+            Log.Error($"The scene \"{scene.Name}\" can't be read, and the title comes instead. Install the game anew if that happens again", e);
+            return World.Current.BeginScene(Constants.SceneNames.MAIN_MENU);
+        }
+        return scene;
+    }
+
     private static IEnumerator<Wait> LoadScene(string sceneName, ILoadingView? cover, Action? afterLoad, object? customParameter)
     {
         try
@@ -87,10 +99,11 @@ public static class LoadingManager
             CleanUp();
             while (sCanReleaseLoading?.Invoke() == false) yield return Wait.Frame;
             CustomParameter = customParameter;
+            scene = Complete(scene);
             Open(scene);
             GC.Collect();                                // the old scene, while nobody sees the halt
             yield return Wait.Frame;                     // in which the new objects begin
-            StartGame(sceneName);
+            StartGame(scene.Name);
             yield return Wait.EndOfFrame;
         }
         finally
