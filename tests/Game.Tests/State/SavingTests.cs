@@ -41,6 +41,20 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void However_slow_the_disk_is_scripts_and_tests_see_the_same_frames()
+    {
+        AssignGameState(NewGame(1));
+        mGame.Run(1);                            // the camp begins a quest, and saves
+        for (int money = 1; money <= 20; money++)
+        {
+            ActiveGameState!.SetMoney(money);
+            SaveAll();
+            mGame.Run(0.05f);                    // a frame for each file
+            Assert.True(IsEverythingSaved);
+        }
+    }
+
+    [Fact]
     public void What_was_saved_comes_back_and_what_the_game_no_longer_knows_is_left_out()
     {
         var state = new GameState(1) { CurrentEnergyBarValueFilled = 12.5f, tournamentEndDate = new(2024, 7, 18, 16, 31, 35) };

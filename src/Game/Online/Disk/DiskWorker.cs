@@ -10,8 +10,8 @@ internal sealed class DiskWorker
     private Task mLast = Task.CompletedTask;
     private FrameTask mAnswering;
 
-    /// <summary>Scripts and tests must see the same frames in every run, however slow the disk is. A player's frames never wait for it.</summary>
-    private static bool MustKeepStep => World.Current.Input.Source is Hands;
+    /// <summary>Scripts and tests wait for it: they must see the same frames in every run, however slow the disk is. A player's frames never do.</summary>
+    public static bool HasEnded(Task work) => World.Current.Input.Source is Hands ? WaitFor(work) : work.IsCompleted;
 
     public void Run<T>(Func<T> work, Action<T>? onDone, Action<Exception>? onFailure)
     {
@@ -36,7 +36,7 @@ internal sealed class DiskWorker
         while (mJobs.Count > 0)
         {
             yield return Wait.Frame;
-            while (mJobs.TryPeek(out var job) && job.Frame != Clock.Frame && (MustKeepStep ? WaitFor(job.Work) : job.Work.IsCompleted)) mJobs.Dequeue().Answer();
+            while (mJobs.TryPeek(out var job) && job.Frame != Clock.Frame && HasEnded(job.Work)) mJobs.Dequeue().Answer();
         }
     }
 

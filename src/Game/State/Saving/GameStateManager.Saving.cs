@@ -76,15 +76,16 @@ public static partial class GameStateManager
         sWaiting.Remove((request.SaveSlot, request.SaveName));
         EvtBeganSave?.Invoke();
         SaveSymbol.ShowAndHide();
-        var files = Files;
+        var (files, now) = (Files, WallClock.LocalNow);
         sBeingWritten = request;
-        sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, WallClock.LocalNow));
+        sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, now));
         World.Current.Tasks.Start(WaitForWriting(request, sWriting));
     }
 
     private static IEnumerator<Wait> WaitForWriting(SaveParam request, Task writing)
     {
-        yield return Wait.For(writing);
+        do yield return Wait.Frame;
+        while (!DiskWorker.HasEnded(writing));
         if (sWriting != writing) yield break;                  // somebody could not wait and has finished all of it
         sWriting = null;
         OnWritten(request, writing.Exception?.InnerException);
