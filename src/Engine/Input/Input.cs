@@ -244,9 +244,5 @@ public sealed class Input
         if (isMouseMoved || AnyKeyHeld || IsPressed(MouseButton.Left) || IsPressed(MouseButton.Right)) LastDevice = DeviceKind.Mouse;
     }
 
-    private static void Tell<T>(Action<T>? listeners, T news)
-    {
-        try { listeners?.Invoke(news); }
-        catch (Exception e) { Log.Error($"a listener to changes of the input devices ({news})", e); }
-    }
+    private static void Tell<T>(Action<T>? listeners, T news) => Listeners.Tell(listeners, told => told(news), $"the input devices have changed ({news})");
 }
