@@ -13,6 +13,8 @@ const string HELP = """
                                   draws the clips of a figure side by side, as the game shows them:
                                   show hero SwordAttack01 0 6 12 weapon=weapon-sword
         show TEMPLATE [TO.png]    plays an effect of particles, or all whose names begin like this: show Particles/StoneHit
+        show SHEET [on=GROUND] [TO.png]
+                                  all pictures of a sheet: show gloom-bits on=gloom
         waves FOLDER [PART]       writes the sounds whose names have this part as wave files, to listen and to measure
         fields [PART OF A NAME]   lists the components and data classes that content can use, with their fields
     """;
@@ -56,7 +58,7 @@ int Show()
     try
     {
         var content = ContentLibrary.Load(ContentLibrary.FindFolder(), TextCheck.Game);
-        if (!EffectSheet.TrySave(content, args[1], file)) PoseSheet.Save(content, args[1], words.FirstOrDefault(), [.. words.Skip(1).Select(int.Parse)], held, file);
+        if (!EffectSheet.TrySave(content, args[1], file) && !PictureSheet.TrySave(content, args[1], held.GetValueOrDefault("on", "grass"), file)) PoseSheet.Save(content, args[1], words.FirstOrDefault(), [.. words.Skip(1).Select(int.Parse)], held, file);
     }
     catch (Exception e) when (e is ArgumentException or FormatException or DirectoryNotFoundException)
     {

@@ -30,6 +30,22 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
         return true;
     }
 
+    // ---- ground cover
+
+    public float WidthOf(string template) => Find(template)?.Figure is { } figure ? figure.Width * Find(template)!.Value.Size : 0;
+
+    public bool IsFlat(string template) => Find(template)?.Placement.Flat == true;
+
+    /// <summary>Something stands on the tile or before it.</summary>
+    public bool IsHidden(int column, int row) => column >= 0 && row >= 0 && column < room.Columns && row < room.Rows && mHidden[row * room.Columns + column];
+
+    /// <summary>Draws it, and nothing else.</summary>
+    public void Strew(string template, Vector3 place, float size, bool isMirrored)
+    {
+        if (Find(template) is not { } plant) return;
+        Scenery(FigureMaker.OrderOf(plant.Placement)).Add(plant.Figure, place, plant.Size * size, isMirrored);
+    }
+
     private Plant? Find(string template)
     {
         if (!mKnown.TryGetValue(template, out var known)) mKnown[template] = known = Look(template);
@@ -102,7 +118,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     }
 
     /// <summary>0 to 1, and always the same for the same place.</summary>
-    private static float Chance(int column, int row, int what)
+    public static float Chance(int column, int row, int what)
     {
         uint mixed = (uint)(column * 73856093 ^ row * 19349663 ^ what * 83492791) * 2654435761;
         return (mixed >> 8) / (float)(1 << 24);

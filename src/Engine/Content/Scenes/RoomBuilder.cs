@@ -10,9 +10,10 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
 
     public IEnumerable<bool> Steps()
     {
+        Growth? growth = null;
         if (file.Signs.Count > 0)
         {
-            var growth = new Growth(scene, file);
+            growth = new(scene, file);
             foreach (var (template, column, row, line) in file.Signs)
             {
                 if (growth.TryPlant(template, column, row)) continue;
@@ -29,6 +30,8 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
             mObjects[name] = Place(name, map, map["at"] is { } at ? file.TileOf(at) ?? default : default);
             yield return true;
         }
+        if (growth is not null) new CoverPlanter(scene, file, growth).Plant();
+        yield return true;
     }
 
     private void Add(SceneObject made)

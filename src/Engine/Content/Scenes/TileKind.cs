@@ -10,9 +10,12 @@ public class TileKind : Asset
     [Content("template of what grows all over it")] private string? _grows;
     [Content("template of what fills it where nothing else does, so that one sees that nobody gets through")] private string? _hedge;
 
+    [Content("what grows small on it by itself")] private GroundCover? _cover;
+
     public string Ground => _ground;
     public bool IsClosed => _closed;
     public string Layer => _layer;
     public string? Grows => _grows;
     public string? Hedge => _hedge;
+    public GroundCover? Cover => _cover;
 }

@@ -1,0 +1,21 @@
+namespace Corvane.Engine;
+
+/// <summary>What grows and lies about on open ground by itself, without a sign on the map. <see cref="CoverPlanter"/> puts it there.</summary>
+public sealed class GroundCover : Asset
+{
+    [Content("each in groups of its own")] private CoverPlant[] _plants = [];
+
+    public IReadOnlyList<CoverPlant> Plants => _plants;
+}
+
+/// <summary>One plant of a ground cover. The three weights say how often it is chosen there, compared with the others.</summary>
+[ContentData]
+public sealed class CoverPlant
+{
+    [Content("template of a mere drawing, without feet")] public string Plant { get; private set; } = null!;
+    [Content("weight at the foot of hedges and walls")] public float Hedge { get; private set; }
+    [Content("weight beside another ground or water")] public float Edge { get; private set; }
+    [Content("weight on open ground")] public float Open { get; private set; }
+    [Content("at most so many stand together")] public int Group { get; private set; } = 1;
+    [Content("compared with its template")] public float Size { get; private set; } = 1;
+}
