@@ -16,6 +16,7 @@ internal static class TextCheck
         foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], (library, scenes) =>
         {
             LevelRules.Check(scenes);
+            LevelRules.CheckCover(library);
             NameRules.Check(library, scenes);
             QuestRules.Check(library, scenes);
             CodeRules.CheckPools(library, source, mistakes);

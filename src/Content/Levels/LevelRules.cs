@@ -12,6 +12,15 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         rules.CheckKeys();
     }
 
+    /// <summary>What grows by itself is only drawn: nobody could bump into it or use it.</summary>
+    public static void CheckCover(ContentLibrary library)
+    {
+        foreach (var cover in library.Assets<GroundCover>())
+            foreach (var plant in cover.Plants.Select(entry => entry.Plant))
+                if (plant.Root.ChildCount != 1 || plant.Root.Components.Length != 1 || library.AllTemplates.PlacementOf(plant.Name)?.Feet is not null)
+                    library.AllAssets.Complain(cover, $"{plant.Name} is more than a drawing, or has feet");
+    }
+
     private IReadOnlyList<Level> Levels => levels;
 
     private void Check(Level level)

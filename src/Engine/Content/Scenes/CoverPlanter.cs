@@ -1,35 +1,37 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Strews the ground cover of a room: groups of small drawings, close together at the foot of hedges, further apart along the edges of a
-/// ground, few in the open. Ways, doors, whatever stands there and the fields of fights stay free. The same room always looks the same.
+/// Strews the ground cover of a room: groups of small drawings, many at the foot of hedges and along the edges of a ground, fewer in the
+/// open. Ways, doors and whatever stands there stay free; where one fights, all lies flat. The same room always looks the same.
 /// </summary>
 internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth growth)
 {
-    private readonly record struct Spot(int Column, int Row, Zone Zone, float Chance);
-
     private enum Zone { Hedge, Edge, Open }
 
-    private static readonly (float Apart, float Calm)[] sZones = [(105, 0.05f), (110, 0.2f), (145, 0.25f)];      // units from group to group as seen; share of the land without any
-    private const int CALM_BLOCK = 5;                    // tiles
-    private const int DOOR = 2;                          // tiles of open border that stay free
-    private const float AROUND_THINGS = 1.1f, BESIDE_PLANTS = 1;        // tiles that stay free beside what stands there
-    private const float SMALLEST = 0.75f, LARGEST = 1.15f, CLOSE = 0.62f;        // size; distance within a group, in widths
-    private const float TO_HEDGE = 0.25f;                // tiles
+    private readonly record struct Spot(int Column, int Row, Zone Zone, float Chance);
 
-    private readonly bool[] mTaken = new bool[room.Columns * room.Rows], mFields = new bool[room.Columns * room.Rows];
+    // Units from group to group, as seen; share of the land that stays bare.
+    private static readonly (float Apart, float Bare)[] sZones = [(105, 0.05f), (110, 0.2f), (145, 0.25f)];
+
+    // Tiles: a piece of land that is bare or not; open border between rooms; beside things and plants; towards the hedge.
+    private const int BLOCK = 5, DOOR = 2;
+    private const float BESIDE_THINGS = 1.1f, BESIDE_PLANTS = 1, TO_HEDGE = 0.25f;
+
+    // Sizes, and the distance within a group in widths of its plants.
+    private const float SMALLEST = 0.75f, LARGEST = 1.15f, CLOSE = 0.62f;
+
+    private readonly bool[] mTaken = new bool[room.Columns * room.Rows], mFields = new bool[room.Columns * room.Rows];      // tiles, from the north-west
     private readonly List<Vector2> mGroups = [];         // tiles
-    private readonly List<Spot> mSpots = [];
 
     public void Plant()
     {
-        if (room.Rows == 0) return;
         foreach (var (_, column, row, _) in room.Signs) Mark(mTaken, new(column, row), new(BESIDE_PLANTS, 0));
         foreach (var thing in room.Map["objects"]?.Members ?? []) KeepFree(thing.Value);
-        for (int row = 0; row < room.Rows; row++)
-            for (int column = 0; column < room.Columns; column++) AddSpot(column, row);
-        mSpots.Sort((a, b) => a.Zone != b.Zone ? a.Zone.CompareTo(b.Zone) : a.Chance.CompareTo(b.Chance));
-        foreach (var spot in mSpots)
+        var spots = new List<Spot>();
+        for (int row = DOOR; row < room.Rows - DOOR; row++)
+            for (int column = DOOR; column < room.Columns - DOOR; column++)
+                if (IsFree(column, row) && ZoneOf(column, row) is var zone && !IsBare(column, row, zone)) spots.Add(new(column, row, zone, Chance(column, row, 11)));
+        foreach (var spot in spots.OrderBy(spot => spot.Zone).ThenBy(spot => spot.Chance))
             if (!HasGroupNear(spot)) PlantGroup(spot);
     }
 
@@ -39,9 +41,8 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     {
         if (thing["at"] is not { } at || room.TileOf(at) is not { } tile || thing["template"] is not { } template) return;
         if (scene.Library.AllTemplates.PlacementOf(template.Text) is not { Under: false } placement) return;
-        var size = SizeOf(thing, "size");
-        if (placement.Unseen || size is not null) Mark(mFields, tile, (size ?? default) / 2);
-        if (!placement.Unseen) Mark(mTaken, tile, (SizeOf(thing, "feet") ?? placement.Feet ?? default) / 2 + new Vector2(AROUND_THINGS));
+        if (SizeOf(thing, "size") is { } field) Mark(mFields, tile, field / 2);
+        if (!placement.Unseen) Mark(mTaken, tile, (SizeOf(thing, "feet") ?? placement.Feet ?? default) / 2 + new Vector2(BESIDE_THINGS));
     }
 
     private static Vector2? SizeOf(ContentNode thing, string setting) => thing[setting] is { } size && PlainValues.ReadNumbers(size, 2, 2) is { } v ? new(v[0], v[1]) : null;
@@ -53,33 +54,27 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
                 tiles[row * room.Columns + column] = true;
     }
 
-    private void AddSpot(int column, int row)
-    {
-        if (!IsFree(column, row) || IsDoor(column, row)) return;
-        var zone = ZoneOf(column, row);
-        if (Chance(column / CALM_BLOCK, row / CALM_BLOCK, 10 + (int)zone) < sZones[(int)zone].Calm) return;
-        mSpots.Add(new(column, row, zone, Chance(column, row, 11)));
-    }
-
     private TileKind? KindAt(int column, int row) => scene.Ground.KindAt(room.Left + column, room.RowInScene(row));
 
-    private GroundCover? CoverAt(int column, int row) =>
-        scene.Ground.IsClosed(room.Left + column, room.RowInScene(row)) || scene.Ground.HasDeck(room.Left + column, room.RowInScene(row)) ? null : KindAt(column, row)?.Cover;
+    private bool IsFree(int column, int row) => column >= 0 && row >= 0 && column < room.Columns && row < room.Rows
+        && KindAt(column, row) is { IsClosed: false, Cover: not null } && !mTaken[row * room.Columns + column]
+        && !growth.IsHidden(column, row) && !scene.Ground.Decks[room.RowInScene(row) * scene.Ground.Columns + room.Left + column];
 
-    private bool IsDoor(int column, int row) => column < DOOR || row < DOOR || column >= room.Columns - DOOR || row >= room.Rows - DOOR;
-
-    private bool IsFree(int column, int row) => CoverAt(column, row) is not null && !mTaken[row * room.Columns + column] && !growth.IsHidden(column, row);
-
-    /// <summary>Also what stands before open ground: one would not see anything behind it.</summary>
-    private bool IsHedge(int column, int row) => KindAt(column, row) is null or { IsClosed: true, Hedge: not null } or { IsClosed: true, Grows: not null } || growth.IsHidden(column, row);
+    /// <summary>Also what stands before open ground: nobody would see anything behind it.</summary>
+    private bool IsHedge(int column, int row) =>
+        growth.IsHidden(column, row) || KindAt(column, row) is null or { IsClosed: true, Hedge: not null } or { IsClosed: true, Grows: not null };
 
     private Zone ZoneOf(int column, int row)
     {
-        if (IsHedge(column, row - 1) || IsHedge(column - 1, row) || IsHedge(column + 1, row) || IsHedge(column, row + 1)) return Zone.Hedge;
         string? own = KindAt(column, row)?.Ground;
         bool IsOther(int c, int r) => KindAt(c, r)?.Ground != own;
-        return IsOther(column, row - 1) || IsOther(column - 1, row) || IsOther(column + 1, row) || IsOther(column, row + 1) ? Zone.Edge : Zone.Open;
+        return IsBeside(IsHedge, column, row) ? Zone.Hedge : IsBeside(IsOther, column, row) ? Zone.Edge : Zone.Open;
     }
+
+    private static bool IsBeside(Func<int, int, bool> what, int column, int row) =>
+        what(column, row - 1) || what(column - 1, row) || what(column + 1, row) || what(column, row + 1);
+
+    private bool IsBare(int column, int row, Zone zone) => Chance(column / BLOCK, row / BLOCK, 12 + (int)zone) < sZones[(int)zone].Bare;
 
     private bool HasGroupNear(in Spot spot)
     {
@@ -95,43 +90,36 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     {
         var (column, row, zone, _) = spot;
         bool isField = zone == Zone.Open && mFields[row * room.Columns + column];
-        if (Choose(CoverAt(column, row)!, zone, isField, Chance(column, row, 12)) is not { } plant) return;
+        if (Choose(KindAt(column, row)!.Cover!, zone, isField, Chance(column, row, 15)) is not { } chosen || growth.Find(chosen.Plant.Name) is not { } plant) return;
         mGroups.Add(new(column, row));
-        Vector2 middle = new(column + (Chance(column, row, 13) - 0.5f) * 0.5f, row + (Chance(column, row, 14) - 0.5f) * 0.5f);
+        Vector2 middle = new(column + (Chance(column, row, 16) - 0.5f) / 2, row + (Chance(column, row, 17) - 0.5f) / 2);
         if (IsHedge(column, row - 1)) middle.Y -= TO_HEDGE;
         if (IsHedge(column - 1, row)) middle.X -= TO_HEDGE;
         else if (IsHedge(column + 1, row)) middle.X += TO_HEDGE;
 
-        float width = growth.WidthOf(plant.Plant) * plant.Size / LevelGrid.TILE_WIDTH * CLOSE;
-        int count = 1 + (int)(Chance(column, row, 15) * plant.Group);
-        float side = Chance(column, row, 16) < 0.5f ? -1 : 1;
-        for (int i = 0; i < count; i++)
+        // The largest in the middle, the others in turn on both sides of it, a little before or behind.
+        int count = 1 + (int)(Chance(column, row, 18) * chosen.Group);
+        float apart = plant.Figure.Width * plant.Size * chosen.Size * CLOSE / LevelGrid.TILE_WIDTH, side = Chance(column, row, 19) < 0.5f ? -1 : 1;
+        for (int i = 0; i < count; i++, side = -side)
         {
-            // The largest in the middle, the others in turn on both sides and a little before or behind it.
-            float aside = (i + 1) / 2 * (i % 2 == 0 ? -side : side) * width * (0.85f + 0.3f * Chance(column, row, 20 + i));
-            var place = middle + new Vector2(aside, i == 0 ? 0 : (Chance(column, row, 30 + i) - 0.4f) * 0.7f);
-            if (i > 0 && !IsOwnGround(place, column, row)) continue;
-            float size = LARGEST - (LARGEST - SMALLEST) * (i == 0 ? 0.4f * Chance(column, row, 40) : 0.4f + 0.6f * Chance(column, row, 40 + i));
-            growth.Strew(plant.Plant, room.PlaceOf(place), size * plant.Size, isMirrored: Chance(column, row, 50 + i) < 0.5f);
+            var place = middle;
+            if (i > 0) place += new Vector2((i + 1) / 2 * side * apart * (0.85f + 0.3f * Chance(column, row, 20 + i)), (Chance(column, row, 30 + i) - 0.4f) * 0.7f);
+            if (i > 0 && !IsFree((int)MathF.Round(place.X), (int)MathF.Round(place.Y))) continue;
+            float smaller = (i == 0 ? 0 : 0.4f) + 0.5f * Chance(column, row, 40 + i);
+            growth.Draw(plant, room.PlaceOf(place), chosen.Size * (LARGEST - (LARGEST - SMALLEST) * smaller), isMirrored: Chance(column, row, 50 + i) < 0.5f);
         }
     }
 
-    /// <param name="isField">Where one fights, all lies flat.</param>
+    /// <param name="isField">Where one fights.</param>
     private CoverPlant? Choose(GroundCover cover, Zone zone, bool isField, float chance)
     {
-        float Weight(CoverPlant plant) => isField && !growth.IsFlat(plant.Plant) ? 0 : zone switch { Zone.Hedge => plant.Hedge, Zone.Edge => plant.Edge, _ => plant.Open };
+        float Weight(CoverPlant plant) => isField && growth.Find(plant.Plant.Name)?.Placement.Flat != true ? 0 : zone switch { Zone.Hedge => plant.Hedge, Zone.Edge => plant.Edge, _ => plant.Open };
         float left = chance * cover.Plants.Sum(Weight);
         foreach (var plant in cover.Plants)
             if ((left -= Weight(plant)) < 0) return plant;
         return null;
     }
 
-    private bool IsOwnGround(Vector2 place, int column, int row)
-    {
-        int c = (int)MathF.Round(place.X), r = (int)MathF.Round(place.Y);
-        return c == column && r == row || c >= 0 && r >= 0 && c < room.Columns && r < room.Rows && IsFree(c, r);
-    }
-
-    /// <summary>By the place in the scene, so that no two rooms are alike.</summary>
+    /// <summary>By the place in the scene, so that its rooms differ.</summary>
     private float Chance(int column, int row, int what) => Growth.Chance(room.Left + column, room.RowInScene(row), what);
 }

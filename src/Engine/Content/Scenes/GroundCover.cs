@@ -6,13 +6,16 @@ public sealed class GroundCover : Asset
     [Content("each in groups of its own")] private CoverPlant[] _plants = [];
 
     public IReadOnlyList<CoverPlant> Plants => _plants;
+
+    // A misspelt template has been complained about already.
+    protected internal override void OnAuthored(Action<string> complain) => _plants = [.. _plants.Where(plant => plant.Plant is not null)];
 }
 
 /// <summary>One plant of a ground cover. The three weights say how often it is chosen there, compared with the others.</summary>
 [ContentData]
 public sealed class CoverPlant
 {
-    [Content("template of a mere drawing, without feet")] public string Plant { get; private set; } = null!;
+    [Content("a mere drawing, without feet")] public Template Plant { get; private set; } = null!;
     [Content("weight at the foot of hedges and walls")] public float Hedge { get; private set; }
     [Content("weight beside another ground or water")] public float Edge { get; private set; }
     [Content("weight on open ground")] public float Open { get; private set; }

@@ -53,8 +53,6 @@ internal sealed class GroundPlan
 
     public bool IsClosed(int column, int row) => column < 0 || row < 0 || column >= Columns || row >= Rows || mClosed[row * Columns + column];
 
-    public bool HasDeck(int column, int row) => column >= 0 && row >= 0 && column < Columns && row < Rows && Decks[row * Columns + column];
-
     /// <summary>Planks over water: the tiles whose middle lies on them can be walked on.</summary>
     /// <param name="middle">In tiles; whole numbers are middles of tiles.</param>
     public void Open(Vector2 middle, Vector2 size)

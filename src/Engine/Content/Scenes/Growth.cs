@@ -6,7 +6,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     // Shaken a little, so that rows don't show; units and sizes.
     private const float SHAKE_EAST = 26, SHAKE_NORTH = 22, SMALLEST = 0.9f, LARGEST = 1.1f;
 
-    private readonly record struct Plant(Figure Figure, Placement Placement, float Size, bool Acts);
+    public readonly record struct Plant(Figure Figure, Placement Placement, float Size, bool Acts);
 
     private readonly Dictionary<string, Plant?> mKnown = [];
     private readonly bool[] mHidden = new bool[room.Columns * room.Rows];        // tiles, from the north-west
@@ -30,23 +30,8 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
         return true;
     }
 
-    // ---- ground cover
-
-    public float WidthOf(string template) => Find(template)?.Figure is { } figure ? figure.Width * Find(template)!.Value.Size : 0;
-
-    public bool IsFlat(string template) => Find(template)?.Placement.Flat == true;
-
-    /// <summary>Something stands on the tile or before it.</summary>
-    public bool IsHidden(int column, int row) => column >= 0 && row >= 0 && column < room.Columns && row < room.Rows && mHidden[row * room.Columns + column];
-
-    /// <summary>Draws it, and nothing else.</summary>
-    public void Strew(string template, Vector3 place, float size, bool isMirrored)
-    {
-        if (Find(template) is not { } plant) return;
-        Scenery(FigureMaker.OrderOf(plant.Placement)).Add(plant.Figure, place, plant.Size * size, isMirrored);
-    }
-
-    private Plant? Find(string template)
+    /// <summary>Null for whatever is more than a drawing.</summary>
+    public Plant? Find(string template)
     {
         if (!mKnown.TryGetValue(template, out var known)) mKnown[template] = known = Look(template);
         return known;
@@ -63,8 +48,14 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     private void Draw(in Plant plant, Vector3 place, int column, int row)
     {
         place += new Vector3((Chance(column, row, 1) - 0.5f) * SHAKE_EAST, 0, (Chance(column, row, 2) - 0.5f) * SHAKE_NORTH);
-        float size = plant.Size * (SMALLEST + (LARGEST - SMALLEST) * Chance(column, row, 3));
-        Scenery(FigureMaker.OrderOf(plant.Placement)).Add(plant.Figure, place, size, isMirrored: Chance(column, row, 4) < 0.5f);
+        Draw(plant, place, SMALLEST + (LARGEST - SMALLEST) * Chance(column, row, 3), isMirrored: Chance(column, row, 4) < 0.5f);
+    }
+
+    /// <param name="size">Compared with its usual one.</param>
+    public void Draw(in Plant plant, Vector3 place, float size, bool isMirrored)
+    {
+        size *= plant.Size;
+        Scenery(FigureMaker.OrderOf(plant.Placement)).Add(plant.Figure, place, size, isMirrored);
         if (plant.Figure.Shadow != default) Scenery(GroundShadow.SORTING_ORDER).Add(GroundShadow.Of(plant.Figure.Shadow * size), place);
     }
 
@@ -92,6 +83,9 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     }
 
     private bool IsClosed(int column, int row) => scene.Ground.IsClosed(room.Left + column, room.RowInScene(row));
+
+    /// <summary>Something stands on the tile or before it.</summary>
+    public bool IsHidden(int column, int row) => column >= 0 && row >= 0 && column < room.Columns && row < room.Rows && mHidden[row * room.Columns + column];
 
     /// <summary>What a plant stands on and before; pictures are seen as high as they are.</summary>
     private void Hide(in Plant plant, int column, int row)
