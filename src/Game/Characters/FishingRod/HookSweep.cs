@@ -84,7 +84,7 @@ public sealed class HookSweep(Character owner)
         return border.Hit ? new(AimCollisionTestResultType.Block, border.Point) : new(AimCollisionTestResultType.FoundNothing, from + direction * distance);
     }
 
-    /// <summary>What could be caught and is seen at the pointer; of several, the one whose middle is nearest.</summary>
+    /// <summary>What could be caught and is seen at the pointer; of several, the one whose middle is nearest, and an item only if there is nothing else.</summary>
     /// <param name="ground">Under the pointer.</param>
     public Collider? FindAt(Vector3 ground, AbstractLure lure, out HookHighlighter? highlighter)
     {
@@ -95,7 +95,8 @@ public sealed class HookSweep(Character owner)
         float nearest = float.MaxValue;
         foreach (var collider in mPointedAt.AsSpan(0, found))
         {
-            float distance = Vector3.DistanceSquared(collider.Bounds.Center.GetMaskedZPosition(0), ground);
+            float distance = Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground);
+            if (collider.Object.Layer == NewConstants.LayerNumbers.COLLECTABLE_ITEM) distance += HIGHEST_SEEN;
             if (distance >= nearest || Judge(collider, lure.LureType, out var candidate) != AimCollisionTestResultType.FoundHighlightableTarget) continue;
             (best, highlighter, nearest) = (collider, candidate, distance);
         }
