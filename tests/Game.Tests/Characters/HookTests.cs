@@ -154,10 +154,10 @@ public sealed class HookTests : IDisposable
         mScene.Place("the pond/near ring", -20);
         mScene.Get<AbstractEnemy>("the pond/warrior").Position = Hero.Position + Vector3.UnitX * 250;
         mScene.Game.World.State.Do("aim the pond/far ring");
-        mScene.Game.Hands.Hold("mouse.Right");
         mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Step();
         mScene.Game.Hands.Release("mouse.Right");
-        WaitForTheEnd();
         mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
         Assert.Equal(mScene.Get<Anchor>("the pond/far ring").CenterPosition, Hero.Position);
     }

@@ -84,8 +84,7 @@ public sealed partial class MainCharacter
 
     private void AimWithMouse()
     {
-        if (LastInputOrigin.Instance.AimsWithPointer && GameCamera.Instance.Alive() is { } camera)
-            LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
+        LookAtPointer();
         if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
         {
             if (CanRecallHook) FishingRod.CancelFishing();
@@ -94,8 +93,15 @@ public sealed partial class MainCharacter
         else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) && !FishingRod.IsFishing)
         {
             if (HasLure) FishingRod.StartAiming();
+            LookAtPointer();                                                   // a click may be over in the next frame
         }
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
+    }
+
+    private void LookAtPointer()
+    {
+        if (LastInputOrigin.Instance.AimsWithPointer && GameCamera.Instance.Alive() is { } camera)
+            LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
 
     /// <summary>He throws where the stick pointed a moment before it was let go: a finger that lifts drags it aside.</summary>
