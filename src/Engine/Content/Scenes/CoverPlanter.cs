@@ -13,9 +13,9 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     // Units from group to group, as seen; share of the land that stays bare.
     private static readonly (float Apart, float Bare)[] sZones = [(105, 0.05f), (110, 0.2f), (145, 0.25f)];
 
-    // Tiles: a piece of land that is bare or not; open border between rooms; beside things and plants; towards the hedge.
+    // Tiles: a piece of land that is bare or not; open border between rooms; beside things, behind what stands, beside plants; towards the hedge.
     private const int BLOCK = 5, DOOR = 2;
-    private const float BESIDE_THINGS = 1.1f, BESIDE_PLANTS = 1, TO_HEDGE = 0.25f;
+    private const float BESIDE_THINGS = 1.1f, BEHIND_THINGS = 1.5f, BESIDE_PLANTS = 1, TO_HEDGE = 0.25f;
 
     // Sizes, and the distance within a group in widths of its plants.
     private const float SMALLEST = 0.75f, LARGEST = 1.15f, CLOSE = 0.62f;
@@ -42,7 +42,10 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
         if (thing["at"] is not { } at || room.TileOf(at) is not { } tile || thing["template"] is not { } template) return;
         if (scene.Library.AllTemplates.PlacementOf(template.Text) is not { Under: false } placement) return;
         if (SizeOf(thing, "size") is { } field) Mark(mFields, tile, field / 2);
-        if (!placement.Unseen) Mark(mTaken, tile, (SizeOf(thing, "feet") ?? placement.Feet ?? default) / 2 + new Vector2(BESIDE_THINGS));
+        if (placement.Unseen) return;
+        var feet = (SizeOf(thing, "feet") ?? placement.Feet ?? default) / 2;
+        float behind = placement.Flat ? 0 : BEHIND_THINGS;
+        Mark(mTaken, tile - new Vector2(0, behind / 2), feet + new Vector2(BESIDE_THINGS, BESIDE_THINGS + behind / 2));
     }
 
     private static Vector2? SizeOf(ContentNode thing, string setting) => thing[setting] is { } size && PlainValues.ReadNumbers(size, 2, 2) is { } v ? new(v[0], v[1]) : null;
