@@ -119,6 +119,13 @@ public sealed class Enemy_Parasite_Regular_Tutorial : Enemy_Parasite_Regular
         IsCurrentlyPassive = !ParasitingEnabled;
     }
 
+    /// <summary>A blow rouses it before its time: passive as it is, it could not even die.</summary>
+    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    {
+        IsCurrentlyPassive = false;
+        return base.OnHitTook(normalizedDirection, attackInfo);
+    }
+
     protected override Type GetAggressiveState() => typeof(ParasiteState_Aggressive_Tutorial);
 }
 
