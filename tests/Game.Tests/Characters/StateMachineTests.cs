@@ -45,6 +45,15 @@ public sealed class StateMachineTests : IDisposable
         }
     }
 
+    private sealed class Shut(Character character) : Noted(character)
+    {
+        public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
+        {
+            replacingStateType = typeof(Shut);
+            return false;
+        }
+    }
+
     private sealed class Ticking(Character character) : Noted(character)
     {
         public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack) => Every(0.1f, () => Notes.Add("tick"));
@@ -152,6 +161,23 @@ public sealed class StateMachineTests : IDisposable
         Assert.Equal(2, Log.TakeErrors().Length);
         Expect("+Jump");
         Assert.Equal(typeof(Jump), mMachine.CurrentStateType);
+    }
+
+    [Fact]
+    public void States_that_lead_to_each_other_for_ever_are_an_error_not_the_end_of_the_game()
+    {
+        mMachine.AddState(typeof(Shut), mCharacter);
+        mMachine.StartMachine(typeof(Jump));
+        mMachine.SetState(typeof(Shut), null);
+        Expect("+Jump -Jump +Jump");
+        Assert.Contains("Shut refuses", Assert.Single(mGame.TakeErrors()));
+
+        Noted.Ways[(typeof(Idle), InputMove)] = typeof(Walk);
+        Noted.Ways[(typeof(Walk), InputRoll)] = typeof(Idle);
+        Noted.Deeds[typeof(Idle)] = machine => machine.InterpretMessage(InputMove);
+        Noted.Deeds[typeof(Walk)] = machine => machine.InterpretMessage(InputRoll);
+        mMachine.SetState(typeof(Idle), null);
+        Assert.Contains("without end", Assert.Single(mGame.TakeErrors()));
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
 {
     private readonly record struct MessageAndDatapackPair(eStateMachineMessage Message, AbstractCharacterStateDataPack? Datapack);
 
+    /// <summary>Refusals and messages in a row. Whoever reaches it would go on for ever, and the game would stand still without a word.</summary>
+    internal const int ENDLESS = 1000;
+
     private readonly OrderedDictionary<Type, AbstractCharacterState> mStates = [];
     private readonly Dictionary<Type, AbstractCharacterState?> mStateOfTypeBuffer = [];
     private readonly Queue<MessageAndDatapackPair> mMessagesQueue = [];
@@ -121,13 +124,14 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
         }
         PreviousStateType = CurrentStateType;
         CurrentState?.Deactivate();
-        while (!state.TestStateEligibility(ref dataPack, out var replacingStateType))
+        for (int refusals = 1; !state.TestStateEligibility(ref dataPack, out var replacingStateType); refusals++)
         {
             newStateType = replacingStateType;
-            if (StateOrNull(newStateType) is { } replacement) state = replacement;
+            if (refusals < ENDLESS && StateOrNull(newStateType) is { } replacement) state = replacement;
             else
             {
-                ReportUnknown(newStateType);
+                if (refusals < ENDLESS) ReportUnknown(newStateType);
+                else Log.Error($"{state.GetType().Name} refuses in favour of {newStateType?.Name}, which leads back to it: one of them must accept");
                 CurrentState?.Activate(null);
                 return;
             }
@@ -168,8 +172,14 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
     /// <summary>An error ends one message. The character must not become deaf by it.</summary>
     private void InterpretQueue()
     {
-        while (mMessagesQueue.TryDequeue(out var next))
+        for (int handled = 1; mMessagesQueue.TryDequeue(out var next); handled++)
         {
+            if (handled == ENDLESS)
+            {
+                Log.Error($"{PreviousStateType?.Name} and {CurrentStateType?.Name} send each other messages without end, {next.Message} among them: the rest is dropped");
+                mMessagesQueue.Clear();
+                return;
+            }
             mIsInterpretingMessage = true;
             try { Interpret(next.Message, next.Datapack); }
             catch (Exception e) { Log.Error($"{next.Message} in {CurrentStateType?.Name}", e); }

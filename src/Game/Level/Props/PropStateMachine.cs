@@ -81,13 +81,26 @@ public sealed class PropStateMachine(bool isLoggingEnabled)
             mMessagesQueue.Enqueue(new(message, datapack));
             return;
         }
+        Interpret(message, datapack);
+        for (int handled = 1; mMessagesQueue.TryDequeue(out var queued) && CurrentState is not null; handled++)
+        {
+            if (handled < CharacterStateMachine.ENDLESS) Interpret(queued.Message, queued.Datapack);
+            else
+            {
+                Log.Error($"the states of \"{CurrentState.Prop.Name}\" send each other messages without end, {queued.Message} among them: the rest is dropped");
+                mMessagesQueue.Clear();
+            }
+        }
+    }
+
+    private void Interpret(eStateMachineMessage message, AbstractPropStateDataPack? datapack)
+    {
         mIsInterpretingMessage = true;
         try
         {
-            if (CurrentState.TryInterpretMessage(message, out var next)) SetState(next, datapack);
+            if (CurrentState!.TryInterpretMessage(message, out var next)) SetState(next, datapack);
         }
         finally { mIsInterpretingMessage = false; }      // or one error would leave the prop deaf for ever
-        if (mMessagesQueue.TryDequeue(out var queued)) InterpretMessage(queued.Message, queued.Datapack);
     }
 
     public void InternalLog(string text)
