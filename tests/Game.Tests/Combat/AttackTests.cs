@@ -183,6 +183,18 @@ public sealed class AttackTests : IDisposable
         Assert.Equal(hits, target.Blows.Count);
     }
 
+    [Theory]
+    [InlineData(240, true)]
+    [InlineData(315, false)]                             // only its last, transparent steps come so far
+    public void A_shockwave_spares_the_hero_once_it_has_faded(float distance, bool isHit)
+    {
+        int life = Hero.CurrentLife;
+        var info = new AttackInfo_Enemy(DazeTypes.None) { BaseDamage = 10, AttackInitialSize = 0.45f, AttackEndSize = 1.2f, AttackDuration = 0.3f };
+        AbstractAttack.Create<Attack_Shockwave>(new(info, Hero.Position + East(distance), default, null, ENEMY_ATTACK));
+        Run(0.4f);
+        Assert.Equal(isHit, Hero.CurrentLife < life);
+    }
+
     [Fact]
     public void Attacks_that_are_called_home_in_flight_leave_nothing_behind()
     {

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>A wave on the ground: it grows from its first size to its last, fading in and out.</summary>
 public abstract class AbstractAreaAttack : AbstractAttack
 {
@@ -52,6 +54,7 @@ public sealed class Attack_SlashArea : AbstractAreaAttack;
 public class Attack_Shockwave : AbstractAreaAttack
 {
     private const float PERCENT_OF_SAFE_AREA = 0.8f;     // of the radius
+    private const float FAINT_TIME = 0.045f;             // seconds before its end
 
     private AudioID mAudio;
 
@@ -62,6 +65,13 @@ public class Attack_Shockwave : AbstractAreaAttack
     {
         base.OnAttackRun();
         AudioManager.Play(mAudio, Object.Position);
+    }
+
+    /// <summary>The hero isn't struck by a wave that has faded so far that nobody sees it arrive.</summary>
+    public override void OnAttackTriggerEnter(Collider other)
+    {
+        bool isFaint = IsAttackRunning && Duration > 0 && Duration - CurrentTime < FAINT_TIME;
+        if (!isFaint || other.Find<ColliderContainer>()?.Owner is not MainCharacter) base.OnAttackTriggerEnter(other);
     }
 
     public override void OnTargetIsVulnerable(ColliderContainer container)
