@@ -133,6 +133,9 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
 public interface ITwoPhaseBoss
 {
     void StartSecondPhase();
+
+    /// <summary>The fight begins: from now on the camera shows him, wherever in the arena the hero stands.</summary>
+    void KeepInPicture() { }
 }
 
 /// <summary>The last fight. Its end leads to the end of the game, after which the hero is found in the city.</summary>
@@ -160,7 +163,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(1, ToBoss(3), StopMusic),
         new(BEAT, Dialog(INTRO_DIALOGS)),
         new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut, ShowName, BossMusic(AudioID.BGM_Boss)),
-        new(BEAT, ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
+        new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
 
     /// <summary>His first life is gone.</summary>

@@ -118,9 +118,13 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     {
         if (mHasStartedBattle || Hero.Position.Z < IndianaBottomPosition.Z) return;
         mHasStartedBattle = true;
+        ChooseNextAttackAfterPause();
+    }
+
+    public void KeepInPicture()
+    {
         GameCamera.Instance!.SouthernLimit = IndianaBottomPosition.Z - SEEN_SOUTH_OF_ARENA;
         GameCamera.Instance.NorthernLimit = DiverTopPosition.Z + SEEN_NORTH_OF_THRONE;
-        ChooseNextAttackAfterPause();
     }
 
     public void ChooseNextAttackAfterPause() => After(PAUSE_BETWEEN_ATTACKS, ChooseAndUseNextAttack);
