@@ -11,7 +11,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     private readonly record struct Spot(int Column, int Row, Zone Zone, float Chance);
 
     // Units from group to group, as seen; share of the land that stays bare.
-    private static readonly (float Apart, float Bare)[] sZones = [(105, 0.05f), (110, 0.2f), (145, 0.25f)];
+    private static readonly (float Apart, float Bare)[] sZones = [(90, 0.05f), (100, 0.15f), (135, 0.2f)];
 
     // Tiles: a piece of land that is bare or not; open border between rooms; beside things, behind what stands, beside plants; towards the hedge.
     private const int BLOCK = 5, DOOR = 2;
