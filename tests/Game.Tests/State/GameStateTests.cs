@@ -63,6 +63,16 @@ public sealed class GameStateTests : IDisposable
     }
 
     [Fact]
+    public void Quests_that_are_newer_than_a_saved_game_are_done_for_whoever_is_past_them()
+    {
+        var all = GameConfigurations.Instance.AllQuests;
+        var last = all.Last(quest => !quest.IgnoreGameProgress && all.Any(quest.Follows))!;
+        mGame.CompletedQuests.Add(last);
+        mGame.OnGameStateAssigned();
+        Assert.True(last.ArePrerequisitesMet(checkTheEntireChain: true));
+    }
+
+    [Fact]
     public void Weapons_that_went_into_others_are_gone()
     {
         var crafted = Items<AbstractWeapon>().First(weapon => weapon.CraftMaterials.Any(part => part.Item is AbstractWeapon))!;

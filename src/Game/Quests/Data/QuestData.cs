@@ -37,6 +37,9 @@ public sealed class QuestData : Asset
     public string NameLocalized => GameTexts.GetTextFormatted(NameLocalizationID, LocalizationSheets.Quest);
     public DialogProperties[] Dialog => _dialog;
 
+    /// <summary>Whoever has completed it has completed the other, too.</summary>
+    public bool Follows(QuestData other) => Array.IndexOf(_after, other) >= 0;
+
     public QuestPoint[] PreRequisites =>
         mPreRequisites ??= _after.Length == 0 ? _preRequisites : [new QuestPoint(QuestStates.Completed, _after), .. _preRequisites];
 

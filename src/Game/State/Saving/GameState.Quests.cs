@@ -14,6 +14,18 @@ public sealed partial class GameState
         HasChanged = true;
     }
 
+    /// <summary>A quest that the story has got since this game was saved is done for whoever is past it.</summary>
+    private void CompleteQuestsOfPast()
+    {
+        var quests = GameConfigurations.Instance.AllQuests;
+        for (int i = quests.Count - 1; i >= 0; i--)              // later ones first: they may be new themselves
+        {
+            var quest = quests[i];
+            if (quest.IgnoreGameProgress || CompletedQuests.Contains(quest) || ActiveQuestProgresses.Exists(progress => progress.Data == quest)) continue;
+            if (CompletedQuests.Exists(done => done.Follows(quest))) CompletedQuests.Add(quest);
+        }
+    }
+
     public void SetTrackedQuest(QuestData? quest) => Set(ref TrackedQuest, quest);
 
     /// <summary>Of the story that is done, as the slot shows it.</summary>
