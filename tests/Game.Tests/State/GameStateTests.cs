@@ -69,7 +69,7 @@ public sealed class GameStateTests : IDisposable
         var last = all.Last(quest => !quest.IgnoreGameProgress && all.Any(quest.Follows))!;
         mGame.CompletedQuests.Add(last);
         mGame.OnGameStateAssigned();
-        Assert.True(last.ArePrerequisitesMet(checkTheEntireChain: true));
+        Assert.All(all.Where(last.Follows), quest => Assert.Contains(quest, mGame.CompletedQuests));
     }
 
     [Fact]
