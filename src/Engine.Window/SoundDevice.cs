@@ -47,7 +47,13 @@ public sealed unsafe partial class SoundDevice : IDisposable
             buffer.Clear();
             return;
         }
-        mixer.Fill(buffer);
+        try { mixer.Fill(buffer); }
+        catch (Exception e)                      // here it would end the program on the spot
+        {
+            sMixer = null;
+            buffer.Clear();
+            Log.Error("the mixer, so the game goes on in silence", e);
+        }
 
         // A device without a clock takes sound as fast as it gets it, and would keep a core busy.
         sFrames += frames;

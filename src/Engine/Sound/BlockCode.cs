@@ -29,6 +29,7 @@ internal sealed class BlockCode
     public static readonly int[] Edges =
         [0, 5, 9, 14, 19, 24, 29, 36, 43, 50, 59, 69, 80, 93, 108, 125, 146, 172, 204, 246, 297, 358, 441, 557, 720, 929];
 
+    private const int LOUDEST = 79;              // steps of 1.5 dB
     private const int COUNTED = 15;              // larger numbers are written in digits
     private const int MOODS = 24;                // how busy the neighbourhood of a tone is
     private const int MARGIN = 2;
@@ -54,9 +55,9 @@ internal sealed class BlockCode
         mWasEmpty = [.. Enumerable.Range(0, channels).Select(_ => new bool[BANDS])];
     }
 
-    /// <summary>Against the strongest sound.</summary>
-    public static float StepSize(int step) => MathF.Pow(10, (step - 70) * 1.5f / 20);
-    public static int NearestStep(double size) => Math.Clamp((int)Math.Round(20 * Math.Log10(size) / 1.5) + 70, 0, 79);
+    /// <summary>Against the strongest sound. A damaged file may name any step, and what is endless would silence everything for good.</summary>
+    public static float StepSize(int step) => MathF.Pow(10, (Math.Clamp(step, 0, LOUDEST) - 70) * 1.5f / 20);
+    public static int NearestStep(double size) => Math.Clamp((int)Math.Round(20 * Math.Log10(size) / 1.5) + 70, 0, LOUDEST);
 
     /// <summary>Before the first block of a recording.</summary>
     public void Restart()

@@ -108,7 +108,12 @@ public sealed class SoundBank
 
     private void Load(SoundItem item)
     {
-        try { item.File = new SoundFile(Path.Combine(Folder, item.Name + SoundFile.EXTENSION)); }
+        try
+        {
+            var file = new SoundFile(Path.Combine(Folder, item.Name + SoundFile.EXTENSION));
+            if (!file.Frames.AsSpan().SequenceEqual(item.Takes)) throw new InvalidDataException($"{INDEX} lists other takes");
+            item.File = file;
+        }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             Log.Warning($"\"{item.Name}\" stays silent, since its file can't be read ({e.Message}): build the content again");

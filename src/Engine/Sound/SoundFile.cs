@@ -22,7 +22,9 @@ internal sealed class SoundFile
         Data = File.ReadAllBytes(path);
         using var reader = new BinaryReader(new MemoryStream(Data));
         Fingerprint = reader.ReadUInt64();
-        Frames = new int[reader.ReadInt32()];
+        int takes = reader.ReadInt32();
+        if ((uint)takes > Data.Length) throw new InvalidDataException("its number of takes is wrong");
+        Frames = new int[takes];
         mStarts = new int[Frames.Length];
         int start = sizeof(ulong) + sizeof(int) + 2 * sizeof(int) * Frames.Length;
         for (int take = 0; take < Frames.Length; take++)

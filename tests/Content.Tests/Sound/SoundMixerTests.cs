@@ -82,6 +82,24 @@ public sealed class SoundMixerTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_sound_does_no_harm_to_the_others()
+    {
+        string file = Path.Combine(mFolder, "scrap" + SoundFile.EXTENSION);
+        File.WriteAllBytes(file, [.. Enumerable.Repeat((byte)255, 100)]);
+        Assert.Throws<InvalidDataException>(() => new SoundFile(file));
+
+        mWorld.Sound.Play("hum");
+        foreach (byte damage in new byte[] { 0, 1, 127, 255 })
+        {
+            var horn = mWorld.Content.Sounds.Find("horn")!.File!;
+            horn.Data.AsSpan(horn.StartOf(0)).Fill(damage);
+            mWorld.Sound.Play("horn");
+            Assert.All(Step(40), sample => Assert.InRange(sample, -1, 1));
+        }
+        ExpectPeaks(0.25f);
+    }
+
+    [Fact]
     public void Placed_sounds_come_from_their_side_and_fade_with_the_distance()
     {
         mWorld.Sound.Listener = mWorld.NewObject("ears");
