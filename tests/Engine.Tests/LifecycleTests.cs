@@ -108,11 +108,13 @@ public sealed class LifecycleTests : IDisposable
     {
         SceneObject parent = mWorld.NewObject("parent"), saviour = mWorld.NewObject("saviour", parent), saved = mWorld.NewObject("saved", parent), last = mWorld.NewObject("last", parent);
         saviour.Add<Saviour>(s => s.Saves = saved);
+        parent.Add<Saviour>(s => s.Saves = last);            // too late: children end before
         last.Add<Listener>();
         Heard();
         parent.Destroy();
         mWorld.Step(0.001f);
-        Assert.Equal((true, false, false), (saved.ActiveInHierarchy, (bool)saviour, (bool)last));
+        Assert.Equal([saved], mWorld.Roots);
+        Assert.True(saved.ActiveInHierarchy);
         Assert.EndsWith("last destroyed", Heard());
     }
 

@@ -127,7 +127,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>By default the object keeps its place in the world; with <paramref name="keepPlace"/> false it keeps its local values.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
-        if (ReferenceEquals(parent, Parent)) return;
+        if (ReferenceEquals(parent, Parent) || IsDestroyed) return;             // nobody comes back to life in another place
         for (var above = parent; above is not null; above = above.Parent)
             if (ReferenceEquals(above, this)) throw new InvalidOperationException($"\"{Name}\" can't hang below itself");
 
