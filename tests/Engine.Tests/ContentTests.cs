@@ -61,6 +61,7 @@ public sealed class ContentTests : IDisposable
         protected internal override void OnAuthored(Action<string> complain)
         {
             if (_angle > 180) complain("opens too far");
+            if (_angle < 0) throw new InvalidOperationException("it turns round and round");
         }
     }
 
@@ -161,6 +162,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("""{ "a": { "Door": { "angle": "wide" } } }""", "1:29: angle: a number expected")]
     [InlineData("""{ "a": { "Door": { "needs": "Door" } } }""", """1:29: needs: "Door" is no Good""")]
     [InlineData("""{ "a": { "Door": { "angle": 200 } } }""", "1:10: a: opens too far")]
+    [InlineData("""{ "a": { "Door": { "angle": -1 } } }""", "1:10: a: Door.OnAuthored can't work with this: it turns round and round")]
     [InlineData("""{ "a": { "Door": { "others": ["lid"] }, "/lit": {} } }""", """1:31: others 1: no object "lid"; did you mean "lit"?""")]
     [InlineData("""{ "a": { "Door": { "others": ["lit"] }, "/lit": {} } }""", """1:31: others 1: "lit" has no IOpens""")]
     [InlineData("""{ "a": { "Door": { "effects": [{}] } } }""", """1:32: which Effect? Say what it "is": Burn""")]

@@ -124,9 +124,10 @@ internal sealed class AssetTable(ClassNames classes, Mistakes mistakes)
         finally { mIsFilling = false; }
         foreach (var entry in filled)
         {
-            if (entry.Node["unfinished"] is not null) continue;
-            entry.Asset!.OnAuthored(text => mistakes.Add(entry.Node, $"{entry.Name}: {text}"));
-            Fields.AskForMissing(entry.Asset, entry.Node, entry.Name);
+            if (entry.Node["unfinished"] is not null || entry.Asset is not { } asset) continue;
+            try { asset.OnAuthored(text => mistakes.Add(entry.Node, $"{entry.Name}: {text}")); }
+            catch (Exception e) { mistakes.Add(entry.Node, entry.Name, e); }
+            Fields.AskForMissing(asset, entry.Node, entry.Name);
         }
     }
 

@@ -68,12 +68,15 @@ public sealed partial class ContentLibrary
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
         foreach (var sheet in library.Sheets.Values) sheet.CheckTranslations(library.mMistakes);
-        checkAll(library, [.. library.SceneNames.Select(name =>
+        var scenes = library.SceneNames.Select(name =>
         {
             var scene = library.BeginScene(name);
             scene.Build();
             return scene.Builder;
-        })]);
+        }).ToList();
+        // Such rules rely on all the rest.
+        try { checkAll(library, scenes); }
+        catch (Exception e) when (library.mMistakes.All.Length > 0) { Log.Warning($"not everything could be checked yet: mend these mistakes first, and check again ({e.Message})"); }
         return library.mMistakes.All;
     }
 

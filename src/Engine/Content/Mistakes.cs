@@ -21,6 +21,10 @@ internal sealed class Mistakes
 
     public void Add(ContentNode node, string text) => Add(node.File, node.At, text);
 
+    /// <summary>For code that broke on what is written there. That is a mistake of its place like any other, and the rest is still read.</summary>
+    public void Add(ContentNode node, string name, Exception e) =>
+        Add(node, $"{name}: {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name} can't work with this: {e.Message}");
+
     public void Add(ContentFile file, int at, string text)
     {
         var (line, column) = file.Place(at);

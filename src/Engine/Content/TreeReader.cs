@@ -108,9 +108,13 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
         if (map.Kind != ContentKind.Map) mistakes.Add(map, $"\"{o.Name}\": an object with {{ components, children and settings }} expected");
         foreach (ref readonly var member in map.Members.AsSpan())
         {
-            if (member.Name.StartsWith('/')) FillChild(o, map, member, context, isKnown);
-            else if (member.Name.Length > 0 && char.IsUpper(member.Name[0])) SetComponent(o, map.KeyOf(member), member.Value, context.Names);
-            else Set(o, map.KeyOf(member), member.Value, context);
+            try
+            {
+                if (member.Name.StartsWith('/')) FillChild(o, map, member, context, isKnown);
+                else if (member.Name.Length > 0 && char.IsUpper(member.Name[0])) SetComponent(o, map.KeyOf(member), member.Value, context.Names);
+                else Set(o, map.KeyOf(member), member.Value, context);
+            }
+            catch (Exception e) { mistakes.Add(map.KeyOf(member), o.Name, e); }
         }
     }
 
@@ -244,7 +248,11 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
     {
         if (fields.IsDoubtful(draft.Root)) return;
         foreach (var component in draft.Root.Components.ToArray())
-            if (!fields.IsDoubtful(component)) component.OnPlaced(text => mistakes.Add(draft.Map, $"{draft.Root.Name}: {text}"));
+        {
+            if (fields.IsDoubtful(component)) continue;
+            try { component.OnPlaced(text => mistakes.Add(draft.Map, $"{draft.Root.Name}: {text}")); }
+            catch (Exception e) { mistakes.Add(draft.Map, draft.Root.Name, e); }
+        }
     }
 
     private void AskRules(SceneObject o, in Draft draft, Placement? placement)
@@ -255,8 +263,12 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
             var place = draft.Map;
             for (int i = draft.FirstWritten; i < draft.FirstWritten + draft.Written; i++)
                 if (ReferenceEquals(mWritten[i].Component, component)) place = mWritten[i].Place;
-            component.OnAuthored(text => mistakes.Add(place, $"{o.Name}: {text}"));
-            fields.AskForMissing(component, place, $"{o.Name}: {component.GetType().Name}", field => placement?.HasShort(component.GetType(), field.Name) ?? false);
+            try
+            {
+                component.OnAuthored(text => mistakes.Add(place, $"{o.Name}: {text}"));
+                fields.AskForMissing(component, place, $"{o.Name}: {component.GetType().Name}", field => placement?.HasShort(component.GetType(), field.Name) ?? false);
+            }
+            catch (Exception e) { mistakes.Add(place, o.Name, e); }
         }
         foreach (var child in o.Children) AskRules(child, draft, placement);
     }
