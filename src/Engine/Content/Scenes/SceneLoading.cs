@@ -32,8 +32,16 @@ public sealed class SceneLoading
         long start = Stopwatch.GetTimestamp();
         mBuilder ??= mBegin(mFile.GetAwaiter().GetResult());
         mSteps ??= mBuilder.Steps().GetEnumerator();
-        while (mSteps.MoveNext())
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return false;
+        try
+        {
+            while (mSteps.MoveNext())
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return false;
+        }
+        catch
+        {
+            (mBuilder, mSteps) = (null, null);           // or the next call would take the half that stands for the whole
+            throw;
+        }
         return IsDone = true;
     }
 }
