@@ -215,11 +215,14 @@ public sealed class HeroTests : IDisposable
         Assert.True(mHero.OnHitTook(Vector3.UnitX, Blow(25)));
     }
 
-    [Fact]
-    public void Who_was_thrown_over_a_border_crosses_it_when_he_stands_again()
+    [Theory]
+    [InlineData(40, false)]
+    [InlineData(-10, true)]
+    public void Who_was_thrown_over_a_border_crosses_it_when_he_stands_again(float beyond, bool blinks)
     {
         PlaceCamera();
-        mHero.Position = new(Corner.X + CELL_WIDTH + 40, 0, Corner.Z + 700);
+        if (blinks) mHero.StayInvulnerableByDamage();
+        mHero.Position = new(Corner.X + CELL_WIDTH + beyond, 0, Corner.Z + 700);
         mLevel.Game.RunUntil(() => mLevel.Manager.CurrentSubArea == mLevel.Manager.SubAreas[1].ThisSubArea, 2);
     }
 

@@ -167,7 +167,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         if (StateMachine.CurrentStateType != typeof(VudOverState_AreaTransition))
         {
             CheckMovementInput(isStopped);
-            if (!isStopped || IsBeyondHisRoom) CheckRoomBorder();
+            if (!isStopped || WasThrown) CheckRoomBorder();
             CheckFishingInput();
             CheckCombatInput();
             StateMachine.OnUpdate();
@@ -214,9 +214,9 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     // ---- from room to room
 
-    /// <summary>A blow has thrown him over the border: staggering heroes don't cross, so he does it when he stands again.</summary>
-    private bool IsBeyondHisRoom =>
-        StateMachine.CurrentStateType == typeof(VudOverState_Idle) && SubAreaManager.Instance.Alive()?.CurrentSubArea is { } here && !here.Bounds.ContainsXAndZOnly(Position);
+    /// <summary>A blow may have thrown him over the border, or half over it: staggering heroes don't cross, so he does it when he stands again.</summary>
+    private bool WasThrown => StateMachine.CurrentStateType == typeof(VudOverState_Idle)
+        && (mInvulnerableSchedulePayload is not null || SubAreaManager.Instance.Alive()?.CurrentSubArea is { } here && !here.Bounds.ContainsXAndZOnly(Position));
 
     /// <summary>He crosses a border as soon as he reaches over it; of two, the one that the room manager names first.</summary>
     private void CheckRoomBorder()
