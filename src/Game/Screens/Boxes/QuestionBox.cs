@@ -9,6 +9,7 @@ using static vorel.Utils.GameTimeScheduler;
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
+    private const float DEAF_TIME = 0.5f;                                // seconds; who is asked in the middle of a fight presses on
 
     public delegate void PauseViewHandler(TView view);
 
@@ -83,7 +84,8 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         OnScreenController.HideStacked();
         mSheet.Write(question);
         mSheet.FadeIn();
-        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
+        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel,
+            ActiveEnemiesManager.IsHeroHunted ? DEAF_TIME : 0);
     }
 
     // ---- what the player does
