@@ -22,7 +22,7 @@ public sealed partial class GameState
         {
             var quest = quests[i];
             if (quest.IgnoreGameProgress || CompletedQuests.Contains(quest) || ActiveQuestProgresses.Exists(progress => progress.Data == quest)) continue;
-            if (CompletedQuests.Exists(done => done.Follows(quest))) CompletedQuests.Add(quest);
+            if (CompletedQuests.Exists(done => done.Follows(quest)) || ActiveQuestProgresses.Exists(progress => progress.Data.Follows(quest))) CompletedQuests.Add(quest);
         }
     }
 
