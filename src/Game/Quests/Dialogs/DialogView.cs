@@ -11,7 +11,6 @@ public sealed class DialogView : IInputReceivable
 
     private readonly Queue<DialogViewDatapack> mDatapacks = [];
     private DialogHUD? mCurrentDialog;
-    private DialogProperties? mCurrentLine;
     private SchedulePayload? mCooldown;
     private FrameTask mFarewell;
     private bool mHasEntered, mIsBossDialog, mWantsDim, mHoldsDim, mHidesControls;
@@ -27,6 +26,7 @@ public sealed class DialogView : IInputReceivable
     /// <summary>Until it begins to leave.</summary>
     public bool IsOpen { get; private set; }
     public bool Paused { get; private set; }
+    public DialogProperties? CurrentLine { get; private set; }
     public bool IsBossDialog => mDatapacks.TryPeek(out var first) ? mIsBossDialog = first.IsBossDialog : mIsBossDialog;
 
     private bool HasMoreDialog => mDatapacks.Count > 1 || mDatapacks.TryPeek(out var first) && first.DialogLinesLeft > 0;
@@ -44,7 +44,7 @@ public sealed class DialogView : IInputReceivable
     /// <summary>For play scripts.</summary>
     internal object Describe() => new
     {
-        Line = mCurrentLine?.LocalizationID, Speaker = mCurrentLine?.SpeakerType?.Name, Paused,
+        Line = CurrentLine?.LocalizationID, Speaker = CurrentLine?.SpeakerType?.Name, Paused,
         Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused, IsLast = !HasMoreDialog,
     };
 
@@ -122,7 +122,7 @@ public sealed class DialogView : IInputReceivable
         if (mCurrentDialog) AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_Next_Boss : AudioID.Interface_Dialog_Next);
         var layout = dialog.HasSpeaker ? _dialogWithSpeaker : _dialogWithoutSpeaker;
         ShowLayout(layout);
-        var line = mCurrentLine = dialog.GetNextLine();
+        var line = CurrentLine = dialog.GetNextLine();
         if (GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(line.SpeakerType, out var speaker)) layout.ApplySpeaker(speaker);
         layout.Write(line.TextIn(dialog.LocalizationSheet), TYPING_DELAY);
         if (Paused) layout.Pause();
@@ -199,7 +199,7 @@ public sealed class DialogView : IInputReceivable
 
     private void Leave()
     {
-        (IsOpen, mWantsDim, mCurrentLine) = (false, false, null);
+        (IsOpen, mWantsDim, CurrentLine) = (false, false, null);
         SetPaused(false);
         StopCooldown();
         ShowLayout(null);

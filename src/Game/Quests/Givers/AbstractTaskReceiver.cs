@@ -8,6 +8,8 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     protected InteractableGameObject InteractableObject { get; private set; } = null!;
     protected Balloon? Balloon { get; private set; }
+    /// <summary>While its dialog shows.</summary>
+    protected virtual bool DimsWorld => true;
 
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.Quest;
 
@@ -58,7 +60,7 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
             InteractableObject.BeginInteractionWithoutRegularInteractable();
             return true;
         }
-        DialogManager.StartDialog(task.TaskDialog, _ => AdvanceAndGoOn(progress, task), LocalizationSheets.Quest, InteractableObject.HasDialogPause);
+        DialogManager.StartDialog(task.TaskDialog, _ => AdvanceAndGoOn(progress, task), LocalizationSheets.Quest, InteractableObject.HasDialogPause, hasFadeBackground: DimsWorld);
         if (Balloon) Balloon.HideDuringDialog();
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
         DialogView.EventDialogViewDidClose += HandleDialogViewDidClose;

@@ -4,7 +4,6 @@ using static PropStateMachine.eStateMachineMessage;
 
 // Things of the story. Quests name their targets by class, so most add nothing to their base.
 
-public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine;
 public sealed class TaskReceiver_MasterCrystallized : AbstractTaskReceiver_Shine;
 public sealed class TaskReceiver_VudOverCrystallized : AbstractTaskReceiver_Shine;
 public abstract class TaskReceiver_BaseVudOverTrail : AbstractTaskReceiver_Shine;
@@ -21,6 +20,54 @@ public sealed class TaskReceiver_GateKeyTombOfTheGods : AbstractTaskReceiver;
 public sealed class TaskReceiver_GateKeyTwinTerritory : AbstractTaskReceiver;
 
 public sealed class QuestGiver_KeyWorld1 : AbstractQuestGiver_Collectable;
+
+/// <summary>The rod at the end of the jetty. Who takes its hook comes up during the dialog, and sinks again after it.</summary>
+public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
+{
+    [Content("play Rise and Sink")] private Animator[] _sleeper = [];
+    [Content("what is told here")] private QuestData _quest = null!;
+    [Content("key of the line in its dialog with which he comes up")] private string _wakingLine = "";
+
+    protected override bool DimsWorld => false;
+
+    public override bool TryPlayerInteracted()
+    {
+        if (!base.TryPlayerInteracted()) return false;
+        DialogView.SpeakerChanged += OnNextLine;
+        return true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        DialogView.SpeakerChanged -= OnNextLine;
+    }
+
+    private void OnNextLine(Type? speaker)
+    {
+        if (DialogManager.DialogView.CurrentLine?.LocalizationID != _wakingLine) return;
+        DialogView.SpeakerChanged -= OnNextLine;
+        MoveSleeper("Rise");
+        AudioManager.Play(AudioID.MinigameFishing_SplashOut);
+    }
+
+    protected override void InternalDialogViewDidClose()
+    {
+        base.InternalDialogViewDidClose();
+        MoveSleeper("Sink");
+    }
+
+    private void MoveSleeper(string state)
+    {
+        foreach (var animator in _sleeper) animator.Play(state);
+    }
+
+    protected override void OnPlaced(Action<string> complain)
+    {
+        if (!_quest.Tasks.Any(task => task is TaskInteractData interact && interact.TaskDialog.Any(line => line.LocalizationID == _wakingLine)))
+            complain($"nobody says \"{_wakingLine}\" in {_quest}");
+    }
+}
 
 /// <summary>A note that glitters until its quest has begun.</summary>
 public sealed class QuestGiver_ItemMerchantNote : AbstractQuestGiver_Interactable
