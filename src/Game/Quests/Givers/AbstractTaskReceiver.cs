@@ -48,7 +48,9 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     // ---- handing in
 
     public int GetPriority() => PRIORITY_TO_INTERACTABLE;
-    public virtual bool ShowMessage() => true;
+
+    /// <summary>No prompt that leads to nothing. People always have something to say, and show theirs.</summary>
+    public bool ShowMessage() => HasTaskToComplete(out _, out _);
 
     public virtual bool TryPlayerInteracted()
     {
@@ -87,8 +89,11 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
         InternalDialogViewDidClose();
     }
 
-    /// <summary>After the dialog of a task.</summary>
-    protected virtual void InternalDialogViewDidClose() { }
+    /// <summary>After the dialog of a task. A thing that has no more to offer loses its prompt.</summary>
+    protected virtual void InternalDialogViewDidClose()
+    {
+        if (!InteractableObject.ShowMessage()) InteractableObject.RemoveInteraction();
+    }
 
     // ---- balloon and focus
 
@@ -111,9 +116,6 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 public abstract class AbstractTaskReceiver_Shine : AbstractTaskReceiver
 {
     [Content] private SceneObject _shine = null!;
-
-    /// <summary>No prompt that leads to nothing.</summary>
-    public override bool ShowMessage() => HasTaskToComplete(out _, out _);
 
     protected override void OnFirstFrame()
     {
