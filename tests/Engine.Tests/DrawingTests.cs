@@ -190,7 +190,7 @@ public sealed class DrawingTests : IDisposable
         NewSprite("head", default, figure, s => s.Material = lit);
         NewSprite("tree", new(0, 0, -5));
         string lines = string.Join(' ', Enumerable.Repeat("body", 8).Concat(Enumerable.Repeat("head", 8)));
-        Assert.Equal(lines + " body head tree body head", Drawn(camera));
+        Assert.Equal($"{lines} body head tree body head body head {lines}", Drawn(camera));       // the light, its inside, and its line
     }
 
     [Fact]

@@ -106,6 +106,6 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         Material lit = new("lit", MaterialKind.HighlightBehind) { Shine = 0.5f, LineWidth = 10 };
         NewSquare(0, 0, "#ff0000", s => s.Material = lit);
         NewSquare(50, 0, "#000000", s => s.SortingOrder = 1);
-        Assert.Equal(["#ffffff", "#ff0000", "#808080", "#000000"], Look((-55, 0), (-20, 0), (30, 0), (80, 0)));
+        Assert.Equal(["#ffffff", "#ff0000", "#808080", "#ffffff", "#000000"], Look((-55, 0), (-20, 0), (30, 0), (55, 0), (80, 0)));
     }
 }

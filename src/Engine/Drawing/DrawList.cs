@@ -7,6 +7,7 @@ public sealed class DrawList
     private const int TIE_BITS = PART_BITS + FIGURE_BITS;
     private const float DEPTH_STEPS = 16;                // in a unit
     private const ulong PART_MASK = (1 << PART_BITS) - 1;
+    private const ulong LIGHT = ulong.MaxValue - 2, INSIDE_OF_LINES = ulong.MaxValue - 1, LINES_LIGHT = ulong.MaxValue;      // keys of what shines through
     private const float DIAGONAL = 0.7071f;
 
     private static readonly Vector2[] sAround =
@@ -153,12 +154,20 @@ public sealed class DrawList
     internal void Highlight(int from, Material material)
     {
         int to = Count;
-        var line = Look.Flat(material.Color.Rgb);
+        var look = Look.Flat(material.Color.Rgb);
+        AddLine(from, to, material, look);
+        if (material.Kind == MaterialKind.Highlight) return;
+        if (material.Kind == MaterialKind.HighlightBehind) ShineAsLine(from, to, material, look);
+        Shine(from, to, material, look);
+    }
+
+    private void AddLine(int from, int to, Material material, Look look)
+    {
         for (int i = from; i < to; i++)
         {
             foreach (var way in sAround)
             {
-                ref Quad copy = ref Copy(i, line);
+                ref Quad copy = ref Copy(i, look);
                 copy.Key &= ~PART_MASK;
                 Vector2 step = way * material.LineWidth;
                 copy.A += step;
@@ -167,7 +176,20 @@ public sealed class DrawList
                 copy.D += step;
             }
         }
-        if (material.Kind != MaterialKind.Highlight) Shine(from, to, material, line);
+    }
+
+    /// <summary>The line once more, on what hides it. Black light on the figure itself keeps the line off there.</summary>
+    private void ShineAsLine(int from, int to, Material material, Look look)
+    {
+        Mark(to);
+        int line = Count;
+        AddLine(from, to, material, look);
+        for (int i = line; i < Count; i++) (mQuads[i].Role, mQuads[i].Key) = (QuadRole.ShinesThrough, LINES_LIGHT);
+        for (int i = from; i < to; i++)
+        {
+            ref Quad inside = ref Copy(i, Look.Flat(default));
+            (inside.Role, inside.Key) = (QuadRole.ShinesThrough, INSIDE_OF_LINES);
+        }
     }
 
     /// <summary>Everything that was added since <paramref name="from"/> once more, as a white light on what hides it.</summary>
@@ -182,7 +204,7 @@ public sealed class DrawList
             ref Quad light = ref Copy(i, look);
             light.Role = QuadRole.ShinesThrough;
             light.Color = light.Color.WithAlpha(light.Color.A * material.Shine);
-            light.Key = ulong.MaxValue;
+            light.Key = LIGHT;
         }
     }
 

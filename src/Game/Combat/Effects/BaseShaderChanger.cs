@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 namespace vorel.Corvane.Effects;
 
 /// <summary>Has one effect, and puts it on its object or takes it off.</summary>
@@ -36,4 +38,29 @@ public sealed class InteractableHighlighter : BaseShaderChanger
     [Content("1 is neutral")] private float _contrast = 1.5f;
 
     protected override ShaderEffect CreateShaderEffect() => new InteractableHighlightEffect(_brightness, _contrast);
+}
+
+/// <summary>Shows something small through the hero while he stands before it.</summary>
+public sealed class HiddenByHeroHighlighter : BaseShaderChanger
+{
+    private const float BESIDE = 60, BEFORE = 140;               // units
+
+    private bool mIsShown;
+
+    protected override ShaderEffect CreateShaderEffect() => new HiddenByHeroEffect();
+
+    protected override void OnFrame()
+    {
+        if (IsHidden() == mIsShown) return;
+        mIsShown = !mIsShown;
+        if (mIsShown) Apply();
+        else Restore();
+    }
+
+    private bool IsHidden()
+    {
+        if (MainCharacter.Instance.Alive() is not { } hero) return false;
+        var way = Object.Position - hero.Position;
+        return MathF.Abs(way.X) < BESIDE && way.Z is > 0 and < BEFORE;
+    }
 }
