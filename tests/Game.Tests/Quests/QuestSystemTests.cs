@@ -75,6 +75,18 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void A_satisfied_quest_ends_also_when_the_game_was_left_before_its_card()
+    {
+        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        Do("give Material_Rope 9");
+        QuestSystemManager.StartQuest(Quest("B15_Hose"));
+        var names = Enum.GetValues<GameStateManager.SaveNames>();
+        GameStateManager.AssignGameState(names.ToDictionary(name => name, name => GameStateManager.GetSaveSate<AbstractGameState>(name)!));
+        QuestSystemManager.BeginAutomaticQuests();                       // as each level does
+        Assert.Equal(("Item_Coin_1, Quest complete!", 110), (ReadAll(), State.Money));
+    }
+
+    [Fact]
     public void A_quest_that_is_finished_while_its_card_waits_for_the_banner_is_rewarded_once()
     {
         Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
