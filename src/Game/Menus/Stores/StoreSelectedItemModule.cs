@@ -62,7 +62,6 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         (_inventoryAmountText.Object.Active, _maxReachText.Active, BtBuy.Object.Active) = (!IsCrafting, isFull, !isFull);
         _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
-        _slider.Minimum = Math.Min(1, _slider.Maximum);
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
@@ -100,7 +99,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     public void ChangeSliderValueBy(int amount)
     {
-        if (MenuSounds.Step(amount < 0 ? _slider.Value > _slider.Minimum : _slider.Value < _slider.Maximum)) _slider.Value += amount;
+        if (MenuSounds.Step(amount < 0 ? _slider.Value > 0 : _slider.Value < _slider.Maximum)) _slider.Value += amount;
     }
 
     protected override void ShowControlFocus(bool hasFocus)
