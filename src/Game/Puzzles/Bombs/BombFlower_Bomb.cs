@@ -129,6 +129,7 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
         mTimerShift.EventProgressUpdate += ShowTimeLeft;
         mTimerShift.EventProgressUpdate += Swell;
         mTimerShift.SimulationFinished += SetOff;
+        ShowTimeLeft(0);
         GeneralSimulator.Instance.StartSimulation(mTimerShift);
     }
 
