@@ -110,7 +110,6 @@ public sealed class FishingRod : PausableBehaviour
     {
         float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
         if (!IsAiming) return straight;
-        Sweep.Wanted = null;
         if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure, out var wanted) is not { } target) return straight;
         float angle = Caster.AngleTowards(HookSweep.MiddleOf(target, Object.Position.Y, lure));
         Sweep.Wanted = wanted;
