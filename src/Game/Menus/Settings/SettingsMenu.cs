@@ -214,7 +214,6 @@ public sealed class SettingsMenu : BaseMainMenu
         menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         menu.HasDifficultyChanges = menu.HasGraphicSettingsChanges = false;
         GameCenterAccessPoint.HideAccessPoint();
-        GameStateManager.SaveBeforeLeaving();
         GameStateManager.EndPlaySession();
         LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU);
     }

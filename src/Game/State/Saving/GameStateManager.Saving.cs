@@ -143,7 +143,7 @@ public static partial class GameStateManager
     /// Whoever leaves goes on from his last buoy, but keeps what he holds. Films and defeats decide themselves what stays, and the first
     /// lessons begin anew with their room.
     /// </summary>
-    public static void SaveBeforeLeaving()
+    private static void SaveBeforeLeaving()
     {
         if (!HasGameAssigned) return;
         var hero = MainCharacter.Instance;

@@ -86,7 +86,7 @@ public static partial class GameStateManager
 
     public static void EndPlaySession()
     {
-        if (HasGameAssigned) Save(SaveNames.SAVE_TIME);
+        SaveBeforeLeaving();
         HasGameAssigned = false;
         EventEndedPlaySession?.Invoke();
     }
