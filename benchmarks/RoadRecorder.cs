@@ -70,7 +70,8 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
     private void Play(string script, string output)
     {
         RandomSource.Seed(SEED);
-        var run = new PlayRun(PlayScript.Load(script, PilotSteps.Create()), world, output);
+        var pilot = new PilotSteps();
+        var run = new PlayRun(PlayScript.Load(script, pilot.Steps), world, output) { Director = pilot.Direct };
         while (run.Advance()) Step();
         if (run.Failure is { } failure) throw new InvalidOperationException(failure);
         while (LoadingManager.IsBusy) Step();
