@@ -1,12 +1,10 @@
 namespace Corvane.Engine;
 
 /// <summary>One value on its way. Say the rest in the call that starts it: <c>tweens.Move(o, there, 0.3f).Eased(Ease.OutBack).Then(Close)</c>.</summary>
-public sealed class Tween
+public class Tween
 {
     public const int FOREVER = int.MaxValue;
 
-    private readonly Func<Vector4>? mRead;
-    private readonly Action<Vector4>? mWrite;
     private readonly Vector4 mTo;
     private readonly float mSeconds;
     private readonly int mStartedInFrame = Clock.Frame;
@@ -18,10 +16,7 @@ public sealed class Tween
     private bool mReturns, mIsUnscaled, mIsOnItsWay;
     private double mElapsed;
 
-    internal Tween(EngineObject? owner, Func<Vector4>? read, Vector4 from, Vector4 to, float seconds, Action<Vector4>? write)
-    {
-        (Owner, mRead, mFrom, mTo, mSeconds, mWrite) = (owner, read, from, to, seconds, write);
-    }
+    internal Tween(EngineObject? owner, Vector4 from, Vector4 to, float seconds) => (Owner, mFrom, mTo, mSeconds) = (owner, from, to, seconds);
 
     internal EngineObject? Owner { get; }
     internal bool IsScale { get; set; }
@@ -80,12 +75,12 @@ public sealed class Tween
         const double ROUNDING = 1e-5;                // 18 frames of 1/60 s must be enough for 0.3 s
         double time = mElapsed - mDelay + ROUNDING;
         if (time < 0) return;
-        if (!mIsOnItsWay && mRead is not null) mFrom = mRead();
+        if (!mIsOnItsWay) mFrom = ReadStart(mFrom);
         mIsOnItsWay = true;
 
         double rounds = mSeconds <= 0 ? mRounds : time / (mReturns ? 2 * mSeconds : mSeconds);
         bool isOver = rounds >= mRounds;
-        mWrite?.Invoke(Vector4.Lerp(mFrom, mTo, isOver ? mReturns ? 0 : 1 : Share((float)(rounds - Math.Floor(rounds)))));
+        Write(Vector4.Lerp(mFrom, mTo, isOver ? mReturns ? 0 : 1 : Share((float)(rounds - Math.Floor(rounds)))));
         if (!isOver || !IsRunning) return;
         IsRunning = false;
         mThen?.Invoke();
@@ -96,4 +91,16 @@ public sealed class Tween
         if (mReturns) round = 1 - MathF.Abs(1 - 2 * round);
         return mEase.At(round);
     }
+
+    private protected virtual Vector4 ReadStart(Vector4 from) => from;
+    private protected virtual void Write(Vector4 value) { }
+}
+
+/// <summary>Hands its functions the target, so that most of them are static: a new tween is a single object.</summary>
+/// <param name="read">Gives the start value when the delay is over; null keeps <paramref name="from"/>.</param>
+internal sealed class Tween<T>(EngineObject? owner, T target, Func<T, Vector4>? read, Vector4 from, Vector4 to, float seconds, Action<T, Vector4> write)
+    : Tween(owner, from, to, seconds)
+{
+    private protected override Vector4 ReadStart(Vector4 from) => read?.Invoke(target) ?? from;
+    private protected override void Write(Vector4 value) => write(target, value);
 }

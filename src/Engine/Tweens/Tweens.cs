@@ -12,22 +12,22 @@ public sealed class Tweens
 
     /// <summary>To a place in the world.</summary>
     public Tween Move(SceneObject o, Vector3 to, float seconds) =>
-        Start(o, () => From(o.Position), From(to), seconds, v => o.Position = ToVector3(v));
+        Start(o, static o => From(o.Position), From(to), seconds, static (o, v) => o.Position = ToVector3(v));
 
     /// <summary>Along one axis of the world; the others are left alone.</summary>
     public Tween Move(SceneObject o, Axis axis, float to, float seconds) =>
-        Start(o, () => new(o.Position[(int)axis]), new(to), seconds, v => o.Position = With(o.Position, axis, v.X));
+        Start(o, o => new(o.Position[(int)axis]), new(to), seconds, (o, v) => o.Position = With(o.Position, axis, v.X));
 
     /// <summary>To a place seen from the parent.</summary>
     public Tween MoveLocal(SceneObject o, Vector3 to, float seconds) =>
-        Start(o, () => From(o.LocalPosition), From(to), seconds, v => o.LocalPosition = ToVector3(v));
+        Start(o, static o => From(o.LocalPosition), From(to), seconds, static (o, v) => o.LocalPosition = ToVector3(v));
 
     public Tween MoveLocal(SceneObject o, Axis axis, float to, float seconds) =>
-        Start(o, () => new(o.LocalPosition[(int)axis]), new(to), seconds, v => o.LocalPosition = With(o.LocalPosition, axis, v.X));
+        Start(o, o => new(o.LocalPosition[(int)axis]), new(to), seconds, (o, v) => o.LocalPosition = With(o.LocalPosition, axis, v.X));
 
     public Tween Scale(SceneObject o, Vector3 to, float seconds)
     {
-        var tween = Start(o, () => From(o.LocalScale), From(to), seconds, v => o.LocalScale = ToVector3(v));
+        var tween = Start(o, static o => From(o.LocalScale), From(to), seconds, static (o, v) => o.LocalScale = ToVector3(v));
         tween.IsScale = true;
         return tween;
     }
@@ -38,47 +38,47 @@ public sealed class Tweens
     public Tween Turn(SceneObject o, Vector3 by, float seconds)
     {
         var start = Vector3.Zero;
-        return Start(o, () => { start = o.LocalEulerAngles; return default; }, From(by), seconds, v => o.LocalEulerAngles = start + ToVector3(v));
+        return Start(o, o => { start = o.LocalEulerAngles; return default; }, From(by), seconds, (o, v) => o.LocalEulerAngles = start + ToVector3(v));
     }
 
     public Tween Tint(Renderer renderer, Color to, float seconds) =>
-        Start(renderer, () => From(renderer.Color), From(to), seconds, v => renderer.Color = ToColor(v));
+        Start(renderer, static renderer => From(renderer.Color), From(to), seconds, static (renderer, v) => renderer.Color = ToColor(v));
 
     /// <summary>To an opacity from 0 to 1; the colour stays.</summary>
     public Tween Fade(Renderer renderer, float alpha, float seconds) =>
-        Start(renderer, () => new(renderer.Color.A), new(alpha), seconds, v => renderer.Color = renderer.Color.WithAlpha(v.X));
+        Start(renderer, static renderer => new(renderer.Color.A), new(alpha), seconds, static (renderer, v) => renderer.Color = renderer.Color.WithAlpha(v.X));
 
     public Tween Fade(CanvasGroup group, float alpha, float seconds) =>
-        Start(group, () => new(group.Alpha), new(alpha), seconds, v => group.Alpha = v.X);
+        Start(group, static group => new(group.Alpha), new(alpha), seconds, static (group, v) => group.Alpha = v.X);
 
     /// <summary>To an anchored position.</summary>
     public Tween Slide(UiRect rect, Vector2 to, float seconds) =>
-        Start(rect, () => new(rect.AnchoredPosition, 0, 0), new(to, 0, 0), seconds, v => rect.AnchoredPosition = new(v.X, v.Y));
+        Start(rect, static rect => new(rect.AnchoredPosition, 0, 0), new(to, 0, 0), seconds, static (rect, v) => rect.AnchoredPosition = new(v.X, v.Y));
 
     public Tween Resize(UiRect rect, Vector2 to, float seconds) =>
-        Start(rect, () => new(rect.Size, 0, 0), new(to, 0, 0), seconds, v => rect.Size = new(v.X, v.Y));
+        Start(rect, static rect => new(rect.Size, 0, 0), new(to, 0, 0), seconds, static (rect, v) => rect.Size = new(v.X, v.Y));
 
     // ---- any value
 
     /// <param name="owner">Ends the tween when it is destroyed, or by <see cref="Cancel"/>.</param>
     public Tween Run(EngineObject? owner, float from, float to, float seconds, Action<float> set) =>
-        Add(new(owner, null, new(from), new(to), seconds, v => set(v.X)));
+        Start(owner, set, new(from), new(to), seconds, static (set, v) => set(v.X));
 
     public Tween Run(EngineObject? owner, Vector2 from, Vector2 to, float seconds, Action<Vector2> set) =>
-        Add(new(owner, null, new(from, 0, 0), new(to, 0, 0), seconds, v => set(new(v.X, v.Y))));
+        Start(owner, set, new(from, 0, 0), new(to, 0, 0), seconds, static (set, v) => set(new(v.X, v.Y)));
 
     public Tween Run(EngineObject? owner, Vector3 from, Vector3 to, float seconds, Action<Vector3> set) =>
-        Add(new(owner, null, From(from), From(to), seconds, v => set(ToVector3(v))));
+        Start(owner, set, From(from), From(to), seconds, static (set, v) => set(ToVector3(v)));
 
     public Tween Run(EngineObject? owner, Color from, Color to, float seconds, Action<Color> set) =>
-        Add(new(owner, null, From(from), From(to), seconds, v => set(ToColor(v))));
+        Start(owner, set, From(from), From(to), seconds, static (set, v) => set(ToColor(v)));
 
     /// <summary>Starts from whatever <paramref name="get"/> gives when the delay is over.</summary>
     public Tween Run(EngineObject? owner, Func<float> get, float to, float seconds, Action<float> set) =>
-        Start(owner, () => new(get()), new(to), seconds, v => set(v.X));
+        Add(new Tween<Func<float>>(owner, get, static get => new(get()), default, new(to), seconds, (_, v) => set(v.X)));
 
     /// <summary>Calls once after a while, unless the owner is gone by then or the call was cancelled.</summary>
-    public Tween Call(EngineObject? owner, float seconds, Action action) => Add(new(owner, null, default, default, 0, null)).After(seconds).Then(action);
+    public Tween Call(EngineObject? owner, float seconds, Action action) => Add(new(owner, default, default, 0)).After(seconds).Then(action);
 
     /// <summary>Ends all tweens and calls of an object and of its components, where they are now and without their completion calls.</summary>
     public void Cancel(EngineObject owner)
@@ -94,8 +94,11 @@ public sealed class Tweens
             if (tween.IsScale && ReferenceEquals(tween.Owner, o)) tween.Cancel();
     }
 
-    private Tween Start(EngineObject? owner, Func<Vector4> read, Vector4 to, float seconds, Action<Vector4> write) =>
-        Add(new(owner, read, default, to, seconds, write));
+    private Tween Start<T>(T target, Func<T, Vector4> read, Vector4 to, float seconds, Action<T, Vector4> write) where T : EngineObject =>
+        Add(new Tween<T>(target, target, read, default, to, seconds, write));
+
+    private Tween Start<T>(EngineObject? owner, T set, Vector4 from, Vector4 to, float seconds, Action<T, Vector4> write) =>
+        Add(new Tween<T>(owner, set, null, from, to, seconds, write));
 
     private Tween Add(Tween tween)
     {
