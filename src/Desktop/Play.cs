@@ -73,7 +73,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         return 0;
     }
 
-    private bool GoesOn(World world) => !mMustEnd && !world.HasQuit;
+    private bool GoesOn(World world) => world.Failure is { } failure ? throw failure : !mMustEnd && !world.HasQuit;
 
     // Settings and saves are written when the frame is over. Who asks twice doesn't want to wait for that.
     private void EndSoon(PosixSignalContext request)

@@ -96,6 +96,9 @@ public sealed partial class World : IDisposable
     public void Quit() => HasQuit = true;
     public bool HasQuit { get; internal set; }
 
+    /// <summary>Why the game can't go on: whoever runs the frames ends it, and tells the player.</summary>
+    public Exception? Failure { get; set; }
+
     /// <summary>The program ends, and everything is still there.</summary>
     public event Action? Ending;
 

@@ -164,6 +164,18 @@ public sealed class SceneTests : IDisposable
         Assert.Empty(Log.Errors);
     }
 
+    [Theory]
+    [InlineData("{ \"objects\": { \"gate\"", "damaged")]
+    [InlineData(null, "missing")]
+    public void A_scene_that_cannot_be_read_is_no_empty_scene(string? text, string state)
+    {
+        string file = Path.Combine(mFolder, "scenes", "title.json");
+        Write("scenes/title.json", text ?? "");
+        var library = ContentLibrary.Load(mFolder);
+        if (text is null) File.Delete(file);
+        Assert.Contains($"{file} is {state}", Assert.Throws<ContentException>(() => library.Scene("title")).Message);
+    }
+
     /// <summary>The middle of a tile of the southern room, rows from the north.</summary>
     private static Vector3 At(float column, float row) => new((column + 0.5f) * 64, 0, (23.5f - row) * 1527.12f / 24);
 }

@@ -20,7 +20,19 @@ public sealed partial class ContentLibrary
     {
         if (!mScenes.TryGetValue(name, out var file)) throw new ContentException($"no scene \"{name}\"{Spelling.Suggest(name, SceneNames)}");
         var grounds = Assets<TileKind>().ToDictionary(kind => kind.Name, kind => kind.Grows);
-        return new(name, Task.Run(() => new SceneFile(file, grounds, mMistakes)), Begin);
+        return new(name, Task.Run(() => Read(file, grounds)), Begin);
+    }
+
+    /// <summary>The check goes on after a mistake in the file's form. A player would stand before an empty scene.</summary>
+    private SceneFile Read(ContentFile file, Dictionary<string, string?> grounds)
+    {
+        try
+        {
+            var scene = new SceneFile(file, grounds, mMistakes);
+            if (scene.Map.Members.Length > 0 || AllAssets.Fields.IsStrict) return scene;
+        }
+        catch (IOException e) { Log.Warning(e.Message); }
+        throw ContentManifest.Broken(file.Folder, file.Name);
     }
 
     private SceneBuilder Begin(SceneFile file)

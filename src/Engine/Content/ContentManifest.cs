@@ -26,7 +26,7 @@ public static class ContentManifest
 
     private static long LengthOf(string folder, string file) => new FileInfo(Path.Combine(folder, file)) is { Exists: true } found ? found.Length : -1;
 
-    private static ContentException Broken(string folder, string file) =>
+    internal static ContentException Broken(string folder, string file) =>
         new($"The game's file {Path.Combine(folder, file)} is {(LengthOf(folder, file) < 0 ? "missing" : "damaged")}: "
             + (ContentLibrary.IsPublished ? "install the game again." : $"delete {folder} and build again."));
 }

@@ -8,6 +8,7 @@ internal sealed class ContentFile(string folder, string path)
 {
     private byte[]? mBytes;
 
+    public string Folder => folder;
     /// <summary>Seen from the content folder, with slashes.</summary>
     public string Name { get; } = Path.GetRelativePath(folder, path).Replace('\\', '/');
     public byte[] Bytes => mBytes ??= File.ReadAllBytes(path);

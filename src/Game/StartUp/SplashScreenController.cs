@@ -21,6 +21,6 @@ public sealed class SplashScreenController : Behaviour
         else yield return Wait.Seconds(FIRST_RUN_TIME);
         (_logoAnimation.Object.Active, _loadingScreen.Active) = (false, true);       // together, or the picture flashes black
         yield return Wait.Seconds(LOADING_TIME);
-        World.OpenScene(title);
+        World.OpenScene(LoadingManager.Complete(title));
     }
 }

@@ -76,16 +76,24 @@ public static class LoadingManager
         return Constants.SceneNames.MAIN_MENU;
     }
 
-    /// <summary>Builds what is missing. Files may vanish while the game runs, with an update or a drive: then the title comes instead.</summary>
-    private static SceneLoading Complete(SceneLoading scene)
+    /// <summary>Builds what is missing. Files may vanish while the game runs, with an update or a drive: then the title comes instead, and without that the game ends.</summary>
+    public static SceneLoading Complete(SceneLoading scene)
     {
-        try { scene.Build(); }
-        catch (Exception e) when (scene.Name != Constants.SceneNames.MAIN_MENU)
+        try
+        {
+            scene.Build();
+            return scene;
+        }
+        catch (Exception e) when (scene.Name == Constants.SceneNames.MAIN_MENU)
+        {
+            World.Current.Failure = e;
+            throw;
+        }
+        catch (Exception e)
         {
             Log.Error($"The scene \"{scene.Name}\" can't be read, and the title comes instead. Install the game anew if that happens again", e);
-            return World.Current.BeginScene(Constants.SceneNames.MAIN_MENU);
+            return Complete(World.Current.BeginScene(Constants.SceneNames.MAIN_MENU));
         }
-        return scene;
     }
 
     private static IEnumerator<Wait> LoadScene(string sceneName, ILoadingView? cover, Action? afterLoad, object? customParameter)
