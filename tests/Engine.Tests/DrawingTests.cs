@@ -190,18 +190,18 @@ public sealed class DrawingTests : IDisposable
         NewSprite("head", default, figure, s => s.Material = lit);
         NewSprite("tree", new(0, 0, -5));
         string lines = string.Join(' ', Enumerable.Repeat("body", 8).Concat(Enumerable.Repeat("head", 8)));
-        Assert.Equal($"{lines} body head tree body head body head {lines}", Drawn(camera));       // the light, its inside, and its line
+        Assert.Equal($"{lines} body head tree body head {lines}", Drawn(camera));
     }
 
     [Fact]
-    public void What_shines_through_is_drawn_again_last_and_has_no_line()
+    public void What_shades_through_is_drawn_again_last_and_has_no_line()
     {
         var camera = NewCamera(new(0, 1000, -1000));
-        NewSprite("hero", default, null, s => s.ShinesThrough = true);
+        NewSprite("hero", default, null, s => s.ShadesThrough = true);
         NewSprite("boss", new(0, 0, -5));
-        NewSprite("warning", new(0, 0, -10), null, s => s.HidesShine = true);
+        NewSprite("warning", new(0, 0, -10), null, s => s.HidesShade = true);
         Assert.Equal("hero boss warning hero", Drawn(camera));
-        Assert.Equal([QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.CoversAndMarks, QuadRole.ShinesThrough], mList.Sort().ToArray().Select(i => mList.Quads[i].Role));
+        Assert.Equal([QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.CoversAndMarks, QuadRole.ShadesThrough], mList.Sort().ToArray().Select(i => mList.Quads[i].Role));
     }
 
     [Fact]

@@ -100,12 +100,15 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
     }
 
     [ScreenFact]
-    public void A_highlight_shines_through_what_stands_in_front_but_not_through_itself()
+    public void Figures_are_seen_through_what_stands_in_front_but_not_through_themselves()
     {
         NewCamera();
         Material lit = new("lit", MaterialKind.HighlightBehind) { Shine = 0.5f, LineWidth = 10 };
         NewSquare(0, 0, "#ff0000", s => s.Material = lit);
         NewSquare(50, 0, "#000000", s => s.SortingOrder = 1);
         Assert.Equal(["#ffffff", "#ff0000", "#808080", "#ffffff", "#000000"], Look((-55, 0), (-20, 0), (30, 0), (55, 0), (80, 0)));
+        NewSquare(0, 200, "#ff0000", s => s.ShadesThrough = true);
+        NewSquare(50, 200, "#ffffff", s => s.SortingOrder = 1);
+        Assert.Equal(["#ff0000", "#a6b8e6", "#ffffff"], Look((-20, 200), (30, 200), (80, 200)));
     }
 }

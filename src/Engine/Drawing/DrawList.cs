@@ -7,11 +7,13 @@ public sealed class DrawList
     private const int TIE_BITS = PART_BITS + FIGURE_BITS;
     private const float DEPTH_STEPS = 16;                // in a unit
     private const ulong PART_MASK = (1 << PART_BITS) - 1;
-    private const ulong LIGHT = ulong.MaxValue - 2, INSIDE_OF_LINES = ulong.MaxValue - 1, LINES_LIGHT = ulong.MaxValue;      // keys of what shines through
+    private const ulong IN_FRONT = ulong.MaxValue - 1, LINE_IN_FRONT = ulong.MaxValue;
     private const float DIAGONAL = 0.7071f;
 
     private static readonly Vector2[] sAround =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
+
+    private static readonly Vector3 sShade = new(0.35f, 0.28f, 0.1f);        // taken from the colours below
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
@@ -32,7 +34,7 @@ public sealed class DrawList
     /// <summary>For those who draw many things in an order of their own: each is larger than the one before.</summary>
     internal uint NextTie() => Math.Min(++mLastTie, (1 << TIE_BITS) - 1);
 
-    /// <summary>Whether something shines through what stands before it, which takes a second look at the finished picture.</summary>
+    /// <summary>Whether something is seen through what stands before it, which takes a second look at the finished picture.</summary>
     public bool HasMarks { get; private set; }
 
     /// <summary>An empty quad in white: set its corners, texture and key.</summary>
@@ -157,8 +159,14 @@ public sealed class DrawList
         var look = Look.Flat(material.Color.Rgb);
         AddLine(from, to, material, look);
         if (material.Kind == MaterialKind.Highlight) return;
-        if (material.Kind == MaterialKind.HighlightBehind) ShineAsLine(from, to, material, look);
-        Shine(from, to, material, look);
+        if (material.Kind == MaterialKind.HighlightBehind)
+        {
+            Mark(from);
+            int line = Count;
+            AddLine(from, to, material, look);
+            for (int i = line; i < Count; i++) (mQuads[i].Role, mQuads[i].Key) = (QuadRole.ShinesThrough, LINE_IN_FRONT);
+        }
+        Repeat(from, to, Look.Flat(material.Color.Rgb * material.Shine), QuadRole.ShinesThrough);
     }
 
     private void AddLine(int from, int to, Material material, Look look)
@@ -178,37 +186,24 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>The line once more, on what hides it. Black light on the figure itself keeps the line off there.</summary>
-    private void ShineAsLine(int from, int to, Material material, Look look)
+    /// <summary>Everything that was added since <paramref name="from"/> once more, as a shade on what hides it.</summary>
+    internal void Shade(int from)
     {
-        Mark(to);
-        int line = Count;
-        AddLine(from, to, material, look);
-        for (int i = line; i < Count; i++) (mQuads[i].Role, mQuads[i].Key) = (QuadRole.ShinesThrough, LINES_LIGHT);
-        for (int i = from; i < to; i++)
-        {
-            ref Quad inside = ref Copy(i, Look.Flat(default));
-            (inside.Role, inside.Key) = (QuadRole.ShinesThrough, INSIDE_OF_LINES);
-        }
+        Mark(from);
+        Repeat(from, Count, Look.Flat(sShade), QuadRole.ShadesThrough);
     }
 
-    /// <summary>Everything that was added since <paramref name="from"/> once more, as a white light on what hides it.</summary>
-    internal void Shine(int from, Material material) => Shine(from, Count, material, Look.Flat(Color.White.Rgb));
-
-    private void Shine(int from, int to, Material material, Look look)
+    private void Repeat(int from, int to, Look look, QuadRole role)
     {
         HasMarks = true;
         for (int i = from; i < to; i++)
         {
-            if (material.Kind != MaterialKind.HighlightThrough) mQuads[i].Role = QuadRole.CoversAndMarks;
-            ref Quad light = ref Copy(i, look);
-            light.Role = QuadRole.ShinesThrough;
-            light.Color = light.Color.WithAlpha(light.Color.A * material.Shine);
-            light.Key = LIGHT;
+            ref Quad copy = ref Copy(i, look);
+            (copy.Role, copy.Key) = (role, IN_FRONT);
         }
     }
 
-    /// <summary>No light falls on what was added since <paramref name="from"/>.</summary>
+    /// <summary>Neither light nor shade falls on what was added since <paramref name="from"/>.</summary>
     internal void Mark(int from)
     {
         for (int i = from; i < Count; i++) mQuads[i].Role = QuadRole.CoversAndMarks;

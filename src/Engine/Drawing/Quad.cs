@@ -36,7 +36,7 @@ public struct Quad
 /// <summary>An object's place and its two axes as the camera sees them.</summary>
 public readonly record struct Frame(Vector2 Origin, Vector2 Right, Vector2 Up);
 
-/// <summary>What a quad does for highlights that shine through other things.</summary>
+/// <summary>What a quad does for figures that are seen through other things.</summary>
 public enum QuadRole : byte
 {
     Covers,
@@ -44,4 +44,6 @@ public enum QuadRole : byte
     CoversAndMarks,
     /// <summary>Light where no marked quad can be seen, and only once in each place.</summary>
     ShinesThrough,
+    /// <summary>The same with shade: its colours are taken away from those below.</summary>
+    ShadesThrough,
 }

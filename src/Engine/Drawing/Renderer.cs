@@ -25,11 +25,11 @@ public abstract class Renderer : Component, IMoveListener
     [Content("order among the parts of one figure, back to front; -512 to 511")]
     public int PartOrder { get; set; }
 
-    /// <summary>Its shape is seen as a light on whatever stands in front of it, whichever material it wears.</summary>
-    public bool ShinesThrough { get; set; }
+    /// <summary>Its shape is seen as a shade on whatever stands in front of it.</summary>
+    public bool ShadesThrough { get; set; }
 
-    /// <summary>No figure behind it ever shines through it.</summary>
-    public bool HidesShine { get; set; }
+    /// <summary>No figure behind it is ever seen through it.</summary>
+    public bool HidesShade { get; set; }
 
     public Material Material
     {

@@ -32,6 +32,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float ZOOM_OUT_TIME = 3, NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
+    private const float BESIDE_BOSS = 120;                       // units between his feet and the hero in the film after the fight
     private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
@@ -69,7 +70,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool EndsWithChest => true;
     /// <summary>He can be seen before the fight.</summary>
     protected virtual bool IsBossWaiting => false;
-    /// <summary>He is so large that the hero, behind him, must shine through.</summary>
+    /// <summary>He is so large that the hero, behind him, must be seen through him.</summary>
     protected virtual bool CanBossHideHero => false;
 
     protected virtual BossCinematicStep[] CreateIntroSteps() =>
@@ -126,6 +127,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         mIsEnding = true;
         if (bossWhoTookHit) _boss = bossWhoTookHit.Object;
         Play(CreateEndSteps());
+        StepAside();
     }
 
     protected override void HandleWarnableClearStateChanged(bool statusClear)
@@ -170,7 +172,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         Camera.Opponent = null;
         MainCharacter.Instance!.RemovePlayerControl();
-        MainCharacter.Instance.SetShinesThrough(false);
+        MainCharacter.Instance.SetShadesThrough(false);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);
         OnScreenController.HideStacked(this);
         done();
@@ -179,10 +181,28 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void ReturnControl(Action done)
     {
         MainCharacter.Instance!.ReturnPlayerControl();
-        MainCharacter.Instance.SetShinesThrough(CanBossHideHero && !mIsEnding);
+        MainCharacter.Instance.SetShadesThrough(CanBossHideHero && !mIsEnding);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         OnScreenController.ShowStacked(this);
         done();
+    }
+
+    /// <summary>The last blow leaves the hero right before the boss, or behind him: he walks to where both can be seen.</summary>
+    private void StepAside()
+    {
+        var hero = MainCharacter.Instance!;
+        Vector3 boss = Boss.Position, way = hero.Position - boss;
+        float gap = Boss.Bounds.Extents.X + BESIDE_BOSS;
+        if (MathF.Abs(way.X) >= gap || MathF.Abs(way.Z) >= 2 * gap) return;
+        var nearSide = boss + Vector3.UnitX * MathF.CopySign(gap, way.X);
+        var place = IsGround(nearSide) ? nearSide : 2 * boss - nearSide;
+        if (IsGround(place)) hero.StateMachine.InterpretMessage(StartAutoWalk, new StateDataPack_VudOver_AutoWalk(place, () =>
+        {
+            hero.RemovePlayerControl();
+            hero.CurrentLookingDirection = (boss - place).GetDirectionFromOffset();
+        }));
+
+        bool IsGround(Vector3 there) => World.Navigation.NearestGround(there) == there && World.Navigation.Status(hero.Position, there) == PathStatus.Complete;
     }
 
     protected Task Tell(eStateMachineMessage message) => done =>

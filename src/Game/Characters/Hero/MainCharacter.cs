@@ -93,10 +93,10 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     }
 
     /// <summary>His shape is seen through whatever stands in front of him. It costs a second pass over the picture.</summary>
-    public void SetShinesThrough(bool value)
+    public void SetShadesThrough(bool value)
     {
         foreach (var sprite in Sprites)
-            sprite.ShinesThrough = value && sprite != ShadowSpriteRenderer && sprite.Object.FindAbove<FigureTree>() == mFigure;
+            sprite.ShadesThrough = value && sprite != ShadowSpriteRenderer && sprite.Object.FindAbove<FigureTree>() == mFigure;
     }
 
     protected override void OnFirstFrame()

@@ -24,7 +24,7 @@ public sealed class AttackWarning : Behaviour
         mPoolParent = Object.Parent;
         var pictures = new List<SpriteRenderer>();
         Object.FindAllBelow(pictures, inactiveToo: true);
-        foreach (var picture in pictures) picture.HidesShine = true;      // behind a boss the hero would pale his warnings
+        foreach (var picture in pictures) picture.HidesShade = true;      // behind a boss the hero would darken his warnings
     }
 
     // A scene's end calls it home in any phase.
