@@ -107,6 +107,21 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_question_in_a_fight_takes_no_roll_for_an_answer()
+    {
+        Enter("waves/fight");
+        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        bool isAnswered = false;
+        ConfirmationView.Instance.OpenView("Skip?", "", "No", () => isAnswered = true, "Yes", null, 0, true, 0);
+        Game.Run(0.3f);
+        Game.Press("pad.East");
+        Game.Run(0.5f);
+        Assert.False(isAnswered);
+        Game.Press("pad.East");
+        Game.RunUntil(() => isAnswered, 0.5f);
+    }
+
+    [Fact]
     public void A_fight_that_was_left_by_death_begins_anew()
     {
         Enter("waves/fight");

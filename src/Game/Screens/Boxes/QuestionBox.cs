@@ -20,6 +20,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     private Action? mCancelCallback, mConfirmCallback, mThirdOptionCallback;
     private SchedulePayload? mLeaving;
     private Tween? mFarewell;
+    private double mHearsFrom;
     private float mDepth;
     private bool mIsClosing, mHidesControls;
 
@@ -84,14 +85,15 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         OnScreenController.HideStacked();
         mSheet.Write(question);
         mSheet.FadeIn();
-        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel,
-            ActiveEnemiesManager.IsHeroHunted ? DEAF_TIME : 0);
+        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
+        mHearsFrom = Clock.UnscaledNow + (ActiveEnemiesManager.IsHeroHunted ? DEAF_TIME : 0);
     }
 
     // ---- what the player does
 
     public override bool OnTestGenericInput()
     {
+        if (Clock.UnscaledNow < mHearsFrom) return true;
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();
         if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(mChoice.Button == mSheet.ButtonThirdOption ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);

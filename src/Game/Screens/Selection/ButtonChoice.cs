@@ -6,17 +6,14 @@ internal sealed class ButtonChoice(Func<bool> isOver)
 {
     private const float PRESS_TIME = 0.12f;                              // seconds
 
-    private double mHearsFrom;
-
     public SelectableButton Button { get; private set; } = null!;
 
     /// <summary>Takes no keys.</summary>
     public bool IsLocked { get; set; }
 
-    /// <param name="deafTime">Seconds in which a press chooses nothing.</param>
-    public void Begin(SelectableButton button, float deafTime = 0)
+    public void Begin(SelectableButton button)
     {
-        (Button, mHearsFrom) = (button, Clock.UnscaledNow + deafTime);
+        Button = button;
         if (LastInputOrigin.ChoosesWithKeys) InterpretMessage(button, SelectableMessages.Entered);
     }
 
@@ -32,7 +29,7 @@ internal sealed class ButtonChoice(Func<bool> isOver)
     /// <summary>While nothing is marked, and there is more than one button, it only marks: nobody agrees to what he hasn't seen.</summary>
     public void Press()
     {
-        if (IsLocked || Clock.UnscaledNow < mHearsFrom) return;
+        if (IsLocked) return;
         var buttons = new List<SelectableButton>();
         Button.FindAbove<Canvas>()!.Object.FindAllBelow(buttons);
         if (buttons.Find(button => button == SelectableAbstract.Selected) is { } marked) Button = marked;      // the mouse may have marked another one
