@@ -43,6 +43,7 @@ public sealed class MapModule : BaseMenuModule
     {
         var element = Add(_placeTemplate, _places, SpotOf(place)).Find<MapAreaElement>()!;
         var label = Add(_nameTemplate, _names.Object, SpotOf(place) + place.NameAt).Find<LocationName>()!;
+        if (place.NameBegins) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(0, 0.5f), TextAlign.Left);
         element.Initialize(place.Area, label, Array.ConvertAll(place.From, from => AddWay(SpotOf(map.PlaceOf(from)!), SpotOf(place))));
         mElementPerArea[place.Area] = element;
     }

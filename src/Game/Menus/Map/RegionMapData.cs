@@ -22,4 +22,5 @@ public sealed class MapPlace
     [Content("from the upper left corner of the drawing; units")] public Vector2 At { get; private set; }
     [Content("the areas from which a way leads here")] public AreaData[] From { get; private set; } = [];
     [Content("where its name stands, from the place; units, up is positive")] public Vector2 NameAt { get; private set; } = new(0, -40);
+    [Content("there its name begins; otherwise, there is its middle")] public bool NameBegins { get; private set; }
 }

@@ -152,6 +152,7 @@ public sealed class MiniMapImage : Behaviour
     [Content] private UiRect _hint = null!;
 
     [Content("inside the window")] public SceneObject Icons { get; private set; } = null!;
+    [Content("over the icons")] public SceneObject Labels { get; private set; } = null!;
     [Content("over its frame")] public SceneObject EdgeMarkers { get; private set; } = null!;
 
     private Vector2 mButtonPlace, mButtonSize;

@@ -193,20 +193,21 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
 public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 {
     private const string UNKNOWN = "???????";
-    private const float LABEL_DISTANCE = 34;             // canvas units
+    private const float LABEL_ABOVE = 34, LABEL_BESIDE = 26;      // canvas units, from the middle of the arrow
+    private const float FRAME = 34;                              // canvas units, both sides together
 
     private readonly UiText mLabel;
     private readonly bool mIsVisited;
-    private readonly float mLabelSide;                   // 1: above the arrow
+    private readonly bool mIsUpright;
     private LanguageCode? mLanguage;
 
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
-        (Area, mLabel) = (exit.Area, Make<UiText>("minimap label", image.Icons));
+        (Area, mLabel) = (exit.Area, Make<UiText>("minimap label", image.Labels));
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = exit.Find<SpawnPlace>()?.Side ?? Direction.North;
         Picture.Object.LocalEulerAngles = new(0, 0, side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 });
-        mLabelSide = side == Direction.North ? -1 : 1;
+        mIsUpright = side is Direction.North or Direction.South;
     }
 
     public AreaData Area { get; }
@@ -217,8 +218,11 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
         mLabel.Object.Active = IsShown && mode == MapViewsMode.Expanded;
         if (!mLabel.Object.Active) return;
         if (mLanguage != GameTexts.Language) (mLanguage, mLabel.Text) = (GameTexts.Language, mIsVisited ? Area.Name : UNKNOWN);
-        var room = Vector2.Max(default, (view.Window - mLabel.TextSize - new Vector2(LABEL_DISTANCE)) / 2);       // a label stays inside the frame
-        mLabel.Rect!.AnchoredPosition = Vector2.Clamp(Picture.Rect!.AnchoredPosition + new Vector2(0, mLabelSide * LABEL_DISTANCE), -room, room);
+        // Whoever arrives here must not cover it: it stands above an arrow to the east or west, and beside the others, where the level has more room.
+        var (arrow, beside) = (Picture.Rect!.AnchoredPosition, new Vector2(LABEL_BESIDE + mLabel.TextSize.X / 2, 0));
+        var spot = !mIsUpright ? arrow + new Vector2(0, LABEL_ABOVE) : arrow.X < -1 ? arrow + beside : arrow - beside;
+        var room = Vector2.Max(default, (view.Window - mLabel.TextSize - new Vector2(FRAME)) / 2);
+        mLabel.Rect!.AnchoredPosition = Vector2.Clamp(spot, -room, room);
     }
 
     public override void Remove()
