@@ -104,7 +104,7 @@ public sealed class FishingRod : PausableBehaviour
         AimingEnded?.Invoke(this);
     }
 
-    /// <summary>With the mouse: right at what the player points at, if a cast gets there, and else into its direction.</summary>
+    /// <summary>With the mouse: right at what the player points at, if a cast past all other targets gets there, and else into its direction.</summary>
     /// <param name="ground">Under the pointer.</param>
     public float AngleToPointer(Vector3 ground)
     {

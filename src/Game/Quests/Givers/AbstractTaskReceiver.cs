@@ -8,6 +8,7 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     protected InteractableGameObject InteractableObject { get; private set; } = null!;
     protected Balloon? Balloon { get; private set; }
+
     /// <summary>While its dialog shows.</summary>
     protected virtual bool DimsWorld => true;
 

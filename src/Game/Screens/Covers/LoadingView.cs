@@ -7,10 +7,11 @@ public interface ILoadingView : IEngineObject
     void Close();
 }
 
-/// <summary>A cover with a fish that swims round its float until the scene is there.</summary>
+/// <summary>A cover in front of everything, with a fish that swims round its float until the scene is there. Nobody can press what he doesn't see.</summary>
 public abstract class AbstractLoadingView : Behaviour, ILoadingView
 {
     private const string LOADING_ANIMATION_NAME = "Loop";
+    private const float LOADING_DEPTH = 999;
 
     [Content("swims on while the game stands still")] private Animator _animator = null!;
 
@@ -26,7 +27,9 @@ public abstract class AbstractLoadingView : Behaviour, ILoadingView
 
     public virtual void Show()
     {
-        CoverPlace.Take(this);
+        LayerManager.Instance.ListenInputs = false;
+        Find<Camera>()!.Depth = LOADING_DEPTH;
+        Object.Position = LayerManager.Instance.GetLayerPosition(LOADING_DEPTH);
         _animator.Play(LOADING_ANIMATION_NAME);
         mPausableBehaviour.PauseStateChanged += OnPauseStateChanged;
     }
@@ -37,7 +40,7 @@ public abstract class AbstractLoadingView : Behaviour, ILoadingView
     public void Close()
     {
         mPausableBehaviour.PauseStateChanged -= OnPauseStateChanged;
-        CoverPlace.Leave();
+        LayerManager.Instance.ListenInputs = true;
         mPoolElement.OnPoolElementActionFinished();
     }
 }
@@ -69,19 +72,4 @@ public sealed class LoadingView : AbstractLoadingView
 public sealed class BlackLoadingView : AbstractLoadingView
 {
     public const string ALIAS = nameof(BlackLoadingView);
-}
-
-/// <summary>In front of everything. Nobody can press what he doesn't see.</summary>
-internal static class CoverPlace
-{
-    private const float LOADING_DEPTH = 999;
-
-    public static void Take(Component cover)
-    {
-        LayerManager.Instance.ListenInputs = false;
-        cover.Find<Camera>()!.Depth = LOADING_DEPTH;
-        cover.Object.Position = LayerManager.Instance.GetLayerPosition(LOADING_DEPTH);
-    }
-
-    public static void Leave() => LayerManager.Instance.ListenInputs = true;
 }
