@@ -83,16 +83,21 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         return placement.Feet;
     }
 
-    /// <summary>Jetties and bridges are as long as their object says, and laid out piece by piece.</summary>
+    /// <summary>
+    /// Jetties and bridges are as long as their object says, and laid out piece by piece. They lie on whole tiles, for one can walk to
+    /// the edge of these.
+    /// </summary>
     private void LayDeck(SceneObject made, Placement placement, ContentNode map, Vector2 tile)
     {
         var pieces = PiecesOf(placement, map);
+        var corner = tile + pieces[0] - placement.Deck!.Value / 2;
+        var toEdges = new Vector2(MathF.Floor(corner.X) + 0.5f, MathF.Floor(corner.Y) + 0.5f) - corner;
         foreach (var piece in pieces)
         {
-            var middle = tile + piece;
-            scene.Ground.Open(new(file.Left + middle.X, file.Bottom + file.Rows - 1 - middle.Y), placement.Deck!.Value);
+            var middle = tile + toEdges + piece;
+            scene.Ground.Open(new(file.Left + middle.X, file.Bottom + file.Rows - 1 - middle.Y), placement.Deck.Value);
         }
-        made.LocalPosition += OnGround(pieces[0]);
+        made.LocalPosition += OnGround(toEdges + pieces[0]);
         for (int i = 1; i < pieces.Count; i++)
         {
             var like = new ContentMember("template", map.At, map["template"]!);

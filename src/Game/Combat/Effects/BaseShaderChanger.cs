@@ -43,7 +43,7 @@ public sealed class InteractableHighlighter : BaseShaderChanger
 /// <summary>Shows something small through the hero while he stands before it.</summary>
 public sealed class HiddenByHeroHighlighter : BaseShaderChanger
 {
-    private const float BESIDE = 60, BEFORE = 140;               // units
+    private const float BESIDE = 45, BEFORE = 140;               // units
 
     private bool mIsShown;
 
