@@ -101,3 +101,25 @@ public sealed class NpcAnimator : Behaviour
         if (mAnimator.CurrentState != clip && mAnimator.HasClip(clip)) mAnimator.Play(clip, normalizedTime);
     }
 }
+
+/// <summary>Lets people who idle make a gesture now and then: the first clip of their drawing beside "Idle", "Talk" and "Walk".</summary>
+public sealed class Gestures : Behaviour
+{
+    private const int IDLE_ROUNDS = 5;                           // from gesture to gesture
+
+    private Animator mAnimator = null!;
+    private string? mGesture;
+
+    protected override void OnCreated()
+    {
+        mAnimator = Find<Animator>()!;
+        if (mAnimator.HasClip("Talk")) mGesture = FindBelow<FigureTree>()!.Figure.Clips.Keys.First(clip => clip is not ("Idle" or "Talk" or "Walk"));
+    }
+
+    protected override void OnFrame()
+    {
+        if (mGesture is null) return;
+        if (mAnimator.CurrentState == "Idle" && mAnimator.NormalizedTime >= IDLE_ROUNDS) mAnimator.Play(mGesture);
+        else if (mAnimator.CurrentState == mGesture && mAnimator.NormalizedTime >= 1) mAnimator.Play("Idle");
+    }
+}
