@@ -12,10 +12,13 @@ public sealed partial class MainCharacter
     private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
+    private const float LOOKS_AT_CATCH_FOR = 1.5f;                             // seconds
+    private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
+    private (Character? Enemy, double Until, Vector2 Pointer) mCatch;
     private WeaponCharging mWeaponCharging = null!;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
@@ -101,9 +104,16 @@ public sealed partial class MainCharacter
 
     private void LookAtPointer()
     {
-        if (LastInputOrigin.Instance.AimsWithPointer && GameCamera.Instance.Alive() is { } camera)
-            LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
+        if (!LastInputOrigin.Instance.AimsWithPointer || GameCamera.Instance.Alive() is not { } camera) return;
+        if (LooksAtCatch) LookAt(mCatch.Enemy!);
+        else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
+
+    /// <summary>A caught enemy lands beside him. The mouse still points at where it was, and the next blow would go there, until the player moves it.</summary>
+    private bool LooksAtCatch => Clock.Now < mCatch.Until && !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false }
+        && Vector2.Distance(World.Input.Pointer, mCatch.Pointer) < MOUSE_RESTS_WITHIN;
+
+    private void LookAt(Component target) => LookingAngleInRadians = Position.AngleBetweenInRadians(target.Object.Position);
 
     /// <summary>He throws where the stick pointed a moment before it was let go: a finger that lifts drags it aside.</summary>
     private void AimWithTouch()
@@ -163,7 +173,9 @@ public sealed partial class MainCharacter
 
     private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
     {
-        if (pulledObject.Alive() is Component pulled) LookingAngleInRadians = Position.AngleBetweenInRadians(pulled.Object.Position);
+        if (pulledObject.Alive() is not Component pulled) return;
+        LookAt(pulled);
+        mCatch = (pulled as Character, Clock.Now + LOOKS_AT_CATCH_FOR, World.Input.Pointer);
     }
 
     // ---- fighting
