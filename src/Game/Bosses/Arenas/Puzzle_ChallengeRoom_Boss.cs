@@ -32,7 +32,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float ZOOM_OUT_TIME = 3, NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
-    private const float BESIDE_BOSS = 120;                       // units between his feet and the hero in the film after the fight
+    private const float BESIDE_BOSS = 75;                        // units between him and the hero in the film after the fight
     private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
@@ -192,7 +192,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         var hero = MainCharacter.Instance!;
         Vector3 boss = Boss.Position, way = hero.Position - boss;
-        float gap = Boss.Bounds.Extents.X + BESIDE_BOSS;
+        float gap = Boss.Bounds.Size.X + BESIDE_BOSS;                // he is about twice as wide as his feet
         if (MathF.Abs(way.X) >= gap || MathF.Abs(way.Z) >= 2 * gap) return;
         var nearSide = boss + Vector3.UnitX * MathF.CopySign(gap, way.X);
         var place = IsGround(nearSide) ? nearSide : 2 * boss - nearSide;
