@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 /// <summary>Does the file work of a service on another thread, one job after the other, and answers in the same order on a later frame.</summary>
 internal sealed class DiskWorker
 {
@@ -9,6 +11,9 @@ internal sealed class DiskWorker
     private readonly Queue<Job> mJobs = new();
     private Task mLast = Task.CompletedTask;
     private FrameTask mAnswering;
+
+    /// <summary>How long the frames of scripts and tests have waited, in all. Whoever measures them takes it off.</summary>
+    public static TimeSpan Waited { get; private set; }
 
     /// <summary>Scripts and tests wait for it: they must see the same frames in every run, however slow the disk is. A player's frames never do.</summary>
     public static bool HasEnded(Task work) => World.Current.Input.Source is Hands ? WaitFor(work) : work.IsCompleted;
@@ -54,5 +59,11 @@ internal sealed class DiskWorker
         mJobs.Clear();
     }
 
-    private static bool WaitFor(Task work) => Task.WaitAny([work], sPatience) == 0;
+    private static bool WaitFor(Task work)
+    {
+        long start = Stopwatch.GetTimestamp();
+        bool hasEnded = Task.WaitAny([work], sPatience) == 0;
+        Waited += Stopwatch.GetElapsedTime(start);
+        return hasEnded;
+    }
 }
