@@ -102,24 +102,32 @@ public sealed class NpcAnimator : Behaviour
     }
 }
 
-/// <summary>Lets people who idle make a gesture now and then: the first clip of their drawing beside "Idle", "Talk" and "Walk".</summary>
+/// <summary>Lets people and animals idle, and make a gesture now and then: the first clip of their drawing that isn't one of the usual.</summary>
 public sealed class Gestures : Behaviour
 {
     private const int IDLE_ROUNDS = 5;                           // from gesture to gesture
+    private const float OUT_OF_STEP = 100;                       // units from one to the next who is a round ahead
+    private static readonly string[] sUsual = ["Idle", "Fly", "Talk", "Walk"];
 
     private Animator mAnimator = null!;
-    private string? mGesture;
+    private string? mIdle, mGesture;
 
     protected override void OnCreated()
     {
         mAnimator = Find<Animator>()!;
-        if (mAnimator.HasClip("Talk")) mGesture = FindBelow<FigureTree>()!.Figure.Clips.Keys.First(clip => clip is not ("Idle" or "Talk" or "Walk"));
+        mIdle = sUsual.First(mAnimator.HasClip);
+        mGesture = FindBelow<FigureTree>()!.Figure.Clips.Keys.First(clip => !sUsual.Contains(clip));
+    }
+
+    protected override void OnEnabled()
+    {
+        if (mIdle is not null && mAnimator.CurrentState == "") mAnimator.Play(mIdle, Object.Position.Length() / OUT_OF_STEP % IDLE_ROUNDS);
     }
 
     protected override void OnFrame()
     {
-        if (mGesture is null) return;
-        if (mAnimator.CurrentState == "Idle" && mAnimator.NormalizedTime >= IDLE_ROUNDS) mAnimator.Play(mGesture);
-        else if (mAnimator.CurrentState == mGesture && mAnimator.NormalizedTime >= 1) mAnimator.Play("Idle");
+        if (mIdle is null || mGesture is null) return;
+        if (mAnimator.CurrentState == mIdle && mAnimator.NormalizedTime >= IDLE_ROUNDS) mAnimator.Play(mGesture);
+        else if (mAnimator.CurrentState == mGesture && mAnimator.NormalizedTime >= 1) mAnimator.Play(mIdle);
     }
 }
