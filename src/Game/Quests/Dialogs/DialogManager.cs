@@ -9,10 +9,11 @@ public static class DialogManager
 
     private static readonly Queue<Request> sLateRequests = [];   // made while the view was closing
     private static Request? sRunning;
+    private static double sEndedAt;
 
     static DialogManager() => ProcessState.OnReset(() =>
     {
-        (DialogView, DialogStarted, sRunning) = (null!, null, null);
+        (DialogView, DialogStarted, sRunning, sEndedAt) = (null!, null, null, double.NegativeInfinity);
         sLateRequests.Clear();
     });
 
@@ -23,6 +24,9 @@ public static class DialogManager
 
     /// <summary>From the request until the view's close event.</summary>
     public static bool IsDialogHappening => sRunning is not null;
+
+    /// <summary>For whatever its end opens.</summary>
+    public static bool HasJustEnded => Clock.UnscaledNow == sEndedAt;
 
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
@@ -82,7 +86,7 @@ public static class DialogManager
     private static Request? End()
     {
         if (sRunning is not { } ended) return null;
-        sRunning = null;
+        (sRunning, sEndedAt) = (null, Clock.UnscaledNow);
         DialogView.EventDialogViewDidClose -= OnDialogViewDidClose;
         AudioManager.Instance.UnpauseAudioGameplay();
         if (ended.PausesGame) PhysicsPauseManager.Instance.Resume();

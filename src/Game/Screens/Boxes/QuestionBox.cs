@@ -9,7 +9,7 @@ using static vorel.Utils.GameTimeScheduler;
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
-    private const float DEAF_TIME = 0.5f;                                // seconds; who is asked in the middle of a fight presses on
+    private const float DEAF_TIME = 0.5f;                                // seconds; who is asked in the middle of a fight, or right after a talk, presses on
 
     public delegate void PauseViewHandler(TView view);
 
@@ -86,7 +86,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mSheet.Write(question);
         mSheet.FadeIn();
         mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
-        mHearsFrom = Clock.UnscaledNow + (ActiveEnemiesManager.IsHeroHunted ? DEAF_TIME : 0);
+        mHearsFrom = Clock.UnscaledNow + (ActiveEnemiesManager.IsHeroHunted || DialogManager.HasJustEnded ? DEAF_TIME : 0);
     }
 
     // ---- what the player does
