@@ -99,9 +99,10 @@ public sealed class SceneChangeTests
     public void A_place_that_nobody_has_built_yet_leads_to_the_title()
     {
         using var game = GameHost.InScene(HERE);
+        GameStateManager.BeginUnsavedGame();
         LoadingManager.LoadAnotherSceneWithAlias("no such cover", "9_9");
         game.Run(2.2f);
-        Assert.Equal("MainMenu", game.World.SceneName);
+        Assert.Equal(("MainMenu", false), (game.World.SceneName, GameStateManager.HasGameAssigned));
         Assert.Contains("9_9", Assert.Single(game.TakeErrors()));
     }
 }

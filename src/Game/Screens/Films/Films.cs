@@ -119,12 +119,7 @@ public sealed class Credits : AbstractFilm
 
     public void OnScrollEnding() => mHasScrollAreaEnded = true;
 
-    protected override void Leave()
-    {
-        // After the ending a game still runs. On the title it would be saved again when the player quits, even if he has deleted it.
-        if (GameStateManager.HasGameAssigned) GameStateManager.EndPlaySession();
-        LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU);
-    }
+    protected override void Leave() => LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU);
 }
 
 public sealed class JobNamesScrollArea : Behaviour

@@ -108,6 +108,8 @@ public static class LoadingManager
             while (sCanReleaseLoading?.Invoke() == false) yield return Wait.Frame;
             CustomParameter = customParameter;
             scene = Complete(scene);
+            // On the title, a game that still ran would be saved again when the player quits, even if he has deleted it.
+            if (scene.Name == Constants.SceneNames.MAIN_MENU && GameStateManager.HasGameAssigned) GameStateManager.EndPlaySession();
             Open(scene);
             GC.Collect();                                // the old scene, while nobody sees the halt
             yield return Wait.Frame;                     // in which the new objects begin
