@@ -85,11 +85,11 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
     {
         bool wasLoading = LoadingManager.IsLoading;
         int collections = GC.CollectionCount(GC.MaxGeneration);
-        var waited = DiskWorker.Waited;
+        var waited = FileWork.Waited;
         long start = Stopwatch.GetTimestamp();
         world.Step(1f / Clock.FRAMES_PER_SECOND);
         Draw();
-        double time = (Stopwatch.GetElapsedTime(start) - (DiskWorker.Waited - waited)).TotalMilliseconds;
+        double time = (Stopwatch.GetElapsedTime(start) - (FileWork.Waited - waited)).TotalMilliseconds;
         if (wasLoading || LoadingManager.IsLoading) NoteLoad(time);
         else if (mRun.Scenes.Count > 0) NotePlay(time, GC.CollectionCount(GC.MaxGeneration) - collections);
     }

@@ -85,7 +85,7 @@ public static partial class GameStateManager
     private static IEnumerator<Wait> WaitForWriting(SaveParam request, Task writing)
     {
         do yield return Wait.Frame;
-        while (!DiskWorker.HasEnded(writing));
+        while (!FileWork.HasEnded(writing));
         if (sWriting != writing) yield break;                  // somebody could not wait and has finished all of it
         sWriting = null;
         OnWritten(request, writing.Exception?.InnerException);
