@@ -82,7 +82,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         QuestSystemManager.StartQuest(Quest("B15_Hose"));
         var names = Enum.GetValues<GameStateManager.SaveNames>();
         GameStateManager.AssignGameState(names.ToDictionary(name => name, name => GameStateManager.GetSaveSate<AbstractGameState>(name)!));
-        QuestSystemManager.BeginAutomaticQuests();                       // as each level does
+        Game.World.GoTo("1_1");
         Assert.Equal(("Item_Coin_1, Quest complete!", 110), (ReadAll(), State.Money));
     }
 

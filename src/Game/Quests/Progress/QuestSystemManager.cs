@@ -94,7 +94,6 @@ public static partial class QuestSystemManager
     public static void BeginAutomaticQuests()
     {
         if (StartAutomaticQuestsBlocked || IsSequenceRunning || GameStateManager.ActiveGameState is null) return;
-        foreach (var progress in ActiveQuests.ToArray()) CompleteIfSatisfied(progress);         // the game was left before their card had shown
         foreach (var quest in QuestData.GetAutomaticQuests())
         {
             if (quest.GetQuestState() != QuestStates.Available) continue;
