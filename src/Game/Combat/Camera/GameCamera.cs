@@ -2,13 +2,15 @@ using vorel.Corvane.CameraManagement;
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// Hangs over the level with the eye below it. Follows the hero and sees nothing but the room that he is in, or moves to places that
-/// the player shall see. The ears of the game are on the ground that it looks at.
+/// Hangs over the level with the eye below it. Follows the hero and sees nothing but the room that he is in, and his head when he leaves
+/// it in the north; or moves to places that the player shall see. The ears of the game are on the ground that it looks at.
 /// </summary>
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
+    private const float HEADROOM = 200;                  // units; so far north of someone's feet the ground is hidden by his head
+    private const float FOES_NORTH = 300;                // units from him; so near a foe in a locked fight is never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
@@ -102,7 +104,7 @@ public sealed class GameCamera : Behaviour
         mIsAttached = true;
         if (!attachInstantly || AttachedFollowable.Alive() is not { } followed) return;
         mFocusOffset = mFollowCurrentVelocity = default;
-        Object.Position = GetFocusedPosition(followed.Position, clampCurrentArea: true);
+        Object.Position = GetFocusedPosition(followed.Position, CurrentRoom, followed.Position.Z);
     }
 
     /// <summary>It stays where it is.</summary>
@@ -112,7 +114,8 @@ public sealed class GameCamera : Behaviour
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
-        var target = GetFocusedPosition(followed.Position + mFocusOffset, clampCurrentArea: true);
+        float north = MathF.Max(mFocusOffset.Z, Puzzle_ChallengeRoom.IsHeroFighting ? FOES_NORTH : 0);
+        var target = GetFocusedPosition(followed.Position + mFocusOffset, CurrentRoom, followed.Position.Z + north);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
@@ -139,9 +142,12 @@ public sealed class GameCamera : Behaviour
     /// <summary>Where it must be to have a place in its middle.</summary>
     /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
     public Vector3 GetFocusedPosition(Vector3 positionToTarget, bool clampCurrentArea) =>
-        GetFocusedPosition(positionToTarget, clampCurrentArea && SubAreaManager.Instance ? SubAreaManager.Instance.CurrentSubArea : null);
+        GetFocusedPosition(positionToTarget, clampCurrentArea ? CurrentRoom : null);
 
-    public Vector3 GetFocusedPosition(Vector3 positionToTarget, SubArea? area)
+    private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
+
+    /// <param name="feet">The Z of someone whose head it shows, too, even where that stands out over the northern border.</param>
+    public Vector3 GetFocusedPosition(Vector3 positionToTarget, SubArea? area, float feet = float.NegativeInfinity)
     {
         var (x, z) = (positionToTarget.X, positionToTarget.Z);
         if (area is not null)
@@ -153,6 +159,7 @@ public sealed class GameCamera : Behaviour
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
+            z = MathF.Max(z, MathF.Min(feet, max.Z) + HEADROOM - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }
