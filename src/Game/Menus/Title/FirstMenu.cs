@@ -25,8 +25,10 @@ public sealed class FirstMenu : BaseMainMenu
         base.EnableMenu(withGamepad, datapack);
         AudioManager.PlayMusic(AudioID.Theme_Corvane_2);
         AudioManager.StopAmbience(0);
-        if (withGamepad) SelectableUtils.InterpretMessage(mLastSelectedButton ? mLastSelectedButton : Buttons[0], SelectableUtils.SelectableMessages.Entered);
+        if (withGamepad) SelectLast();
     }
+
+    private void SelectLast() => SelectableUtils.InterpretMessage(mLastSelectedButton ? mLastSelectedButton : Buttons[0], SelectableUtils.SelectableMessages.Entered);
 
     protected override Tween TweenIn()
     {
@@ -80,11 +82,16 @@ public sealed class FirstMenu : BaseMainMenu
     {
         if (IsTransitioning) return;
         static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
-        ConfirmationView.Instance.OpenView(Text("HEADER_WARNING"), Text("PROMPT_EXITGAME"), Text("BUTTON_CANCEL"), null, Text("BUTTON_QUIT"), () =>
+        ConfirmationView.Instance.OpenView(Text("HEADER_WARNING"), Text("PROMPT_EXITGAME"), Text("BUTTON_CANCEL"), Stay, Text("BUTTON_QUIT"), () =>
         {
             AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
             World.Current.Quit();
         }, 0, true, 0);
+    }
+
+    private void Stay()
+    {
+        if (!World.Input.IsPointerUsed) SelectLast();
     }
 }
 
