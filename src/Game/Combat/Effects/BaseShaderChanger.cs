@@ -43,7 +43,7 @@ public sealed class InteractableHighlighter : BaseShaderChanger
 /// <summary>Shows something small through the hero while he stands before it.</summary>
 public sealed class HiddenByHeroHighlighter : BaseShaderChanger
 {
-    private const float BESIDE = 45, BEFORE = 140;               // units
+    private const float HALF_WIDTH = 45, HEIGHT = 140;           // units; of what his picture covers
 
     private bool mIsShown;
 
@@ -61,6 +61,9 @@ public sealed class HiddenByHeroHighlighter : BaseShaderChanger
     {
         if (MainCharacter.Instance.Alive() is not { } hero) return false;
         var way = Object.Position - hero.Position;
-        return MathF.Abs(way.X) < BESIDE && way.Z is > 0 and < BEFORE;
+        return MathF.Abs(way.X) < HALF_WIDTH && way.Z is > 0 and < HEIGHT && way.Z + HeightAsEnemy < HEIGHT;
     }
+
+    /// <summary>Large ones look out over his head.</summary>
+    private float HeightAsEnemy => Find<AbstractEnemy>()?.CombatColliderContainer.Collider.Bounds.Size.Y ?? 0;
 }

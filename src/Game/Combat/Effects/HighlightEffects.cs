@@ -1,7 +1,7 @@
 /// <summary>A bright line around the object, which is lit up as well.</summary>
 public abstract class AbstractHighlightEffect(float brightness, float contrast) : ShaderEffect
 {
-    public sealed override bool IsPrioritary => true;
+    public override bool IsPrioritary => true;
 
     public sealed override void ApplyParametersToMaterial(SpriteRenderer spriteRenderer, Material material) =>
         (material.Brightness, material.Contrast) = (brightness, contrast);
@@ -19,9 +19,10 @@ public sealed class HookHighlightFishEffect(float brightness, float contrast) : 
     public override Material MaterialToApply => Load("Materials/Sprites-Default-Highlight-StencilDraw");
 }
 
-/// <summary>The hero hides it. It keeps its own colours.</summary>
+/// <summary>The hero hides it. It keeps its own colours. The flash of a hit and the line of the hook's target are seen first.</summary>
 public sealed class HiddenByHeroEffect() : AbstractHighlightEffect(brightness: 0, contrast: 1)
 {
+    public override bool IsPrioritary => false;
     public override Material MaterialToApply => Load("Materials/Sprites-Default-Highlight-Hidden");
 }
 
