@@ -163,6 +163,7 @@ public sealed class TemporaryLifeBar : Behaviour
 {
     [Content("after the last hit; seconds")] private float _lifetime = 3;
     [Content] private UiImage _redBar = null!;
+    [Content("the end of the red bar, to be seen as long as any life is left")] private UiImage _rest = null!;
 
     private float mCurrentLifetime;                                      // seconds
 
@@ -177,7 +178,7 @@ public sealed class TemporaryLifeBar : Behaviour
     protected override void OnEnabled() => mCurrentLifetime = _lifetime;
 
     /// <param name="fraction">Of the owner's life; 0 to 1.</param>
-    public void SetNewPercentage(float fraction) => (mCurrentLifetime, _redBar.FillAmount) = (_lifetime, fraction);
+    public void SetNewPercentage(float fraction) => (mCurrentLifetime, _redBar.FillAmount, _rest.Enabled) = (_lifetime, fraction, fraction > 0);
 
     protected override void OnFrame()
     {
