@@ -12,6 +12,9 @@ public sealed class VeilOverFighters : Behaviour
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
 
+    /// <summary>The part stays as it is, whoever is below.</summary>
+    public bool IsLifted { get; set; }
+
     private double mNextSearch;
     private bool mCoversTarget;
 
@@ -24,7 +27,7 @@ public sealed class VeilOverFighters : Behaviour
 
     private bool CoversSomething()
     {
-        if (PhysicsPauseManager.Instance.IsPaused) return false;         // a window may borrow the part and show it elsewhere
+        if (IsLifted || PhysicsPauseManager.Instance.IsPaused) return false;         // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return false;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);

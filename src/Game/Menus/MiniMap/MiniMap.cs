@@ -147,6 +147,7 @@ public sealed class MiniMapImage : Behaviour
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
     [Content] private CanvasGroup _opacity = null!;
+    [Content] private VeilOverFighters _veil = null!;
     [Content] private UiImage _picture = null!;
     [Content("stays when the window is put away; otherwise it lies unseen over the small window")] private UiImage _button = null!;
     [Content] private UiRect _hint = null!;
@@ -178,6 +179,7 @@ public sealed class MiniMapImage : Behaviour
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
         _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
+        _veil.IsLifted = mode == MapViewsMode.Expanded;          // the player reads it
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
