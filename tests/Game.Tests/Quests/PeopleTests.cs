@@ -39,6 +39,21 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void What_is_collected_for_somebody_is_paid_when_he_gets_it()
+    {
+        const string DIVER = "the square/diver";
+        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        Do("quest B15_Hose running");
+        State.ActiveQuestProgresses[^1].ProgressPerTask = [7];           // as saved when collecting was its only task
+        Assert.Equal("Q_B_15_0_HOSE_TALK_RUNN", TalkTo(DIVER));
+        Do("receive Material_Rope 9");
+        ReadAll();
+        Assert.Equal((0, StateNames.CompleteQuest), (State.Money, BalloonOf(DIVER)));
+        Assert.Equal("Q_B_15_0_HOSE_TALK_TASK_1, Item_Coin_1, Quest complete!", TalkTo(DIVER));
+        Assert.Equal((110, 1), (State.Money, InventoryManager.AmountOfItem(Item("Material_Rope"))));
+    }
+
+    [Fact]
     public void Conversations_of_running_quests_take_turns_and_later_lines_replace_the_own_ones()
     {
         Assert.StartsWith("NPC_MASTER_IDLE_1, NPC_MASTER_IDLE_2", TalkTo("the square/master"));
@@ -65,7 +80,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     {
         string Present() => string.Join(" ", ((string[])["fisherman", "diver", "ferry"]).Where(who => PlayDeeds.FindObject($"the square/{who}").Active));
         Assert.Equal("diver", Present());
-        Completed("B5_Soap", "B17_KeyToWhat");
+        Completed("B5_Soap", "C1_Crossing");
         Assert.Equal("fisherman diver ferry", Present());
         Assert.StartsWith("NPC_FISHERMAN_IDLE_1", TalkTo("the square/fisherman"));
         Enter("Camp");

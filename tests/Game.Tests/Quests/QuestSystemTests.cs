@@ -64,38 +64,40 @@ public abstract class QuestFixture : IDisposable
 
 public sealed class QuestSystemTests() : QuestFixture("1_1")
 {
+    private const string PAID = "Item_SpecialCoin, Quest complete!, card";       // the next quest begins by itself
+
     [Fact]
     public void A_quest_that_is_satisfied_at_its_start_shows_card_reward_and_banner_and_ends_once()
     {
-        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
-        Do("give Material_Rope 9");
-        QuestSystemManager.StartQuest(Quest("B15_Hose"));
-        Assert.Equal("card, Item_Coin_1, Quest complete!", ReadAll());
-        Assert.Equal((110, 1, 1), (State.Money, InventoryManager.AmountOfItem(Item("Material_Rope")), State.CompletedQuests.FindAll(quest => quest.Name == "B15_Hose").Count));
+        Completed("E1_DryFeet", "H0_TheBigOne");
+        Do("give Key_Desert 1");
+        QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
+        Assert.Equal($"card, {PAID}", ReadAll());
+        Assert.Equal((6, 1), (State.SpecialCoin, State.CompletedQuests.FindAll(quest => quest.Name == "E2_FourthKey").Count));
     }
 
     [Fact]
     public void A_satisfied_quest_ends_also_when_the_game_was_left_before_its_card()
     {
-        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
-        Do("give Material_Rope 9");
-        QuestSystemManager.StartQuest(Quest("B15_Hose"));
+        Completed("E1_DryFeet", "H0_TheBigOne");
+        Do("give Key_Desert 1");
+        QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         var names = Enum.GetValues<GameStateManager.SaveNames>();
         GameStateManager.AssignGameState(names.ToDictionary(name => name, name => GameStateManager.GetSaveSate<AbstractGameState>(name)!));
         Game.World.GoTo("1_1");
-        Assert.Equal(("Item_Coin_1, Quest complete!", 110), (ReadAll(), State.Money));
+        Assert.Equal((PAID, 6), (ReadAll(), State.SpecialCoin));
     }
 
     [Fact]
     public void A_quest_that_is_finished_while_its_card_waits_for_the_banner_is_rewarded_once()
     {
-        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        Completed("E1_DryFeet", "H0_TheBigOne");
         QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
-        QuestSystemManager.StartQuest(Quest("B15_Hose"));
+        QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         Game.Run(0.5f);
-        Do("receive Material_Rope 8");
-        Assert.EndsWith("card, Item_Coin_1, Quest complete!", ReadAll());
-        Assert.Equal(110, State.Money);
+        Do("receive Key_Desert 1");
+        Assert.EndsWith($"card, {PAID}", ReadAll());
+        Assert.Equal(6, State.SpecialCoin);
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     public virtual bool IsTargetOf(TaskInteractData task)
     {
+        if (!task.IsDue) return false;
         foreach (var component in Object.Components)
             if (task.TargetType?.IsInstanceOfType(component) == true) return true;
         return false;
