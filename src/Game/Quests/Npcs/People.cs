@@ -128,7 +128,11 @@ public sealed class NPC_MercenaryJackes : AbstractNPC_Changing
     [Content("while this is met, the hammer is gone")] private QuestPoint _questPointOne = null!;
     [Content("or this")] private QuestPoint? _questPointTwo;
 
-    protected override void RefreshLooks() => _hammer.Active = !_questPointOne.HasMetConditions(false) && _questPointTwo?.HasMetConditions(false) != true;
+    protected override void RefreshLooks()
+    {
+        _hammer.Active = !_questPointOne.HasMetConditions(false) && _questPointTwo?.HasMetConditions(false) != true;
+        if (!_hammer.Active) Find<Gestures>()?.Destroy();        // his is a blow on the thumb
+    }
 }
 
 /// <summary>The warrior who gets a mouth.</summary>
