@@ -85,8 +85,18 @@ public sealed class Puzzle_Gate_Key_FinalDungeon : Gate_Key
 
 public sealed class Puzzle_Gate_Key_MagicRocks : Gate_Key
 {
+    private const string ANIM_SLEEPING = "Sleeping";
+
+    [Content("the tree around it, which falls asleep when it opens")] private Animator _tree = null!;
+
     protected override string LocalizationID_GateClosed => "GATE_KEY_MAGIC_ROCK_CLOSED";
     protected override string LocalizationID_GateOpen => "GATE_KEY_MAGIC_ROCK_OPEN";
+
+    public override void SetOpenedState(bool opened, bool instant)
+    {
+        base.SetOpenedState(opened, instant);
+        if (opened) _tree.Play(ANIM_SLEEPING);
+    }
 }
 
 /// <summary>Marks the picture that shows a gate's key, if it has only one.</summary>
