@@ -11,7 +11,6 @@ public interface IHasInteractSubtitle
 public sealed class InteractSubtitle : Behaviour, IPointerDown
 {
     private const float ANIMATION_DURATION = 0.3f;                       // seconds
-    private const float DEAF_TIME = 0.5f;                                // seconds after a talk: one click too many would begin it again
 
     [Content("hidden; units")] private Vector2 _positionDown = new(0, -120);
     [Content("shown; units")] private Vector2 _positionUp = new(0, 160);
@@ -19,7 +18,6 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
 
     private IHasInteractSubtitle? mLastInteractable;
     private LastInputOrigin mOrigin = null!;
-    private double mHearsFrom;
 
     [Content("the prompt")] public UiRect Holder { get; private set; } = null!;
 
@@ -29,7 +27,6 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         mOrigin.OnInputChange += Write;
         Localization.LanguageChanged += Write;
         World.SceneLoaded += Forget;
-        DialogView.EventDialogViewDidClose += OnTalkOver;
         HideMessage(instantly: true);
     }
 
@@ -38,10 +35,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         mOrigin.OnInputChange -= Write;
         Localization.LanguageChanged -= Write;
         World.SceneLoaded -= Forget;
-        DialogView.EventDialogViewDidClose -= OnTalkOver;
     }
-
-    private void OnTalkOver(DialogView view) => mHearsFrom = Clock.UnscaledNow + DEAF_TIME;
 
     // The hero who would have taken it away has gone with his scene.
     private void Forget(string scene)
@@ -60,7 +54,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     /// <summary>Already when the button goes down: a frame callback later, the same press would be an attack.</summary>
     public void OnPointerDown(PointerEvent e)
     {
-        if (Clock.UnscaledNow >= mHearsFrom && MainCharacter.Instance.Alive() is { LockInput: false } hero) hero.Interact();
+        if (MainCharacter.Instance.Alive() is { LockInput: false } hero) hero.Interact();
     }
 
     private void Write() => _defaulTextMesh.Text = mLastInteractable is null ? "" : $"{CommandHint.Of("TALK")} {mLastInteractable.InteractSubtitle}".TrimStart();
