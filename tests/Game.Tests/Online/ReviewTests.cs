@@ -3,7 +3,7 @@ using static InAppReviewManager;
 
 namespace Corvane.Game.Tests.Online;
 
-public sealed class ReviewTests() : QuestFixture("4_1")
+public sealed class ReviewTests() : QuestFixture("4_4")
 {
     private bool IsAsked => Ask("layers[0].name") == nameof(InAppReviewView);
 
