@@ -7,6 +7,9 @@ public sealed class NoticeBoard : Behaviour, IInteractable
 
     [Content("key in the sheet Default")] public string Text { get; private set; } = null!;
 
+    /// <summary>What a quest wants here goes first.</summary>
+    public int GetPriority() => AbstractNPC_Interactable.PRIORITY_TO_INTERACTABLE;
+
     public bool TryPlayerInteracted()
     {
         if (Clock.Now < mOpensFrom) return false;
