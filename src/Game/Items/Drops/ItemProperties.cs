@@ -77,6 +77,7 @@ public sealed class ItemDroppable : AbstractItemProperties
     private const string DROP_CLIP = "Drop", MAGNET_CLIP = "Magnet";
 
     private Animator mAnimator = null!;
+    private Renderer[] mPictures = [];                   // without its shadow
     private SchedulePayload? mSchedule;
     private Vector3 mSmoothing;
     private float mMagnetSpeed, mSpeedModifier;
@@ -90,6 +91,9 @@ public sealed class ItemDroppable : AbstractItemProperties
     protected override void OnCreated()
     {
         mAnimator = FindBelow<Animator>()!;
+        var renderers = new List<Renderer>();
+        Object.FindAllBelow(renderers, inactiveToo: true);
+        mPictures = [.. renderers.Where(one => one.SortingOrder == 0)];
         ItemBehaviour.ItemPoolElement.PoolElementActionFinished += _ => StopMagnet();
     }
 
@@ -104,6 +108,12 @@ public sealed class ItemDroppable : AbstractItemProperties
         ItemBehaviour.BehaviourAnimation.EvtAnimationEnded += BeginMagnet;           // forgotten when it goes back to its pool
         EvtDroppedItem?.Invoke(this);
         IsMagnetting = false;
+        Draw(SortingOrderEnum._09_Default);
+    }
+
+    private void Draw(SortingOrderEnum band)
+    {
+        foreach (var picture in mPictures) picture.SortingOrder = (int)band;
     }
 
     /// <summary>The throw ends at the edge of the walkable ground; the magnet flies over everything.</summary>
@@ -117,6 +127,7 @@ public sealed class ItemDroppable : AbstractItemProperties
     {
         StopMagnet();
         mAnimator.Play(MAGNET_CLIP);
+        Draw(SortingOrderEnum._10_Above);                // walls on its way would cut it in half
         ItemBehaviour.ItemNavMeshAgent.Enabled = false;
         (mMagnetSpeed, mSmoothing, IsMagnetting) = (MAGNET_BASE_SPEED, default, true);
         mSchedule = this.Every(MAGNET_STEP, Magnet);
