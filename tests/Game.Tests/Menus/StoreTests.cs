@@ -109,6 +109,20 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((SideTabs.ArmorEnchantment, armor), (Panel.Grid.SelectedSideTab, ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant));
     }
 
+    [Fact]
+    public void Goods_that_are_sold_before_they_are_handed_over_must_be_collected_again()
+    {
+        var rope = Item("Material_Rope");
+        InventoryManager.SetItemOnInventory(new(rope, 8));
+        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>("B15_Hose"), [8, 0]));
+        Open(StoreTypes.Item);
+        Menu.SetPageToStoreSell();
+        mGame.Run(0.3f);
+        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item == rope)!);
+        Press("TALK TALK COMMIT");
+        Assert.Equal((7, 7), (InventoryManager.AmountOfItem(rope), Game.ActiveQuestProgresses[^1].ProgressPerTask[0]));
+    }
+
     // ---- the books
 
     private const string COINS = "Item_Coin_1", PEARLS = "Item_SpecialCoin";

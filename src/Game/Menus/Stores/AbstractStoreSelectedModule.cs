@@ -244,7 +244,11 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
 
     protected static void TakeMaterials(Deal deal)
     {
-        foreach (var material in deal.Materials) InventoryManager.LoseItem(material.Item, material.Amount);
+        foreach (var material in deal.Materials)
+        {
+            InventoryManager.LoseItem(material.Item, material.Amount);
+            QuestSystemManager.RecountGoods(material.Item);
+        }
     }
 
     /// <summary>After a deal, unless that has closed the menu already.</summary>

@@ -154,6 +154,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         Confirm(GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName), price, specialPrice, () =>
         {
             InventoryManager.LoseItem(item, amount);
+            QuestSystemManager.RecountGoods(item);
             if (specialPrice > 0) InventoryManager.ReceiveSpecialCoin(specialPrice);
             else InventoryManager.ReceiveCoin(price);
             if (!IsOpen) return;

@@ -140,6 +140,19 @@ public static partial class QuestSystemManager
         if (progress.IsCurrentTaskComplete(task)) CompleteTask(progress, task);
     }
 
+    /// <summary>After a deal: whoever no longer has the goods that somebody waits for must collect them again.</summary>
+    public static void RecountGoods(AbstractItem item)
+    {
+        if (item is not Item_Material) return;
+        foreach (var progress in ActiveQuests)
+            foreach (var task in progress.Data.Tasks)
+            {
+                if (task is not TaskCollectData collect || collect.ItemToCollect.Item != item || progress.ProgressOf(task) <= InventoryManager.AmountOfItem(item)) continue;
+                progress.Increment(task, 0);
+                EvtTaskDidUpdate?.Invoke(progress);
+            }
+    }
+
     private static void CompleteTask(QuestProgress progress, TaskData task)
     {
         if (task is TaskInteractData { IsDelivery: true } delivery)
