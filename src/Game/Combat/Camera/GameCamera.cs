@@ -9,7 +9,7 @@ public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
-    private const float HEADROOM = 200;                  // units; so far north of someone's feet the ground is hidden by his head
+    public const float HEADROOM = 200;                   // units; so far north of someone's feet the ground is hidden by his head
     private const float FOES_NORTH = 300;                // units from him; so near a foe in a locked fight is never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 

@@ -8,7 +8,8 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
 
     /// <summary>
     /// The box around all that is seen of it. What acts belongs to the ground that it stands on, however tall it is. Scenery also reaches
-    /// over the ground that its upright picture hides, so a roof that rises over the northern border is seen from both rooms.
+    /// over the ground that its upright picture hides, so a roof that rises over the northern border is seen from both rooms. So is what
+    /// lies right behind that border, where the camera shows the heads of those who stand at it.
     /// </summary>
     public Bounds? FindBounds()
     {
@@ -20,7 +21,7 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
         {
             if (renderer is TrailRenderer || renderer is ParticleEmitter && !isAmbience) continue;
             var (min, max) = renderer.Bounds;
-            var seen = new Bounds(min, IsScenery ? max with { Z = max.Z + MathF.Max(0, max.Y) } : max);
+            var seen = IsScenery ? new Bounds(min with { Z = min.Z - GameCamera.HEADROOM }, max with { Z = max.Z + MathF.Max(0, max.Y) }) : new Bounds(min, max);
             all = all?.With(seen) ?? seen;
         }
         return all;
