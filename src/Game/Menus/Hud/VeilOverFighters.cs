@@ -5,7 +5,7 @@ using vorel.Corvane.Weapons;
 public sealed class VeilOverFighters : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
-    private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, and above the feet
+    private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
@@ -31,8 +31,8 @@ public sealed class VeilOverFighters : Behaviour
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return false;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
-        Vector4 covered = _area.EdgesIn(screen) - corner + new Vector4(-MARGIN, -MARGIN, MARGIN, MARGIN);       // left, bottom, right, top
-        if (CoversFighter(covered, camera, hero)) return true;
+        Vector4 covered = _area.EdgesIn(screen) - corner;                            // left, bottom, right, top
+        if (CoversFighter(covered + new Vector4(-MARGIN, -MARGIN, MARGIN, MARGIN), camera, hero)) return true;
         if (Clock.Now >= mNextSearch) (mCoversTarget, mNextSearch) = (CoversTarget(covered, camera, hero), Clock.Now + SEARCH_INTERVAL);
         return mCoversTarget;
     }
