@@ -65,7 +65,7 @@ public sealed class HeroTests : IDisposable
     }
 
     [Theory]
-    [InlineData(25, true)]                                   // the corner catches less than half a tile of him
+    [InlineData(42, true)]                                   // a hedge that grows by a tile catches no more of him
     [InlineData(60, false)]
     public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(float caught, bool passes)
     {

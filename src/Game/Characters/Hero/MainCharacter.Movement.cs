@@ -76,7 +76,7 @@ public sealed partial class MainCharacter
     private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
     private const float WALKS_TOWARDS = 0.7f;                    // cosine between his way and that to a thing
     private const float LOOKS_PAST_CORNER = 24;                  // units ahead
-    private static readonly float[] sCornerSteps = [38, 54];     // units aside; his feet need 22, the rest is what a corner may catch of him
+    private static readonly float[] sCornerSteps = [38, 54, 68]; // units aside; his feet need 22, the rest is what a corner may catch of him
 
     private readonly Collider[] mBehindCorner = new Collider[1];
 
