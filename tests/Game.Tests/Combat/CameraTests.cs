@@ -32,17 +32,6 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(cameraX, 1000, cameraZ), mCamera.GetFocusedPosition(new(x, 0, z), room)), 0.1f);
     }
 
-    /// <summary>It shows 1131 units from south to north, of a room that ends at 1000.</summary>
-    [Theory]
-    [InlineData(700, 434.4f)]
-    [InlineData(950, 584.4f)]
-    [InlineData(1100, 634.4f)]                                       // he stands in the next room already
-    public void It_shows_a_head_over_the_northern_border(float feet, float cameraZ)
-    {
-        var room = new SubArea(new((0, 1), (0, 1)), default, new(3000, 0, 2000), []);
-        Assert.Equal(cameraZ - 1000, mCamera.GetFocusedPosition(new(0, 0, feet), room, feet).Z, 0.1f);
-    }
-
     /// <summary>It shows 1422 units from west to east, and the follower looks west, where the room ends.</summary>
     [Theory]
     [InlineData(600, 711)]                                           // both are seen anyway

@@ -72,4 +72,17 @@ public sealed class RoomTests
         Assert.Equal((1, false), (changes, GameStateManager.ActiveGameState!.HasChanged));           // saved, after everybody knew
         for (int i = 0; i < 4; i++) Assert.Equal(i == room ? ObjectLifetimeState.Activated : ObjectLifetimeState.Slept, level.Things[i].CurrentState);
     }
+
+    /// <summary>The border lies at 1227, and the camera shows 566 units north of its middle.</summary>
+    [Theory]
+    [InlineData(0, 1100, 734.4f)]
+    [InlineData(0, 1300, 861.5f)]                                    // he stands in the next room already
+    [InlineData(1, 1300, 661.5f)]                                    // there is none, and nothing to be seen
+    public void The_camera_shows_a_head_over_the_northern_border(int column, float feet, float cameraZ)
+    {
+        using var level = new SmallLevel([Room(0, 0), Room(1, 0), Room(0, 1)]);
+        var camera = level.Game.World.Content.Template("Prefabs/GameCamera").Copy(new(0, 1000, 0)).Find<GameCamera>()!;
+        var room = level.Manager.SubAreas[column].ThisSubArea!;
+        Assert.Equal(cameraZ - 1000, camera.GetFocusedPosition(room.Center with { Z = feet }, room, feet).Z, 0.5f);
+    }
 }
