@@ -47,7 +47,8 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
 
     private void Draw(in Plant plant, Vector3 place, int column, int row)
     {
-        place += new Vector3((Chance(column, row, 1) - 0.5f) * SHAKE_EAST, 0, (Chance(column, row, 2) - 0.5f) * SHAKE_NORTH);
+        float shakeEast = plant.Placement.Under ? 0 : SHAKE_EAST;        // through a gap in a cliff one would see the void
+        place += new Vector3((Chance(column, row, 1) - 0.5f) * shakeEast, 0, (Chance(column, row, 2) - 0.5f) * SHAKE_NORTH);
         Draw(plant, place, SMALLEST + (LARGEST - SMALLEST) * Chance(column, row, 3), isMirrored: Chance(column, row, 4) < 0.5f);
     }
 
