@@ -76,6 +76,15 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void The_minimap_marks_whoever_carries_what_a_quest_wants()
+    {
+        Do("quest C3a_Letters running");
+        Game.World.GoTo("2_2");
+        Game.Run(3);
+        Assert.Equal("quest-main", Ask("minimap.icons[sailor with a letter 1].mark"));
+    }
+
+    [Fact]
     public void People_come_at_once_and_go_when_their_room_wakes_again()
     {
         string Present() => string.Join(" ", ((string[])["fisherman", "diver", "ferry"]).Where(who => PlayDeeds.FindObject($"the square/{who}").Active));

@@ -57,6 +57,8 @@ public sealed class ExtraDrop : Behaviour
 
     public IReadOnlyList<DropDetails> Entries => field ??= Array.ConvertAll(Items, item => new DropDetails(item, 1));
 
+    public bool Holds(AbstractItem item) => Array.Exists(Items, entry => entry.Item == item);
+
     protected override void OnAuthored(Action<string> complain) => AbstractItem.ComplainOfAmounts("drops", Items, complain);
 }
 

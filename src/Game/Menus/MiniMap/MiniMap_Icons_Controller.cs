@@ -128,10 +128,10 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         TaskInteractData talk => All<AbstractTaskReceiver>().FindAll(receiver => receiver.IsTargetOf(talk)),
         TaskCollectData { ItemToCollect.Item: var item } =>
         [
-            .. EnemiesAndFights(type => DropItemManager.Instance.FindOwnTable(type)?.ContainsItem(item) == true),
+            .. EnemiesAndFights(enemy => DropItemManager.Instance.FindOwnTable(enemy.GetType())?.ContainsItem(item) == true || enemy.Find<ExtraDrop>()?.Holds(item) == true),
             .. All<Chest>().FindAll(chest => chest.ChestItems.Any(entry => entry.Item == item)),
         ],
-        TaskKillData kill => EnemiesAndFights(kill.Contains),
+        TaskKillData kill => EnemiesAndFights(enemy => kill.Contains(enemy.GetType())),
         TaskDestroyPropData wreck => All<BaseGroundProp>().FindAll(prop => prop.GetType() == wreck.TargetProp && !prop.GetIsDestroyed()),
         TaskTriggerData => All<TaskTriggerBehaviour>().FindAll(trigger => trigger.Task == task),
         TaskChallengeData => All<ChallengePortal>().FindAll(portal => portal.IsPortalQuestRunning),
@@ -139,12 +139,12 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     };
 
     /// <summary>A fight that has not begun stands for its enemies.</summary>
-    private List<Component> EnemiesAndFights(Func<Type, bool> counts)
+    private List<Component> EnemiesAndFights(Func<AbstractEnemy, bool> counts)
     {
         var places = new List<Component>();
         foreach (var enemy in mEnemies)
         {
-            if (!enemy || enemy.IsDead || !counts(enemy.GetType())) continue;
+            if (!enemy || enemy.IsDead || !counts(enemy)) continue;
             Component place = enemy.FindAbove<AbstractPuzzleSummon>() is { } fight && mIncompletedPuzzlesSummon.Contains(fight) ? fight : enemy;
             if (!places.Contains(place)) places.Add(place);
         }
