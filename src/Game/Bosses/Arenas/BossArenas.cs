@@ -150,6 +150,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override float FIGHT_CAMERA_SIZE => 540;           // the whole width of his hall; less would cut off his head
     protected override bool CanBossHideHero => true;
+    protected override float ROOM_FOR_BOSS => 220;               // he jumps into a pool beside him, and swims off
     protected override string BOSS_NAME_KEY => "BOSS_DIVER";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DIVER_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Dungeon_3;

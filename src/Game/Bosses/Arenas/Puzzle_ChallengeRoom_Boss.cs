@@ -32,7 +32,6 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float ZOOM_OUT_TIME = 3, NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
-    private const float BESIDE_BOSS = 75;                        // units between him and the hero in the film after the fight
     private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
@@ -72,6 +71,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool IsBossWaiting => false;
     /// <summary>He is so large that the hero, behind him, must be seen through him.</summary>
     protected virtual bool CanBossHideHero => false;
+    /// <summary>Units between him and the hero in the film after the fight.</summary>
+    protected virtual float ROOM_FOR_BOSS => 75;
 
     protected virtual BossCinematicStep[] CreateIntroSteps() =>
     [
@@ -192,7 +193,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         var hero = MainCharacter.Instance!;
         Vector3 boss = Boss.Position, way = hero.Position - boss;
-        float gap = Boss.Bounds.Size.X + BESIDE_BOSS;                // he is about twice as wide as his feet
+        float gap = Boss.Bounds.Size.X + ROOM_FOR_BOSS;              // he is about twice as wide as his feet
         if (MathF.Abs(way.X) >= gap || MathF.Abs(way.Z) >= 2 * gap) return;
         var nearSide = boss + Vector3.UnitX * MathF.CopySign(gap, way.X);
         var place = IsGround(nearSide) ? nearSide : 2 * boss - nearSide;
