@@ -1,3 +1,4 @@
+using vorel.Corvane.Characters;
 using static CharacterStateMachine.eStateMachineMessage;
 
 public sealed class Puzzle_ChallengeRoom_BossShaman : Puzzle_ChallengeRoom_Boss
@@ -205,9 +206,11 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         else done();
     }
 
+    /// <summary>As from a buoy, he goes on with all his hearts.</summary>
     private static void SaveResumePoint()
     {
         GameStateManager.ActiveGameState?.SetLastSpawn(AreaData.FindAreaBySceneName(Constants.SceneNames.CITY), RESUME_LETTER);
+        GameStateManager.ActiveGameState?.SetCurrentLife(MainCharacter.Instance!.LifeHeartController.CurrentMaximumLife);
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 }
