@@ -116,6 +116,18 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void What_one_quest_takes_another_no_longer_has()
+    {
+        Completed("B3_Swordfish", "C1_Crossing", "H0_TheBigOne");
+        Do("give Material_Rope 8");
+        QuestSystemManager.StartQuest(Quest("B15_Hose"));
+        QuestSystemManager.StartQuest(Quest("C6_Hammer"));
+        Assert.Equal("5", Ask("quests.all[C6_Hammer].progress[0]"));
+        QuestSystemManager.CompleteQuest(State.ActiveQuestProgresses.Find(progress => progress.Data.Name == "B15_Hose")!);
+        Assert.Equal("0", Ask("quests.all[C6_Hammer].progress[0]"));
+    }
+
+    [Fact]
     public void A_failed_quest_takes_its_gifts_back_and_can_start_again()
     {
         Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");

@@ -18,12 +18,14 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     {
         (InteractableObject, Balloon) = (Find<InteractableGameObject>()!, FindBelow<Balloon>(inactiveToo: true));
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
+        QuestSystemManager.EvtTaskDidUpdate += HandleAnyQuestUpdated;                // goods that are sold again
         UpdateBalloon();
     }
 
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
+        QuestSystemManager.EvtTaskDidUpdate -= HandleAnyQuestUpdated;
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
     }
 

@@ -140,7 +140,7 @@ public static partial class QuestSystemManager
         if (progress.IsCurrentTaskComplete(task)) CompleteTask(progress, task);
     }
 
-    /// <summary>After a deal: whoever no longer has the goods that somebody waits for must collect them again.</summary>
+    /// <summary>After a deal, or when another quest took them: whoever no longer has the goods that somebody waits for must collect them again.</summary>
     public static void RecountGoods(AbstractItem item)
     {
         if (item is not Item_Material) return;
@@ -177,6 +177,7 @@ public static partial class QuestSystemManager
         if (!IsQuestAlreadyRunning(quest)) return;
         GameStateManager.ActiveGameState!.CompleteQuest(progress);       // first: its rewards advance quests, and must not find this one running
         Take(quest.ItemsConsumedWhenQuestComplete);
+        foreach (var item in quest.ItemsConsumedWhenQuestComplete) RecountGoods(item.Item);
         Give(quest.Rewards, progress);
         StockStores(quest);
         EvtAnyQuestUpdated?.Invoke(progress);
