@@ -65,18 +65,28 @@ public sealed class HeroTests : IDisposable
     }
 
     [Theory]
-    [InlineData(42, true)]                                   // a hedge that grows by a tile catches no more of him
-    [InlineData(60, false)]
-    public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(float caught, bool passes)
+    [InlineData("", 42, 400, true)]                          // a hedge that grows by a tile catches no more of him
+    [InlineData("", 60, 400, false)]
+    [InlineData("hedge", 20, 64, true)]                      // its tip
+    [InlineData("", 20, 64, false)]                          // a post
+    [InlineData("crate", 20, 400, false)]                    // a row of them
+    [InlineData("", 42, 400, false, "vines")]
+    [InlineData("", 42, 400, false, "slime")]
+    [InlineData("", 42, 400, true, "grass-tall")]
+    public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(string what, float caught, float width, bool passes, string behind = "")
     {
         var from = mHero.Position;
-        var wall = new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
-        wall.Add<BoxCollider>(box => box.Size = new(64, 200, 400));
-        wall.LocalPosition = from + new Vector3(100, 0, caught - 200);
-        mLevel.Game.World.Insert(wall);
+        var wall = what == "crate" ? Copy(what) : new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
+        wall.Add<BoxCollider>(box => box.Size = new(64, 200, width));
+        if (what == "hedge") wall.Add<TileMap>();
+        wall.Position = from + new Vector3(100, 0, caught - width / 2);
+        if (what != "crate") mLevel.Game.World.Insert(wall);
+        if (behind != "") Copy(behind).Position = from + new Vector3(140, 0, 90);
         SpeedsOf(50, () => mHero.Runner.Run(Vector3.UnitX));
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
     }
+
+    private SceneObject Copy(string template) => mLevel.Game.World.Content.Template(template).Copy();
 
     [Fact]
     public void On_mud_he_is_faster_and_slides()

@@ -1,4 +1,5 @@
 using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Props;
 
 namespace vorel.Corvane.Characters;
 
@@ -76,21 +77,29 @@ public sealed partial class MainCharacter
     private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
     private const float WALKS_TOWARDS = 0.7f;                    // cosine between his way and that to a thing
     private const float LOOKS_PAST_CORNER = 24;                  // units ahead
+    private const float TOUCHES = 2;                             // units
+    private const float WIDEST_POST = 130;                       // units, his feet included
+    private const float CLEAR_OF_TRAPS = 68;                     // units around the place behind the corner
     private static readonly float[] sCornerSteps = [38, 54, 68]; // units aside; his feet need 22, the rest is what a corner may catch of him
 
-    private readonly Collider[] mBehindCorner = new Collider[1];
+    private readonly Collider[] mBesideCorner = new Collider[16];
 
-    /// <summary>A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use.</summary>
+    /// <summary>
+    /// A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use or strike, and before
+    /// posts and lone trees; and no corner leads him to a trap.
+    /// </summary>
     private void SlipRoundCorner()
     {
         if (Body.HeldBy == default || Runner.CurrentState != RunnerState.Accelerating) return;
         var way = Velocity.NormalizedIgnoringY();
-        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way)) return;
+        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way) || IsAny(sProp, way * TOUCHES)) return;
         var aside = new Vector3(-way.Z, 0, way.X);
         foreach (float step in sCornerSteps)
             foreach (var side in (ReadOnlySpan<Vector3>)[aside, -aside])
             {
-                if (!HasRoomAt(side * step + way * LOOKS_PAST_CORNER)) continue;
+                var behind = side * step + way * LOOKS_PAST_CORNER;
+                if (IsAny(sSolid, behind)) continue;
+                if (!IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - side * WIDEST_POST) || IsAny(sDangerous, behind, CLEAR_OF_TRAPS)) return;
                 MoveRigidbodyPosition(Position + side * (Runner.CurrentAbsoluteVelocity * side.GetDistortionScale() * Clock.FIXED_DELTA));
                 return;
             }
@@ -99,11 +108,22 @@ public sealed partial class MainCharacter
     private bool WalksTo(InteractableGameObject? thing, Vector3 way) =>
         thing && Vector3.Dot(way, (thing.Position - Position).NormalizedIgnoringY()) > WALKS_TOWARDS;
 
-    private bool HasRoomAt(Vector3 offset)
+    private static readonly Predicate<Collider> sSolid = collider => !collider.IsTrigger;
+    private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
+    private static readonly Predicate<Collider> sProp = collider => !collider.IsTrigger && collider.Find<BaseGroundProp>() is not null;
+    private static readonly Predicate<Collider> sDangerous = collider => collider.Object.Layer
+        is NewConstants.LayerNumbers.TRAP_ATTACK or NewConstants.LayerNumbers.TRAP_ATTACK_SCENE or NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE
+        || collider.Find<Trap>() is not null || collider.Find<SlimyGround>() is not null;
+
+    /// <summary>Whether his feet would meet such a thing there, or come so near to it.</summary>
+    private bool IsAny(Predicate<Collider> kind, Vector3 offset, float radius = 0)
     {
         var feet = SceneColliderContainer.Collider.Bounds;
-        int walls = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
-        return World.Physics.Overlap(Shape.Sphere(feet.Center + offset, feet.Extents.X), mBehindCorner, walls, triggersToo: false) == 0;
+        int others = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
+        int count = World.Physics.Overlap(Shape.Sphere(feet.Center + offset, MathF.Max(radius, feet.Extents.X)), mBesideCorner, others);
+        foreach (var collider in mBesideCorner.AsSpan(0, count))
+            if (kind(collider)) return true;
+        return false;
     }
 
     // ---- moving platforms
