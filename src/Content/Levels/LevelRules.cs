@@ -4,6 +4,7 @@ namespace Corvane.Content.Levels;
 internal sealed class LevelRules(IReadOnlyList<Level> levels)
 {
     private const int MOST_IN_A_WAVE = 7;
+    private const float NORTHMOST_EXIT = 1.7f;           // row, where no room lies behind it
 
     public static void Check(IEnumerable<SceneBuilder> scenes)
     {
@@ -53,6 +54,8 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         if (levels.FirstOrDefault(other => other.Name == to) is not { } goal) level.Complain(way, $"leads to \"{to}\", which does not exist");
         else if (goal.Entry(there) is not { } end) level.Complain(way, $"\"{to}\" has no place {there}");
         else if (end.Text("to") != level.Name || end.Text("there") != way.Text("letter")) level.Complain(way, $"the way back from \"{to}\" ({end.Name}) leads elsewhere");
+        if (way.Text("side") == "north" && way.Tile.Y < NORTHMOST_EXIT && level.RoomAt((int)way.Place.X, way.Room.Bottom + way.Room.Rows) is null)
+            level.Complain(way, $"the hero's hat leaves the picture before he leaves the level: put it in row {NORTHMOST_EXIT} or south of it");
     }
 
     private static void CheckGate(Level level, Thing gate)
