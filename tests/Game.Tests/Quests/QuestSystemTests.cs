@@ -116,6 +116,15 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void An_errand_that_was_left_open_is_marked_where_its_giver_has_gone()
+    {
+        Do("quest D6_Lamp running");
+        Assert.Equal("3_1", Assert.Single(Quest("D6_Lamp").Tasks[^1].TaskAreas).SceneName);
+        Do("quest E1_DryFeet completed");
+        Assert.Equal("4_1", Assert.Single(Quest("D6_Lamp").Tasks[^1].TaskAreas).SceneName);
+    }
+
+    [Fact]
     public void What_one_quest_takes_another_no_longer_has()
     {
         Completed("B3_Swordfish", "C1_Crossing", "H0_TheBigOne");

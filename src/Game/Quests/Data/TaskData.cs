@@ -11,7 +11,7 @@ public abstract class TaskData : Asset
     [Content("for the gap")] public AbstractItem? ReplaceItem { get; private set; }
 
     public QuestData OwnerQuest { get; internal set; } = null!;
-    public AreaData[] RawAreas => _areas;
+    public virtual AreaData[] RawAreas => _areas;
     public bool OverrideText => _text is not null;
     public string TextLocalizationID => _text ?? "";
 
@@ -29,8 +29,8 @@ public abstract class TaskData : Asset
         get
         {
             mTaskAreas.Clear();
-            foreach (var area in _areas) mTaskAreas.Add(area.IsSceneAChallenge() ? area.AreaDataToChallenge! : area);
-            if (_areas.Length == 0) mTaskAreas.Add(GetAreaWhenNoAreaWasSet());
+            foreach (var area in RawAreas) mTaskAreas.Add(area.IsSceneAChallenge() ? area.AreaDataToChallenge! : area);
+            if (mTaskAreas.Count == 0) mTaskAreas.Add(GetAreaWhenNoAreaWasSet());
             return mTaskAreas;
         }
     }

@@ -78,6 +78,10 @@ public sealed class TaskInteractData : TaskData
     public TaskCollectData[] CollectTasks => mCollectTasks ??= Array.ConvertAll(_takes, items => new TaskCollectData(items));
     public override int GetAmount() => Amount;
 
+    /// <summary>Some people move on with the story, and take an errand that was left open with them.</summary>
+    public override AreaData[] RawAreas =>
+        GameStateManager.ActiveGameState is not null && GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(TargetType, out var speaker) && speaker.MovedTo is { } place ? place : base.RawAreas;
+
     /// <summary>Nobody pays for what the hero hasn't collected yet.</summary>
     public bool IsDue => !_last || Array.TrueForAll(OwnerQuest.Tasks, static task => task is TaskInteractData { _last: true } || task.GetTaskState() == QuestStates.Completed);
 
