@@ -38,6 +38,7 @@ public sealed class Speaker : Asset
     }
 }
 
+/// <summary>Somebody stands elsewhere from the end of a quest on.</summary>
 [ContentData]
 public sealed class PlaceAfterQuest
 {
