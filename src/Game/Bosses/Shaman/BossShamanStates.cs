@@ -31,10 +31,12 @@ public sealed class BossShamanState_WaitingCinematics(Character character) : Gen
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0.4f;
 }
 
+/// <summary>Only the beginning of the slowed clip: then the arena lets him speak.</summary>
 public sealed class BossShamanState_LastStagger(Character character) : AbstractBossState_CinematicStep(character)
 {
     protected override string GetAnimationName() => "Damage";
     protected override float GetAnimationSpeedMultiplier_Level2() => 0.5f;
+    protected override float GetStepDuration() => 3.2f;          // seconds
     protected override void OnStepFinished() => Send(WaitTimeFinished);
 
     protected override void PlayEnterSound()
@@ -76,6 +78,7 @@ public sealed class BossShamanState_Aggressive(Character character) : GenericEne
         ((Boss_Shaman)mEnemy).IsShieldShockActivated ? typeof(BossShamanState_WaitAndDecide) : StateOf<GenericEnemyState_Surrounding>();
 }
 
+/// <summary>Dazed for as long as the hero needs to hook over from any totem and land some blows.</summary>
 public sealed class BossShamanState_ShieldDestroyed(Character character) : AbstractEnemyState_Waiting(character)
 {
     protected override string GetAnimationName() => "Damage";
@@ -86,6 +89,14 @@ public sealed class BossShamanState_ShieldDestroyed(Character character) : Abstr
         StopAudio();
         PlayAudio(AudioID.Boss_Tropical_Shaman_StaggerHit, AudioID.Boss_Tropical_Shaman_StaggerHit_ShieldBreak);
     }
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        mEnemy.SetStunStarsActivation(true);
+    }
+
+    protected override void OnStateDeactivated_Overridable() => mEnemy.SetStunStarsActivation(false);
 }
 
 /// <summary>Away from a hit, to another island.</summary>
