@@ -8,7 +8,7 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     public const string SHADOW = "shadow";
 
     private FigurePlan? mPlan;
-    private float? mMiddle, mWidth, mShadowPivot;
+    private float? mHeight, mWidth, mShadowPivot;
     private Dictionary<string, Sprite>? mSprites;
     private Sprite? mShadowPicture;
 
@@ -27,9 +27,12 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
 
     internal Sprite? ShadowPicture => Shadow == default ? null : mShadowPicture ??= GroundShadow.Of(Shadow);
 
+    /// <summary>From the ground to its top, at rest.</summary>
+    public float Height => mHeight ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).Y + sprite.Corner.Y + sprite.Size.Y : 0)
+        .DefaultIfEmpty().Max();
+
     /// <summary>How high its middle is above the ground at rest.</summary>
-    internal float Middle => mMiddle ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).Y + sprite.Corner.Y + sprite.Size.Y : 0)
-        .DefaultIfEmpty().Max() / 2;
+    internal float Middle => Height / 2;
 
     /// <summary>From side to side, at rest.</summary>
     internal float Width => mWidth ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X + sprite.Size.X : 0).DefaultIfEmpty().Max()

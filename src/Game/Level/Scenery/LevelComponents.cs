@@ -5,7 +5,7 @@ namespace vorel.Corvane.Props;
 /// <summary>Scales a picture so that it keeps its shape before the pitched camera.</summary>
 public sealed class DistortedScaleSetter : Behaviour
 {
-    private const float UPRIGHT_STRETCH = 1.4142f;
+    public const float UPRIGHT_STRETCH = 1.4142f;
 
     [Content] public float ScaleMultiplier { get; private set; } = 1;
 

@@ -1,11 +1,17 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 using vorel.Corvane.Weapons;
 
-/// <summary>Lets the hero, his enemies, the companion's hints and what the hook can reach shine through a part of the HUD that covers them. It fades the group on its object.</summary>
+/// <summary>
+/// Lets the hero, his enemies, the balloons of people and of the companion, and what the hook can reach shine through a part of the HUD that covers them.
+/// It fades the group on its object.
+/// </summary>
 public sealed class VeilOverFighters : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
+    private const float BALLOON_MARGIN = 40;                     // units
+    private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
@@ -20,21 +26,32 @@ public sealed class VeilOverFighters : Behaviour
 
     protected override void OnLateFrame()
     {
-        float step = Clock.UnscaledDelta / FADE_TIME;
+        float step = Clock.UnscaledDelta / FADE_TIME, target = FindAlpha();
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(group.Alpha + (CoversSomething() ? -step : step), _alpha, 1);
+        group.Alpha = Math.Clamp(target, group.Alpha - step, group.Alpha + step);
     }
 
-    private bool CoversSomething()
+    private float FindAlpha()
     {
-        if (IsLifted || PhysicsPauseManager.Instance.IsPaused) return false;         // a window may borrow the part and show it elsewhere
-        if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return false;
+        if (IsLifted || PhysicsPauseManager.Instance.IsPaused) return 1;             // a window may borrow the part and show it elsewhere
+        if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
         Vector4 covered = _area.EdgesIn(screen) - corner;                            // left, bottom, right, top
-        if (CoversFighter(covered + new Vector4(-MARGIN, -MARGIN, MARGIN, MARGIN), camera, hero)) return true;
+        if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return Math.Min(_alpha, ALPHA_OVER_BALLOON);
+        if (CoversFighter(Widen(covered, MARGIN), camera, hero)) return _alpha;
         if (Clock.Now >= mNextSearch) (mCoversTarget, mNextSearch) = (CoversTarget(covered, camera, hero), Clock.Now + SEARCH_INTERVAL);
-        return mCoversTarget;
+        return mCoversTarget ? _alpha : 1;
+    }
+
+    private static Vector4 Widen(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
+
+    private static bool CoversBalloon(Vector4 area, GameCamera camera)
+    {
+        var balloons = Balloon.Shown;
+        for (int i = 0; i < balloons.Count; i++)
+            if (Covers(area, camera, balloons[i].Object.Position)) return true;
+        return false;
     }
 
     private static bool CoversFighter(Vector4 area, GameCamera camera, MainCharacter hero)
@@ -42,9 +59,13 @@ public sealed class VeilOverFighters : Behaviour
         if (Covers(area, camera, hero.Position + Vector3.UnitY * MIDDLE)) return true;
         if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(area, camera, companion.Object.Position + Vector3.UnitY * MIDDLE)) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE)) return true;
+            if (Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
         return false;
     }
+
+    /// <summary>From its middle to the top of its drawing, which stands upright before the camera; less for the margin.</summary>
+    private static float HeightOf(AbstractEnemy enemy) =>
+        enemy.Find<FigureTree>() is { } drawing ? drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * enemy.Object.LocalScale.Y - 1.5f * MIDDLE : 0;
 
     private static bool CoversTarget(Vector4 area, GameCamera camera, MainCharacter hero)
     {
@@ -56,9 +77,10 @@ public sealed class VeilOverFighters : Behaviour
         return false;
     }
 
-    private static bool Covers(Vector4 area, GameCamera camera, Vector3 middle)
+    /// <param name="height">Units that it rises from there.</param>
+    private static bool Covers(Vector4 area, GameCamera camera, Vector3 place, float height = 0)
     {
-        var place = camera.WorldToScreenPoint(middle);
-        return place.X > area.X && place.X < area.Z && place.Y > area.Y && place.Y < area.W;
+        Vector2 foot = camera.WorldToScreenPoint(place), top = camera.WorldToScreenPoint(place + Vector3.UnitY * Math.Max(0, height));
+        return foot.X > area.X && foot.X < area.Z && top.Y > area.Y && foot.Y < area.W;
     }
 }

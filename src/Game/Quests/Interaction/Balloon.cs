@@ -12,10 +12,17 @@ public sealed class Balloon : Behaviour
     [Content] private SpriteRenderer _icon = null!;
     [Content] private Animator _animator = null!;
 
+    private static readonly List<Balloon> sShown = [];
+
     private readonly List<StateNames> mActiveStates = [];
     private bool mPlayerIsFocusedHere, mIsShown;
 
     [Content] public BalloonStatesData StatesData { get; private set; } = null!;
+
+    static Balloon() => ProcessState.OnReset(sShown.Clear);
+
+    /// <summary>All that are to be seen, or come back after the dialog.</summary>
+    public static IReadOnlyList<Balloon> Shown => sShown;
 
     /// <summary>The state whose icon is to be seen.</summary>
     public StateNames ShownState => mIsShown && _drawing.Active ? TopState()?.StateName ?? StateNames.UNDEFINED : StateNames.UNDEFINED;
@@ -120,7 +127,7 @@ public sealed class Balloon : Behaviour
 
     public void ShowBalloon()
     {
-        mIsShown = true;
+        SetShown(true);
         Enable();
         Fade(0, 1).Eased(Ease.OutQuad);
     }
@@ -128,7 +135,7 @@ public sealed class Balloon : Behaviour
     public void HideBalloon()
     {
         if (!mIsShown) return;
-        mIsShown = false;
+        SetShown(false);
         Fade(1, 0).Eased(Ease.InQuad).Then(Disable);
     }
 
@@ -142,9 +149,17 @@ public sealed class Balloon : Behaviour
     private void Conceal()
     {
         World.Tweens.Cancel(this);
-        mIsShown = false;
+        SetShown(false);
         SetBalloonAlpha(0);
         Disable();
+    }
+
+    private void SetShown(bool isShown)
+    {
+        if (mIsShown == isShown) return;
+        mIsShown = isShown;
+        if (isShown) sShown.Add(this);
+        else sShown.Remove(this);
     }
 
     public void SetBalloonAlpha(float alpha) => (_background.Color, _icon.Color) = (Color.White.WithAlpha(alpha), _icon.Color.WithAlpha(alpha));
