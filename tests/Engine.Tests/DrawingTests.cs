@@ -194,14 +194,21 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void What_shades_through_is_drawn_again_last_and_has_no_line()
+    public void A_shape_is_drawn_again_on_what_hides_it()
     {
         var camera = NewCamera(new(0, 1000, -1000));
-        NewSprite("hero", default, null, s => s.ShadesThrough = true);
-        NewSprite("boss", new(0, 0, -5));
-        NewSprite("warning", new(0, 0, -10), null, s => s.HidesShade = true);
-        Assert.Equal("hero boss warning hero", Drawn(camera));
-        Assert.Equal([QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.CoversAndMarks, QuadRole.ShadesThrough], mList.Sort().ToArray().Select(i => mList.Quads[i].Role));
+        NewSprite("hedge", new(0, 0, 5), null, s => s.ShowsShapes = true);
+        NewSprite("hero", default, null, s => s.ShapeShowsThrough = true);
+        NewSprite("foe", new(0, 0, -5));
+        var tree = NewSprite("tree", new(2000, 0, -10), null, s => s.ShowsShapes = true);
+        Assert.Equal("hedge hero foe", Drawn(camera).Replace(" tree", ""));
+        Assert.False(mList.HasMarks);
+
+        tree.Object.Position = new(0, 0, -10);
+        Assert.Equal("hedge hero foe tree hero " + string.Join(' ', Enumerable.Repeat("hero", 8)), Drawn(camera));
+        Assert.Equal(
+            [QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.ShadesThrough],
+            mList.Sort()[..5].ToArray().Select(i => mList.Quads[i].Role));
     }
 
     [Fact]

@@ -224,12 +224,12 @@ public sealed class Cameras
                     if (aside == default) renderer.Draw(view, list);
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
-                    else if (renderer.ShadesThrough) list.Shade(from);
-                    else if (renderer.HidesShade) list.Mark(from);
+                    else if (renderer.ShapeShowsThrough) list.RememberShape(from);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }
         }
+        list.ShowHiddenShapes();
     }
 }
 

@@ -13,10 +13,13 @@ public sealed class DrawList
     private static readonly Vector2[] sAround =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
 
-    private static readonly Vector3 sShade = new(0.35f, 0.28f, 0.1f);        // taken from the colours below
+    private const float SHAPE_LINE_WIDTH = 2;            // units
+    private static readonly Vector3 sShapeLine = new(1, 0.95f, 0.7f);
+    private static readonly Vector3 sShapeShade = new(0.25f, 0.2f, 0.07f);   // taken from the colours below
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
+    private readonly List<(int From, int To)> mShapes = [];
     private uint mLastTie;
 
     public int Count { get; private set; }
@@ -58,6 +61,7 @@ public sealed class DrawList
         quad.Look = renderer.Look;
         quad.Key = renderer.KeyIn(view);
         quad.Adds = false;
+        quad.ShowsShapes = renderer.ShowsShapes;
         quad.Role = QuadRole.Covers;
         return ref quad;
     }
@@ -157,19 +161,24 @@ public sealed class DrawList
     {
         int to = Count;
         var look = Look.Flat(material.Color.Rgb);
-        AddLine(from, to, material, look);
+        AddLine(from, to, material.LineWidth, look);
         if (material.Kind == MaterialKind.Highlight) return;
         if (material.Kind == MaterialKind.HighlightBehind)
         {
-            Mark(from);
-            int line = Count;
-            AddLine(from, to, material, look);
-            for (int i = line; i < Count; i++) (mQuads[i].Role, mQuads[i].Key) = (QuadRole.ShinesThrough, LINE_IN_FRONT);
+            for (int i = from; i < Count; i++) mQuads[i].Role = QuadRole.CoversAndMarks;
+            AddLineInFront(from, to, material.LineWidth, look);
         }
         Repeat(from, to, Look.Flat(material.Color.Rgb * material.Shine), QuadRole.ShinesThrough);
     }
 
-    private void AddLine(int from, int to, Material material, Look look)
+    private void AddLineInFront(int from, int to, float width, Look look)
+    {
+        int line = Count;
+        AddLine(from, to, width, look);
+        for (int i = line; i < Count; i++) (mQuads[i].Role, mQuads[i].Key) = (QuadRole.ShinesThrough, LINE_IN_FRONT);
+    }
+
+    private void AddLine(int from, int to, float width, Look look)
     {
         for (int i = from; i < to; i++)
         {
@@ -177,7 +186,7 @@ public sealed class DrawList
             {
                 ref Quad copy = ref Copy(i, look);
                 copy.Key &= ~PART_MASK;
-                Vector2 step = way * material.LineWidth;
+                Vector2 step = way * width;
                 copy.A += step;
                 copy.B += step;
                 copy.C += step;
@@ -186,11 +195,51 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>Everything that was added since <paramref name="from"/> once more, as a shade on what hides it.</summary>
-    internal void Shade(int from)
+    /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
+    internal void RememberShape(int from) => mShapes.Add((from, Count));
+
+    /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
+    internal void ShowHiddenShapes()
     {
-        Mark(from);
-        Repeat(from, Count, Look.Flat(sShade), QuadRole.ShadesThrough);
+        if (mShapes.Count == 0) return;
+        ulong place = 0;
+        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        foreach (var (from, to) in mShapes)
+        {
+            for (int i = from; i < to; i++)
+            {
+                ref readonly Quad quad = ref mQuads[i];
+                if (quad.Color.A == 0) continue;
+                place = Math.Max(place, quad.Key);
+                low = Vector2.Min(low, quad.Low);
+                high = Vector2.Max(high, quad.High);
+            }
+        }
+        float strength = place == 0 ? 0 : FindCover(place, (low + high) / 2);
+        if (strength == 0) return;
+        for (int i = 0; i < Count; i++)
+            if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
+        foreach (var (from, to) in mShapes)
+        {
+            AddLineInFront(from, to, SHAPE_LINE_WIDTH, Look.Flat(sShapeLine * strength));
+            Repeat(from, to, Look.Flat(sShapeShade * strength), QuadRole.ShadesThrough);
+        }
+    }
+
+    /// <summary>From 0 at the edge of what stands before the point to 1 well behind it. Most of that is round, as far as it covers anything.</summary>
+    private float FindCover(ulong place, Vector2 point)
+    {
+        const float EDGE = 0.7f, RISE = 5;
+        float cover = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            ref readonly Quad quad = ref mQuads[i];
+            if (!quad.ShowsShapes || quad.Key <= place) continue;
+            Vector2 low = quad.Low, high = quad.High, way = (point - (low + high) / 2) / ((high - low) / 2);
+            float here = (EDGE - way.LengthSquared()) * RISE;
+            if (here > cover) cover = here;                      // not for a quad without any width, whose number is none
+        }
+        return Math.Min(cover, 1);
     }
 
     private void Repeat(int from, int to, Look look, QuadRole role)
@@ -201,12 +250,6 @@ public sealed class DrawList
             ref Quad copy = ref Copy(i, look);
             (copy.Role, copy.Key) = (role, IN_FRONT);
         }
-    }
-
-    /// <summary>Neither light nor shade falls on what was added since <paramref name="from"/>.</summary>
-    internal void Mark(int from)
-    {
-        for (int i = from; i < Count; i++) mQuads[i].Role = QuadRole.CoversAndMarks;
     }
 
     private ref Quad Copy(int at, Look look)
@@ -222,6 +265,7 @@ public sealed class DrawList
     {
         Count = 0;
         mLastTie = 0;
+        mShapes.Clear();
         HasMarks = false;
     }
 }

@@ -13,6 +13,8 @@ public struct Quad
     public ulong Key;
     /// <summary>Light is added to what lies below instead of covering it.</summary>
     public bool Adds;
+    /// <summary><see cref="Renderer.ShowsShapes"/>.</summary>
+    internal bool ShowsShapes;
     internal QuadRole Role;
 
     /// <summary>An upright piece of the texture: left, top, right, bottom.</summary>
@@ -20,6 +22,9 @@ public struct Quad
     {
         set => (UvA, UvB, UvC, UvD) = (new(value.X, value.W), new(value.Z, value.W), new(value.Z, value.Y), new(value.X, value.Y));
     }
+
+    internal readonly Vector2 Low => Vector2.Min(Vector2.Min(A, B), Vector2.Min(C, D));
+    internal readonly Vector2 High => Vector2.Max(Vector2.Max(A, B), Vector2.Max(C, D));
 
     /// <summary>Spans an upright rectangle in the frame. Mirrored pictures have their left edge on the right.</summary>
     public void Place(in Frame frame, float left, float bottom, float right, float top)

@@ -25,11 +25,11 @@ public abstract class Renderer : Component, IMoveListener
     [Content("order among the parts of one figure, back to front; -512 to 511")]
     public int PartOrder { get; set; }
 
-    /// <summary>Its shape is seen as a shade on whatever stands in front of it.</summary>
-    public bool ShadesThrough { get; set; }
+    /// <summary>Its shape is seen on what stands in front of it and <see cref="ShowsShapes"/>.</summary>
+    public bool ShapeShowsThrough { get; set; }
 
-    /// <summary>No figure behind it is ever seen through it.</summary>
-    public bool HidesShade { get; set; }
+    /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen on it as an outline with a shade.</summary>
+    public bool ShowsShapes { get; set; }
 
     public Material Material
     {

@@ -13,6 +13,8 @@ public sealed class Scenery : Renderer
     private readonly List<Piece> mPieces = [];
     private Bounds mReach;
 
+    public Scenery() => ShowsShapes = true;
+
     protected internal override bool ChangesShapeAnytime => false;
 
     internal override void ListTextures(HashSet<Texture> textures)

@@ -44,6 +44,9 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     protected override IReadOnlyList<Type> GetCharacterStates() => sBaseStates;
 
+    /// <summary>What is seen of him on a tree that hides him. A tuft of grass before his boots is no matter.</summary>
+    private static readonly string[] sUpperBody = ["cape", "body", "head", "hood", "hand", "handBack"];
+
     /// <summary>What he can always do. Clothes and weapons add more, and replace some of them by their own.</summary>
     private static readonly Type[] sBaseStates =
     [
@@ -90,13 +93,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         var sprites = new List<SpriteRenderer>();
         Object.FindAllBelow(sprites, inactiveToo: true);
         Sprites = [.. sprites];
-    }
-
-    /// <summary>His shape is seen through whatever stands in front of him. It costs a second pass over the picture.</summary>
-    public void SetShadesThrough(bool value)
-    {
-        foreach (var sprite in Sprites)
-            sprite.ShadesThrough = value && sprite != ShadowSpriteRenderer && sprite.Object.FindAbove<FigureTree>() == mFigure;
+        foreach (string part in sUpperBody) mFigure.Part(part)!.Find<SpriteRenderer>()!.ShapeShowsThrough = true;
     }
 
     protected override void OnFirstFrame()

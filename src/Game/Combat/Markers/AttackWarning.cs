@@ -19,13 +19,7 @@ public sealed class AttackWarning : Behaviour
 
     public Phases CurrentPhase { get; set; }
 
-    protected override void OnCreated()
-    {
-        mPoolParent = Object.Parent;
-        var pictures = new List<SpriteRenderer>();
-        Object.FindAllBelow(pictures, inactiveToo: true);
-        foreach (var picture in pictures) picture.HidesShade = true;      // behind a boss the hero would darken his warnings
-    }
+    protected override void OnCreated() => mPoolParent = Object.Parent;
 
     // A scene's end calls it home in any phase.
     protected override void OnDisabled()
