@@ -56,6 +56,18 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_would_rise_beside_the_hero_rises_a_few_steps_away()
+    {
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        Kill("waves/slug 1");
+        Kill("waves/slug 2");
+        mScene.Place("waves/warrior", 20);
+        Game.RunUntil(() => Stands("waves/warrior"), 3);
+        Assert.InRange(Vector3.Distance(mScene.Hero.Position, PlayDeeds.FindObject("waves/warrior").Position), 240, 410);
+    }
+
+    [Fact]
     public void A_reward_that_comes_in_a_locked_fight_is_shown_after_it()
     {
         Enter("waves/fight");

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>An enemy that comes with a wave of the fight in its room.</summary>
 public sealed class WaveMember : Behaviour
 {
@@ -31,6 +33,8 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
+    private const int BESIDE_HERO = 200, ASIDE_NEAREST = 250, ASIDE_FARTHEST = 400, APART = 100;       // units
+
     private bool mIsBeaten;
 
     private Warnable Warnable => Find<Warnable>()!;
@@ -73,6 +77,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
     public void SummonEnemies(bool startEnemyAggressiveState, bool isSolved)
     {
         if (Warnable.AcceptExternalElements) return;
+        if (!isSolved && MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
         if (!isSolved && Enemies.Find(HasEntrance) is { } special)
         {
             BeginEntrance(special);
@@ -81,6 +86,21 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
         if (!isSolved) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);       // solved rooms summon all over a level when it loads
         foreach (var enemy in Enemies)
             if (!HasEntrance(enemy)) enemy.SummonEnemy(startEnemyAggressiveState, IsAggressive(enemy));
+    }
+
+    /// <summary>The hero can't know their places: whoever has his beside him appears a few steps away instead.</summary>
+    private void KeepClearOf(MainCharacter hero)
+    {
+        foreach (var enemy in Enemies)
+        {
+            var away = (enemy.Object.Position - hero.Position).RemoveY();
+            if (away.Length() >= BESIDE_HERO || !CanWalkTo(enemy.Object.Position)) continue;
+            var direction = away == Vector3.Zero ? Vector3.UnitX : Vector3.Normalize(away);
+            if (PositionCheck.GetValidPositionAroundPoint(hero.Position, ASIDE_NEAREST, ASIDE_FARTHEST, hero, direction, maxAngle: 180, IsFree) is { } aside) enemy.Object.Position = aside;
+        }
+
+        bool CanWalkTo(Vector3 place) => hero.VerifyPathIsValid(place) == PathStatus.Complete;
+        bool IsFree(Vector3 place) => CanWalkTo(place) && !Enemies.Exists(other => Vector3.Distance(other.Object.Position, place) < APART);
     }
 
     private bool IsAggressive(SummonedEnemy enemy) => enemy == Enemies[^1];
