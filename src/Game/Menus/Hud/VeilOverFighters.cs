@@ -12,6 +12,7 @@ public sealed class VeilOverFighters : Behaviour
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
     private const float BALLOON_MARGIN = 40;                     // units
     private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
+    private const float ALPHA_OVER_WALKER = 0.65f;               // without an enemy in sight, the hero is seen through what can still be read
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
@@ -39,9 +40,12 @@ public sealed class VeilOverFighters : Behaviour
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
         Vector4 covered = _area.EdgesIn(screen) - corner;                            // left, bottom, right, top
         if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return Math.Min(_alpha, ALPHA_OVER_BALLOON);
-        if (CoversFighter(Widen(covered, MARGIN), camera, hero)) return _alpha;
+        var widened = Widen(covered, MARGIN);
+        bool coversHero = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE);
+        if (coversHero && ActiveEnemiesManager.VisibleEnemies.Count > 0 || CoversEnemyOrHint(widened, camera, hero)) return _alpha;
         if (Clock.Now >= mNextSearch) (mCoversTarget, mNextSearch) = (CoversTarget(covered, camera, hero), Clock.Now + SEARCH_INTERVAL);
-        return mCoversTarget ? _alpha : 1;
+        if (mCoversTarget) return _alpha;
+        return coversHero ? Math.Max(_alpha, ALPHA_OVER_WALKER) : 1;
     }
 
     private static Vector4 Widen(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
@@ -54,9 +58,8 @@ public sealed class VeilOverFighters : Behaviour
         return false;
     }
 
-    private static bool CoversFighter(Vector4 area, GameCamera camera, MainCharacter hero)
+    private static bool CoversEnemyOrHint(Vector4 area, GameCamera camera, MainCharacter hero)
     {
-        if (Covers(area, camera, hero.Position + Vector3.UnitY * MIDDLE)) return true;
         if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(area, camera, companion.Object.Position + Vector3.UnitY * MIDDLE)) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;

@@ -1,4 +1,6 @@
+using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
+using vorel.Corvane.Weapons;
 using static AbstractAttackInfo;
 using static PropStateMachine.eStateMachineMessage;
 
@@ -66,6 +68,50 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     {
         if (!_quest.Tasks.Any(task => task is TaskInteractData interact && interact.TaskDialog.Any(line => line.LocalizationID == _wakingLine)))
             complain($"nobody says \"{_wakingLine}\" in {_quest}");
+    }
+}
+
+/// <summary>The fish below the jetty, as long as nobody can catch him. A hook that crosses him only makes him turn over; the companion says why.</summary>
+public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
+{
+    private static readonly Vector2 sReach = new(290, 190);      // units from his middle, east and north
+
+    [Content("plays Stir")] private Animator _sleeper = null!;
+    [Content("of the sheet Other")] private DialogProperties[] _lines = [];
+
+    private bool mHasStirred, mHasSpoken;                        // under this cast; on this visit
+
+    protected override void OnActivate() => mHasSpoken = false;
+    protected override void OnSleep() { }
+
+    protected override void InternalUpdate()
+    {
+        if (MainCharacter.Instance.Alive() is not { } hero) return;
+        if (hero.FishingRod.CurrentWorkingHook.Alive() is { } hook) StirUnder(hook);
+        else if (mHasStirred)
+        {
+            mHasStirred = false;
+            if (!mHasSpoken && !DialogManager.IsDialogHappening) TryPlayerInteracted();
+        }
+    }
+
+    private void StirUnder(AbstractLureBehaviour hook)
+    {
+        var place = hook.Object.Position.GetMaskedZPosition(0);
+        var fromMiddle = new Vector2(place.X - _sleeper.Object.Position.X, place.Z - _sleeper.Object.Position.Z) / sReach;
+        if (mHasStirred || hook.CurrentMode != HookMode.Going || fromMiddle.LengthSquared() > 1) return;
+        mHasStirred = true;
+        _sleeper.Play("Stir");
+        ParticleRetriever.Emit(ParticleAlias.FishingSpotSplashInsideWater_04, place);
+        AudioManager.Play(AudioID.MinigameFishing_Splash, place);
+    }
+
+    public bool TryPlayerInteracted()
+    {
+        mHasSpoken = true;
+        MainCharacter.Instance!.StopRunner();
+        DialogManager.StartDialog(_lines, LocalizationSheets.Other, pauseGame: true);
+        return true;
     }
 }
 
