@@ -12,7 +12,7 @@ public sealed class VeilOverFighters : Behaviour
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
     private const float BALLOON_MARGIN = 40;                     // units
     private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
-    private const float ALPHA_OVER_WALKER = 0.65f;               // without an enemy in sight, the hero is seen through what can still be read
+    private const float ALPHA_OVER_WALKER = 0.7f;                // without an enemy in sight, the hero is seen through what can still be read
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
