@@ -12,12 +12,12 @@ public sealed class VeilOverFighters : Behaviour
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
     private const float BALLOON_MARGIN = 40;                     // units
     private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
-    private const float ALPHA_OVER_WALKER = 0.7f;                // without an enemy in sight, the hero is seen through what can still be read
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
+    [Content("the same over the hero while no enemy is in sight, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
 
     /// <summary>The part stays as it is, whoever is below.</summary>
     public bool IsLifted { get; set; }
@@ -45,7 +45,7 @@ public sealed class VeilOverFighters : Behaviour
         if (coversHero && ActiveEnemiesManager.VisibleEnemies.Count > 0 || CoversEnemyOrHint(widened, camera, hero)) return _alpha;
         if (Clock.Now >= mNextSearch) (mCoversTarget, mNextSearch) = (CoversTarget(covered, camera, hero), Clock.Now + SEARCH_INTERVAL);
         if (mCoversTarget) return _alpha;
-        return coversHero ? Math.Max(_alpha, ALPHA_OVER_WALKER) : 1;
+        return coversHero ? _alphaOverWalker ?? _alpha : 1;
     }
 
     private static Vector4 Widen(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);

@@ -142,7 +142,7 @@ public sealed class MiniMapCamera
 /// <summary>The minimap on the HUD. It shows the level's <see cref="MiniMap"/>, if there is one and the player wants it.</summary>
 public sealed class MiniMapImage : Behaviour
 {
-    private const float HINT_BELOW = 42;                 // canvas units
+    private const float HINT_BELOW = 18;                 // canvas units
 
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
