@@ -163,6 +163,19 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void A_cast_at_something_out_of_reach_takes_no_ring_elsewhere()
+    {
+        var stood = Hero.Position;
+        mScene.Game.World.State.Do("aim the pond/warrior");
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Release("mouse.Right");
+        mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
+        Assert.Equal(stood, Hero.Position);
+    }
+
+    [Fact]
     public void A_hit_in_mid_flight_hurts_but_does_not_leave_the_hero_in_the_water()
     {
         var ring = mScene.Get<Anchor>("the pond/near ring");

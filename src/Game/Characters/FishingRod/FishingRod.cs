@@ -89,7 +89,7 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!CanAimWithHook) return;
         IsAiming = true;
-        Sweep.Wanted = null;
+        Sweep.ForgetPointer();
         HookAimRenderer.Object.Active = true;
         HookAimRenderer.ResetLinePositionCount();
         AimingStarted?.Invoke(this);
@@ -104,7 +104,7 @@ public sealed class FishingRod : PausableBehaviour
         AimingEnded?.Invoke(this);
     }
 
-    /// <summary>With the mouse: right at what the player points at, if a cast past all other targets gets there, and else into its direction.</summary>
+    /// <summary>With the mouse: right at what the player points at, if a cast past all other targets meets it, and else into its direction.</summary>
     /// <param name="ground">Under the pointer.</param>
     public float AngleToPointer(Vector3 ground)
     {
@@ -112,8 +112,8 @@ public sealed class FishingRod : PausableBehaviour
         if (!IsAiming) return straight;
         if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure, out var wanted) is not { } target) return straight;
         float angle = Caster.AngleTowards(HookSweep.MiddleOf(target, Object.Position.Y, lure));
-        Sweep.Wanted = wanted;
-        if (FindStop(angle, lure).Highlighter == wanted) return angle;
+        Sweep.PointedAt = Sweep.Wanted = wanted;
+        if (FindStop(angle, lure).Collider.Alive() is { } met && HookSweep.ReactingHighlighter(met, lure.LureType) == wanted) return angle;
         Sweep.Wanted = null;
         return straight;
     }
@@ -200,7 +200,7 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!IsFishing) return;
         IsFishing = false;
-        Sweep.Wanted = null;
+        Sweep.ForgetPointer();
         Caster.Rest();
         OnFishingFinished?.Invoke(this, canceled, gotSomething, mPulledObject.Alive());
     }

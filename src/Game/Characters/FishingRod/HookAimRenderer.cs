@@ -40,7 +40,7 @@ public sealed class HookAimRenderer : Behaviour
     public void UpdateTrajectory(FishingRod rod, float angle, AbstractLure lure)
     {
         Stop = rod.FindStop(angle, lure);
-        var autoAimed = Stop.Highlighter ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure);
+        var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         mLine.PointAt(Stop);
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);

@@ -29,8 +29,13 @@ public sealed class HookSweep(Character owner)
     private readonly Collider[] mPointedAt = new Collider[MOST_HITS];
     private readonly Collider[] mTargets = new Collider[MOST_TARGETS];
 
-    /// <summary>What the mouse points at, until the cast ends. The head passes whatever else it could catch on the way there; null without one.</summary>
+    /// <summary>What the mouse points at, in reach or not. Whoever points at something wants nothing beside it, so there is no auto-aim then.</summary>
+    public HookHighlighter? PointedAt { get; set; }
+
+    /// <summary>The same if a cast gets there, until it ends. The head passes whatever else it could catch on the way.</summary>
     public HookHighlighter? Wanted { get; set; }
+
+    public void ForgetPointer() => PointedAt = Wanted = null;
 
     /// <summary>All that the head touches on a straight way, nearest first. Valid until the next question.</summary>
     public ReadOnlySpan<Hit> Touches(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
@@ -84,7 +89,10 @@ public sealed class HookSweep(Character owner)
         return border.Hit ? new(AimCollisionTestResultType.Block, border.Point) : new(AimCollisionTestResultType.FoundNothing, from + direction * distance);
     }
 
-    /// <summary>What could be caught and is seen at the pointer; of several, the one whose middle is nearest, and an item only if there is nothing else.</summary>
+    /// <summary>
+    /// What reacts to the hook and is seen at the pointer, also an enemy who fends it off. Of several, the one whose middle is nearest, and an
+    /// item only if there is nothing else.
+    /// </summary>
     /// <param name="ground">Under the pointer.</param>
     public Collider? FindAt(Vector3 ground, AbstractLure lure, out HookHighlighter? highlighter)
     {
@@ -97,7 +105,8 @@ public sealed class HookSweep(Character owner)
         {
             float distance = Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground);
             if (collider.Object.Layer == NewConstants.LayerNumbers.COLLECTABLE_ITEM) distance += HIGHEST_SEEN;
-            if (distance >= nearest || Judge(collider, lure.LureType, out var candidate) != AimCollisionTestResultType.FoundHighlightableTarget) continue;
+            if (distance >= nearest || ReactingHighlighter(collider, lure.LureType) is not { } candidate) continue;
+            if (Judge(collider, lure.LureType, out _) == AimCollisionTestResultType.FoundNothing) continue;
             (best, highlighter, nearest) = (collider, candidate, distance);
         }
         return best;

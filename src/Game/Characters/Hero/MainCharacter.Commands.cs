@@ -68,7 +68,7 @@ public sealed partial class MainCharacter
     private void CheckFishingInput()
     {
         if (LockInput) return;
-        if (FishingRod.IsAiming) FishingRod.Sweep.Wanted = null;               // only the mouse points at something, and finds it anew
+        if (FishingRod.IsAiming) FishingRod.Sweep.ForgetPointer();             // only the mouse points at something, and finds it anew
         if (LastInputOrigin.IsGamepad()) AimWithGamepad();
         else if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) AimWithTouch();
         else AimWithMouse();
