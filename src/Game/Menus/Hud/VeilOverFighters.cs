@@ -22,8 +22,11 @@ public sealed class VeilOverFighters : Behaviour
     /// <summary>The part stays as it is, whoever is below.</summary>
     public bool IsLifted { get; set; }
 
-    private double mNextSearch;
+    private double mNextSearch, mLiftedUntil;
     private bool mCoversTarget;
+
+    /// <summary>Something on the part changes, and wants to be read.</summary>
+    public void LiftFor(float seconds) => mLiftedUntil = Clock.Now + seconds;
 
     protected override void OnLateFrame()
     {
@@ -34,7 +37,7 @@ public sealed class VeilOverFighters : Behaviour
 
     private float FindAlpha()
     {
-        if (IsLifted || PhysicsPauseManager.Instance.IsPaused) return 1;             // a window may borrow the part and show it elsewhere
+        if (IsLifted || Clock.Now < mLiftedUntil || PhysicsPauseManager.Instance.IsPaused) return 1;             // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
