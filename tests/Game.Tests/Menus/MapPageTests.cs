@@ -62,4 +62,15 @@ public sealed class MapPageTests : MenuTestBase
         Press("SETTINGS BACK UP");
         Assert.Equal((true, false, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));
     }
+
+    [Theory]
+    [InlineData(7, "1_1 1_2")]
+    [InlineData(8, "Camp")]                                              // all rope is there: Diver waits for it
+    public void The_map_marks_where_the_chosen_quest_goes_on(int rope, string marked)
+    {
+        State.VisitedAreas = [Asset<AreaData>("Tutorial")];
+        State.ActiveQuestProgresses = [new(Asset<QuestData>("B15_Hose"), [rope, 0])];
+        Press("PAUSE TAB_NEXT");
+        Assert.Equal(marked, string.Join(' ', GameConfigurations.Instance.MapAreas.Where(area => Map.ElementOf(area) is { IsGoal: true })));
+    }
 }

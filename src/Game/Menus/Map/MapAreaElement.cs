@@ -2,6 +2,7 @@
 public sealed class MapAreaElement : Behaviour
 {
     [Content] private UiImage _icon = null!;
+    [Content("round a place where a quest goes on; plays Pulse")] private Animator _goal = null!;
     [Content] private MapAreaElementVisualData _visualData = null!;
 
     private UiImage[] mConnections = [];
@@ -34,8 +35,17 @@ public sealed class MapAreaElement : Behaviour
 
     public void SetSelected(bool isSelected) => _icon.Color = isSelected ? _visualData.AreaSelected : RestingColor;
 
+    public bool IsGoal => _goal.Object.Active;
+
+    public void SetGoal(bool isGoal)
+    {
+        _goal.Object.Active = isGoal;
+        if (isGoal) _goal.Play("Pulse");
+    }
+
     public void Hide()
     {
+        SetGoal(false);
         Token.Alive()?.Find<PoolElement>()!.OnPoolElementActionFinished();
         Token = null;
         SetShown(false);

@@ -123,7 +123,7 @@ public sealed class MapModule : BaseMenuModule
         if (here) PlayerToken.AnchoredPosition = here.RectTransform.AnchoredPosition + new Vector2(0, here.Token ? PLAYER_ABOVE_TOKEN : PLAYER_ABOVE);
     }
 
-    /// <summary>Shows the quest's region, and lets its token hop.</summary>
+    /// <summary>Shows the quest's region, lets its token hop where it began, and marks where it goes on.</summary>
     public void SetMapToQuest(QuestProgress? quest)
     {
         _selector.Object.Active = false;
@@ -131,7 +131,17 @@ public sealed class MapModule : BaseMenuModule
         var area = FirstAreaOf(quest);
         SetMapToRegion(area?.Region);
         foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
+        MarkGoals([quest]);
     }
+
+    /// <summary>Marks where these quests go on, on the map that is shown.</summary>
+    public void MarkGoals(List<QuestProgress> quests)
+    {
+        foreach (var element in mElementPerArea.Values)
+            element.SetGoal(quests.Exists(quest => quest.Data.Tasks.Any(task => IsDue(task) && task.TaskAreas.Contains(element.Area))));
+    }
+
+    private static bool IsDue(TaskData task) => task.GetTaskState() == QuestStates.Running && task is not TaskInteractData { IsDue: false };
 
     /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown.</summary>
     public void SetMapToWaypoint(AreaData? area)

@@ -1,4 +1,7 @@
-/// <summary>The quest log: a card for each running quest of one region. The selected card is open, and its quest hops on the map.</summary>
+/// <summary>
+/// The quest log: a card for each running quest of one region. The selected card is open, its quest hops on the map, and the map marks only
+/// where that one goes on.
+/// </summary>
 public sealed class QuestModule : RegionListModule
 {
     [Content("the cards hang below it")] private SceneObject _nodeContainer = null!;
@@ -34,6 +37,7 @@ public sealed class QuestModule : RegionListModule
             });
         }
         _emptyText.Active = !HasEntries;
+        Map.MarkGoals(Game.ActiveQuestProgresses);                       // also of quests that are listed in another region
     }
 
     protected override void RemoveEntries()
