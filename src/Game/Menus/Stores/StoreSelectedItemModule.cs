@@ -1,3 +1,4 @@
+using System.Globalization;
 using static TabHolderModule;
 
 /// <summary>Buys, crafts or sells the selected item. What takes anything but plain coins is crafted, one at a time.</summary>
@@ -9,11 +10,14 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     [Content] private UiText _inventoryAmountText = null!;
     [Content("shown when the hero can carry no more")] private SceneObject _maxReachText = null!;
+    [Content("which quest needs how many of what is sold")] private UiText _wantedText = null!;
     [Content("its parent also holds arrows and count")] private UiSlider _slider = null!;
     [Content] private UiText _sliderCount = null!;
     [Content("around the slider while it has the focus")] private UiImage _sliderBg = null!;
     [Content] private ArrowButton _leftArrowButton = null!;
     [Content] private ArrowButton _rightArrowButton = null!;
+
+    private int mWanted;
 
     public bool IsCrafting { get; private set; }
     public override string ActionKey => Grid.IsSellPage ? "BUTTON_SELL" : IsCrafting ? "BUTTON_CRAFT" : "BUTTON_BUY";
@@ -60,15 +64,26 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         ShowMaterials(IsCrafting ? WithoutCoins(item.CraftMaterials) : []);
         WriteOwned(_inventoryAmountText, item, withMaximum: !Grid.IsSellPage);
         (_inventoryAmountText.Object.Active, _maxReachText.Active, BtBuy.Object.Active) = (!IsCrafting, isFull, !isFull);
+        ShowWanted(Grid.IsSellPage ? QuestSystemManager.FindTaskThatCollects(item) : null);
         _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
 
+    private void ShowWanted(TaskCollectData? task)
+    {
+        mWanted = task?.GetAmount() ?? 0;
+        _wantedText.Object.Active = task is not null;
+        if (task is null) return;
+        string quest = GameTexts.GetTextFormatted(task.OwnerQuest.NameLocalizationID, LocalizationSheets.Quest);
+        _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", quest).Replace("{1}", mWanted.ToString(CultureInfo.InvariantCulture));
+    }
+
     private void UpdateSliderCount()
     {
         if (CurrentlySelectedItem.Alive()?.Item is not { } item) return;
+        _wantedText.Color = Owned(item) - Amount < mWanted ? StoreColors.Lacking : StoreColors.Note;
         _sliderCount.Write(Amount, AMOUNT_DIGITS);
         _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - Owned(item) ? StoreColors.Lacking : StoreColors.Number;
         var (price, specialPrice) = FindPrices(item);

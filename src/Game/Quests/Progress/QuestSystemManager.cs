@@ -268,6 +268,15 @@ public static partial class QuestSystemManager
         return progress is not null;
     }
 
+    /// <summary>Of a running quest, also when the hero has all that it asks for: he must keep it until he hands it over.</summary>
+    public static TaskCollectData? FindTaskThatCollects(AbstractItem item)
+    {
+        foreach (var progress in ActiveQuests)
+            foreach (var task in progress.Data.Tasks)
+                if (task is TaskCollectData collect && collect.ItemToCollect.Item == item) return collect;
+        return null;
+    }
+
     /// <summary>The unfinished ones of a kind, in the order of the running quests and of their tasks.</summary>
     public static List<ActiveTask> FindActiveTasks<T>(Func<T, bool> matches) where T : TaskData
     {
