@@ -7,6 +7,7 @@ public sealed partial class ParticleEmitter
 {
     private const float STRETCH = 1.41421356f;                    // the game's camera shows heights and depths shorter
     private const float GOLDEN_SHARE = 0.618034f;                 // ways this far apart never bunch, however many there are
+    private const float SILVER_SHARE = 0.414214f;                 // the same for places along their way, in no step with the other
 
     [Content("what flies")] public Sprite[] Pictures { get; set; } = [];
     [Content("the pictures follow each other in each particle's life; otherwise each particle takes one of them")] public bool PlaysPictures { get; set; }
@@ -47,7 +48,7 @@ public sealed partial class ParticleEmitter
 
     private Particle[] mParticles = [];                           // borrowed while the emitter is on: most of them wait in pools
     private int mCount;
-    private float mTurnOfNext;                                    // 0 to 1 within the angle
+    private float mTurnOfNext, mDistanceOfNext;                   // 0 to 1 within the angle and the distance
 
     /// <summary>All particles in the air, to be read and changed; good until the next step.</summary>
     public Span<Particle> Living => mParticles.AsSpan(0, mCount);
@@ -72,9 +73,10 @@ public sealed partial class ParticleEmitter
         float scale = here.Right.Length();
         Vector3 right = here.Right / scale, up = Vector3.Normalize(Plane is ParticlePlane.Ground or ParticlePlane.TrueGround ? here.Forward : here.Up);
         mTurnOfNext = (mTurnOfNext + GOLDEN_SHARE) % 1;
+        mDistanceOfNext = (mDistanceOfNext + SILVER_SHARE) % 1;
         var (sin, cos) = MathF.SinCos((Angle.X + (Angle.Y - Angle.X) * mTurnOfNext) * MathF.PI / 180);
         var way = AsSeen(right * cos + up * sin) * scale;
-        var place = new Vector3(Between(new(-Area.X, Area.X)), Between(new(-Area.Y, Area.Y)), Between(new(-Area.Z, Area.Z))) * scale + way * Between(Distance);
+        var place = new Vector3(Between(new(-Area.X, Area.X)), Between(new(-Area.Y, Area.Y)), Between(new(-Area.Z, Area.Z))) * scale + way * (Distance.X + (Distance.Y - Distance.X) * mDistanceOfNext);
         float lifetime = Math.Max(Between(Lifetime), 0.001f);
         mParticles[mCount++] = new()
         {

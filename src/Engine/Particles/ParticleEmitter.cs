@@ -133,6 +133,7 @@ public sealed partial class ParticleEmitter : Renderer
         mIsEmitting = true;
         mTime = mOwed = 0;
         mTurnOfNext = Between(Vector2.UnitY);
+        mDistanceOfNext = Between(Vector2.UnitY);
         mBurstsDone = 0;
         if (Loops && Prewarms) Advance(Duration);
     }
