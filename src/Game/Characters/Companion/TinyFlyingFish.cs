@@ -121,6 +121,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + Vector3.UnitY * HEIGHT + mCurrentOffset;
 
+    /// <summary>In the air, where he is.</summary>
+    public bool FlapsInStoppedTime { set => _fishAnim.Unscaled = value; }
+
     public void TeleportToToFollowPosition() => (Object.Position, mVelocity) = (GetToFollowTargetPosition(), default);
 
     public void FixFacing(Vector3 targetPosition)

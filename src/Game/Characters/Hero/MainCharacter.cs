@@ -240,6 +240,14 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         CancelMoveToPosition();
     }
 
+    /// <summary>While the game's time stands still and the camera shows something else, he stands and breathes instead of freezing in mid-step.</summary>
+    public void SetBreathingInStoppedTime(bool breathes)
+    {
+        if (breathes && StateMachine.CurrentState is VudOverState_Idle idle) idle.ShowStanding();
+        CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState == "Idle";
+        TinyFlyingFish.FlapsInStoppedTime = breathes;
+    }
+
     public void RemovePlayerControl(Action? callback = null)
     {
         StateMachine.InterpretMessage(eStateMachineMessage.StartCinematics);

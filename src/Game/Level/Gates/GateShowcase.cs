@@ -78,6 +78,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         OnScreenController.HideStacked(gate);
         Camera.Detach();
         TimeScalePauseManager.Instance.Pause();
+        MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(true);
         if (AudiosPauseException is not null) AudioManager.Instance.PauseAudioGameplay(AudiosPauseException(), onlyLoopAudio: true);
 
         var rooms = SubAreaManager.Instance!;
@@ -119,6 +120,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         OnScreenController.ShowStacked(gate);
         if (AudiosPauseException is not null) AudioManager.Instance.UnpauseAudioGameplay();
         TimeScalePauseManager.Instance.Resume();
+        MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(false);
     }
 
     /// <summary>The gate goes, with its scene: the next one must not begin with time standing still.</summary>
