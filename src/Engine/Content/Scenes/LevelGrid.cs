@@ -3,7 +3,7 @@ namespace Corvane.Engine;
 /// <summary>
 /// How levels are measured. A cell of the room grid is one screen: 1920 wide and, as the camera sees it, 1080 high. The pitched camera
 /// shows depth shorter by 1.414, so on the ground the cell is 1527.12 deep. It holds 30 x 24 tiles, seen as 64 x 45.
-/// The south-west corner of cell [0, 0] lies at the origin of the world.
+/// The south-west corner of cell [0, 0] lies at the origin of the world, unless its scene <c>begins</c> elsewhere.
 /// </summary>
 public static class LevelGrid
 {

@@ -3,7 +3,7 @@ namespace Corvane.Engine;
 /// <summary>Makes the objects that a scene's file describes: the level with its ground and walls, and the rooms with their things.</summary>
 internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, TreeReader trees, FieldReader fields)
 {
-    private static readonly string[] sOfLevels = ["legend", "rooms", "tiles", "objects", "name", "leaves"], sOfRooms = ["cell", "cells", "tiles", "objects"];
+    private static readonly string[] sOfLevels = ["legend", "rooms", "tiles", "objects", "name", "leaves", "begins"], sOfRooms = ["cell", "cells", "tiles", "objects"];
 
     private readonly List<TreeReader.Draft> mDrafts = [];
     private readonly List<RoomBuilder> mRooms = [];
@@ -23,6 +23,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     {
         trees.Figures.Leaves = scene.Map["leaves"]?.Text ?? "";
         var level = BeginHead("level", scene.Map, sOfLevels);
+        if (scene.HasRooms) level.LocalPosition = scene.Corner;
         foreach (var file in scene.Rooms)
         {
             SceneObject? parent = null;

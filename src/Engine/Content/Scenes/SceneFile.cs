@@ -13,6 +13,11 @@ internal sealed class SceneFile
         (mGrounds, mMistakes) = (grounds, mistakes);
         Map = ContentNode.Read(file, mistakes);
         ReadLegend();
+        if (Map["begins"] is { } begins)
+        {
+            if (PlainValues.ReadNumbers(begins, 2, 2) is { } tiles) Corner = LevelGrid.Size(new(tiles[0], tiles[1]));
+            else mMistakes.Add(begins, "begins: [tiles to the east, tiles to the north] expected");
+        }
         if (Map["rooms"] is { } rooms) Rooms = [.. rooms.Members.Select(room => new RoomFile(this, room.Name, room.Value))];
         else Rooms = [new(this, "", Map)];
         HasRooms = Map["rooms"] is not null;
@@ -24,6 +29,8 @@ internal sealed class SceneFile
     public RoomFile[] Rooms { get; }
     /// <summary>Developer scenes do without, and may be of any size.</summary>
     public bool HasRooms { get; }
+    /// <summary>The south-west corner of cell [0, 0] in the world.</summary>
+    public Vector3 Corner { get; }
     /// <summary>Of the whole scene, in tiles.</summary>
     public int Columns { get; }
     public int Rows { get; }
@@ -138,7 +145,7 @@ internal sealed class RoomFile
     public int RowInScene(int row) => Bottom + Rows - 1 - row;
 
     /// <summary>Its south-west corner in the world.</summary>
-    public Vector3 Corner => LevelGrid.Size(new(Left, Bottom));
+    public Vector3 Corner => mScene.Corner + LevelGrid.Size(new(Left, Bottom));
 
     /// <summary>The middle of a tile, seen from the south-west corner of the room.</summary>
     public Vector3 PlaceOf(Vector2 tile) => new((tile.X + 0.5f) * LevelGrid.TILE_WIDTH, 0, (Rows - tile.Y - 0.5f) * LevelGrid.TILE_DEPTH);
