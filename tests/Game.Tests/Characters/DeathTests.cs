@@ -18,8 +18,18 @@ public sealed class DeathTests
         }
         Die(game);
         game.RunUntil(() => PhysicsPauseManager.Instance.IsPaused, 10);
-        game.Run(0.5f);
-        ConfirmationView.Instance.CallConfirm();
+        for (int i = 0; i < 10; i++)                             // strikes that went on after the end of the fight answer nothing
+        {
+            game.Press("pad.South");
+            game.Run(0.2f);
+        }
+        Assert.True(LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object));
+        Assert.Equal(typeof(Difficulty_Normal), DifficultyManager.DifficultyAt(GameStateManager.ActiveGameStateConfig!.DifficultyLevel));
+        for (int i = 0; i < 2; i++)                              // the first press marks an answer
+        {
+            game.Run(0.3f);
+            game.Press("pad.South");
+        }
         game.RunUntil(() => MainCharacter.Instance is { CurrentLife: 500 }, 10);
         Assert.Equal((0, typeof(Difficulty_Easy)), (state.deathsOnTheSameCheckpoint, DifficultyManager.DifficultyAt(GameStateManager.ActiveGameStateConfig!.DifficultyLevel)));
     }

@@ -1,3 +1,4 @@
+using vorel.Corvane.Characters;
 using vorel.Corvane.Controllers;
 using vorel.Utils.LayerSystem;
 using static vorel.Utils.GameTimeScheduler;
@@ -9,7 +10,8 @@ using static vorel.Utils.GameTimeScheduler;
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
-    private const float DEAF_TIME = 0.5f;                                // seconds; who is asked in the middle of a fight, or right after a talk, presses on
+    private const float DEAF_TIME = 0.5f;                                // seconds; who is asked in the middle of a fight, after its end, or right after a talk, presses on
+    private const float HAMMERS_EVERY = 0.3f;                            // seconds; who presses as fast as that hasn't begun to read
 
     public delegate void PauseViewHandler(TView view);
 
@@ -86,14 +88,20 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mSheet.Write(question);
         mSheet.FadeIn();
         mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
-        mHearsFrom = Clock.UnscaledNow + (ActiveEnemiesManager.IsHeroHunted || DialogManager.HasJustEnded ? DEAF_TIME : 0);
+        mHearsFrom = Clock.UnscaledNow + (ActiveEnemiesManager.IsHeroHunted || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded ? DEAF_TIME : 0);
     }
 
     // ---- what the player does
 
     public override bool OnTestGenericInput()
     {
-        if (Clock.UnscaledNow < mHearsFrom) return true;
+        if (!mIsClosing) mSheet.TakesClicks = Clock.UnscaledNow >= mHearsFrom;
+        if (Clock.UnscaledNow < mHearsFrom)
+        {
+            bool hammers = ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND) || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
+            if (hammers) mHearsFrom = Math.Max(mHearsFrom, Clock.UnscaledNow + HAMMERS_EVERY);
+            return true;
+        }
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();
         if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(mChoice.Button == mSheet.ButtonThirdOption ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);

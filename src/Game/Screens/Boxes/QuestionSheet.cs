@@ -40,6 +40,12 @@ public sealed class QuestionSheet : Behaviour
         set => _bgGroup.BlocksPointers = _rootGroup.Interactable = _rootGroup.BlocksPointers = value;
     }
 
+    /// <summary>Off: a click on a button does nothing yet.</summary>
+    public bool TakesClicks
+    {
+        set => _rootGroup.Interactable = value;
+    }
+
     protected override void OnCreated()
     {
         mUsualWidth = _rootGroup.Find<UiRect>()!.Width;
