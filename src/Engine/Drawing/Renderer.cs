@@ -31,6 +31,14 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen on it as an outline with a shade.</summary>
     public bool ShowsShapes { get; set; }
 
+    /// <summary>Sets <see cref="ShowsShapes"/> of all pictures of an object.</summary>
+    public static void ShowShapesOn(SceneObject root, bool value)
+    {
+        var pictures = new List<SpriteRenderer>();
+        root.FindAllBelow(pictures, inactiveToo: true);
+        foreach (var picture in pictures) picture.ShowsShapes = value;
+    }
+
     public Material Material
     {
         get => _material;

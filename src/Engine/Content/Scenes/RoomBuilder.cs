@@ -71,19 +71,11 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         if (map["looks"] is { Text: "left" }) made.LocalScale *= new Vector3(-1, 1, 1);
         if (placement.Deck is not null) LayDeck(made, placement, map, tile);
         if (FeetOf(placement, map) is not { } feet) return made;
-        ShowShapes(made);
+        Renderer.ShowShapesOn(made, true);                       // one can walk behind whatever stands there
         if (made.FindBelow<Collider>(inactiveToo: true) is not null) return made;
         if (made.Layer == 0) made.Layer = scene.SolidLayer;
         SceneBuilder.AddSolid(made, default, feet);
         return made;
-    }
-
-    /// <summary>One can walk behind whatever stands there.</summary>
-    private static void ShowShapes(SceneObject made)
-    {
-        var pictures = new List<SpriteRenderer>();
-        made.FindAllBelow(pictures, inactiveToo: true);
-        foreach (var picture in pictures) picture.ShowsShapes = true;
     }
 
     private static Vector2? FeetOf(Placement placement, ContentNode map)

@@ -173,7 +173,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         Camera.Opponent = null;
         MainCharacter.Instance!.RemovePlayerControl();
-        SetBossShowsHero(false);
+        Renderer.ShowShapesOn(Boss.Object, false);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);
         OnScreenController.HideStacked(this);
         done();
@@ -182,17 +182,10 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void ReturnControl(Action done)
     {
         MainCharacter.Instance!.ReturnPlayerControl();
-        SetBossShowsHero(CanBossHideHero && !mIsEnding);
+        Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         OnScreenController.ShowStacked(this);
         done();
-    }
-
-    private void SetBossShowsHero(bool value)
-    {
-        var pictures = new List<SpriteRenderer>();
-        Boss.Object.FindAllBelow(pictures, inactiveToo: true);
-        foreach (var picture in pictures) picture.ShowsShapes = value;
     }
 
     /// <summary>The last blow leaves the hero right before the boss, or behind him: he walks to where both can be seen.</summary>

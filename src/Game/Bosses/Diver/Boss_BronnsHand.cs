@@ -40,6 +40,13 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     protected override IAttackStarterState? SelectNextAttackStarter_Overridable() =>
         AttackStarterSelectorTemplates.SelectOneWithinRangeOrRangedAttackOutsideRangeConsideringPriorities(this, GetIAttackerStatesPrioritiesList());
 
+    /// <summary>It is red, and so are some armours: the hero behind it must be seen.</summary>
+    protected override Snapshot InternalAwake()
+    {
+        Renderer.ShowShapesOn(Object, true);
+        return base.InternalAwake();
+    }
+
     public void Configure(Boss_Diver boss, BossDiverState_HandsOfDoom handsState)
     {
         (mBoss, HandsState, ShowLifeBar) = (boss, handsState, false);
@@ -141,7 +148,7 @@ public sealed class BossBronnsHandState_PreDrainLife(Character character) : Abst
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossBronnsHandState_DrainLife);
 }
 
-/// <summary>Only a hit ends it, and Diver's attack goes on until then.</summary>
+/// <summary>Only a hit ends it, and Diver's attack goes on until then. The companion shows which of the four gloves to hit.</summary>
 public sealed class BossBronnsHandState_DrainLife(Character character) : AbstractEnemyState_Lifesteal(character), IDontInterruptStateWhenHooked
 {
     protected override AttackInfo_Enemy AttackInfo { get; } = new(DazeTypes.Knockdown) { BaseDamage = 75 };
@@ -151,6 +158,20 @@ public sealed class BossBronnsHandState_DrainLife(Character character) : Abstrac
     public override int? TryGetFrameWhenAttackIsCreated() => 0;
     protected override string GetAnimationName() => "DrainLifeLoop";
     protected override SceneObject LifeStealDestiny() => ((Boss_BronnsHand)mEnemy).DrainDestination;
+
+    private TinyFishHighlightable_Empty Hint => mEnemy.Find<TinyFishHighlightable_Empty>()!;
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        Hero.OnCollidedWithTinyFishHighlightable(Hint);
+    }
+
+    protected override void OnStateDeactivated_Overridable()
+    {
+        base.OnStateDeactivated_Overridable();
+        Hint.FinishTinyFish();
+    }
 }
 
 public sealed class BossBronnsHandState_SmashingPunch(Character character) : AbstractEnemyState_Attacking_Melee<Attack_Shockwave>(character)
