@@ -123,6 +123,22 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((7, 7), (InventoryManager.AmountOfItem(rope), Game.ActiveQuestProgresses[^1].ProgressPerTask[0]));
     }
 
+    [Theory]
+    [InlineData("B15_Hose", "Material_Rope", "8")]
+    [InlineData("B14b_Artie", "Material_MaskShard", "3")]    // collected for the quest before, and only handed over in this one
+    public void The_sell_page_says_which_quest_needs_the_goods(string quest, string goods, string amount)
+    {
+        InventoryManager.SetItemOnInventory(new(Item(goods), 8));
+        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>(quest)));
+        Open(StoreTypes.Item);
+        Menu.SetPageToStoreSell();
+        mGame.Run(0.3f);
+        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == goods)!);
+        var note = Panel.Object.Child("details/wanted")!;
+        Assert.True(note.Active);
+        Assert.Contains(amount, note.Find<UiText>()!.Text);
+    }
+
     // ---- the books
 
     private const string COINS = "Item_Coin_1", PEARLS = "Item_SpecialCoin";

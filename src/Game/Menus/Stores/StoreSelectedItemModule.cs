@@ -64,20 +64,20 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         ShowMaterials(IsCrafting ? WithoutCoins(item.CraftMaterials) : []);
         WriteOwned(_inventoryAmountText, item, withMaximum: !Grid.IsSellPage);
         (_inventoryAmountText.Object.Active, _maxReachText.Active, BtBuy.Object.Active) = (!IsCrafting, isFull, !isFull);
-        ShowWanted(Grid.IsSellPage ? QuestSystemManager.FindTaskThatCollects(item) : null);
+        ShowWanted(Grid.IsSellPage ? QuestSystemManager.FindNeedOf(item) : null);
         _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
 
-    private void ShowWanted(TaskCollectData? task)
+    private void ShowWanted((QuestData Quest, int Amount)? need)
     {
-        mWanted = task?.GetAmount() ?? 0;
-        _wantedText.Object.Active = task is not null;
-        if (task is null) return;
-        string quest = GameTexts.GetTextFormatted(task.OwnerQuest.NameLocalizationID, LocalizationSheets.Quest);
-        _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", quest).Replace("{1}", mWanted.ToString(CultureInfo.InvariantCulture));
+        mWanted = need?.Amount ?? 0;
+        _wantedText.Object.Active = need is not null;
+        if (need is not var (quest, _)) return;
+        string name = GameTexts.GetTextFormatted(quest.NameLocalizationID, LocalizationSheets.Quest);
+        _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", name).Replace("{1}", mWanted.ToString(CultureInfo.InvariantCulture));
     }
 
     private void UpdateSliderCount()

@@ -268,12 +268,20 @@ public static partial class QuestSystemManager
         return progress is not null;
     }
 
-    /// <summary>Of a running quest, also when the hero has all that it asks for: he must keep it until he hands it over.</summary>
-    public static TaskCollectData? FindTaskThatCollects(AbstractItem item)
+    /// <summary>The running quest that needs an item, also when the hero has enough of it: he must keep it until he hands it over.</summary>
+    public static (QuestData Quest, int Amount)? FindNeedOf(AbstractItem item)
     {
         foreach (var progress in ActiveQuests)
             foreach (var task in progress.Data.Tasks)
-                if (task is TaskCollectData collect && collect.ItemToCollect.Item == item) return collect;
+            {
+                TaskCollectData[] needed = task switch
+                {
+                    TaskCollectData collect => [collect],
+                    TaskInteractData delivery when !progress.IsCurrentTaskComplete(task) => delivery.CollectTasks,
+                    _ => [],
+                };
+                if (Array.Find(needed, goods => goods.ItemToCollect.Item == item) is { } found) return (progress.Data, found.GetAmount());
+            }
         return null;
     }
 
