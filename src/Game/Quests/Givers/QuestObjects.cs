@@ -91,7 +91,8 @@ public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
         else if (mHasStirred)
         {
             mHasStirred = false;
-            if (!mHasSpoken && !DialogManager.IsDialogHappening) TryPlayerInteracted();
+            bool isBusy = ActiveEnemiesManager.IsHeroHunted || hero.IsDying || DialogManager.IsDialogHappening;
+            if (!mHasSpoken && !isBusy) TryPlayerInteracted();
         }
     }
 
