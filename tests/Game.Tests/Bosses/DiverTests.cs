@@ -95,6 +95,7 @@ public sealed class DiverTests : IDisposable
 
         var wall = Game.FindAll<Boss_BronnsThornedCrystal>();
         Assert.Equal(10, wall.Count);
+        Assert.Equal(mDiver.DiverFreeFightEnterPosition.X, wall.Sum(crystal => crystal.Position.X) / wall.Count, 10f);
         Assert.All(wall, crystal => Assert.InRange(mScene.Hero.Position.Z - crystal.Position.Z, 100, 160));
         ReadUntil(() => Game.FindAll<Boss_BronnsThornedCrystal>().Count == 0);
         Assert.Empty(Game.FindAll<Attack_ThornedCrystal>());
@@ -165,7 +166,10 @@ public sealed class DiverTests : IDisposable
     {
         BeginSecondLife();
         ReadUntil(() => mDiver.IsInArena);
+        mDiver.Position = mDiver.IndianaBottomPosition - Vector3.UnitZ * 60;                 // at the wall, which would hide his last scene
         Hit(mDiver, LIFE);
+        ReadUntil(() => State is BossDiverState_PreDeath, 20);
+        Assert.Equal(mDiver.IndianaBottomPosition.Z, mDiver.Position.Z, 1f);
         ReadUntil(() => Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE, 20);
         Assert.Equal("City>B", Game.World.State.Find("respawn")?.ToString());
 
