@@ -71,6 +71,19 @@ public sealed class MapPageTests : MenuTestBase
         State.VisitedAreas = [Asset<AreaData>("Tutorial")];
         State.ActiveQuestProgresses = [new(Asset<QuestData>("B15_Hose"), [rope, 0])];
         Press("PAUSE TAB_NEXT");
-        Assert.Equal(marked, string.Join(' ', GameConfigurations.Instance.MapAreas.Where(area => Map.ElementOf(area) is { IsGoal: true })));
+        Assert.Equal(marked, Marked);
     }
+
+    [Fact]
+    public void A_quest_that_lasts_the_whole_game_is_marked_only_while_it_is_chosen()
+    {
+        State.VisitedAreas = [Asset<AreaData>("Tutorial"), Asset<AreaData>("2_1")];
+        State.ActiveQuestProgresses = [new(Asset<QuestData>("H0_TheBigOne"))];
+        Press("PAUSE TAB_NEXT");
+        Assert.Equal("1_1", Marked);
+        Press("BACK DOWN UP");
+        Assert.Equal("", Marked);
+    }
+
+    private static string Marked => string.Join(' ', GameConfigurations.Instance.MapAreas.Where(area => Map.ElementOf(area) is { IsGoal: true }));
 }

@@ -121,7 +121,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + Vector3.UnitY * HEIGHT + mCurrentOffset;
 
-    /// <summary>In the air, where he is.</summary>
+    /// <summary>Its clips go on while the game's time stands still, and it hovers in its place.</summary>
     public bool FlapsInStoppedTime { set => _fishAnim.Unscaled = value; }
 
     public void TeleportToToFollowPosition() => (Object.Position, mVelocity) = (GetToFollowTargetPosition(), default);

@@ -37,7 +37,8 @@ public sealed class QuestModule : RegionListModule
             });
         }
         _emptyText.Active = !HasEntries;
-        Map.MarkGoals(Game.ActiveQuestProgresses);                       // also of quests that are listed in another region
+        // Also of quests that are listed in another region; but one that lasts the whole game can't go on for most of it.
+        Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(static quest => !quest.Data.Lasting));
     }
 
     protected override void RemoveEntries()
