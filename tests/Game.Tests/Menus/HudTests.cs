@@ -33,7 +33,7 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.5f);
         Assert.Equal(1, veil.Alpha);
         camera.Detach();
-        camera.Object.Position += new Vector3(0, 0, MainCharacter.Instance!.Position.Z - camera.ScreenToWorldPoint(new(960, 100)).Z);
+        camera.Object.Position += new Vector3(0, 0, MainCharacter.Instance!.Position.Z - camera.ScreenToWorldPoint(new(960, 60)).Z);
         Game.Run(0.5f);
         Assert.True(veil.Alpha < 0.7f);
     }
