@@ -111,6 +111,9 @@ public sealed class Enemy_Parasite_Regular_Tutorial : Enemy_Parasite_Regular
 {
     public bool ParasitingEnabled { get; private set; }
 
+    // The camera already sees it while its room wakes up.
+    public Enemy_Parasite_Regular_Tutorial() => IsCurrentlyPassive = true;
+
     public void EnableParasiting() => (ParasitingEnabled, IsCurrentlyPassive) = (true, false);
 
     protected override void OnActivate()
