@@ -9,6 +9,8 @@ internal sealed class LevelWalk
     private const float TILE_SEEN_HIGH = 45;
     private const float BLAST = 1.5f;                    // tiles from a bomb flower to the next thing that it sets off
     private const int LANDING = 3;                       // tiles between an exit and the place where the hero lands
+    private const float BUOY_REACH = 4.9f;               // tiles from a buoy to a hero who just lights it
+    private const float FOES_SEE = AbstractEnemy.AGGRO_RANGE / LevelGrid.TILE_WIDTH;     // tiles
     private const string RAFT = "raft";
 
     private readonly Level mLevel;
@@ -173,6 +175,7 @@ internal sealed class LevelWalk
         var entries = mLevel.Objects.Where(thing => thing.Map["letter"] is not null && thing.Template != "quiet-checkpoint").ToList();
         foreach (var entry in entries)
             if (entry.Template != "waypoint" && !IsFree(TileOf(Arrival(entry)))) mLevel.Complain(entry, "the hero would arrive in something");
+        foreach (var place in mLevel.Objects.Where(thing => thing.Template is "checkpoint" or "quiet-checkpoint" or "waypoint").ToList()) CheckRespawn(place);
         if ((entries.Find(entry => entry.Text("letter") == "A") ?? entries.FirstOrDefault()) is { } first) FindUnreached(first, entries);
         FindBadDoors();
         foreach (var fight in mLevel.Objects.Where(thing => thing.IsLockedFight && thing.List("gates").Length > 0)) FindWayOutOf(fight);
@@ -208,6 +211,33 @@ internal sealed class LevelWalk
         "checkpoint" or "portal" => entry.Place - 2 * Vector2.UnitY,
         _ => entry.Place,
     };
+
+    private void CheckRespawn(Thing place)
+    {
+        foreach (var foe in mLevel.Objects.Where(thing => thing.Room == place.Room && thing.Placement.Foe > 0 && thing.Map["wave"] is null))
+            if (Vector2.Distance(foe.Place, Arrival(place)) is var apart && apart < FOES_SEE)
+                mLevel.Complain(foe, $"sees who respawns at {place.Name}: put it {FOES_SEE - apart:0.0} tiles further away");
+        if (place.Template == "checkpoint") CheckReachOf(place);
+    }
+
+    /// <summary>Lit from behind a wall, a gate or water, a buoy would take the hero to the other side.</summary>
+    private void CheckReachOf(Thing buoy)
+    {
+        const float DETOUR = 4;                          // tiles beyond its reach that one may walk to get to it
+        var next = new Stack<(int Column, int Row)>([TileOf(Arrival(buoy))]);
+        var near = next.ToHashSet();
+        while (next.TryPop(out var tile))
+            foreach (var beside in Beside(tile))
+                if (IsFree(beside) && TilesFrom(beside) <= BUOY_REACH + DETOUR && near.Add(beside)) next.Push(beside);
+        foreach (var tile in Covered(buoy.Place, new(BUOY_REACH)))
+            if (TilesFrom(tile) <= BUOY_REACH && IsFree(tile) && !near.Contains(tile))
+            {
+                mLevel.Complain(buoy, $"is lit from column {tile.Item1 - buoy.Room.Left}, row {buoy.Room.Bottom + buoy.Room.Rows - 1 - tile.Item2}, from where one can't walk to it");
+                return;
+            }
+
+        float TilesFrom((int Column, int Row) tile) => Vector2.Distance(buoy.Place, new(tile.Column, tile.Row));
+    }
 
     private void FindMisplaced()
     {
