@@ -3,27 +3,27 @@ using vorel.Corvane.Props;
 using vorel.Corvane.Weapons;
 
 /// <summary>
-/// Lets the hero, his enemies, the balloons of people and of the companion, and what the hook can reach shine through a part of the HUD that covers them.
-/// It fades the group on its object.
+/// Lets the hero, his enemies, the balloons of people and of the companion, signs and whatever else he can use, and what the hook can reach shine
+/// through a part of the HUD that covers them. It fades the group on its object.
 /// </summary>
 public sealed class VeilOverFighters : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
-    private const float BALLOON_MARGIN = 40;                     // units
+    private const float BALLOON_MARGIN = 40, TARGET_MARGIN = 30; // units
     private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
-    [Content("the same over the hero while no enemy is in sight, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
+    [Content("the same over the hero while no enemy is in sight, and over signs, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
 
     /// <summary>The part stays as it is, whoever is below.</summary>
     public bool IsLifted { get; set; }
 
     private double mNextSearch, mLiftedUntil;
-    private bool mCoversTarget;
+    private bool mCoversTarget, mCoversThing;
 
     /// <summary>Something on the part changes, and wants to be read.</summary>
     public void LiftFor(float seconds) => mLiftedUntil = Clock.Now + seconds;
@@ -46,9 +46,13 @@ public sealed class VeilOverFighters : Behaviour
         var widened = Widen(covered, MARGIN);
         bool coversHero = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE);
         if (coversHero && ActiveEnemiesManager.VisibleEnemies.Count > 0 || CoversEnemyOrHint(widened, camera, hero)) return _alpha;
-        if (Clock.Now >= mNextSearch) (mCoversTarget, mNextSearch) = (CoversTarget(covered, camera, hero), Clock.Now + SEARCH_INTERVAL);
+        if (Clock.Now >= mNextSearch)
+        {
+            (mCoversTarget, mCoversThing) = (CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero), CoversThing(covered, camera));
+            mNextSearch = Clock.Now + SEARCH_INTERVAL;
+        }
         if (mCoversTarget) return _alpha;
-        return coversHero ? _alphaOverWalker ?? _alpha : 1;
+        return coversHero || mCoversThing ? _alphaOverWalker ?? _alpha : 1;
     }
 
     private static Vector4 Widen(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
@@ -72,6 +76,14 @@ public sealed class VeilOverFighters : Behaviour
     /// <summary>From its middle to the top of its drawing, which stands upright before the camera; less for the margin.</summary>
     private static float HeightOf(AbstractEnemy enemy) =>
         enemy.Find<FigureTree>() is { } drawing ? drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * enemy.Object.LocalScale.Y - 1.5f * MIDDLE : 0;
+
+    private static bool CoversThing(Vector4 area, GameCamera camera)
+    {
+        var things = InteractableGameObject.Active;
+        for (int i = 0; i < things.Count; i++)
+            if (things[i].IsOfUse && Covers(area, camera, things[i].Position + Vector3.UnitY * MIDDLE)) return true;
+        return false;
+    }
 
     private static bool CoversTarget(Vector4 area, GameCamera camera, MainCharacter hero)
     {

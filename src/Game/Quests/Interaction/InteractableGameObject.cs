@@ -32,9 +32,16 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     [Content("begins by itself when the hero comes near, while one of the quest points is met")] private bool _hasForceInteraction;
     [Content] private QuestPoint[] _questPoint = [];
 
+    private static readonly List<InteractableGameObject> sActive = [];
+
     private readonly List<IInteractable> mInteractableList = [];
     private float mSecondsUntilDistanceCheck = -1;
     private bool mIsInteractable = true, mIsInsideInteractableRange;
+
+    static InteractableGameObject() => ProcessState.OnReset(sActive.Clear);
+
+    /// <summary>Those of the hero's room.</summary>
+    public static IReadOnlyList<InteractableGameObject> Active => sActive;
 
     public InteractableHighlighter? InteractableHighlighter { get; set; }
     public bool HasDialogPause => _hasDialogPause;
@@ -77,16 +84,22 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        sActive.Remove(this);
         Anchor.ArrivedAtAnchor -= OnArrivedAtAnchor;
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
     }
 
     protected override void OnActivate()
     {
+        if (!sActive.Contains(this)) sActive.Add(this);
         foreach (var interactable in mInteractableList) interactable.UpdateBalloon();
     }
 
-    protected override void OnSleep() => RefreshIsInsideInteractableRange();
+    protected override void OnSleep()
+    {
+        sActive.Remove(this);
+        RefreshIsInsideInteractableRange();
+    }
 
     // ---- range
 
@@ -144,6 +157,9 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
         foreach (var interactable in mInteractableList)
             if (interactable.ObjectFocusOut()) return;
     }
+
+    /// <summary>The hero can do something with it now.</summary>
+    public bool IsOfUse => mIsInteractable && ShowMessage();
 
     public bool ShowMessage() => mInteractableList.Exists(static interactable => interactable.ShowMessage());
 
