@@ -81,7 +81,7 @@ public sealed class VeilOverFighters : Behaviour
     {
         var things = InteractableGameObject.Active;
         for (int i = 0; i < things.Count; i++)
-            if (things[i].IsOfUse && Covers(area, camera, things[i].Position + Vector3.UnitY * MIDDLE)) return true;
+            if (Covers(area, camera, things[i].Position + Vector3.UnitY * MIDDLE) && things[i].IsOfUse) return true;      // last: it looks through all quests
         return false;
     }
 
