@@ -47,10 +47,15 @@ public sealed class WeaponCharging : Behaviour
         mChargingSchedulePayload = this.Every(PULSE_INTERVAL, Pulse);
     }
 
+    /// <summary>It goes on sparkling as long as he holds the blow back: a weapon that only shines looks like one at rest.</summary>
     private void Pulse()
     {
         mBrightness = Math.Clamp(mBrightness + Clock.Delta * mDirection, 1, BRIGHTEST);
-        if (mBrightness is 1 or BRIGHTEST) mDirection = -mDirection;
+        if (mBrightness is 1 or BRIGHTEST)
+        {
+            mDirection = -mDirection;
+            Emit(ParticleAlias.ChargedSpecialAttack);
+        }
         if (mWeapon) mWeapon.Values = mRestingValues with { Brightness = mBrightness };
     }
 
