@@ -19,6 +19,7 @@ public abstract class AbstractNPC_Interactable : Behaviour, IInteractable
     {
         InteractableObject = Find<InteractableGameObject>()!;
         Balloon = FindBelow<Balloon>(inactiveToo: true);
+        Renderer.ShowShapesOn(Object, false);                    // the hero behind him would stain his face
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
         RefreshRunningDialogs();
         UpdateBalloon();
