@@ -14,8 +14,8 @@ public sealed class DrawList
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
 
     private const float SHAPE_LINE_WIDTH = 2;            // units
-    private static readonly Vector3 sShapeLine = new(1, 0.95f, 0.7f);
-    private static readonly Vector3 sShapeShade = new(0.25f, 0.2f, 0.07f);   // taken from the colours below
+    private static readonly Vector3 sShapeLine = new(0.5f, 0.46f, 0.3f);
+    private static readonly Vector3 sShapeShade = new(0.36f, 0.3f, 0.12f);   // taken from the colours below
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
