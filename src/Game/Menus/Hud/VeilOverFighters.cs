@@ -3,8 +3,8 @@ using vorel.Corvane.Props;
 using vorel.Corvane.Weapons;
 
 /// <summary>
-/// Lets the hero, his enemies, the balloons of people and of the companion, signs and whatever else he can use, and what the hook can reach shine
-/// through a part of the HUD that covers them. It fades the group on its object.
+/// Lets the hero, his enemies, people near him, the balloons of people and of the companion, signs and whatever else he can use, and what the
+/// hook can reach shine through a part of the HUD that covers them. It fades the group on its object.
 /// </summary>
 public sealed class VeilOverFighters : Behaviour
 {
@@ -12,18 +12,22 @@ public sealed class VeilOverFighters : Behaviour
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
     private const float BALLOON_MARGIN = 40, TARGET_MARGIN = 30; // units
     private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
+    private const float ALPHA_OVER_PERSON = 0.4f;                // the player may still want to read the quest
+    private const float NEAR = 800, PERSON_HEIGHT = 60;          // units: from the hero to those who matter; from their middle to the hat
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
-    private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for what the hook could catch
+    private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for people, and for what the hook could catch
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
     [Content("the same over the hero while no enemy is in sight, and over signs, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
+    [Content("opacity while he fights a boss, whoever is below; for what he doesn't need then")] private float _alphaBeforeBoss = 1;
+    [Content("units below the area that belong to the part, too")] private float _below;
 
     /// <summary>The part stays as it is, whoever is below.</summary>
     public bool IsLifted { get; set; }
 
     private double mNextSearch, mLiftedUntil;
-    private bool mCoversTarget, mCoversThing;
+    private bool mCoversTarget, mCoversThing, mCoversPerson;
 
     /// <summary>Something on the part changes, and wants to be read.</summary>
     public void LiftFor(float seconds) => mLiftedUntil = Clock.Now + seconds;
@@ -41,7 +45,13 @@ public sealed class VeilOverFighters : Behaviour
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
-        Vector4 covered = _area.EdgesIn(screen) - corner;                            // left, bottom, right, top
+        Vector4 covered = _area.EdgesIn(screen) - corner - new Vector4(0, _below, 0, 0);         // left, bottom, right, top
+        float alpha = FindAlpha(covered, camera, hero);
+        return camera.Opponent ? Math.Min(_alphaBeforeBoss, alpha) : alpha;
+    }
+
+    private float FindAlpha(Vector4 covered, GameCamera camera, MainCharacter hero)
+    {
         if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return Math.Min(_alpha, ALPHA_OVER_BALLOON);
         var widened = Widen(covered, MARGIN);
         bool coversHero = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE);
@@ -49,9 +59,11 @@ public sealed class VeilOverFighters : Behaviour
         if (Clock.Now >= mNextSearch)
         {
             (mCoversTarget, mCoversThing) = (CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero), CoversThing(covered, camera));
+            mCoversPerson = CoversPerson(covered, camera, hero);
             mNextSearch = Clock.Now + SEARCH_INTERVAL;
         }
         if (mCoversTarget) return _alpha;
+        if (mCoversPerson && ActiveEnemiesManager.VisibleEnemies.Count == 0) return ALPHA_OVER_PERSON;
         return coversHero || mCoversThing ? _alphaOverWalker ?? _alpha : 1;
     }
 
@@ -70,6 +82,18 @@ public sealed class VeilOverFighters : Behaviour
         if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(area, camera, companion.Object.Position + Vector3.UnitY * MIDDLE)) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
+        return false;
+    }
+
+    private static bool CoversPerson(Vector4 area, GameCamera camera, MainCharacter hero)
+    {
+        var things = InteractableGameObject.Active;
+        for (int i = 0; i < things.Count; i++)
+        {
+            var place = things[i].Position;
+            if (Vector3.DistanceSquared(place, hero.Position) < NEAR * NEAR && Covers(area, camera, place + Vector3.UnitY * MIDDLE, PERSON_HEIGHT)
+                && things[i].Find<AbstractNPC_Interactable>()) return true;
+        }
         return false;
     }
 
