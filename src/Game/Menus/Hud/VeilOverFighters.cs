@@ -11,7 +11,7 @@ public sealed class VeilOverFighters : Behaviour
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
     private const float BALLOON_MARGIN = 40, TARGET_MARGIN = 30; // units
-    private const float ALPHA_OVER_BALLOON = 0.25f;              // also of what must stay readable in a fight
+    private const float ALPHA_OVER_BALLOON = 0.25f;              // also of the hearts, unless there is a fight
     private const float ALPHA_OVER_PERSON = 0.4f;                // the player may still want to read the quest
     private const float NEAR = 800, PERSON_HEIGHT = 60;          // units: from the hero to those who matter; from their middle to the hat
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
@@ -52,10 +52,11 @@ public sealed class VeilOverFighters : Behaviour
 
     private float FindAlpha(Vector4 covered, GameCamera camera, MainCharacter hero)
     {
-        if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return Math.Min(_alpha, ALPHA_OVER_BALLOON);
+        bool isFight = ActiveEnemiesManager.VisibleEnemies.Count > 0;
+        if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return isFight ? _alpha : Math.Min(_alpha, ALPHA_OVER_BALLOON);
         var widened = Widen(covered, MARGIN);
         bool coversHero = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE);
-        if (coversHero && ActiveEnemiesManager.VisibleEnemies.Count > 0 || CoversEnemyOrHint(widened, camera, hero)) return _alpha;
+        if (coversHero && isFight || CoversEnemyOrHint(widened, camera, hero)) return _alpha;
         if (Clock.Now >= mNextSearch)
         {
             (mCoversTarget, mCoversThing) = (CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero), CoversThing(covered, camera));
@@ -63,7 +64,7 @@ public sealed class VeilOverFighters : Behaviour
             mNextSearch = Clock.Now + SEARCH_INTERVAL;
         }
         if (mCoversTarget) return _alpha;
-        if (mCoversPerson && ActiveEnemiesManager.VisibleEnemies.Count == 0) return ALPHA_OVER_PERSON;
+        if (mCoversPerson && !isFight) return ALPHA_OVER_PERSON;
         return coversHero || mCoversThing ? _alphaOverWalker ?? _alpha : 1;
     }
 
