@@ -21,7 +21,7 @@ public sealed class VeilOverFighters : Behaviour
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
     [Content("the same over the hero while no enemy is in sight, and over signs, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
     [Content("opacity while he fights a boss, whoever is below; for what he doesn't need then")] private float _alphaBeforeBoss = 1;
-    [Content("units below the area that belong to the part, too")] private float _below;
+    [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
 
     /// <summary>The part stays as it is, whoever is below.</summary>
     public bool IsLifted { get; set; }
@@ -45,7 +45,7 @@ public sealed class VeilOverFighters : Behaviour
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
-        Vector4 covered = _area.EdgesIn(screen) - corner - new Vector4(0, _below, 0, 0);         // left, bottom, right, top
+        Vector4 covered = _area.EdgesIn(screen) - corner - new Vector4(0, _more.Y, -_more.X, 0);         // left, bottom, right, top
         float alpha = FindAlpha(covered, camera, hero);
         return camera.Opponent ? Math.Min(_alphaBeforeBoss, alpha) : alpha;
     }

@@ -179,7 +179,7 @@ public sealed class MiniMapImage : Behaviour
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
         _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
-        _veil.IsLifted = mode == MapViewsMode.Expanded;          // the player reads it
+        _veil.IsLifted = mode == MapViewsMode.Expanded && !ActiveEnemiesManager.IsHeroHunted;         // the player reads it
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
