@@ -139,6 +139,18 @@ public sealed class StoreTests : IDisposable
         Assert.Contains(amount, note.Find<UiText>()!.Text);
     }
 
+    [Theory]
+    [InlineData("B15_Hose", 100, false)]
+    [InlineData("B15_Hose", 8, true)]
+    [InlineData("B2a_Pointed", 4, false)]                     // wants rope to craft with
+    public void Crafting_says_which_quest_needs_what_it_would_use_up(string quest, int ropes, bool isTold)
+    {
+        InventoryManager.SetItemOnInventory(new(Item("Material_Rope"), ropes));
+        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>(quest)));
+        Open(StoreTypes.Armor, "Armor_1_PaperBoat");
+        Assert.Equal(isTold, Panel.Object.Child("details/wanted")!.Active);
+    }
+
     // ---- the books
 
     private const string COINS = "Item_Coin_1", PEARLS = "Item_SpecialCoin";

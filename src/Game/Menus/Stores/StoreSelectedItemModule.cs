@@ -10,7 +10,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     [Content] private UiText _inventoryAmountText = null!;
     [Content("shown when the hero can carry no more")] private SceneObject _maxReachText = null!;
-    [Content("which quest needs how many of what is sold")] private UiText _wantedText = null!;
+    [Content("which quest needs how many of what is sold, or of what crafting would use up")] private UiText _wantedText = null!;
     [Content("its parent also holds arrows and count")] private UiSlider _slider = null!;
     [Content] private UiText _sliderCount = null!;
     [Content("around the slider while it has the focus")] private UiImage _sliderBg = null!;
@@ -64,26 +64,31 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         ShowMaterials(IsCrafting ? WithoutCoins(item.CraftMaterials) : []);
         WriteOwned(_inventoryAmountText, item, withMaximum: !Grid.IsSellPage);
         (_inventoryAmountText.Object.Active, _maxReachText.Active, BtBuy.Object.Active) = (!IsCrafting, isFull, !isFull);
-        ShowWanted(Grid.IsSellPage ? QuestSystemManager.FindNeedOf(item) : null);
+        ShowWanted(Grid.IsSellPage ? item : IsCrafting ? FindSpent(item.CraftMaterials) : null);
         _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
 
-    private void ShowWanted((QuestData Quest, int Amount)? need)
+    /// <summary>Of this, crafting would leave less than a quest needs.</summary>
+    private static AbstractItem? FindSpent(ItemAmount[] materials) =>
+        Array.Find(materials, part => QuestSystemManager.FindNeedOf(part.Item, forCrafting: true) is { } need && Owned(part.Item) - part.Amount < need.Amount)?.Item;
+
+    private void ShowWanted(AbstractItem? goods)
     {
+        var need = goods is null ? null : QuestSystemManager.FindNeedOf(goods, forCrafting: IsCrafting);
         mWanted = need?.Amount ?? 0;
         _wantedText.Object.Active = need is not null;
         if (need is not var (quest, _)) return;
-        string name = GameTexts.GetTextFormatted(quest.NameLocalizationID, LocalizationSheets.Quest);
-        _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", name).Replace("{1}", mWanted.ToString(CultureInfo.InvariantCulture));
+        string name = GameTexts.GetTextFormatted(quest.NameLocalizationID, LocalizationSheets.Quest), amount = mWanted.ToString(CultureInfo.InvariantCulture);
+        _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", name).Replace("{1}", IsCrafting ? $"{amount} x {goods!.ItemName}" : amount);
     }
 
     private void UpdateSliderCount()
     {
         if (CurrentlySelectedItem.Alive()?.Item is not { } item) return;
-        _wantedText.Color = Owned(item) - Amount < mWanted ? StoreColors.Lacking : StoreColors.Note;
+        _wantedText.Color = IsCrafting || Owned(item) - Amount < mWanted ? StoreColors.Lacking : StoreColors.Note;
         _sliderCount.Write(Amount, AMOUNT_DIGITS);
         _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - Owned(item) ? StoreColors.Lacking : StoreColors.Number;
         var (price, specialPrice) = FindPrices(item);

@@ -269,14 +269,15 @@ public static partial class QuestSystemManager
     }
 
     /// <summary>The running quest that needs an item, also when the hero has enough of it: he must keep it until he hands it over.</summary>
-    public static (QuestData Quest, int Amount)? FindNeedOf(AbstractItem item)
+    /// <param name="forCrafting">Leaves out quests that only want him to have the item: he collects it to craft with it.</param>
+    public static (QuestData Quest, int Amount)? FindNeedOf(AbstractItem item, bool forCrafting = false)
     {
         foreach (var progress in ActiveQuests)
             foreach (var task in progress.Data.Tasks)
             {
                 TaskCollectData[] needed = task switch
                 {
-                    TaskCollectData collect => [collect],
+                    TaskCollectData collect when !forCrafting || Array.Exists(progress.Data.ItemsConsumedWhenQuestComplete, taken => taken.Item == item) => [collect],
                     TaskInteractData delivery when !progress.IsCurrentTaskComplete(task) => delivery.CollectTasks,
                     _ => [],
                 };
