@@ -19,7 +19,7 @@ public sealed class WalkthroughTests
     /// <param name="way">In the tiles of the room: the first step puts the hero there, the last lies behind the gate.</param>
     [Theory]
     [InlineData("1_2_C1", "the last second", "last gate", "at 19 9; hook hourglass; walk 17 11.5; walk 12.5 11.5")]
-    [InlineData("1_4_1", "the visitors’ book", "east gate", "at 10 13; strike hourglass; walk 25.5 13.5")]
+    [InlineData("1_4_1", "the visitors’ book", "east gate", "at 18 13; wait 1; at 10 13; strike hourglass; walk 25.5 13.5")]
     [InlineData("2_1", "planks save", "east gate", "at 5.6 9.6; strike hourglass; walk 7.5 13; walk 7.5 16.4; walk 15.5 16.4; walk 15.5 6.4; walk 21.5 6.4; walk 21.5 10.5; walk 23.5 11.5; walk 26.5 11.5")]
     [InlineData("2_2", "five seconds", "south gate", "at 22 16.5; cut coral; hook hourglass; walk 22 21.5")]
     [InlineData("4_1", "the harbour light", "wall of fire", "at 10 12; strike pole; walk 3.5 12")]
