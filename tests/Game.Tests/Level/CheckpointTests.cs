@@ -52,6 +52,23 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_passes_lights_a_checkpoint_but_only_who_comes_to_it_is_healed_again()
+    {
+        SkipLessons();
+        PlayDeeds.FindObject(B).Child("reach")!.Find<SphereCollider>()!.Radius = 288;
+        mScene.Place(B, 0, -250);
+        Game.Run(3);
+        Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
+        foreach (var (distance, isHealed) in new[] { (500, false), (200, false), (80, true) })
+        {
+            mScene.Hero.CurrentLife -= 10;
+            mScene.Place(B, 0, -distance);
+            Game.Run(1);
+            Assert.Equal(isHealed, mScene.Hero.LifeHeartController.HasFullLife());
+        }
+    }
+
+    [Fact]
     public void A_strike_chooses_a_checkpoint_too_whether_it_is_new_or_known()
     {
         SkipLessons();

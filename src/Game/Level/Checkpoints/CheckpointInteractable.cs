@@ -16,6 +16,7 @@ namespace vorel.Corvane.Props;
 public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint, IRepairableCheckpoint
 {
     private const string ACTIVATING_CLIP = "Inactive_Activating", BREAKING_CLIP = "Breaking";
+    private const float REACH_WHEN_CHOSEN = 96;                  // units, at most
 
     [Content("on the trigger that the hero walks into")] private ColliderBroadcaster _reach = null!;
     [Content("thrown whenever it breaks, besides its coins")] private ItemAmount[] _checkpointItems = [];
@@ -31,6 +32,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
 
     private SubAreaManager? mRooms;
     private int? mDropCoinValue;
+    private float mUsualReach;
 
     protected PropStateKey Inactive { get; } = new("INACTIVE");
     protected PropStateKey InactiveActivating { get; } = new("INACTIVE_ACTIVATING");
@@ -40,6 +42,8 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     protected PropStateKey ActiveChosenRefresh { get; } = new("ACTIVE_CHOSEN_REFRESH");
 
     protected static GameState Game => GameStateManager.ActiveGameState!;
+
+    private SphereCollider Reach => _reach.Find<SphereCollider>()!;
 
     public char SpawnPointLetter => Find<SpawnPlace>()!.Letter;
     public virtual bool IsInvisible => false;
@@ -107,7 +111,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
             Activating(State(InactiveActivating, ACTIVATING_CLIP)).OnEnter(() => Choose("CHECKPOINT_NEW")).OnExit(EmitLine),
             Hittable(ActiveState("Active")),
             Activating(State(ActiveActivating, "Active_Activating")).OnEnter(() => Choose(IsChosen ? null : "CHECKPOINT")).OnExit(EmitLine),
-            Hittable(ChosenState("Active_Chosen")),
+            Hittable(ChosenState("Active_Chosen")).OnEnter(NarrowReach).OnExit(() => Reach.Radius = mUsualReach),
             Activating(State(ActiveChosenRefresh, "Active_Chosen_Refresh")).OnEnter(() => Choose(null)),
             Hittable(State(mHit, "Hit"))
                 .On(WaitTimeFinished, StateAfterHit),
@@ -155,6 +159,13 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     private PropState Hittable(PropState state) => state.On(PropMessage.ReceiveDamage, mHit).On(Destroyed, StateOfBreak);
 
     private PropStateKey StateOfBreak() => Game.HasSeenTutorial(TutorialIDs.CheckpointBroken) ? mBreaking : mTutorialBreaking;
+
+    /// <summary>Whoever runs past lights it; but then it refills only who comes to it, not who fights beside it.</summary>
+    private void NarrowReach()
+    {
+        mUsualReach = Reach.Radius;
+        Reach.Radius = Math.Min(mUsualReach, REACH_WHEN_CHOSEN);
+    }
 
     private void Choose(string? banner)
     {
