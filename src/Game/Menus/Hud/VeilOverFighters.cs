@@ -19,7 +19,7 @@ public sealed class VeilOverFighters : Behaviour
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("opacity over somebody; 0 to 1")] private float _alpha = 0.25f;
-    [Content("the same over the hero while no enemy is in sight, and over signs, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
+    [Content("the same while no enemy has noticed the hero, and over signs, for what he reads on his way; as over everybody unless set")] private float? _alphaOverWalker;
     [Content("opacity while he fights a boss, whoever is below; for what he doesn't need then")] private float _alphaBeforeBoss = 1;
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
 
@@ -52,20 +52,20 @@ public sealed class VeilOverFighters : Behaviour
 
     private float FindAlpha(Vector4 covered, GameCamera camera, MainCharacter hero)
     {
-        bool isFight = ActiveEnemiesManager.VisibleEnemies.Count > 0;
+        bool isFight = ActiveEnemiesManager.IsHeroHunted;
         if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return isFight ? _alpha : Math.Min(_alpha, ALPHA_OVER_BALLOON);
         var widened = Widen(covered, MARGIN);
         bool coversHero = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE);
-        if (coversHero && isFight || CoversEnemyOrHint(widened, camera, hero)) return _alpha;
+        bool coversSomebody = coversHero || CoversEnemyOrHint(widened, camera, hero);
         if (Clock.Now >= mNextSearch)
         {
             (mCoversTarget, mCoversThing) = (CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero), CoversThing(covered, camera));
             mCoversPerson = CoversPerson(covered, camera, hero);
             mNextSearch = Clock.Now + SEARCH_INTERVAL;
         }
-        if (mCoversTarget) return _alpha;
-        if (mCoversPerson && !isFight) return ALPHA_OVER_PERSON;
-        return coversHero || mCoversThing ? _alphaOverWalker ?? _alpha : 1;
+        if (isFight) return coversSomebody || mCoversTarget ? _alpha : mCoversThing ? _alphaOverWalker ?? _alpha : 1;
+        if (mCoversPerson) return ALPHA_OVER_PERSON;
+        return coversSomebody || mCoversTarget || mCoversThing ? _alphaOverWalker ?? _alpha : 1;
     }
 
     private static Vector4 Widen(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
