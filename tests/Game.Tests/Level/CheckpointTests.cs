@@ -66,6 +66,11 @@ public sealed class CheckpointTests : IDisposable
             Game.Run(1);
             Assert.Equal(isHealed, mScene.Hero.LifeHeartController.HasFullLife());
         }
+        mScene.Place(B, 0, -200);
+        Game.Run(1);
+        mScene.Strike(C, Interactors.CutPropInteractor);
+        Game.Run(3);
+        Assert.Equal(("ACTIVE", "ACTIVE_CHOSEN"), (StateOf(B), StateOf(C)));
     }
 
     [Fact]

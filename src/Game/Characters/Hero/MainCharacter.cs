@@ -280,7 +280,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     /// <summary>If he moves, then by a blow or by somebody's body, not on his own feet.</summary>
     public bool IsPushed => DazeReceiver.Alive() is { IsTaking: true }
-        || !IsMovingToPosition && Runner.CurrentState == RunnerState.Stopped && StateMachine.CurrentStateType != typeof(VudOverState_Rolling);
+        || !IsMovingToPosition && Runner.CurrentState == RunnerState.Stopped && StateMachine.CurrentState is not VudOverState_Rolling;
 
     public void CreateNavMeshAgent() => NavigationAgent = NavMeshAgentFabric.Create(Object);
 

@@ -16,7 +16,7 @@ namespace vorel.Corvane.Props;
 public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint, IRepairableCheckpoint
 {
     private const string ACTIVATING_CLIP = "Inactive_Activating", BREAKING_CLIP = "Breaking";
-    private const float REACH_WHEN_CHOSEN = 96;                  // units, at most
+    private const float NEAR = 120;                              // units
 
     [Content("on the trigger that the hero walks into")] private ColliderBroadcaster _reach = null!;
     [Content("thrown whenever it breaks, besides its coins")] private ItemAmount[] _checkpointItems = [];
@@ -32,7 +32,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
 
     private SubAreaManager? mRooms;
     private int? mDropCoinValue;
-    private float mUsualReach;
+    private bool mIsHeroNear;
 
     protected PropStateKey Inactive { get; } = new("INACTIVE");
     protected PropStateKey InactiveActivating { get; } = new("INACTIVE_ACTIVATING");
@@ -42,8 +42,6 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     protected PropStateKey ActiveChosenRefresh { get; } = new("ACTIVE_CHOSEN_REFRESH");
 
     protected static GameState Game => GameStateManager.ActiveGameState!;
-
-    private SphereCollider Reach => _reach.Find<SphereCollider>()!;
 
     public char SpawnPointLetter => Find<SpawnPlace>()!.Letter;
     public virtual bool IsInvisible => false;
@@ -65,9 +63,19 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         Find<InteractableGameObject>()?.RemoveInteraction();
         _reach.TriggerEnter += other =>
         {
-            if (other.Hero() is { } hero && !hero.IsDead) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+            if (other.Hero() is { IsDead: false } && (IsInvisible || !StateMachine.IsIn(ActiveChosen))) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
         return base.InternalAwake();
+    }
+
+    /// <summary>Whoever runs past lights it; but then it refills only who comes to it, not who fights some steps away.</summary>
+    protected override void InternalUpdate()
+    {
+        base.InternalUpdate();
+        if (IsInvisible || MainCharacter.Instance.Alive() is not { IsDead: false } hero) return;
+        bool wasNear = mIsHeroNear;
+        mIsHeroNear = Vector3.DistanceSquared(hero.Position, Object.Position) < NEAR * NEAR;
+        if (mIsHeroNear && !wasNear) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
     }
 
     protected override void OnFirstFrame()
@@ -111,7 +119,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
             Activating(State(InactiveActivating, ACTIVATING_CLIP)).OnEnter(() => Choose("CHECKPOINT_NEW")).OnExit(EmitLine),
             Hittable(ActiveState("Active")),
             Activating(State(ActiveActivating, "Active_Activating")).OnEnter(() => Choose(IsChosen ? null : "CHECKPOINT")).OnExit(EmitLine),
-            Hittable(ChosenState("Active_Chosen")).OnEnter(NarrowReach).OnExit(() => Reach.Radius = mUsualReach),
+            Hittable(ChosenState("Active_Chosen")),
             Activating(State(ActiveChosenRefresh, "Active_Chosen_Refresh")).OnEnter(() => Choose(null)),
             Hittable(State(mHit, "Hit"))
                 .On(WaitTimeFinished, StateAfterHit),
@@ -159,13 +167,6 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     private PropState Hittable(PropState state) => state.On(PropMessage.ReceiveDamage, mHit).On(Destroyed, StateOfBreak);
 
     private PropStateKey StateOfBreak() => Game.HasSeenTutorial(TutorialIDs.CheckpointBroken) ? mBreaking : mTutorialBreaking;
-
-    /// <summary>Whoever runs past lights it; but then it refills only who comes to it, not who fights beside it.</summary>
-    private void NarrowReach()
-    {
-        mUsualReach = Reach.Radius;
-        Reach.Radius = Math.Min(mUsualReach, REACH_WHEN_CHOSEN);
-    }
 
     private void Choose(string? banner)
     {
