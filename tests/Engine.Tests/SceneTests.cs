@@ -137,7 +137,7 @@ public sealed class SceneTests : IDisposable
               "title": "odd", "legend": { "#": "hedge", "x": "grass" },
               "rooms": {
                 "a": { "cell": [0, 0], "tiles": ["##.#"] },
-                "b": { "cell": [0, 0], "tiles": [] },
+                "b": { "cell": [0, -1], "tiles": [] },
               },
             }
             """);
@@ -148,7 +148,8 @@ public sealed class SceneTests : IDisposable
             "4:38: row 1 has 4 signs instead of 30",
             "4:38: row 1: the sign . is not in the legend",
             """5:10: "b" lies on "a" """.TrimEnd(),
-            "5:37: 0 rows of tiles instead of 24",
+            "5:20: cell: [column, row] expected, both at least 0",
+            "5:38: 0 rows of tiles instead of 24",
         ], ContentLibrary.FindMistakes(mFolder, typeof(SceneTests).Assembly).Select(m => $"{m.Line}:{m.Column}: {m.Text}"));
     }
 

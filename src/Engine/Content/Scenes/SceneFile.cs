@@ -105,8 +105,8 @@ internal sealed class RoomFile
     private (int, int) ReadPair(string name, int otherwise)
     {
         if (Map[name] is not { } pair) return (otherwise, otherwise);
-        if (PlainValues.ReadNumbers(pair, 2, 2) is { } v) return ((int)v[0], (int)v[1]);
-        mScene.Complain(pair, $"{name}: [column, row] expected");
+        if (PlainValues.ReadNumbers(pair, 2, 2) is { } v && v[0] >= otherwise && v[1] >= otherwise) return ((int)v[0], (int)v[1]);
+        mScene.Complain(pair, $"{name}: [column, row] expected, both at least {otherwise}");
         return (otherwise, otherwise);
     }
 
