@@ -126,6 +126,7 @@ public static class GameTexts
         });
 
         public static Dictionary<Type, string> Name => sTable.Names;
+        public static bool HasName(string type) => sTable.Knows(type);
     }
 
     public static class World

@@ -5,6 +5,9 @@ internal sealed class NamesByClass(LocalizationSheets sheet, Dictionary<string, 
     private readonly Dictionary<Type, string> mNames = [];
     private (ContentLibrary, LanguageCode)? mMadeFor;
 
+    /// <summary>For the check, which has no world.</summary>
+    public bool Knows(string type) => keys.ContainsKey(type);
+
     public Dictionary<Type, string> Names
     {
         get
