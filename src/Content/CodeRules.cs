@@ -4,7 +4,7 @@ using PoolTemplates = vorel.Utils.PoolTemplates;
 
 namespace Corvane.Content;
 
-/// <summary>Holds code and content against each other where one names the other: templates of pools, methods that clips call, and clips that enemies play.</summary>
+/// <summary>Holds code and content against each other where one names the other: templates of pools, methods that clips call, and clips and names of enemies.</summary>
 internal static class CodeRules
 {
     public static void CheckPools(ContentLibrary library, string source, Mistakes mistakes)
@@ -58,7 +58,7 @@ internal static class CodeRules
     }
 
     /// <summary>States exist only in a living enemy, so each one is made once, in a world of its own.</summary>
-    public static void CheckEnemyClips(ContentLibrary library)
+    public static void CheckEnemies(ContentLibrary library)
     {
         var writer = Log.Writer;
         Log.Writer = line => { if (line.Level != LogLevel.Error) writer(line); };        // errors are told with their place, below
@@ -66,7 +66,9 @@ internal static class CodeRules
         foreach (var template in library.TemplatesWith<AbstractEnemy>())
         {
             void Complain(string text) => library.AllTemplates.Complain(template, text);
-            template.Copy().Find<AbstractEnemy>()!.CheckClips(Complain);
+            var enemy = template.Copy().Find<AbstractEnemy>()!;
+            enemy.CheckClips(Complain);
+            if ((enemy as ISpecialEnemy)?.NameKey is { } key && !GameTexts.HasText(key, LocalizationSheets.Default)) Complain($"its name is missing: texts/Default.csv has no \"{key}\"");
             foreach (string error in Log.TakeErrors()) Complain(error.Split('\n')[0]);
         }
         Log.Writer = writer;

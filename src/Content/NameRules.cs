@@ -53,7 +53,15 @@ internal sealed class NameRules
             var lines = quest.Dialog.Concat(quest.ConversationsPerNPC.SelectMany(who => who.Conversation)).Concat(tasks.OfType<TaskInteractData>().SelectMany(task => task.TaskDialog));
             Ask(quest, LocalizationSheets.Quest, [quest.NameLocalizationID, quest.DescriptionLocalizationID, .. lines.Select(line => line.LocalizationID)]);
             Ask(quest, LocalizationSheets.Quest, [.. tasks.Where(task => task.OverrideText).Select(task => task.TextLocalizationID)]);
+            foreach (var enemy in tasks.OfType<TaskKillData>().Where(task => !task.OverrideText).SelectMany(task => task.EnemyType)) AskName(quest, enemy);
         }
+    }
+
+    /// <summary>A task without a text of its own lists its enemies by name.</summary>
+    private void AskName(QuestData quest, ClassReference enemy)
+    {
+        if (GameTexts.Enemies.KeyOf(enemy) is { } key) Ask(quest, LocalizationSheets.Default, key);
+        else mLibrary.AllAssets.Complain(quest, $"calls {enemy} \"???\": give it a key in GameTexts.Enemies and a name in texts/Default.csv, or the task a \"text\"");
     }
 
     private void Ask(Asset asset, LocalizationSheets sheet, params string[] keys)

@@ -22,7 +22,7 @@ internal static class TextCheck
             CodeRules.CheckPools(library, source, mistakes);
             CodeRules.CheckClipEvents(library, scenes, source, mistakes);
             CodeRules.CheckEverythingStands(library, scenes, source, mistakes);
-            CodeRules.CheckEnemyClips(library);
+            CodeRules.CheckEnemies(library);
         }))
             mistakes.Add(Path.Combine(source, mistake.File), mistake.Line, mistake.Text, mistake.Column);
     }

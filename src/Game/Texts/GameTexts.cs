@@ -126,7 +126,9 @@ public static class GameTexts
         });
 
         public static Dictionary<Type, string> Name => sTable.Names;
-        public static bool HasName(string type) => sTable.Knows(type);
+
+        /// <summary>Of its name in the sheet Default; null for whoever has none.</summary>
+        public static string? KeyOf(ClassReference enemy) => sTable.KeyOf(enemy.Name);
     }
 
     public static class World

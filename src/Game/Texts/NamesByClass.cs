@@ -5,8 +5,7 @@ internal sealed class NamesByClass(LocalizationSheets sheet, Dictionary<string, 
     private readonly Dictionary<Type, string> mNames = [];
     private (ContentLibrary, LanguageCode)? mMadeFor;
 
-    /// <summary>For the check, which has no world.</summary>
-    public bool Knows(string type) => keys.ContainsKey(type);
+    public string? KeyOf(string className) => keys.GetValueOrDefault(className);
 
     public Dictionary<Type, string> Names
     {

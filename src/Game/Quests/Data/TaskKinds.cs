@@ -136,7 +136,5 @@ public sealed class TaskKillData : TaskData
     {
         base.OnAuthored(complain);
         if (_enemies.Length == 0) complain("names no enemies");
-        if (!OverrideText && Array.Find(_enemies, static enemy => !GameTexts.Enemies.HasName(enemy.Name)) is { } nameless)
-            complain($"the tracker has no name for {nameless}: add one to GameTexts.Enemies, or give the task a text");
     }
 }
