@@ -11,7 +11,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
     public IEnumerable<bool> Steps()
     {
         Growth? growth = null;
-        if (file.Signs.Count > 0)
+        if (file.Rows > 0)                                       // screens have no map
         {
             growth = new(scene, file);
             foreach (var (template, column, row, line) in file.Signs)
