@@ -31,7 +31,7 @@ public sealed class StoreTests : IDisposable
         foreach (string command in commands.Split(' '))
         {
             mGame.Press(command);
-            mGame.Run(0.3f);
+            mGame.Run(0.6f);                                     // until a question about money takes an answer
         }
     }
 

@@ -10,7 +10,7 @@ using static vorel.Utils.GameTimeScheduler;
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
-    private const float DEAF_TIME = 0.5f;                                // seconds; who is asked in the middle of a fight, after its end, or right after a talk, presses on
+    private const float DEAF_TIME = 0.5f;                                // seconds; for who presses on, and for prices, which one press too many must not pay
     private const float HAMMERS_EVERY = 0.3f;                            // seconds; who presses as fast as that hasn't begun to read
 
     public delegate void PauseViewHandler(TView view);
@@ -88,8 +88,11 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mSheet.Write(question);
         mSheet.FadeIn();
         mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
-        mHearsFrom = Clock.UnscaledNow + (ActiveEnemiesManager.IsHeroHunted || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded ? DEAF_TIME : 0);
+        mHearsFrom = Clock.UnscaledNow + (PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0);
     }
+
+    /// <summary>In the middle of a fight, after its end, or right after a talk.</summary>
+    private static bool PlayerPressesOn => ActiveEnemiesManager.IsHeroHunted || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded;
 
     // ---- what the player does
 
