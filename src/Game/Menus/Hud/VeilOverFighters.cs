@@ -55,8 +55,7 @@ public sealed class VeilOverFighters : Behaviour
         bool isFight = ActiveEnemiesManager.IsHeroHunted;
         if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return isFight ? _alpha : Math.Min(_alpha, ALPHA_OVER_BALLOON);
         var widened = Widen(covered, MARGIN);
-        bool coversHero = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE);
-        bool coversSomebody = coversHero || CoversEnemyOrHint(widened, camera, hero);
+        bool coversSomebody = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversEnemyOrHint(widened, camera, hero);
         if (Clock.Now >= mNextSearch)
         {
             (mCoversTarget, mCoversThing) = (CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero), CoversThing(covered, camera));
