@@ -5,7 +5,7 @@ namespace Corvane.Engine.Window;
 /// <summary>What the window library leaves to us.</summary>
 internal static class Gpu
 {
-    private const int ZERO = 0, ONE = 1, ONE_MINUS_SOURCE_ALPHA = 0x0303, ONE_MINUS_TARGET_ALPHA = 0x0305, SUM = 0x8006, DIFFERENCE = 0x800B;
+    private const int ZERO = 0, ONE = 1, ONE_MINUS_SOURCE_ALPHA = 0x0303, ONE_MINUS_TARGET_ALPHA = 0x0305, SUM = 0x8006;
     private const int WRAP_X = 0x2802, WRAP_Y = 0x2803, WHEN_LARGER = 0x2800, WHEN_SMALLER = 0x2801;
     private const int REPEAT = 0x2901, CLAMP = 0x812F, LINEAR = 0x2601, LINEAR_NEAREST_MIPMAP = 0x2701;
     private const int MIPMAP_BIAS = 0x4000, PREFERS_SHARPNESS = -60;         // hundredths of a level
@@ -50,13 +50,13 @@ internal static class Gpu
     {
         if (role == QuadRole.Covers) Blend(ONE, ONE_MINUS_SOURCE_ALPHA, ZERO, ONE_MINUS_SOURCE_ALPHA);
         else if (role == QuadRole.CoversAndMarks) Blend(ONE, ONE_MINUS_SOURCE_ALPHA, ONE, ONE_MINUS_SOURCE_ALPHA);
-        else Blend(ONE_MINUS_TARGET_ALPHA, ONE, ONE_MINUS_TARGET_ALPHA, ONE, role == QuadRole.ShadesThrough ? DIFFERENCE : SUM);
+        else Blend(ONE_MINUS_TARGET_ALPHA, ONE, ONE_MINUS_TARGET_ALPHA, ONE);
     }
 
-    private static void Blend(int source, int target, int sourceAlpha, int targetAlpha, int equation = SUM)
+    private static void Blend(int source, int target, int sourceAlpha, int targetAlpha)
     {
         Rlgl.EnableColorBlend();
-        Rlgl.SetBlendFactorsSeparate(source, target, sourceAlpha, targetAlpha, equation, SUM);
+        Rlgl.SetBlendFactorsSeparate(source, target, sourceAlpha, targetAlpha, SUM, SUM);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
 }

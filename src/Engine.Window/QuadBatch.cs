@@ -112,7 +112,7 @@ internal sealed unsafe class QuadBatch : IDisposable
     // They come last.
     private static ReadOnlySpan<int> WithoutShine(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> order)
     {
-        while (order.Length > 0 && quads[order[^1]].Role >= QuadRole.ShinesThrough) order = order[..^1];
+        while (order.Length > 0 && quads[order[^1]].Role == QuadRole.ShinesThrough) order = order[..^1];
         return order;
     }
 

@@ -205,10 +205,10 @@ public sealed class DrawingTests : IDisposable
         Assert.False(mList.HasMarks);
 
         tree.Object.Position = new(0, 0, -10);
-        Assert.Equal("hedge hero foe tree hero " + string.Join(' ', Enumerable.Repeat("hero", 8)), Drawn(camera));
+        Assert.Equal("hedge hero foe tree hero hero " + string.Join(' ', Enumerable.Repeat("hero", 8)), Drawn(camera));
         Assert.Equal(
-            [QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.ShadesThrough],
-            mList.Sort()[..5].ToArray().Select(i => mList.Quads[i].Role));
+            [QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.CoversAndMarks, QuadRole.ShinesThrough],
+            mList.Sort()[..6].ToArray().Select(i => mList.Quads[i].Role));
     }
 
     [Fact]

@@ -224,7 +224,7 @@ public sealed class Cameras
                     if (aside == default) renderer.Draw(view, list);
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
-                    else if (renderer.ShapeShowsThrough) list.RememberShape(from);
+                    else if (renderer.ShapeShowsThrough) list.RememberShape(from, renderer.IsOutline);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }

@@ -13,13 +13,13 @@ public sealed class DrawList
     private static readonly Vector2[] sAround =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
 
-    private const float SHAPE_LINE_WIDTH = 2;            // units
-    private static readonly Vector3 sShapeLine = new(0.5f, 0.46f, 0.3f);
-    private static readonly Vector3 sShapeShade = new(0.36f, 0.3f, 0.12f);   // taken from the colours below
+    private const float SHAPE_LINE_WIDTH = 3;            // units
+    private const float SHAPE_OPACITY = 0.65f;
+    private static readonly Vector3 sShapeLine = new(0.9f, 0.85f, 0.6f);
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
-    private readonly List<(int From, int To)> mShapes = [];
+    private readonly List<(int From, int To, bool IsOutline)> mShapes = [];
     private uint mLastTie;
 
     public int Count { get; private set; }
@@ -196,15 +196,22 @@ public sealed class DrawList
     }
 
     /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
-    internal void RememberShape(int from) => mShapes.Add((from, Count));
+    internal void RememberShape(int from, bool isOutline) => mShapes.Add((from, Count, isOutline));
 
     /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
     internal void ShowHiddenShapes()
     {
         if (mShapes.Count == 0) return;
+        DrawShapesInFront();
+        foreach (var (from, to, isOutline) in mShapes)
+            for (int i = from; isOutline && i < to; i++) mQuads[i].Color = default;
+    }
+
+    private void DrawShapesInFront()
+    {
         ulong place = 0;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (var (from, to) in mShapes)
+        foreach (var (from, to, _) in mShapes)
         {
             for (int i = from; i < to; i++)
             {
@@ -219,10 +226,22 @@ public sealed class DrawList
         if (strength == 0) return;
         for (int i = 0; i < Count; i++)
             if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
-        foreach (var (from, to) in mShapes)
+        foreach (var (from, to, isOutline) in mShapes)
         {
+            if (!isOutline) AddVeil(from, to, SHAPE_OPACITY * strength);
+            Repeat(from, to, Look.Flat(default), QuadRole.ShinesThrough);        // keeps the line off the figure
             AddLineInFront(from, to, SHAPE_LINE_WIDTH, Look.Flat(sShapeLine * strength));
-            Repeat(from, to, Look.Flat(sShapeShade * strength), QuadRole.ShadesThrough);
+        }
+    }
+
+    /// <summary>The same pictures again, half transparent, before everything else and in their own order.</summary>
+    private void AddVeil(int from, int to, float opacity)
+    {
+        for (int i = from; i < to; i++)
+        {
+            ref Quad copy = ref Copy(i, mQuads[i].Look);
+            copy.Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * opacity);
+            copy.Key |= ~PART_MASK;
         }
     }
 

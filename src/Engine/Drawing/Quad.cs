@@ -49,6 +49,4 @@ public enum QuadRole : byte
     CoversAndMarks,
     /// <summary>Light where no marked quad can be seen, and only once in each place.</summary>
     ShinesThrough,
-    /// <summary>The same with shade: its colours are taken away from those below.</summary>
-    ShadesThrough,
 }

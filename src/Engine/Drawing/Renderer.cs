@@ -28,7 +28,10 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Its shape is seen on what stands in front of it and <see cref="ShowsShapes"/>.</summary>
     public bool ShapeShowsThrough { get; set; }
 
-    /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen on it as an outline with a shade.</summary>
+    /// <summary>Not to be seen, but for the line around a shape that something hides.</summary>
+    public bool IsOutline { get; set; }
+
+    /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen through it, with a line around them.</summary>
     public bool ShowsShapes { get; set; }
 
     /// <summary>Sets <see cref="ShowsShapes"/> of all pictures of an object.</summary>

@@ -92,9 +92,14 @@ public sealed partial class MainCharacter
         mInvulnerableSchedulePayload = After(MainCharacterConfiguration.InvulnerabilityTime, StopInvulnerableSchedule);
     }
 
+    /// <summary>Behind something large, the line around him stays.</summary>
     private void Blink()
     {
-        foreach (var sprite in Sprites) sprite.Enabled = !sprite.Enabled;
+        foreach (var sprite in Sprites)
+        {
+            if (sprite.ShapeShowsThrough) sprite.IsOutline = !sprite.IsOutline;
+            else sprite.Enabled = !sprite.Enabled;
+        }
     }
 
     /// <summary>At once.</summary>

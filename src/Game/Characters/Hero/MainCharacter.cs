@@ -45,7 +45,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override IReadOnlyList<Type> GetCharacterStates() => sBaseStates;
 
     /// <summary>What is seen of him on a tree that hides him. A tuft of grass before his boots is no matter.</summary>
-    private static readonly string[] sUpperBody = ["cape", "body", "head", "hood", "hand", "handBack"];
+    private static readonly string[] sUpperBody = ["cape", "body", "head", "hood", "face", "hand", "handBack"];
 
     /// <summary>What he can always do. Clothes and weapons add more, and replace some of them by their own.</summary>
     private static readonly Type[] sBaseStates =
@@ -286,7 +286,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     public void SetVisibility(bool visible)
     {
-        foreach (var sprite in Sprites) sprite.Enabled = visible;
+        foreach (var sprite in Sprites) (sprite.Enabled, sprite.IsOutline) = (visible, false);
     }
 
     public void CommemorateLevelEnd() => CharacterAnimator!.Play(LEVEL_FINISHED_ANIMATION);
