@@ -159,22 +159,9 @@ public sealed class GameCamera : Behaviour
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
-            float northmost = max.Z + HeadroomOver(area, x - half.X, x + half.X);
-            z = MathF.Max(z, MathF.Min(feet + HEADROOM, northmost) - half.Y);
+            z = MathF.Max(z, MathF.Min(feet, max.Z) + HEADROOM - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
-    }
-
-    /// <summary>None where it would see a place without a room behind the northern border, since nothing is drawn there; less and less on the way to it.</summary>
-    private static float HeadroomOver(SubArea room, float west, float east)
-    {
-        if (SubAreaManager.Instance.Alive() is not { } rooms) return 0;
-        var (min, max) = room.Bounds;
-        (west, east) = (MathF.Min(west, MathF.Max(west - HEADROOM, min.X)), MathF.Max(east, MathF.Min(east + HEADROOM, max.X)));
-        float open = east - west;
-        foreach (var neighbor in rooms.GetNeighborhood(room.Identification))
-            if (neighbor.Direction == Direction.North) open -= MathF.Max(0, MathF.Min(east, neighbor.Area.Bounds.Max.X) - MathF.Max(west, neighbor.Area.Bounds.Min.X));
-        return MathF.Max(0, HEADROOM - open);
     }
 
     private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);
