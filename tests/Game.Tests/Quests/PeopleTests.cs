@@ -39,6 +39,20 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void A_balloon_stays_in_the_picture_as_long_as_its_owner_does()
+    {
+        const string SENTRY = "the captain's yard/sentry";
+        const float HALF_HEIGHT = 55, HERO_SOUTH = -420;
+        float TopOfBalloon() => GameCamera.Instance!.WorldToScreenPoint(PlayDeeds.FindObject(SENTRY).FindBelow<Balloon>()!.Object.Child("figure")!.Position).Y + HALF_HEIGHT;
+        Scene.Place(SENTRY, 60, -60);
+        Game.Run(1.5f);
+        Assert.InRange(TopOfBalloon(), 0, Constants.GAME_HEIGHT);
+        Scene.Place(SENTRY, 60, 3 * HERO_SOUTH);
+        Game.Run(1.5f);
+        Assert.True(TopOfBalloon() > Constants.GAME_HEIGHT);
+    }
+
+    [Fact]
     public void What_is_collected_for_somebody_is_paid_when_he_gets_it()
     {
         const string DIVER = "the square/diver";
