@@ -35,12 +35,13 @@ internal static class Sunspots
         float radius = SMALLEST + (LARGEST - SMALLEST) * (chance / 512 / 127f);
         ref Quad quad = ref list.Add(view, map, sGlow!);
         quad.Key = DrawList.Key(map.SortingOrder + 1, 0, 0);
+        quad.Adds = true;                                // yellow would stain grey and violet ground
         quad.Color = map.Sunlight;
         quad.Uv = new(0, 0, 1, 1);
         quad.Place(new(middle, Vector2.UnitX, Vector2.UnitY), -radius, -radius * FLATNESS, radius, radius * FLATNESS);
     }
 
     private static bool IsInland(TileMap map, int column, int row) =>
-        map.IsRaised(column, row) && map.IsRaised(column - FROM_WATER, row) && map.IsRaised(column + FROM_WATER, row)
-        && map.IsRaised(column, row - FROM_WATER) && map.IsRaised(column, row + FROM_WATER);
+        map.IsLand(column, row) && map.IsLand(column - FROM_WATER, row) && map.IsLand(column + FROM_WATER, row)
+        && map.IsLand(column, row - FROM_WATER) && map.IsLand(column, row + FROM_WATER);
 }
