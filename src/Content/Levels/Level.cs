@@ -78,7 +78,7 @@ internal sealed record Thing(RoomFile Room, string Name, string Template, Conten
     public Vector2 Size(string setting) => Size(Map, setting) ?? default;
 
     /// <summary>What the hero gets here.</summary>
-    public IEnumerable<string> Gifts => new[] { "gives", "drops", "holds" }.SelectMany(setting => Map[setting]?.Members ?? []).Select(item => item.Name);
+    public IEnumerable<string> Gifts => new[] { "drops", "holds" }.SelectMany(setting => Map[setting]?.Members ?? []).Select(item => item.Name);
 
     /// <summary>Waves or a boss behind gates.</summary>
     public bool IsLockedFight => Template == "challenge" || Map["boss"] is not null;
