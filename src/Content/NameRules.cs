@@ -2,12 +2,9 @@ using Corvane.Content.Levels;
 
 namespace Corvane.Content;
 
-/// <summary>Whatever data and levels name must exist: texts, items, quests, speakers, places.</summary>
+/// <summary>What content names by mere texts must exist: lines, speakers, places, effects. Names of assets are checked where they are read.</summary>
 internal sealed class NameRules
 {
-    private static readonly string[] sQuests = ["since", "after", "opens", "quest", "task", "begun", "done"];
-    private static readonly string[] sItems = ["item", "lure", "endless"];
-
     private readonly ContentLibrary mLibrary;
 
     private NameRules(ContentLibrary library) => mLibrary = library;
@@ -16,6 +13,8 @@ internal sealed class NameRules
     {
         var rules = new NameRules(library);
         rules.CheckTexts();
+        foreach (var template in library.AllTemplates.Nodes) rules.CheckLines(template, library.AllTemplates.Complain);
+        foreach (var scene in scenes) rules.CheckLines(scene.File.Map, scene.File.Complain);
         rules.CheckSpeakers();
         rules.CheckEffects();
         foreach (var level in scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))) rules.Check(level);
@@ -75,7 +74,19 @@ internal sealed class NameRules
         else if (!texts.Has(key)) complain($"texts/{sheet}.csv has no \"{key}\"{Spelling.Suggest(key, texts.Keys)}");
     }
 
-    // ---- people, items and quests
+    /// <summary>Lines like { "Q_A_0_0_VINES": "NPC_Companion" }, wherever they stand.</summary>
+    private void CheckLines(ContentNode node, Action<ContentNode, string> complain)
+    {
+        foreach (var member in node.Members)
+        {
+            CheckLines(member.Value, complain);
+            if (char.IsAsciiLetterUpper(member.Name[0]) && mLibrary.FindAsset<Speaker>(member.Value.Text) is not null && !mLibrary.Sheets.Values.Any(sheet => sheet.Has(member.Name)))
+                complain(node.KeyOf(member), $"no sheet has the text \"{member.Name}\"{Spelling.Suggest(member.Name, mLibrary.Sheets.Values.SelectMany(sheet => sheet.Keys))}");
+        }
+        foreach (var item in node.Items) CheckLines(item, complain);
+    }
+
+    // ---- people, effects and places
 
     private void CheckSpeakers()
     {
@@ -107,16 +118,9 @@ internal sealed class NameRules
         if (!isForDevelopers && mLibrary.FindAsset<AreaData>(level.Name) is null) level.Complain(level.Map, $"data/areas.json has no \"{level.Name}\"");
         foreach (var thing in level.Objects)
         {
-            foreach (string item in thing.Gifts.Concat(thing.Texts("keys")).Concat(sItems.Select(thing.Text)).Where(name => name != "")) Ask<AbstractItem>(level, thing, item);
             if (thing.Template == "board") Ask(LocalizationSheets.Default, thing.Text("shows"), text => level.Complain(thing, text));
             if (thing.Template == "npc hermit-on-tour") Ask(LocalizationSheets.NPCs, thing.Text("says"), text => level.Complain(thing, text));
-            foreach (string quest in sQuests.Select(thing.Text).Where(name => name != "")) Ask<QuestData>(level, thing, quest);
             if (thing.Template == "wall" && thing.Map["says"] is { } line) Ask(LocalizationSheets.Quest, line.Text, text => level.Complain(thing, text));
         }
-    }
-
-    private void Ask<T>(Level level, Thing thing, string name) where T : Asset
-    {
-        if (mLibrary.FindAsset<T>(name) is null) level.Complain(thing, mLibrary.AllAssets.WhyNot(name, typeof(T)));
     }
 }

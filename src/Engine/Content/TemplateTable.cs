@@ -67,8 +67,13 @@ internal sealed class TemplateTable(Mistakes mistakes)
 
     public void Complain(Template template, string text)
     {
-        if (mByName[template.Name].Node is { } node) mistakes.Add(node, $"{template.Name}: {text}");
+        if (mByName[template.Name].Node is { } node) Complain(node, $"{template.Name}: {text}");
     }
+
+    public void Complain(ContentNode node, string text) => mistakes.Add(node, text);
+
+    /// <summary>As they are written.</summary>
+    public IEnumerable<ContentNode> Nodes => mByName.Values.Select(entry => entry.Node).OfType<ContentNode>();
 
     public IEnumerable<Template> All => mByName.Values.Select(entry => entry.Template);
 
