@@ -26,9 +26,11 @@ internal sealed class NameRules
     {
         foreach (var template in mLibrary.AllTemplates.All)
         {
+            void Complain(string text) => mLibrary.AllTemplates.Complain(template, text);
             var labels = new List<LocalizedUIText>();
             template.Root.FindAllBelow(labels, inactiveToo: true);
-            foreach (var label in labels.Where(label => !label.IsStringNullOrEmpty())) Ask(label.Sheet, label.LocalizationKey, text => mLibrary.AllTemplates.Complain(template, text));
+            foreach (var label in labels.Where(label => !label.IsStringNullOrEmpty())) Ask(label.Sheet, label.LocalizationKey, Complain);
+            if (template.Root.Find<InteractableGameObject>() is { } usable) Ask(LocalizationSheets.UI, usable.InteractSubtitleID, Complain);
         }
         foreach (var item in mLibrary.Assets<AbstractItem>())
         {

@@ -56,7 +56,8 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public float SquaredInteractableRange => InteractableRange * InteractableRange;
     public float SquaredCheckRange => CHECK_RANGE * CHECK_RANGE;
 
-    public string InteractSubtitle => GameTexts.GetText(_interactSubtitleID == "" ? "INTERACT_DEFAULT" : _interactSubtitleID, LocalizationSheets.UI);
+    public string InteractSubtitleID => _interactSubtitleID == "" ? "INTERACT_DEFAULT" : _interactSubtitleID;
+    public string InteractSubtitle => GameTexts.GetText(InteractSubtitleID, LocalizationSheets.UI);
 
     protected override Snapshot InternalAwake()
     {
