@@ -1,6 +1,6 @@
 namespace Corvane.Content.Tests;
 
-/// <summary>Whatever the quest list says must have its texts.</summary>
+/// <summary>Players never read a key or question marks.</summary>
 public sealed class NameTests : IDisposable
 {
     private readonly string mFolder = Directory.CreateTempSubdirectory("names").FullName;
@@ -18,6 +18,16 @@ public sealed class NameTests : IDisposable
         Write("texts/Quest.csv", "key,en\nHUNT_NAME,Hunt\nHUNT_DESC,Hunt\nHUNT_TASK,Hunt\n");
         Write("data/quests.json", $$"""{ "is": "QuestData", "hunt": { "text": "HUNT", "tasks": [{ "is": "TaskKillData", {{task.Trim('{')}}] } }""");
         Assert.Equal(mistakes, ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], NameRules.Check).Select(mistake => mistake.Text));
+    }
+
+    [Fact]
+    public void Lines_of_dialogs_have_texts_wherever_they_stand()
+    {
+        Write("texts/NPCs.csv", "key,en\nPSST,Psst\n");
+        Write("texts/Quest.csv", "key,en\nNOT_YET,Not yet\n");
+        Write("data/speakers.json", """{ "is": "Speaker", "NPC_Companion": { "text": "PSST" } }""");
+        Write("templates/wall.json", """{ "wall": { "unfinished": true, "InvisibleWall": { "wallLines": [{ "lines": { "NOT_YET": "NPC_Companion", "NOT_YTE": "NPC_Companion" } }] } } }""");
+        Assert.Equal(["no sheet has the text \"NOT_YTE\"; did you mean \"NOT_YET\"?"], ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], NameRules.Check).Select(mistake => mistake.Text));
     }
 
     private void Write(string file, string text)
