@@ -22,7 +22,7 @@ internal static class GroundSheets
         ["tuft"] = (3, "M-6,-5 Q-3,-4 -1,0 Q-2,-6 1,-10 Q1,-5 1.6,0 Q3,-4 7,-6 Q5,-2 3,1 H-2 Q-3,-2 -6,-5Z"),
         ["pebble"] = (3, "M-4,0 Q-3,-3 0,-3 Q4,-3 5,0 Q2,2 -4,0Z"),
         ["ripple"] = (2, "M-12,0 Q-5,-4 1,-1 T13,-2 Q7,2 1,1 T-12,0Z"),
-        ["wave"] = (2, "M-14,0 Q-7,-5 0,-1 Q7,-5 14,0 Q7,-2.4 0,2 Q-7,-2.4 -14,0Z"),
+        ["wave"] = (1, "M-14,0 Q-7,-5 0,-1 Q7,-5 14,0 Q7,-2.4 0,2 Q-7,-2.4 -14,0Z"),
     };
 
     public static bool KnowsMarks(string marks) => sMarks.ContainsKey(marks);

@@ -60,7 +60,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     private TileKind? KindAt(int column, int row) => scene.Ground.KindAt(room.Left + column, room.RowInScene(row));
 
     private bool IsFree(int column, int row) => column >= 0 && row >= 0 && column < room.Columns && row < room.Rows
-        && KindAt(column, row) is { IsClosed: false, Cover: not null } && !mTaken[row * room.Columns + column]
+        && KindAt(column, row)?.Cover is not null && !mTaken[row * room.Columns + column]
         && !growth.IsHidden(column, row) && !scene.Ground.Decks[room.RowInScene(row) * scene.Ground.Columns + room.Left + column];
 
     /// <summary>Also what stands before open ground: nobody would see anything behind it.</summary>
@@ -83,7 +83,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     {
         Vector2 here = new(spot.Column, spot.Row), tile = new(LevelGrid.TILE_WIDTH, LevelGrid.TILE_DEPTH / LevelGrid.STRETCH);
         foreach (var group in mGroups)
-            if (((group - here) * tile).Length() < sZones[(int)spot.Zone].Apart) return true;
+            if (((group - here) * tile).Length() < sZones[(int)spot.Zone].Apart * KindAt(spot.Column, spot.Row)!.Cover!.Apart) return true;
         return false;
     }
 
@@ -116,7 +116,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     /// <param name="isField">Where one fights.</param>
     private CoverPlant? Choose(GroundCover cover, Zone zone, bool isField, float chance)
     {
-        float Weight(CoverPlant plant) => isField && growth.Find(plant.Plant.Name)?.Placement.Flat != true ? 0 : zone switch { Zone.Hedge => plant.Hedge, Zone.Edge => plant.Edge, _ => plant.Open };
+        float Weight(CoverPlant plant) => isField && growth.Find(plant.Plant.Name)?.Placement is { Flat: false, Under: false } ? 0 : zone switch { Zone.Hedge => plant.Hedge, Zone.Edge => plant.Edge, _ => plant.Open };
         float left = chance * cover.Plants.Sum(Weight);
         foreach (var plant in cover.Plants)
             if ((left -= Weight(plant)) < 0) return plant;

@@ -1,11 +1,12 @@
 namespace Corvane.Engine;
 
-/// <summary>What grows and lies about on open ground by itself, without a sign on the map. <see cref="CoverPlanter"/> puts it there.</summary>
+/// <summary>What grows and lies about on open ground and in water by itself, without a sign on the map. <see cref="CoverPlanter"/> puts it there.</summary>
 public sealed class GroundCover : Asset
 {
     [Content("each in groups of its own")] private CoverPlant[] _plants = [];
 
     public IReadOnlyList<CoverPlant> Plants => _plants;
+    [Content("how far its groups are from each other, compared with those on land")] public float Apart { get; private set; } = 1;
 
     // A misspelt template has been complained about already.
     protected internal override void OnAuthored(Action<string> complain) => _plants = [.. _plants.Where(plant => plant.Plant is not null)];

@@ -72,13 +72,14 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
 
     private string? HedgeOf(int column, int row) => scene.Ground.KindAt(room.Left + column, room.RowInScene(row))?.Hedge;
 
-    /// <summary>Hedges keep off the way or water beside them, and stay low before a way.</summary>
+    /// <summary>Hedges keep off the way or water beside them, wide ones further, and stay low before a way.</summary>
     private void CloseGap(Plant hedge, int column, int row)
     {
-        const float ASIDE = 0.7f, BEHIND = 0.4f, LOW = 0.6f;         // tiles, and how low
+        const float ASIDE = 0.7f, OVERHANG = 0.7f, BEHIND = 0.4f, LOW = 0.6f;        // tiles, and how low
         bool isBeforeWay = !IsClosed(column, row - 1);
         if (isBeforeWay) hedge = hedge with { Size = hedge.Size * LOW };
-        float east = (HedgeOf(column + 1, row) is null ? 0 : ASIDE) - (HedgeOf(column - 1, row) is null ? 0 : ASIDE);
+        float aside = Math.Max(ASIDE, hedge.Figure.Width / 2 * hedge.Size / LevelGrid.TILE_WIDTH - OVERHANG);
+        float east = (HedgeOf(column + 1, row) is null ? 0 : aside) - (HedgeOf(column - 1, row) is null ? 0 : aside);
         Draw(hedge, room.PlaceOf(new(column + east, row + (isBeforeWay ? BEHIND : -BEHIND))), column, row);
         Hide(hedge, column, row);
     }
