@@ -10,6 +10,7 @@ internal sealed class Placement
     [Content("as a sign of the map it is only a drawing where nobody gets near it, whatever components it has")] public bool Wild;
     [Content("makes closed ground walkable: width and depth in tiles")] public Vector2? Deck;
     [Content("how far one piece lies from the next if it is longer than one, in tiles east and south")] public Vector2 Step;
+    [Content("other drawings of its pieces, so that a large one doesn't look like wallpaper")] public string[] Others = [];
     [Content("the drawing of the last piece, if it has an end")] public string? End;
     [Content("short names for scenes: the field that each sets, as \"Component.field\", or the kind of value if only the builder of rooms or the check reads it")] public Dictionary<string, string> Settings = [];
 

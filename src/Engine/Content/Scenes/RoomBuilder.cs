@@ -103,8 +103,9 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         for (int i = 1; i < pieces.Count; i++)
         {
             var like = new ContentMember("template", map.At, map["template"]!);
-            bool isEnd = i == pieces.Count - 1 && placement.End is not null && map["end"] is { IsTrue: true };
-            var next = scene.Begin($"piece {i + 1}", isEnd ? map.WithMembers(like, new("figure", map.At, map.TextHere(placement.End!))) : map.WithMembers(like), this);
+            int other = (int)(Growth.Chance((int)pieces[i].X, (int)pieces[i].Y, 0) * (placement.Others.Length + 1));
+            string? figure = i == pieces.Count - 1 && placement.End is not null && map["end"] is { IsTrue: true } ? placement.End : placement.Others.ElementAtOrDefault(other);
+            var next = scene.Begin($"piece {i + 1}", figure is not null ? map.WithMembers(like, new("figure", map.At, map.TextHere(figure))) : map.WithMembers(like), this);
             next.LocalPosition = OnGround(pieces[i] - pieces[0]);
             made.AddChild(next);
         }
