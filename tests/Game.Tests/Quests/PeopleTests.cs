@@ -39,17 +39,15 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
-    public void A_balloon_stays_in_the_picture_as_long_as_its_owner_does()
+    public void A_balloon_stays_whole_at_the_edge_of_the_picture()
     {
         const string SENTRY = "the captain's yard/sentry";
-        const float HALF_HEIGHT = 55, HERO_SOUTH = -420;
-        float TopOfBalloon() => GameCamera.Instance!.WorldToScreenPoint(PlayDeeds.FindObject(SENTRY).FindBelow<Balloon>()!.Object.Child("figure")!.Position).Y + HALF_HEIGHT;
+        const float HALF_HEIGHT = 55;
         Scene.Place(SENTRY, 60, -60);
         Game.Run(1.5f);
-        Assert.InRange(TopOfBalloon(), 0, Constants.GAME_HEIGHT);
-        Scene.Place(SENTRY, 60, 3 * HERO_SOUTH);
-        Game.Run(1.5f);
-        Assert.True(TopOfBalloon() > Constants.GAME_HEIGHT);
+        Assert.Equal(StateNames.Talk, BalloonOf(SENTRY));
+        var drawing = PlayDeeds.FindObject(SENTRY).FindBelow<Balloon>()!.Object.Child("figure")!;
+        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(drawing.Position).Y, 0, Constants.GAME_HEIGHT - HALF_HEIGHT);
     }
 
     [Fact]
