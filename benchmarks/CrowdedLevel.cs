@@ -32,7 +32,6 @@ internal sealed class CrowdedLevel : IDisposable
         LetMeet((SCENERY, CHARACTERS), (CHARACTERS, CHARACTERS), (CHARACTERS, ZONES), (RECEIVERS, ATTACKS), (SCENERY, ATTACKS));
         for (int column = 0; column < COLUMNS; column++)
             for (int row = 0; row < ROWS; row++) BuildRoom(new(column * ROOM_WIDTH, 0, row * ROOM_DEPTH));
-        World.Navigation.SceneryLayers = 1 << SCENERY;
         World.Navigation.SetGround(new(default, new(COLUMNS * ROOM_WIDTH, 0, ROWS * ROOM_DEPTH)));
         for (int i = 0; i < 60; i++) AddCharacter();
         for (int i = 0; i < 150; i++) AddAttack(i);

@@ -21,24 +21,11 @@ public sealed class Navigation
     private WalkGrid? mGrid;
     private PathSearch? mSearch;
     private NookSearch? mNooks;
-    private int mSceneryLayers = LayerTable.ALL;
 
     internal Navigation(Physics physics)
     {
         mPhysics = physics;
         physics.Settled += collider => Consider(collider, BlocksWalkers(collider), collider.Shape);
-    }
-
-    /// <summary>The layers whose solid colliders block the way, as a mask. What has a <see cref="Body"/> never does: it may go away.</summary>
-    public int SceneryLayers
-    {
-        get => mSceneryLayers;
-        set
-        {
-            if (mSceneryLayers == value) return;
-            mSceneryLayers = value;
-            mPhysics.LookAgainAtAll();
-        }
     }
 
     /// <summary>Lays out the ground of a scene, seen from above, without closed areas. Until then there is no way anywhere.</summary>
@@ -65,9 +52,9 @@ public sealed class Navigation
 
     // ---- what stands on the ground
 
+    /// <summary>What has a <see cref="Body"/> never does: it may go away.</summary>
     private bool BlocksWalkers(Collider collider) =>
-        collider.State.IsInGrid && !collider.IsTrigger && collider.State.Body is null && (mSceneryLayers >> collider.Object.Layer & 1) != 0
-        && collider.Bounds.Max.Y > 0 && collider.Bounds.Min.Y < WALKER_HEIGHT;
+        collider.State.IsInGrid && !collider.IsTrigger && collider.State.Body is null && collider.Bounds.Max.Y > 0 && collider.Bounds.Min.Y < WALKER_HEIGHT;
 
     internal void Changed(NavObstacle obstacle) => mChanged.Add(obstacle);
 

@@ -63,9 +63,6 @@ public abstract class Collider : Component, IMoveListener
     /// <summary>Of the shape, to a point in the world; the point itself when it lies inside.</summary>
     public Vector3 ClosestPoint(Vector3 point) => Shape.ClosestPoint(point);
 
-    /// <summary>After a leap of a swept one: what lies between the old and the new place was not touched.</summary>
-    public void ForgetWay() => State.HasBefore = false;
-
     private protected abstract Shape ShapeOn(in Affine place);
 
     private protected void Set<T>(ref T field, T value)

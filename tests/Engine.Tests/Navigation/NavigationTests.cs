@@ -74,7 +74,6 @@ public sealed class NavigationTests : PhysicsFixture
         { "a solid", true, _ => { } },
         { "a trigger", false, wall => wall.IsTrigger = true },
         { "what has a body", false, wall => wall.Object.Add<Body>() },
-        { "another layer", false, wall => wall.Object.Layer = 7 },
         { "an arch above all heads", false, wall => wall.Object.Position = new(500, 200, 500) },
         { "switched off", false, wall => wall.Enabled = false },
     };
@@ -84,9 +83,7 @@ public sealed class NavigationTests : PhysicsFixture
     public void Solid_scenery_blocks_the_way(string _, bool blocks, Action<BoxCollider> change)
     {
         Ways.SetGround(sGround);
-        Ways.SceneryLayers = 1 << 8;
         var wall = Box(new(500, 50, 500), new(80, 100, 1200));
-        wall.Object.Layer = 8;
         Assert.Equal(PathStatus.Partial, Find(new(200, 0, 200), new(800, 0, 300)));
         change(wall);
         Assert.Equal(blocks ? PathStatus.Partial : PathStatus.Complete, Find(new(200, 0, 200), new(800, 0, 300)));

@@ -197,9 +197,5 @@ public sealed class TouchTests : PhysicsFixture
         bolt.Object.Position = new(1000, 0, 0);
         Step();
         Assert.Equal("", TakeHeard());
-        bolt.Object.Position = new(-500, 0, 0);
-        bolt.ForgetWay();                        // led elsewhere while it is on
-        Step();
-        Assert.Equal("", TakeHeard());
     }
 }
