@@ -36,7 +36,6 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
 
     private readonly RoadRun mRun = new();
     private readonly DrawList mList = new();
-    private readonly List<Camera> mDue = [];
     private readonly VertexWriter mWriter = new();
     private readonly Vertex[] mVertices = new Vertex[MOST_QUADS * 4];
     private readonly HashSet<Texture> mTextures = [];
@@ -96,8 +95,7 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
 
     private void Draw()
     {
-        world.Cameras.TakeDue(mDue);
-        foreach (var camera in mDue)
+        foreach (var camera in world.Cameras.All)
         {
             world.Cameras.Draw(camera, mList);
             mWriter.Write(mList.Quads, mList.Sort(), mVertices, mList.HasMarks);

@@ -9,7 +9,6 @@ internal sealed unsafe class GpuTextures : IDisposable
     private const int MOST_IN_MEMORY = 8;                // pages that were read and wait for the GPU
     private const int PIXELS_A_PICTURE = 1_000_000;      // so many are handed to the GPU ahead of time
 
-    private readonly Dictionary<int, Sheet> mSheets = [];
     private readonly Queue<Texture> mAhead = [];
     private readonly List<(Texture Page, Task<nint> Pixels)> mReading = [];
     private IReadOnlyList<SceneObject> mComing = [];
@@ -25,7 +24,7 @@ internal sealed unsafe class GpuTextures : IDisposable
     {
         ref var place = ref PlaceOf(texture);
         (place.Scene, place.IsPage) = (mScene, texture.File is not null);
-        if (place.Id == 0) place.Id = texture.IsForCamera ? SheetOf(texture).Texture : texture.File is null ? Upload(texture) : UploadPage(texture, ReadPage(texture));
+        if (place.Id == 0) place.Id = texture.File is null ? Upload(texture) : UploadPage(texture, ReadPage(texture));
         else if (texture.ChangedRows.To > 0) Update(place.Id, texture);
         return place.Id;
     }
@@ -34,14 +33,6 @@ internal sealed unsafe class GpuTextures : IDisposable
     {
         if (texture.Id >= mPlaces.Length) Array.Resize(ref mPlaces, Math.Max(texture.Id + 1, mPlaces.Length * 2));
         return ref mPlaces[texture.Id];
-    }
-
-    /// <summary>Where a camera draws that has this texture as its target.</summary>
-    public Sheet SheetOf(Texture texture)
-    {
-        if (!texture.IsForCamera) throw new ArgumentException("a camera can only draw into a texture made with Texture.ForCamera");
-        if (mSheets.TryGetValue(texture.Id, out var sheet)) return sheet;
-        return mSheets[texture.Id] = new(texture.Width, texture.Height);
     }
 
     /// <summary>
@@ -98,8 +89,7 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     private void Unload(int texture)
     {
-        if (mSheets.Remove(texture, out var sheet)) sheet.Dispose();
-        else Rlgl.UnloadTexture(mPlaces[texture].Id);
+        Rlgl.UnloadTexture(mPlaces[texture].Id);
         mPlaces[texture] = default;
     }
 
@@ -149,6 +139,5 @@ internal sealed unsafe class GpuTextures : IDisposable
         FinishReading();
         for (int i = 0; i < mPlaces.Length; i++)
             if (mPlaces[i].Id != 0) Unload(i);
-        foreach (var sheet in mSheets.Values) sheet.Dispose();              // drawn into, but never shown
     }
 }

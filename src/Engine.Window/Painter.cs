@@ -9,7 +9,6 @@ internal sealed class Painter : IDisposable
     private readonly PostProcessing mPostProcessing = new();
     private readonly QuadBatch mBatch;
     private readonly DrawList mList = new();
-    private readonly List<Camera> mDue = [];
     private Sheet? mPicture, mWindow;
     private string? mScene;
 
@@ -38,22 +37,27 @@ internal sealed class Painter : IDisposable
             mTextures.Prepare(world);
         }
         mTextures.FetchAhead(world.Coming);
-        world.Cameras.TakeDue(mDue);
-        if (!mDue.Exists(static camera => camera.Clears && camera.Target is null && camera.Viewport is { Z: 1, W: 1 }))
+        if (!IsCovered(world.Cameras.All))
         {
             screen.Use();
             screen.Clear(Color.Black);
         }
-        foreach (var camera in mDue)
+        foreach (var camera in world.Cameras.All)
         {
-            var whole = camera.Target is { } texture ? mTextures.SheetOf(texture).Surface with { TopRowFirst = true } : screen;
-            var part = whole.Part(camera.Viewport);
+            var part = screen.Part(camera.Viewport);
             mList.PixelSize = new Vector2(part.Width, part.Height) * camera.Resolution;
             world.Cameras.Draw(camera, mList);
             Draw(camera, part);
         }
         Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
+    }
+
+    private static bool IsCovered(ReadOnlySpan<Camera> cameras)
+    {
+        foreach (var camera in cameras)
+            if (camera.Clears && camera.Viewport is { Z: 1, W: 1 }) return true;
+        return false;
     }
 
     private void Draw(Camera camera, Surface to)

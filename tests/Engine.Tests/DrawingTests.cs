@@ -125,32 +125,6 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(["2+", "3-", "4+", "6-", "7+", "7-", "9+", "10-"], heard);
     }
 
-    [Fact]
-    public void A_camera_on_demand_draws_once_when_asked_and_before_those_that_may_show_its_texture()
-    {
-        var game = NewCamera(new(0, 1000, -1000));
-        var map = NewCamera(new(0, 1000, 0), 90);
-        (map.Target, map.DrawsOnDemand, map.Depth, map.Layers) = (Texture.ForCamera(64, 64), true, 5, 1 << 28);
-        var sign = NewSprite("sign", default);
-        sign.Object.Layer = 28;
-        game.Layers = 1;
-        var due = new List<Camera>();
-        List<Camera> Due()
-        {
-            mWorld.Step(0);
-            mWorld.Cameras.TakeDue(due);
-            return due;
-        }
-        Assert.Equal([game], Due());
-        map.DrawOnce();
-        map.DrawOnce();
-        Assert.Equal([map, game], Due());
-        mWorld.Cameras.Draw(map, mList);
-        Assert.Equal(1, mList.Count);
-        Assert.False(sign.IsSeen);               // a map is no eye
-        Assert.Equal([game], Due());
-    }
-
     /// <summary>What the GPU makes of a colour.</summary>
     private static string Through(Material material, MaterialValues own, string color)
     {

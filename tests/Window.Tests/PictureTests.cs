@@ -72,17 +72,6 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
     }
 
     [ScreenFact]
-    public void A_camera_draws_into_a_texture_that_another_one_shows_upright()
-    {
-        var texture = Texture.ForCamera(200, 200);
-        NewCamera(1, c => (c.Target, c.HalfHeight, c.Layers, c.Clears, c.Background) = (texture, 100, 2, true, Color.Parse("#000000")));
-        NewCamera(0, c => c.Layers = 1);
-        NewSquare(0, 50, "#00ff00").Object.Layer = 1;                       // in the upper half
-        NewSquare(0, 0, "#ffffff", s => s.Sprite = new("map", texture, new(0, 0, 1, 1), new(2, 2), new(-1)));
-        Assert.Equal(["#00ff00", "#000000"], Look((0, 60), (0, -60)));
-    }
-
-    [ScreenFact]
     public void Effects_and_coarser_pictures_leave_everything_in_its_place()
     {
         var camera = NewCamera(0, c => c.Resolution = 0.5f);

@@ -37,21 +37,14 @@ public sealed class Camera : Behaviour
     [Content("pixels it draws for one of the screen: 0.75 and 0.5 spare weak machines")]
     public float Resolution { get; set; } = 1;
 
-    [Content("draws only when asked to by DrawOnce")]
-    public bool DrawsOnDemand { get; set; }
-
-    /// <summary>Where it draws to; null for the screen.</summary>
-    public Texture? Target { get; set; }
-
     /// <summary>Width by height of what it shows.</summary>
-    public float Aspect => Viewport.Z / Viewport.W * (Target is { } target ? (float)target.Width / target.Height : CANVAS_WIDTH / CANVAS_HEIGHT);
+    public float Aspect => Viewport.Z / Viewport.W * (CANVAS_WIDTH / CANVAS_HEIGHT);
 
     /// <summary>What works on the finished picture of this camera now.</summary>
     public IReadOnlyList<ImageEffect> Effects => mEffects;
 
     /// <summary>What it saw when it last looked.</summary>
     internal RendererList Seen { get; } = new();
-    internal bool WasAsked { get; set; }
 
     public View View => ViewFrom(default);
 
@@ -67,9 +60,6 @@ public sealed class Camera : Behaviour
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);
     protected internal override void OnDisabled() => World.Cameras.Remove(this);
-
-    /// <summary>Draws with the next picture, even while it is disabled or draws on demand only.</summary>
-    public void DrawOnce() => World.Cameras.Ask(this);
 
     internal void Add(ImageEffect effect) => mEffects.Add(effect);
     internal void Remove(ImageEffect effect) => mEffects.Remove(effect);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Corvane.Engine;
 
 /// <summary>
@@ -17,7 +19,7 @@ public sealed class Cameras
 
     private const float MARGIN = 1;              // units; places millions of units away are known to a quarter
 
-    private readonly List<Camera> mCameras = [], mAsked = [];
+    private readonly List<Camera> mCameras = [];
     private readonly List<Renderer> mToMeasure = [];
     private readonly RendererList mChanged = new();
     private Renderer[] mRenderers = new Renderer[256];
@@ -25,7 +27,7 @@ public sealed class Cameras
     private int mCount;
 
     /// <summary>The enabled ones on active objects, in the order in which they draw.</summary>
-    public IReadOnlyList<Camera> All => InOrder();
+    public ReadOnlySpan<Camera> All => CollectionsMarshal.AsSpan(InOrder());
 
     private List<Camera> InOrder()
     {
@@ -35,26 +37,11 @@ public sealed class Cameras
         return mCameras;
     }
 
-    /// <summary>The camera behind all others that draw to the screen: the game's own.</summary>
-    public Camera? Main
-    {
-        get
-        {
-            foreach (var camera in InOrder())
-                if (camera.Target is null && !camera.DrawsOnDemand) return camera;
-            return null;
-        }
-    }
+    /// <summary>The camera behind all others: the game's own.</summary>
+    public Camera? Main => All is [var first, ..] ? first : null;
 
     internal void Add(Camera camera) => mCameras.Add(camera);
     internal void Remove(Camera camera) => mCameras.Remove(camera);
-
-    internal void Ask(Camera camera)
-    {
-        if (camera.WasAsked) return;
-        camera.WasAsked = true;
-        mAsked.Add(camera);
-    }
 
     // ---- what there is to see
 
@@ -132,13 +119,11 @@ public sealed class Cameras
     internal void Update()
     {
         MeasureAll();
-        mAsked.RemoveAll(static camera => camera.IsDestroyed);
-        foreach (var camera in InOrder())
-            if (!camera.DrawsOnDemand) Look(camera, true);
+        foreach (var camera in InOrder()) Look(camera);
         TellChanges();
     }
 
-    private void Look(Camera camera, bool counts)
+    private void Look(Camera camera)
     {
         var view = camera.ShownView;
         var seen = camera.Seen;
@@ -155,7 +140,7 @@ public sealed class Cameras
             float up = (spot.Center.Y - y) * view.Up + (spot.Center.Z - z) * view.Depth;
             if (MathF.Abs(up) - spot.Reach.Y * view.Up - spot.Reach.Z * view.Depth > halfHeight) continue;
             if (MathF.Abs(spot.Center.Z - z) - spot.Reach.Z > range) continue;
-            if (counts) spot.IsSeen = true;
+            spot.IsSeen = true;
             seen.Add(mRenderers[i]);
         }
     }
@@ -181,28 +166,6 @@ public sealed class Cameras
     }
 
     // ---- for the window
-
-    /// <summary>The cameras that have something to draw now: first those that draw into textures, since others may show these.</summary>
-    public void TakeDue(List<Camera> into)
-    {
-        into.Clear();
-        foreach (var camera in mAsked)
-        {
-            camera.WasAsked = false;
-            if (!camera || !camera.Object.ActiveInHierarchy) continue;
-            Look(camera, false);
-            into.Add(camera);
-        }
-        mAsked.Clear();
-        AddDue(into, true);
-        AddDue(into, false);
-    }
-
-    private void AddDue(List<Camera> into, bool toTextures)
-    {
-        foreach (var camera in InOrder())
-            if (!camera.DrawsOnDemand && camera.Target is not null == toTextures && !into.Contains(camera)) into.Add(camera);
-    }
 
     /// <summary>Everything that the camera saw when it last looked.</summary>
     public void Draw(Camera camera, DrawList list)

@@ -1,24 +1,18 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// A picture for the GPU, premultiplied, four bytes a pixel, top row first. Its pixels come from a file of the built content, are
-/// written by us (letters, minimap), or are drawn by a camera. The engine never touches the GPU; the window uploads what it needs
-/// when it first draws it.
+/// A picture for the GPU, premultiplied, four bytes a pixel, top row first. Its pixels come from a file of the built content, or
+/// are written by us (letters, minimap). The engine never touches the GPU; the window uploads what it needs when it first draws it.
 /// </summary>
 public sealed class Texture
 {
     private static int sNextId;
 
-    public Texture(int width, int height, string? file = null) : this(width, height, file, file is null) { }
-
-    private Texture(int width, int height, string? file, bool isWritten)
+    public Texture(int width, int height, string? file = null)
     {
         (Width, Height, File) = (width, height, file);
-        if (isWritten) Pixels = new byte[width * height * 4];
+        if (file is null) Pixels = new byte[width * height * 4];
     }
-
-    /// <summary>For <see cref="Camera.Target"/>.</summary>
-    public static Texture ForCamera(int width, int height) => new(width, height, null, false);
 
     /// <summary>A single white point, for areas of one colour.</summary>
     public static Texture White { get; } = MakeWhite();
@@ -30,7 +24,6 @@ public sealed class Texture
     public string? File { get; }
     public byte[]? Pixels { get; private set; }
     public bool Repeats { get; init; }
-    public bool IsForCamera => File is null && Pixels is null;
 
     /// <summary>Rows that were written since the window last looked.</summary>
     public (int From, int To) ChangedRows { get; private set; }

@@ -4,8 +4,8 @@ namespace Corvane.Engine;
 public enum PathStatus { Complete, Partial, Invalid }
 
 /// <summary>
-/// Knows where one can walk, and the way there. Walkable is the ground of the scene less its closed areas, less solid scenery and
-/// <see cref="NavObstacle"/>s, less the radius of a walker around them. Changes count from the next question on.
+/// Knows where one can walk, and the way there. Walkable is the ground of the scene less solid scenery and <see cref="NavObstacle"/>s, and
+/// less the radius of a walker around them. Changes count from the next question on.
 /// </summary>
 public sealed class Navigation
 {
@@ -28,7 +28,7 @@ public sealed class Navigation
         physics.Settled += collider => Consider(collider, BlocksWalkers(collider), collider.Shape);
     }
 
-    /// <summary>Lays out the ground of a scene, seen from above, without closed areas. Until then there is no way anywhere.</summary>
+    /// <summary>Lays out the ground of a scene, seen from above. Until then there is no way anywhere.</summary>
     public void SetGround(in Bounds ground)
     {
         mGrid = new(ground);
@@ -43,12 +43,6 @@ public sealed class Navigation
         mSearch = null;
         mNooks = null;
     }
-
-    /// <summary>Takes a part out of the ground, seen from above: water, a chasm, a tile of rock.</summary>
-    public void Close(in Bounds area) => mGrid?.Block(Footprint.Of(area), WALKER_RADIUS);
-
-    /// <summary>Gives back exactly one area that was closed before.</summary>
-    public void Reopen(in Bounds area) => mGrid?.Unblock(Footprint.Of(area), WALKER_RADIUS);
 
     // ---- what stands on the ground
 

@@ -51,10 +51,10 @@ public sealed partial class UiSystem
     {
         isDeaf = false;
         var cameras = World.Cameras.All;
-        for (int i = cameras.Count - 1; i >= 0; i--)
+        for (int i = cameras.Length - 1; i >= 0; i--)
         {
             var camera = cameras[i];
-            if (camera.Target is not null || camera.DrawsOnDemand || !camera.Shows(screenPoint)) continue;
+            if (!camera.Shows(screenPoint)) continue;
             var view = camera.View;
             var point = camera.FromMiddle(view, screenPoint);
             SceneObject? found = null;

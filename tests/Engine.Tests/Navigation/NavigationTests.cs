@@ -29,7 +29,6 @@ public sealed class NavigationTests : PhysicsFixture
     {
         Obstacle(default, new(100));
         Box(default, new(100));
-        Ways.Close(sGround);
         Assert.Equal(PathStatus.Invalid, Find(default, new(10, 0, 0)));
         Assert.Empty(mCorners);
         Assert.Throws<ArgumentException>(() => Ways.SetGround(Bounds.Around(default, new(1e6f))));
@@ -87,20 +86,6 @@ public sealed class NavigationTests : PhysicsFixture
         Assert.Equal(PathStatus.Partial, Find(new(200, 0, 200), new(800, 0, 300)));
         change(wall);
         Assert.Equal(blocks ? PathStatus.Partial : PathStatus.Complete, Find(new(200, 0, 200), new(800, 0, 300)));
-    }
-
-    [Fact]
-    public void Water_divides_the_ground_until_it_is_given_back()
-    {
-        Ways.SetGround(sGround);
-        var river = new Bounds(new(0, 0, 400), new(1000, 0, 460));
-        var ford = new Bounds(new(300, 0, 400), new(400, 0, 460));
-        Ways.Close(river);
-        Ways.Close(ford);
-        Ways.Reopen(ford);
-        Assert.Equal(PathStatus.Partial, Find(new(350, 0, 200), new(350, 0, 700)));
-        Ways.Reopen(river);
-        Assert.Equal(PathStatus.Complete, Find(new(350, 0, 200), new(350, 0, 700)));
     }
 
     [Fact]

@@ -126,7 +126,7 @@ public sealed class LayerManager : Behaviour
     }
 
     /// <summary>The highest of all cameras that are on.</summary>
-    public float GetCurrentMaxDepth() => World.Cameras.All is { Count: > 0 } cameras ? cameras[^1].Depth : 0;
+    public float GetCurrentMaxDepth() => World.Cameras.All is [.., var front] ? front.Depth : 0;
 
     public Vector3 GetLayerPosition(float depth) => new(XOffset, depth * HEIGHT_INC + YOffset + BASE_HEIGHT, ZOffset);
 
