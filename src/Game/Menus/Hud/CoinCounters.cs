@@ -36,7 +36,7 @@ public abstract class CoinCounter : Behaviour
             int change = amount - mOldNumber;
             mOldNumber = amount;
             AmountChanged(change);
-            if (FindAbove<VeilOverFighters>() is { } veil) veil.LiftFor(READABLE_FOR);
+            if (FindAbove<HudVeil>() is { } veil) veil.LiftFor(READABLE_FOR);
         }
         if (mShown != amount) Write((int)MathF.Round(float.Lerp(mOriginalValue, amount, Math.Clamp((float)(Clock.Now - mStartedAt) / _countAnimationDuration, 0, 1))));
     }

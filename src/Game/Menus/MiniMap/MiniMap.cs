@@ -147,7 +147,7 @@ public sealed class MiniMapImage : Behaviour
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
     [Content] private CanvasGroup _opacity = null!;
-    [Content] private VeilOverFighters _veil = null!;
+    [Content] private HudVeil _veil = null!;
     [Content] private UiImage _picture = null!;
     [Content("stays when the window is put away; otherwise it lies unseen over the small window")] private UiImage _button = null!;
     [Content] private UiRect _hint = null!;

@@ -6,7 +6,7 @@ using vorel.Corvane.Weapons;
 /// Lets the hero, his enemies, people near him, the balloons of people and of the companion, signs and whatever else he can use, and what the
 /// hook can reach shine through a part of the HUD that covers them. It fades the group on its object.
 /// </summary>
-public sealed class VeilOverFighters : Behaviour
+public sealed class HudVeil : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
@@ -54,17 +54,20 @@ public sealed class VeilOverFighters : Behaviour
     {
         bool isFight = ActiveEnemiesManager.IsHeroHunted;
         if (CoversBalloon(Widen(covered, BALLOON_MARGIN), camera)) return isFight ? _alpha : Math.Min(_alpha, ALPHA_OVER_BALLOON);
-        var widened = Widen(covered, MARGIN);
-        bool coversSomebody = Covers(widened, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversEnemyOrHint(widened, camera, hero);
-        if (Clock.Now >= mNextSearch)
-        {
-            (mCoversTarget, mCoversThing) = (CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero), CoversThing(covered, camera));
-            mCoversPerson = CoversPerson(covered, camera, hero);
-            mNextSearch = Clock.Now + SEARCH_INTERVAL;
-        }
-        if (isFight) return coversSomebody || mCoversTarget ? _alpha : mCoversThing ? _alphaOverWalker ?? _alpha : 1;
-        if (mCoversPerson) return ALPHA_OVER_PERSON;
-        return coversSomebody || mCoversTarget || mCoversThing ? _alphaOverWalker ?? _alpha : 1;
+        SearchNowAndThen(covered, camera, hero);
+        if (mCoversPerson && !isFight) return ALPHA_OVER_PERSON;
+        float alphaOverWalker = _alphaOverWalker ?? _alpha;
+        if (mCoversTarget || CoversFighterOrHint(Widen(covered, MARGIN), camera, hero)) return isFight ? _alpha : alphaOverWalker;
+        return mCoversThing ? alphaOverWalker : 1;
+    }
+
+    private void SearchNowAndThen(Vector4 covered, GameCamera camera, MainCharacter hero)
+    {
+        if (Clock.Now < mNextSearch) return;
+        mNextSearch = Clock.Now + SEARCH_INTERVAL;
+        mCoversTarget = CoversTarget(Widen(covered, TARGET_MARGIN), camera, hero);
+        mCoversThing = CoversThing(covered, camera);
+        mCoversPerson = CoversPerson(covered, camera, hero);
     }
 
     private static Vector4 Widen(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
@@ -77,8 +80,9 @@ public sealed class VeilOverFighters : Behaviour
         return false;
     }
 
-    private static bool CoversEnemyOrHint(Vector4 area, GameCamera camera, MainCharacter hero)
+    private static bool CoversFighterOrHint(Vector4 area, GameCamera camera, MainCharacter hero)
     {
+        if (Covers(area, camera, hero.Position + Vector3.UnitY * MIDDLE)) return true;
         if (hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(area, camera, companion.Object.Position + Vector3.UnitY * MIDDLE)) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
