@@ -12,6 +12,7 @@ internal sealed class GroundLayers
     private readonly GroundSprites[] mSprites;
     private readonly sbyte[] mHeights;                   // by tile
     private readonly bool[]?[] mNeighbours;              // by height and kind of tile: what banks and deep water may touch; null: everything
+    private readonly bool[] mWithoutBank;                // by kind of tile
 
     public GroundLayers(TileMap map, IReadOnlyList<string> kinds)
     {
@@ -24,6 +25,8 @@ internal sealed class GroundLayers
         mNeighbours = [.. used.Select((ground, height) =>
             map.Tiles.Any(tile => tile.Bank == ground) ? kinds.Select((_, kind) => TileOf(kind)?.Bank == ground || heights[kind] > height).ToArray()
             : map.Tiles.Any(tile => tile.Deep == ground) ? [.. kinds.Select((_, kind) => TileOf(kind)?.Deep == ground)] : null)];
+
+        mWithoutBank = [.. kinds.Select((_, kind) => TileOf(kind)?.Bank is null)];
 
         mHeights = new sbyte[map.Columns * map.Rows];
         for (int row = 0; row < map.Rows; row++)
@@ -68,7 +71,10 @@ internal sealed class GroundLayers
         int lowest = Math.Min(Math.Min(northWest, northEast), Math.Min(southWest, southEast));
         if (height < lowest) return null;                                   // covered all over
         int corners = (northWest >= height ? 1 : 0) | (northEast >= height ? 2 : 0) | (southWest >= height ? 4 : 0) | (southEast >= height ? 8 : 0);
-        if (corners == 0 || (mNeighbours[height] is { } neighbours && !IsAmong(neighbours, column, row))) return null;
+        if (corners == 0) return null;
+        // Elsewhere the edges of grounds in between go on below higher ones; beside water their shores would show under the bank.
+        bool isShown = northWest == height || northEast == height || southWest == height || southEast == height;
+        if ((mNeighbours[height] ?? (isShown ? null : mWithoutBank)) is { } neighbours && !IsAmong(neighbours, column, row)) return null;
         bool isTop = northWest == height && northEast == height && southWest == height && southEast == height;
         return mSprites[height].Pick(corners, isTop, column, row);
     }
