@@ -6,7 +6,9 @@ namespace Corvane.Engine;
 /// </summary>
 internal sealed class GroundLayers
 {
-    private const float DEEP_FROM = 130, DISC = 130;     // units, as seen: from land, and the radius of the smallest deep place
+    // Deep water keeps off the land, and consists of discs: so it has no narrow ends, and there are no small spots of it. Units, as seen.
+    private const float DEEP_FROM = 130, DISC = 130;
+    private static readonly (int East, int North)[] sDisc = TilesWithin(DISC), sNear = TilesWithin(DEEP_FROM + DISC);
 
     private readonly TileMap mMap;
     private readonly GroundSprites[] mSprites;
@@ -28,13 +30,10 @@ internal sealed class GroundLayers
 
         mWithoutBank = [.. kinds.Select((_, kind) => TileOf(kind)?.Bank is null)];
 
-        mHeights = new sbyte[map.Columns * map.Rows];
+        mHeights = [.. Enumerable.Range(0, map.Columns * map.Rows).Select(tile => heights[map.NearestKind(tile % map.Columns, tile / map.Columns)])];
         for (int row = 0; row < map.Rows; row++)
             for (int column = 0; column < map.Columns; column++)
-            {
-                int kind = map.NearestKind(column, row);
-                mHeights[row * map.Columns + column] = deep[kind] >= 0 && IsDeep(column, row, mNeighbours[deep[kind]]!) ? deep[kind] : heights[kind];
-            }
+                if (deep[map.NearestKind(column, row)] is >= 0 and var height && IsFarFromLand(column, row, mNeighbours[height]!)) DeepenAround(column, row, height);
         // All below the first that is walked on: a pool stays water beside a chasm that lies deeper.
         BottomCount = Math.Max(1, Array.FindIndex(used, ground => map.Tiles.Any(tile => tile.Ground == ground && !tile.IsClosed)));
     }
@@ -44,20 +43,27 @@ internal sealed class GroundLayers
     /// <summary>So many of them are water and chasms.</summary>
     public int BottomCount { get; }
 
-    /// <summary>Far from land, without narrow ends and small spots: a disc of deep water fits in around the tile.</summary>
-    private bool IsDeep(int column, int row, bool[] water) =>
-        IsFarFromLand(column, row, water, DEEP_FROM) && AnyWithin(DISC, (east, north) => IsFarFromLand(column + east, row + north, water, DEEP_FROM + DISC));
-
-    private bool IsFarFromLand(int column, int row, bool[] water, float far) =>
-        water[mMap.NearestKind(column, row)] && !AnyWithin(far, (east, north) => !water[mMap.NearestKind(column + east, row + north)]);
-
-    private static bool AnyWithin(float units, Func<int, int, bool> isSo)
+    private bool IsFarFromLand(int column, int row, bool[] water)
     {
-        int across = (int)(units / TileMap.TILE), along = (int)(units / GroundSprites.HEIGHT);
-        for (int north = -along; north <= along; north++)
-            for (int east = -across; east <= across; east++)
-                if (new Vector2(east * TileMap.TILE, north * GroundSprites.HEIGHT).Length() < units && isSo(east, north)) return true;
-        return false;
+        foreach (var (east, north) in sNear)
+            if (!water[mMap.NearestKind(column + east, row + north)]) return false;
+        return true;
+    }
+
+    private void DeepenAround(int column, int row, sbyte height)
+    {
+        foreach (var (east, north) in sDisc)
+            if (column + east >= 0 && row + north >= 0 && column + east < mMap.Columns && row + north < mMap.Rows) mHeights[(row + north) * mMap.Columns + column + east] = height;
+    }
+
+    /// <summary>Ways to all tiles within so many units, as seen.</summary>
+    private static (int East, int North)[] TilesWithin(float reach)
+    {
+        int across = (int)(reach / TileMap.TILE), along = (int)(reach / GroundSprites.HEIGHT);
+        return [.. from north in Enumerable.Range(-along, 2 * along + 1)
+                   from east in Enumerable.Range(-across, 2 * across + 1)
+                   where new Vector2(east * TileMap.TILE, north * GroundSprites.HEIGHT).Length() < reach
+                   select (east, north)];
     }
 
     /// <summary>Beside the map it goes on as on its border.</summary>
