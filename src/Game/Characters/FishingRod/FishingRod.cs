@@ -65,12 +65,12 @@ public sealed class FishingRod : PausableBehaviour
         HookAimRenderer.Object.Active = false;
     }
 
-    // After the animator has posed the hero, so that the line hangs on the rod as it is seen.
+    // After the animator has posed the hero, so that the line hangs on the rod as it is seen. A dialog pauses the rod, but not his pose.
     protected override void OnLateFrame()
     {
-        if (IsPaused) return;
-        if (IsFishing) Caster.Pose();
+        if (IsFishing && !IsPaused) Caster.Pose();
         if (CurrentWorkingHook) DrawLine(CurrentWorkingHook);
+        if (IsPaused) return;
         if (IsAiming && AbstractLureBehaviour.CurrentLureType is { } lure) HookAimRenderer.UpdateTrajectory(this, PointingAngleInRadians, lure);
     }
 

@@ -33,7 +33,6 @@ public sealed class Buff_CrabShield : AbstractBuff_Invulnerability
 public abstract class AbstractCrabShield : Behaviour
 {
     private const string SHELL_PARTS = "shell", CRACK_PARTS = "cracked";
-    private const float CRACKS_AT = 0.7f;                        // of its life
 
     private SchedulePayload? mHitPayload;
     private bool mIsCracked;
@@ -59,8 +58,8 @@ public abstract class AbstractCrabShield : Behaviour
     public virtual void OnHitTaken(float lifeShieldPercentage)
     {
         AudioManager.Play(GetAudioID_TakeHit(), Object.Position);
-        mIsCracked = lifeShieldPercentage <= CRACKS_AT;
-        Figure.Alive()?.Show(CRACK_PARTS, mIsCracked);
+        mIsCracked = true;
+        Figure.Alive()?.Show(CRACK_PARTS, true);
         mHitPayload?.Stop();
         Effects.Enqueue(new HitTintApplyEffect(Color.White));
         mHitPayload = this.After(Shield.EFFECT_HIT_TIME, Effects.Dequeue<HitTintApplyEffect>);
@@ -78,6 +77,12 @@ public sealed class CrabShield_Default : AbstractCrabShield
 {
     protected override AudioID GetAudioID_TakeHit() => AudioID.Enemies_Swamp_Crab_Small_ShellHit;
     protected override AudioID GetAudioID_Destroyed() => AudioID.Enemies_Swamp_Crab_Small_ShellBreak;
+
+    public override void OnHitTaken(float lifeShieldPercentage)
+    {
+        base.OnHitTaken(lifeShieldPercentage);
+        ParticleRetriever.Emit(ParticleAlias.StoneHit, Object.Position);
+    }
 }
 
 /// <summary>The King's castle, which also has a bar beside his life.</summary>
