@@ -37,6 +37,7 @@ internal static class Painter
             if (margin < 1000 && (paint.Left == 0 || paint.Top == 0 || paint.Right == width || paint.Bottom == height)) continue;
             paint.Inflate(BLANK, BLANK);
             paint.Intersect(new(0, 0, width, height));
+            if (picture.IsLight) Uncover(pixels);
             return new(paint.Width, paint.Height, left + paint.Left, top + paint.Top, 0, Crop(pixels, width, paint));
         }
     }
@@ -64,6 +65,12 @@ internal static class Painter
             pin.Free();
         }
         return pixels;
+    }
+
+    /// <summary>Premultiplied colour is added to what lies below; the alpha takes away from that. Half of it keeps the light warm on blue ground.</summary>
+    private static void Uncover(byte[] pixels)
+    {
+        for (int alpha = 3; alpha < pixels.Length; alpha += 4) pixels[alpha] /= 2;
     }
 
     private static SKRectI? Trim(byte[] pixels, int width, int height)

@@ -9,12 +9,13 @@ namespace Corvane.Content.Art;
 /// <param name="Name">"drawing/group".</param>
 /// <param name="Pixels">A unit of the drawing is this many pixels wide.</param>
 /// <param name="Cut">Painted exactly from here to there (x, y, width, height), for pictures that join or are stretched; else as far as there is paint.</param>
-internal sealed record Picture(string Name, string Svg, float Pixels, Vector4? Cut)
+/// <param name="IsLight">It brightens what lies below instead of covering it.</param>
+internal sealed record Picture(string Name, string Svg, float Pixels, Vector4? Cut, bool IsLight)
 {
     private const float WORLD_PIXELS = 2.7f, INTERFACE_PIXELS = 2;
 
     /// <summary>The same for pictures that look the same.</summary>
-    public UInt128 Key { get; } = BinaryPrimitives.ReadUInt128LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{Pixels} {Cut} {Svg}")));
+    public UInt128 Key { get; } = BinaryPrimitives.ReadUInt128LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{Pixels} {Cut} {Svg}{(IsLight ? " lit" : "")}")));
 
     /// <summary>The joint, or the middle of the cell: where the picture is held.</summary>
     public Vector2 Pivot { get; init; }
@@ -27,7 +28,8 @@ internal sealed record Picture(string Name, string Svg, float Pixels, Vector4? C
     {
         float usual = drawing.IsInterface ? INTERFACE_PIXELS : WORLD_PIXELS;
         return new($"{drawing.Name}/{group.Attribute("id")?.Value}", PlainSvg.Of(drawings, drawing, group, mistakes),
-            Drawing.Numbers(drawing.Setting(group, "data-pixels")) is [var pixels] ? pixels : usual, Box(drawing.Setting(group, "data-cut")))
+            Drawing.Numbers(drawing.Setting(group, "data-pixels")) is [var pixels] ? pixels : usual, Box(drawing.Setting(group, "data-cut")),
+            (string?)group.Attribute("data-light") == "yes")
         {
             Pivot = Joint(drawing, group),
             Field = Box(drawing.Setting(group, "data-field")),
