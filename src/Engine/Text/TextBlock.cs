@@ -9,7 +9,8 @@ namespace Corvane.Engine;
 /// <param name="LineSpacing">From one baseline to the next, in sizes.</param>
 /// <param name="Width">Where lines wrap; infinite for texts that don't.</param>
 /// <param name="SteadyDigits">All digits take the room of a 0, so that running numbers don't jitter.</param>
-internal readonly record struct TextMeasure(float Size, float Weight, float LetterSpacing, float LineSpacing, float Width, bool SteadyDigits);
+/// <param name="Hangs">What wraps goes on below the text, not below a picture that stands before it.</param>
+internal readonly record struct TextMeasure(float Size, float Weight, float LetterSpacing, float LineSpacing, float Width, bool SteadyDigits, bool Hangs);
 
 /// <summary>One letter, picture or key of a laid-out text.</summary>
 internal struct PlacedPart
@@ -40,6 +41,7 @@ internal sealed class TextBlock
     private Letter? mBefore;
     private int mBreakPart;
     private float mBreakPen, mBreakWidth;
+    private float mIndent;                               // of the lines that wrap
 
     public ReadOnlySpan<PlacedPart> Parts => CollectionsMarshal.AsSpan(mParts);
     public int LineCount => mLineWidths.Count;
@@ -87,6 +89,7 @@ internal sealed class TextBlock
     private void EndLine()
     {
         mLineWidths.Add(mWidth);
+        mIndent = 0;
         BeginLine();
     }
 
@@ -96,12 +99,12 @@ internal sealed class TextBlock
         var moved = CollectionsMarshal.AsSpan(mParts)[mBreakPart..];
         foreach (ref var part in moved)
         {
-            part.X -= mBreakPen;
+            part.X -= mBreakPen - mIndent;
             part.Line++;
         }
         mLineWidths.Add(mBreakWidth);
-        mPen -= mBreakPen;
-        mWidth -= mBreakPen;
+        mPen -= mBreakPen - mIndent;
+        mWidth -= mBreakPen - mIndent;
         mBreakPart = 0;
     }
 
@@ -112,6 +115,7 @@ internal sealed class TextBlock
         if (rich.IsStruck) mParts.Add(new() { Line = LineCount, Character = CharacterCount, X = mPen, Width = width, Size = measure.Size, Weight = measure.Weight, IsStruck = true, Color = rich.Color });
         mPen += width;
         mBefore = null;
+        if (measure.Hangs && mParts.Count > 0 && mParts[^1] is { Sprite: not null, X: 0 }) mIndent = mPen;
         if (rich.Letter == '\u00a0' || mParts.Count == 0 || mWidth == 0) return;
         (mBreakPart, mBreakPen, mBreakWidth) = (mParts.Count, mPen, mWidth);
     }

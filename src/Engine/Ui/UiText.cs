@@ -21,6 +21,7 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
     [Content("added between letters, in hundredths of the size")] private float _letterSpacing;
     [Content("from line to line, in sizes")] private float _lineSpacing = Lettering.LINE_SPACING;
     [Content("breaks lines that are longer than the rectangle is wide")] private bool _wraps;
+    [Content("what wraps goes on below the text, not below a picture that stands before it")] private bool _hangs;
     [Content("makes itself smaller until it fits into the rectangle")] private bool _shrinks;
     [Content("gives every digit the same room, for numbers that run")] private bool _steadyDigits;
     [Content("pictures for the tags sprite=0, sprite=1 and so on, instead of the usual ones")] private Sprite[]? _signs;
@@ -136,7 +137,7 @@ public sealed partial class UiText : UiGraphic, IHasPreferredSize
     private void Lay(TextBlock block, float size, float width)
     {
         mLaidSize = size;
-        block.Lay(Characters, new(size, _weight, _letterSpacing, _lineSpacing, width, _steadyDigits), World.Content.Lettering, mFindSprite ??= FindSprite);
+        block.Lay(Characters, new(size, _weight, _letterSpacing, _lineSpacing, width, _steadyDigits, _hangs), World.Content.Lettering, mFindSprite ??= FindSprite);
     }
 
     private (Sprite? Picture, bool IsKey) FindSprite(ReadOnlySpan<char> name)
