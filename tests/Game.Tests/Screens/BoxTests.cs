@@ -50,10 +50,10 @@ public sealed class BoxTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", "")]                                                 // it only marks a button, which the next press would click
+    [InlineData("", "y")]
     [InlineData("No", "n")]
     [InlineData("Yes", "y")]
-    public void After_the_mouse_a_press_clicks_what_is_marked_and_nothing_else(string pointedAt, string heard)
+    public void After_the_mouse_a_press_clicks_what_is_marked_or_else_the_preselected_button(string pointedAt, string heard)
     {
         mGame.Hands.Point(20, 20);
         mGame.Step();

@@ -26,19 +26,12 @@ internal sealed class ButtonChoice(Func<bool> isOver)
         InterpretMessage(Button, SelectableMessages.Entered);            // also when it stays: after the mouse, nothing is lit yet
     }
 
-    /// <summary>While nothing is marked, and there is more than one button, it only marks: nobody agrees to what he hasn't seen.</summary>
     public void Press()
     {
         if (IsLocked) return;
         var buttons = new List<SelectableButton>();
         Button.FindAbove<Canvas>()!.Object.FindAllBelow(buttons);
         if (buttons.Find(button => button == SelectableAbstract.Selected) is { } marked) Button = marked;      // the mouse may have marked another one
-        else if (buttons.Count > 1)
-        {
-            AudioManager.Play(AudioID.Interface_UI_Navigate);
-            InterpretMessage(Button, SelectableMessages.Entered);
-            return;
-        }
         IsLocked = true;
         InterpretMessage(Button, SelectableMessages.Pressed);
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, Lift, 1, PRESS_TIME);
