@@ -59,7 +59,7 @@ public sealed class CheckpointTests : IDisposable
         mScene.Place(B, 0, -250);
         Game.Run(3);
         Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
-        foreach (var (distance, isHealed) in new[] { (500, false), (200, false), (80, true) })
+        foreach (var (distance, isHealed) in new[] { (500, false), (200, false), (130, true) })       // so near stands who appears at it
         {
             mScene.Hero.CurrentLife -= 10;
             mScene.Place(B, 0, -distance);

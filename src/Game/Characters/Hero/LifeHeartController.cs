@@ -37,13 +37,19 @@ public sealed class LifeHeartController : Behaviour
         HeartContainer.Instance.Initialize(this);
         HeartContainer.Instance.TryActivateLifeHearts();
         mMainChar.CurrentLife = saved > 0 ? Math.Min(saved, CurrentMaximumLife) : CurrentMaximumLife;
-        if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += RefillLife;
+        if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += HealAtCheckpoint;
     }
 
     private void OnLifeChanged(Character character)
     {
         CurrentLife = character.CurrentLife;
         HeartContainer.Instance.OnMainCharacterLifeChanged();
+    }
+
+    private void HealAtCheckpoint()
+    {
+        if (!HasFullLife()) ItemCollectable.ShowGain(mMainChar, ParticleAlias.CollectLife);
+        RefillLife();
     }
 
     public void RefillLife()

@@ -28,7 +28,7 @@ public sealed class ItemCollectable : AbstractItemProperties
         AudioManager.Play(AudioID.Interface_Loot_Collect);
         ItemBehaviour.RemoveIdleParticle();
         ItemBehaviour.ItemEffect(character);
-        if (ParticleRetriever.Emit(ItemBehaviour.CollectParticle, character.Position + sParticleOffset) is { } sparks) sparks.Object.SetParent(character.Object);
+        ShowGain(character, ItemBehaviour.CollectParticle);
         if (ItemBehaviour.IsDropped)
         {
             ItemBehaviour.ItemNavMeshAgent.Enabled = false;
@@ -37,6 +37,12 @@ public sealed class ItemCollectable : AbstractItemProperties
         if (item is not (Item_Coin or Item_LifeRestore or Item_SpecialCoin)) Announce(item);
         InventoryManager.ReceiveItem(item, 1);
         OnItemCollected?.Invoke(ItemBehaviour, 1);
+    }
+
+    /// <summary>The particles go with him.</summary>
+    public static void ShowGain(Character character, ParticleAlias particle)
+    {
+        if (ParticleRetriever.Emit(particle, character.Position + sParticleOffset) is { } sparks) sparks.Object.SetParent(character.Object);
     }
 
     /// <summary>A known item gets a card, a new one the window. Upgrades never count as known.</summary>

@@ -16,7 +16,7 @@ namespace vorel.Corvane.Props;
 public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint, IRepairableCheckpoint
 {
     private const string ACTIVATING_CLIP = "Inactive_Activating", BREAKING_CLIP = "Breaking";
-    private const float NEAR = 120;                              // units
+    private const float NEAR = 150;                              // units; whoever appears at it stands so near
 
     [Content("on the trigger that the hero walks into")] private ColliderBroadcaster _reach = null!;
     [Content("thrown whenever it breaks, besides its coins")] private ItemAmount[] _checkpointItems = [];
@@ -68,11 +68,14 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         return base.InternalAwake();
     }
 
-    /// <summary>Whoever runs past lights it; but then it refills only who comes to it, not who fights some steps away.</summary>
+    /// <summary>
+    /// Whoever runs past lights it; but then it refills only who comes to it or appears there, not who fights some steps away. It waits for the
+    /// HUD, so that he sees his hearts fill.
+    /// </summary>
     protected override void InternalUpdate()
     {
         base.InternalUpdate();
-        if (IsInvisible || MainCharacter.Instance.Alive() is not { IsDead: false } hero) return;
+        if (IsInvisible || !OnScreenController.IsShowing || MainCharacter.Instance.Alive() is not { IsDead: false } hero) return;
         bool wasNear = mIsHeroNear;
         mIsHeroNear = Vector3.DistanceSquared(hero.Position, Object.Position) < NEAR * NEAR;
         if (mIsHeroNear && !wasNear) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
