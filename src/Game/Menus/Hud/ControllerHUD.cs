@@ -12,6 +12,7 @@ public sealed partial class ControllerHUD : Behaviour
     private const float APPEAR_SCALE = 3, APPEAR_TURN = 90;              // degrees
     private const int PULSES = 5;
     private const float FIGHT_DISTANCE = 900;                            // units between the hero and an enemy
+    private const float FIGHT_ECHO = 2;                                  // seconds
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
     [Content("plays Show, Hide and ShowAndHide")] private Animator _saveSymbol = null!;
@@ -19,6 +20,7 @@ public sealed partial class ControllerHUD : Behaviour
 
     private HudHint[] mHints = [];
     private bool mHasHookTutorial;
+    private double mFightsUntil;
 
     static ControllerHUD() => ProcessState.OnReset(() => Instance = null!);
 
@@ -73,12 +75,17 @@ public sealed partial class ControllerHUD : Behaviour
         MinigameFishingUI.Instance.Initialize(this);
     }
 
-    // In a fight every click is a strike. Fingers strike with buttons of their own.
-    protected override void OnLateFrame() => Find<CanvasGroup>()!.BlocksPointers = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch || !IsHeroFighting();
-
-    private static bool IsHeroFighting()
+    // In a fight every click is a strike, and so are those that come just after it. Fingers strike with buttons of their own.
+    protected override void OnLateFrame()
     {
-        if (MainCharacter.Instance.Alive() is not { LockInput: false } hero) return false;       // lessons want the HUD clicked
+        bool isFree = MainCharacter.Instance.Alive() is { LockInput: false };                     // lessons want the HUD clicked
+        if (isFree && IsFighting(MainCharacter.Instance!)) mFightsUntil = Clock.Now + FIGHT_ECHO;
+        Find<CanvasGroup>()!.BlocksPointers = !isFree || Clock.Now >= mFightsUntil || LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
+    }
+
+    private static bool IsFighting(MainCharacter hero)
+    {
+        if (ActiveEnemiesManager.IsHeroHunted) return true;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && enemy.GetDifferenceVectorFromCharacter(hero).Length() < FIGHT_DISTANCE) return true;
         return false;
