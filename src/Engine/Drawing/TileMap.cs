@@ -18,7 +18,7 @@ public sealed class TileMap : Renderer
     public int BottomOrder { get; set; }
 
     [Content("of the sun that falls on the ground in places; without opacity there is none")]
-    public Color Sunlight { get; set; } = Color.Parse("#ffe8c81a");
+    public Color Sunlight { get; set; } = Color.Parse("#ffe8c817");
 
     public int Columns { get; private set; }
     public int Rows { get; private set; }
