@@ -296,6 +296,22 @@ public sealed class EnemyBaseTests
         Assert.Equal(200, enemy.Position.Z - start.Z, 1f);
     }
 
+    [Theory]
+    [InlineData(typeof(Enemy_Bat_Regular), 60)]
+    [InlineData(typeof(Enemy_Bat_Regular), 365)]
+    [InlineData(typeof(Enemy_Bat_Fire), 340)]
+    [InlineData(typeof(Enemy_Lobster_Spellcaster_Ilusionist), 60)]
+    [InlineData(typeof(Enemy_Lobster_Spellcaster_Ilusionist), 340)]
+    public void Whose_attack_from_afar_is_blocked_soon_attacks_from_elsewhere(Type species, float wallEast)
+    {
+        using var ring = new Ring();
+        ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
+        var wall = new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE, LocalPosition = ring.Hero.Position + new Vector3(wallEast, 0, 0) };
+        wall.Add<BoxCollider>(box => box.Size = new(30, 200, 60));
+        ring.Game.World.Insert(wall);
+        ring.RunUntil<AbstractEnemyState_AttackStage>(ring.Place(species, 400), atMost: 20);
+    }
+
     [Fact]
     public void An_enemy_that_was_led_away_soon_walks_back_to_its_post()
     {

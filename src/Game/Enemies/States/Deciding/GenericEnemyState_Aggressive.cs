@@ -54,6 +54,15 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         return true;
     }
 
+    /// <summary>An answer for those who attack from afar: while something stands between them and the hero they circle him, or they would wait there until he steps out.</summary>
+    protected bool AcceptUnlessBlocked(AbstractEnemyState? state, out Type? replacing)
+    {
+        bool isBlocked = state is IAttackStarterState { IsRanged: true } starter
+            && mEnemy.GetIsAttackWithinRange(starter.SquaredRangeID) && mEnemy.IsThereAnyObstacleBetweenMeAndTheMainChar(starter.ObstacleMaskLayerNumbers);
+        replacing = isBlocked ? StateOf<GenericEnemyState_Surrounding>() : null;
+        return !isBlocked;
+    }
+
     // ---- the choice
 
     private Type StateToGiveUpTo => mEnemy.IsInsideCameraFrustum ? StateOf<AbstractEnemyState_WaitAndDecide>() : StateOf<GenericEnemyState_Idle>();
