@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Utils.LayerSystem;
 
 /// <summary>Tells what the hero has picked up: one card after the other comes up from the lower edge. A scene change drops those that wait.</summary>
@@ -6,7 +5,6 @@ public sealed class ItemPopup : Behaviour
 {
     private const float ONE_POPUP_LIFETIME = 3, QUEUED_POPUP_LIFETIME = 1, MOVE_TIME = 0.5f;     // seconds
     private const float BEFORE_Y = -134, AFTER_Y = -300;                 // units below the place where the card rests
-    private const float HERO_REACH = 60, OVER_HERO = 250;                // units: from his middle to his side; from his feet to the middle of a card above him
     private const float NEW_ITEM_DEPTH = 3;                              // in front of the HUD and the dark sheet
 
     private enum PopupStates { Active, Animating, Inactive }
@@ -69,17 +67,7 @@ public sealed class ItemPopup : Behaviour
         _itemName.Text = item.Amount == 1 ? item.Item.ItemName : $"{item.Item.ItemName} x{item.Amount}";
         _itemClass.Text = item.Item.ItemCategory;
         (mPopupState, mCurrentPopupLifetime) = (PopupStates.Animating, 0);
-        World.Tweens.Slide(_content, new(0, FindRest()), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
-    }
-
-    /// <summary>Above the hero, if he stands where it would cover him.</summary>
-    private float FindRest()
-    {
-        if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return mContentY;
-        var screen = _content.FindAbove<Canvas>()!.Find<UiRect>()!;
-        Vector4 card = _content.EdgesIn(screen);
-        Vector2 feet = camera.WorldToScreenPoint(hero.Position) + new Vector2(screen.Edges.X, 0);
-        return feet.X > card.X - HERO_REACH && feet.X < card.Z + HERO_REACH && feet.Y < mContentY + _content.SizeDelta.Y / 2 ? Math.Max(mContentY, feet.Y + OVER_HERO) : mContentY;
+        World.Tweens.Slide(_content, new(0, mContentY), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
     }
 
     private void Hide()
