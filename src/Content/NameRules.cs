@@ -82,7 +82,7 @@ internal sealed class NameRules
         foreach (var member in node.Members)
         {
             CheckLines(member.Value, complain);
-            if (char.IsAsciiLetterUpper(member.Name[0]) && mLibrary.FindAsset<Speaker>(member.Value.Text) is not null && !mLibrary.Sheets.Values.Any(sheet => sheet.Has(member.Name)))
+            if (member.Name is [>= 'A' and <= 'Z', ..] && mLibrary.FindAsset<Speaker>(member.Value.Text) is not null && !mLibrary.Sheets.Values.Any(sheet => sheet.Has(member.Name)))
                 complain(node.KeyOf(member), $"no sheet has the text \"{member.Name}\"{Spelling.Suggest(member.Name, mLibrary.Sheets.Values.SelectMany(sheet => sheet.Keys))}");
         }
         foreach (var item in node.Items) CheckLines(item, complain);

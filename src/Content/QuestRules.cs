@@ -32,7 +32,7 @@ internal sealed class QuestRules
 
     private HashSet<string> ClassesOf(Thing thing)
     {
-        var types = thing.Map.Members.Where(member => char.IsUpper(member.Name[0])).Select(member => mLibrary.FindClass(member.Name)).ToList();
+        var types = thing.Map.Members.Where(member => member.Name is [>= 'A' and <= 'Z', ..]).Select(member => mLibrary.FindClass(member.Name)).ToList();
         foreach (var component in mLibrary.FindTemplate(thing.Template)!.Root.Components) types.Add(component.GetType());
         HashSet<string> names = [thing.Text("class")];
         foreach (var own in types)
