@@ -1,8 +1,8 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Looks at the world from its object's place, without perspective. Cameras draw one after the other, by <see cref="Depth"/>, to the
-/// screen or into a texture. Points on the screen are those of the reference canvas, from its lower left corner.
+/// Looks at the world from its object's place, without perspective. Cameras draw one after the other, by <see cref="Depth"/>.
+/// Points on the screen are those of the reference canvas, from its lower left corner.
 /// </summary>
 public sealed class Camera : Behaviour
 {
@@ -49,7 +49,7 @@ public sealed class Camera : Behaviour
     public View View => ViewFrom(default);
 
     /// <summary>How it is drawn: it glides like everything else that moves in fixed steps.</summary>
-    internal View ShownView => ViewFrom(Object.ShownAside);
+    public View ShownView => ViewFrom(Object.ShownAside);
 
     private View ViewFrom(Vector3 aside)
     {

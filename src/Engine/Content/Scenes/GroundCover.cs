@@ -5,8 +5,9 @@ public sealed class GroundCover : Asset
 {
     [Content("each in groups of its own")] private CoverPlant[] _plants = [];
 
-    public IReadOnlyList<CoverPlant> Plants => _plants;
     [Content("how far its groups are from each other, compared with those on land")] public float Apart { get; private set; } = 1;
+
+    public IReadOnlyList<CoverPlant> Plants => _plants;
 
     // A misspelt template has been complained about already.
     protected internal override void OnAuthored(Action<string> complain) => _plants = [.. _plants.Where(plant => plant.Plant is not null)];

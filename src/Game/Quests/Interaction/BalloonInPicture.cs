@@ -14,7 +14,7 @@ public sealed class BalloonInPicture : Behaviour
     protected override void OnLateFrame()
     {
         if (!_drawing.Active || GameCamera.Instance.Alive() is not { } camera) return;
-        var view = camera.CameraBehaviour.View.MovedBy(camera.Object.ShownPosition - camera.Object.Position);
+        var view = camera.CameraBehaviour.ShownView;
         Vector3 place = Object.ShownPosition;
         Vector2 seen = view.Project(place.X, place.Y, place.Z);
         float aside = MathF.Max(0, MathF.Abs(seen.X) + SIDE - view.HalfWidth), down = MathF.Max(0, seen.Y + TOP - view.HalfHeight);

@@ -91,7 +91,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mHearsFrom = Clock.UnscaledNow + (PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0);
     }
 
-    /// <summary>In the middle of a fight, after its end, or right after a talk.</summary>
+    /// <summary>In the middle of a fight, after the hero's death, or right after a talk.</summary>
     private static bool PlayerPressesOn => ActiveEnemiesManager.IsHeroHunted || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded;
 
     // ---- what the player does
