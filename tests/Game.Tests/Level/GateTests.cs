@@ -225,6 +225,19 @@ public sealed class GateTests : IDisposable
         Assert.True(IsOpen("locks/wall of fire") && !mScene.Get<Puzzle_Firewall_Switch>("locks/pole").IsHittable);
     }
 
+    [Theory]
+    [InlineData(170, true)]                              // behind the wall of its closet
+    [InlineData(-90, false)]
+    public void A_blow_does_not_reach_a_switch_through_a_wall(float north, bool isBurning)
+    {
+        const string POLE = "the boiler room/pole of the closet";
+        mScene.GoTo("4_4_1");
+        mScene.Place(POLE, 0, north);
+        mScene.Hero.FishingRod.Attack(typeof(VudOverState_SwordAttack01), -MathF.Sign(north) * MathF.PI / 2);
+        Game.Run(0.3f);
+        Assert.Equal(isBurning, mScene.Get<Puzzle_Firewall_Switch>(POLE).IsHittable);
+    }
+
     [Fact]
     public void A_pattern_of_linked_levers_takes_one_hit_at_a_time()
     {

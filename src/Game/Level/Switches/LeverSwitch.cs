@@ -66,8 +66,9 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
 
     public bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
-        if (attackObject.Owner && attackObject.Owner.Find<MainCharacter>() is not null) Press();
         attackResult = new(false, this, false);
+        if (this.IsShelteredFrom(attackObject)) return false;
+        if (attackObject.Owner && attackObject.Owner.Find<MainCharacter>() is not null) Press();
         return true;
     }
 }
