@@ -193,7 +193,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
 public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 {
     private const string UNKNOWN = "???????";
-    private const float LABEL_ABOVE = 34, LABEL_BESIDE = 26;      // canvas units, from the middle of the arrow
+    private const float LABEL_ABOVE = 50, LABEL_BESIDE = 42;      // canvas units, from the middle of the arrow, past the counts of a quest marker
     private const float FRAME = 34;                              // canvas units, both sides together
 
     private readonly UiText mLabel;
@@ -235,6 +235,8 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 /// <summary>Where quests can go on. In the small view, a dot on the frame points at one that lies outside.</summary>
 public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
 {
+    private const float REACH = 8;                       // from its middle past its counts; times the size of icons
+
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
     private int mMainQuestAmount, mSideQuestAmount;
@@ -279,6 +281,9 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
         float farthest = MathF.Max(beyond.X, beyond.Y);
         mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && farthest > 1;
         if (mEdgeMarker.Object.Active) mEdgeMarker.Rect!.AnchoredPosition = place / farthest;
+        if (mode != MapViewsMode.Expanded) return;
+        var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
+        Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);
     }
 
     public override void Remove()
