@@ -1,3 +1,5 @@
+using vorel.Corvane.PushableObject;
+
 namespace Corvane.Game.Tests.Levels;
 
 public sealed class GateTests : IDisposable
@@ -149,6 +151,29 @@ public sealed class GateTests : IDisposable
         Game.RunUntil(() => IsOpen("levers/spring gate"), 1);
         mScene.Hero.SceneColliderContainer.Collider.Enabled = false;
         Game.RunUntil(() => !IsOpen("levers/spring gate"), 0.2f);
+    }
+
+    [Theory]
+    [InlineData("2_1", "removals/button", "removals/box")]
+    [InlineData("1_4_1", "the cloakroom/near button", "the cloakroom/brown box")]
+    public void A_box_on_a_spring_button_is_still_there_on_the_next_visit(string scene, string buttonPath, string boxPath)
+    {
+        AbstractPushableObject Box() => mScene.Get<AbstractPushableObject>(boxPath);
+        Puzzle_Button Button() => mScene.Get<Puzzle_Button>(buttonPath);
+        mScene.GoTo(scene);
+        var home = Box().Object.Position;
+        Box().PutAt(Button().Object.Position);
+        Game.RunUntil(() => Button().IsActivated, 1);
+
+        mScene.Reload();
+        Game.Run(0.5f);
+        Assert.True(Button().IsActivated && Vector3.Distance(Box().Object.Position, Button().Object.Position) < 1);
+
+        Box().PutAt(home);
+        Game.RunUntil(() => !Button().IsActivated, 1);
+        mScene.Reload();
+        Game.Run(0.5f);
+        Assert.Equal((false, home), (Button().IsActivated, Box().Object.Position));
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public abstract class AbstractPushableObject : Behaviour
 
     protected override void OnCreated() => (Body, mPreviousPosition) = (Find<Body>()!, Object.Position);
 
+    /// <summary>It stands there as if it had been moved long ago. The height doesn't count.</summary>
+    public virtual void PutAt(Vector3 place) => Object.Position = mPreviousPosition = place with { Y = Object.Position.Y };
+
     protected override void OnFirstFrame()
     {
         mRod = MainCharacter.Instance.Alive()?.FishingRod;

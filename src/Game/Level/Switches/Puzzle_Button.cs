@@ -1,3 +1,5 @@
+using vorel.Corvane.PushableObject;
+
 /// <summary>A button in the floor. Feet and boxes press it; it stays down, or only while something stands on it.</summary>
 public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression
 {
@@ -11,6 +13,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     [Content("for all else")] private Sprite _gateSpriteOff = null!, _gateSpriteOn = null!;
 
     private readonly List<Collider> mCollidersOnTop = [];
+    private readonly List<AbstractPushableObject> mBoxes = [];   // of its room, if it is volatile
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
 
@@ -41,7 +44,11 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         _ => false,
     };
 
-    protected override void OnCreated() => Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
+    protected override void OnCreated()
+    {
+        Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
+        if (_isVolatile) FindAbove<RoomPlan>()?.Object.FindAllBelow(mBoxes, inactiveToo: true);
+    }
 
     /// <summary>The first to ask decides the look.</summary>
     public void SetOnOffSprites(eSwitchActivationTargets target)
@@ -56,7 +63,13 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         ? IsActivated ? _trapSpriteOn : _trapSpriteOff
         : IsActivated ? _gateSpriteOn : _gateSpriteOff;
 
-    public void CompleteObjectProgression() => IsActivated = true;
+    /// <summary>The box that held it down is back on it, or the next visitor would let it rise.</summary>
+    public void CompleteObjectProgression()
+    {
+        IsActivated = true;
+        foreach (var box in mBoxes)
+            if (IsKnownOnTop(box)) box.PutAt(Object.Position);
+    }
 
     protected override void OnTriggerEntered(Touch touch)
     {
@@ -65,6 +78,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         {
             mCollidersOnTop.Add(touch.Other);
             mVisitorCheck ??= this.Every(VISITOR_CHECK_INTERVAL, ForgetVanished);
+            RememberBoxes();
         }
         if (IsActivated) return;
         IsActivated = true;
@@ -85,6 +99,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
 
     private void TryRise()
     {
+        RememberBoxes();
         if (mCollidersOnTop.Count > 0) return;
         mVisitorCheck?.Stop();
         mVisitorCheck = null;
@@ -97,6 +112,20 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     {
         if (IsRemembered) Find<ObjectProgressionConfiguration>()?.CompleteProgress(IsActivated);
     }
+
+    private void RememberBoxes()
+    {
+        if (!IsRemembered || GameStateManager.IsChallengePortalScene) return;
+        foreach (var box in mBoxes)
+        {
+            bool isOnTop = mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
+            if (isOnTop != IsKnownOnTop(box)) GameStateManager.ActiveGameState?.UpdateObjectProgression(BoxKey(box), isOnTop);
+        }
+    }
+
+    private bool IsKnownOnTop(AbstractPushableObject box) => GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(BoxKey(box)) is { IsCompleted: true };
+
+    private string BoxKey(AbstractPushableObject box) => $"{ObjectProgression.ProgressionIdKey}->{box.Name}";
 }
 
 /// <summary>A decoy among real buttons: it goes up in smoke, for good.</summary>

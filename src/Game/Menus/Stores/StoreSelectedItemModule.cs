@@ -85,10 +85,15 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", name).Replace("{1}", IsCrafting ? $"{amount} x {goods!.ItemName}" : amount);
     }
 
+    /// <summary>The deal would leave less than a quest needs.</summary>
+    private bool IsMissedAfter(AbstractItem item) => _wantedText.Object.Active && (IsCrafting || Owned(item) - Amount < mWanted);
+
+    private string WithWarning(string question, AbstractItem item) => IsMissedAfter(item) ? $"{question}\n{_wantedText.Text}" : question;
+
     private void UpdateSliderCount()
     {
         if (CurrentlySelectedItem.Alive()?.Item is not { } item) return;
-        _wantedText.Color = IsCrafting || Owned(item) - Amount < mWanted ? StoreColors.Lacking : StoreColors.Note;
+        _wantedText.Color = IsMissedAfter(item) ? StoreColors.Lacking : StoreColors.Note;
         _sliderCount.Write(Amount, AMOUNT_DIGITS);
         _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - Owned(item) ? StoreColors.Lacking : StoreColors.Number;
         var (price, specialPrice) = FindPrices(item);
@@ -139,7 +144,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         else
         {
             var deal = new Deal(item, Amount, WithoutCoins(item.CraftMaterials), price, specialPrice);
-            string question = IsCrafting ? Question("STORE_CONFIRMATION_CRAFT", item.ItemName) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
+            string question = IsCrafting ? WithWarning(Question("STORE_CONFIRMATION_CRAFT", item.ItemName), item) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
             TryCraftItem(deal, question, () => Buy(deal));
         }
     }
@@ -170,8 +175,10 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     // ---- selling
 
-    private void SellItem(AbstractItem item, int amount, int price, int specialPrice) =>
-        Confirm(GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName), price, specialPrice, () =>
+    private void SellItem(AbstractItem item, int amount, int price, int specialPrice)
+    {
+        string question = GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName).Replace("{1}", amount.ToString(CultureInfo.InvariantCulture));
+        Confirm(WithWarning(question, item), price, specialPrice, () =>
         {
             InventoryManager.LoseItem(item, amount);
             QuestSystemManager.RecountGoods(item);
@@ -182,4 +189,5 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
             else if (Grid.CurrentTab == TabTypes.EnchantSell) Menu.SetPageToEnchantSell();
             else Menu.SetPageToStoreSell();
         });
+    }
 }
