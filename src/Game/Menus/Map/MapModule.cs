@@ -28,6 +28,8 @@ public sealed class MapModule : BaseMenuModule
     public RegionData? LastSelectedRegion { get; private set; }
     public bool AreAreaNamesEnabled { get; private set; }
 
+    private RegionMapData CurrentMap => World.Content.Assets<RegionMapData>().First(map => map.Region == SelectedRegion)!;
+
     /// <summary>Null for an area that isn't on the map that is shown.</summary>
     public MapAreaElement? ElementOf(AreaData? area) => area is not null && area.Region == SelectedRegion ? mElementPerArea.GetValueOrDefault(area) : null;
 
@@ -41,10 +43,10 @@ public sealed class MapModule : BaseMenuModule
 
     private void AddPlace(RegionMapData map, MapPlace place)
     {
-        var element = Add(_placeTemplate, _places, SpotOf(place)).Find<MapAreaElement>()!;
-        var label = Add(_nameTemplate, _names.Object, SpotOf(place) + place.NameAt).Find<LocationName>()!;
+        var element = Add(_placeTemplate, _places, SpotOf(place.At)).Find<MapAreaElement>()!;
+        var label = Add(_nameTemplate, _names.Object, SpotOf(place.At) + place.NameAt).Find<LocationName>()!;
         if (place.NameBegins) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(0, 0.5f), TextAlign.Left);
-        element.Initialize(place.Area, label, Array.ConvertAll(place.From, from => AddWay(SpotOf(map.PlaceOf(from)!), SpotOf(place))));
+        element.Initialize(place.Area, label, Array.ConvertAll(place.From, from => AddWay(SpotOf(map.PlaceOf(from)!.At), SpotOf(place.At))));
         mElementPerArea[place.Area] = element;
     }
 
@@ -64,7 +66,7 @@ public sealed class MapModule : BaseMenuModule
     }
 
     /// <summary>From the middle of the drawing.</summary>
-    private Vector2 SpotOf(MapPlace place) => (place.At - _picture.Rect!.Size / 2) * new Vector2(1, -1);
+    private Vector2 SpotOf(Vector2 at) => (at - _picture.Rect!.Size / 2) * new Vector2(1, -1);
 
     // ---- opening and closing
 
@@ -96,9 +98,9 @@ public sealed class MapModule : BaseMenuModule
         ClearElements();
         SelectedRegion = region;
         _regionName.Text = region.Name;
-        var map = World.Content.Assets<RegionMapData>().First(one => one.Region == region);
-        (_picture.Enabled, _picture.Sprite) = (map is not null, map?.Picture);
-        foreach (var place in map?.Places ?? []) Show(mElementPerArea[place.Area]);
+        var map = CurrentMap;
+        _picture.Sprite = map.Picture;
+        foreach (var place in map.Places) Show(mElementPerArea[place.Area]);
         PlacePlayerToken();
         EnableAreaNames(false, animated: false);
     }
@@ -143,17 +145,17 @@ public sealed class MapModule : BaseMenuModule
 
     private static bool IsDue(TaskData task) => task.GetTaskState() == QuestStates.Running && task is not TaskInteractData { IsDue: false };
 
-    /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown.</summary>
+    /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown: there a boat leaves for it.</summary>
     public void SetMapToWaypoint(AreaData? area)
     {
         if (area is { AreaType: not (AreaTypes.Camp or AreaTypes.City) }) SetMapToRegion(area.Region);
         foreach (var element in mElementPerArea.Values) element.SetSelected(element.Area == area);
         World.Tweens.Cancel(_selector.Object);
-        var destination = ElementOf(area);
         bool wasShown = _selector.Object.Active;
-        _selector.Object.Active = destination;
-        if (!destination) return;
-        World.Tweens.MoveLocal(_selector.Object, destination.Object.LocalPosition, wasShown ? SELECTOR_TIME : 0).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
+        _selector.Object.Active = area is not null;
+        if (area is null) return;
+        var spot = ElementOf(area)?.RectTransform.AnchoredPosition ?? SpotOf(CurrentMap.Boat);
+        World.Tweens.MoveLocal(_selector.Object, new(spot, 0), wasShown ? SELECTOR_TIME : 0).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
     }
 
     // ---- names
