@@ -13,6 +13,7 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     private SchedulePayload? mDamagePauseSchedulePayloadForNonStaggerableEnemies;
     private Anchor_Enemy? mAnchorEnemy;
     private float? mBountyScale;
+    private SceneObject? mBountyMark;
 
     /// <summary>With the part of its life that is left, 0 to 1.</summary>
     public event Action<float, AbstractAttackInfo>? EventTookDamage;
@@ -219,6 +220,8 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
             mAnchorEnemy = CombatColliderContainer.Object.Add<Anchor_Enemy>();
         }
         WearBountyColors(modificator);
+        mBountyMark = World.Content.Template("bounty mark").Copy(parent: Object);
+        mBountyMark.LocalPosition = AlertLocalPosition * BountyReachMultiplier;
         var configuration = CreateScaledConfiguration(modificator.LifeMultiplier, modificator.MovementSpeedMultiplier);
         configuration.TierType = modificator.TierType;
         ReplaceConfiguration(configuration);
@@ -235,8 +238,9 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
         Find<CharacterRecolorBounty>()?.ReturnToOriginal();
         Find<EnemyBountyColor>()?.Destroy();
         mAnchorEnemy.Alive()?.Destroy();
+        mBountyMark.Alive()?.Destroy();
         BountyModificator.Alive()?.Destroy();
-        (mBountyScale, mAnchorEnemy, BountyModificator) = (null, null, null);
+        (mBountyScale, mAnchorEnemy, mBountyMark, BountyModificator) = (null, null, null, null);
         ReplaceConfiguration(CreateEnemyConfiguration());
     }
 
