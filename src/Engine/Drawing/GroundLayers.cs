@@ -23,17 +23,20 @@ internal sealed class GroundLayers
         var order = map.World.Content.Grounds.ToList();
         string[] used = [.. kinds.Concat(map.Tiles.SelectMany(tile => new[] { tile.Bank ?? "", tile.Deep ?? "" })).Where(ground => ground.Length > 0).Distinct().OrderBy(order.IndexOf)];
         mSprites = [.. used.Select(ground => new GroundSprites(map.World.Content, ground))];
-        sbyte[] heights = [.. kinds.Select(ground => (sbyte)Array.IndexOf(used, ground))], deep = [.. kinds.Select((_, kind) => (sbyte)Array.IndexOf(used, TileOf(kind)?.Deep))];
-        mNeighbours = [.. used.Select((ground, height) =>
-            map.Tiles.Any(tile => tile.Bank == ground) ? kinds.Select((_, kind) => TileOf(kind)?.Bank == ground || heights[kind] > height).ToArray()
-            : map.Tiles.Any(tile => tile.Deep == ground) ? [.. kinds.Select((_, kind) => TileOf(kind)?.Deep == ground)] : null)];
+        sbyte[] heights = [.. kinds.Select(ground => (sbyte)Array.IndexOf(used, ground))];
 
-        mWithoutBank = [.. kinds.Select((_, kind) => TileOf(kind)?.Bank is null)];
+        bool[] Where(Func<int, bool> isSo) => [.. Enumerable.Range(0, kinds.Count).Select(isSo)];
+        mWithoutBank = Where(kind => TileOf(kind)?.Bank is null);
+        mNeighbours = [.. used.Select((ground, height) =>
+            map.Tiles.Any(tile => tile.Bank == ground) ? Where(kind => TileOf(kind)?.Bank == ground || heights[kind] > height)
+            : map.Tiles.Any(tile => tile.Deep == ground) ? Where(kind => TileOf(kind)?.Deep == ground)
+            : null)];
 
         mHeights = [.. Enumerable.Range(0, map.Columns * map.Rows).Select(tile => heights[map.NearestKind(tile % map.Columns, tile / map.Columns)])];
         for (int row = 0; row < map.Rows; row++)
             for (int column = 0; column < map.Columns; column++)
-                if (deep[map.NearestKind(column, row)] is >= 0 and var height && IsFarFromLand(column, row, mNeighbours[height]!)) DeepenAround(column, row, height);
+                if (TileOf(map.NearestKind(column, row))?.Deep is { } deep && Array.IndexOf(used, deep) is var height && IsFarFromLand(column, row, mNeighbours[height]!))
+                    DeepenAround(column, row, (sbyte)height);
         // All below the first that is walked on: a pool stays water beside a chasm that lies deeper.
         BottomCount = Math.Max(1, Array.FindIndex(used, ground => map.Tiles.Any(tile => tile.Ground == ground && !tile.IsClosed)));
     }
@@ -76,14 +79,16 @@ internal sealed class GroundLayers
         int southWest = HeightAt(column, row), southEast = HeightAt(column + 1, row);
         int lowest = Math.Min(Math.Min(northWest, northEast), Math.Min(southWest, southEast));
         if (height < lowest) return null;                                   // covered all over
-        int corners = (northWest >= height ? 1 : 0) | (northEast >= height ? 2 : 0) | (southWest >= height ? 4 : 0) | (southEast >= height ? 8 : 0);
-        if (corners == 0) return null;
+        int covered = Corners(northWest >= height, northEast >= height, southWest >= height, southEast >= height);
+        if (covered == 0) return null;
+        int shown = Corners(northWest == height, northEast == height, southWest == height, southEast == height);
         // Elsewhere the edges of grounds in between go on below higher ones; beside water their shores would show under the bank.
-        bool isShown = northWest == height || northEast == height || southWest == height || southEast == height;
-        if ((mNeighbours[height] ?? (isShown ? null : mWithoutBank)) is { } neighbours && !IsAmong(neighbours, column, row)) return null;
-        bool isTop = northWest == height && northEast == height && southWest == height && southEast == height;
-        return mSprites[height].Pick(corners, isTop, column, row);
+        if ((mNeighbours[height] ?? (shown == 0 ? mWithoutBank : null)) is { } neighbours && !IsAmong(neighbours, column, row)) return null;
+        return mSprites[height].Pick(covered, withMarks: shown == GroundSprites.ALL_CORNERS, column, row);
     }
+
+    private static int Corners(bool northWest, bool northEast, bool southWest, bool southEast) =>
+        (northWest ? 1 : 0) | (northEast ? 2 : 0) | (southWest ? 4 : 0) | (southEast ? 8 : 0);
 
     private bool IsAmong(bool[] kinds, int column, int row) => kinds[mMap.NearestKind(column, row)] && kinds[mMap.NearestKind(column + 1, row)]
         && kinds[mMap.NearestKind(column, row + 1)] && kinds[mMap.NearestKind(column + 1, row + 1)];
@@ -94,7 +99,9 @@ internal sealed class GroundSprites(ContentLibrary content, string kind)
 {
     public const float HEIGHT = 45;                      // of a tile in its picture: as the game's camera sees it
 
-    private const int ALL_CORNERS = 15, EDGE_VARIANTS = 2, FULL_VARIANTS = 8;
+    public const int ALL_CORNERS = 15;
+
+    private const int EDGE_VARIANTS = 2, FULL_VARIANTS = 8;
     private const int PLAIN_IN_EIGHT = 3;                // tiles without loose marks
 
     private readonly Sprite mPlain = content.Sprite($"ground-{kind}/edge-{ALL_CORNERS}");
