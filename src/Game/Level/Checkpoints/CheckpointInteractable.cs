@@ -63,7 +63,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         Find<InteractableGameObject>()?.RemoveInteraction();
         _reach.TriggerEnter += other =>
         {
-            if (other.Hero() is { IsDead: false } && (IsInvisible || !StateMachine.IsIn(ActiveChosen))) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+            if (other.Hero() is { IsDying: false } && (IsInvisible || !StateMachine.IsIn(ActiveChosen))) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
         return base.InternalAwake();
     }
@@ -75,7 +75,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     protected override void InternalUpdate()
     {
         base.InternalUpdate();
-        if (IsInvisible || !OnScreenController.IsShowing || MainCharacter.Instance.Alive() is not { IsDead: false } hero) return;
+        if (IsInvisible || !OnScreenController.IsShowing || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
         bool wasNear = mIsHeroNear;
         mIsHeroNear = Vector3.DistanceSquared(hero.Position, Object.Position) < NEAR * NEAR;
         if (mIsHeroNear && !wasNear) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
