@@ -5,6 +5,7 @@ public abstract partial class AbstractEnemy
 {
     private const float COMPENSATE_FORWARD_ALERT = 5;            // units
     private const float WARNING_HALF_WIDTH = 50, WARNING_HEIGHT = 100;           // units on the screen, with some room around it
+    private const float LIFE_HEIGHT = 0.08f;                                     // of the picture, beside the room that a warning has: hearts and energy
     private const string VISIBLE_PART = "body";
 
     private static readonly Vector3 sFootprintsPosition = new(0, 4, 0.3f), sLifeBarPosition = new(0, -20, 0);
@@ -95,13 +96,17 @@ public abstract partial class AbstractEnemy
             AttackWarningCanvas.Instance.Alive()?.UpdateAttackWarningPosition(WarningID, (Position + mCurrentlyActiveAttackWarning.Object.Position) / 2);
     }
 
-    /// <summary>An enemy attacks even if only its feet are seen, and a bat backs out of the picture: the warning then waits at the edge.</summary>
+    /// <summary>
+    /// An enemy attacks even if only its feet are seen, and a bat backs out of the picture: the warning then waits at the edge. The hero's
+    /// life and energy stay readable in fights, so it hangs below them.
+    /// </summary>
     private void KeepWarningInThePicture(SceneObject warning)
     {
         if (GameCamera.Instance.Alive() is not { CameraBehaviour.View: var view }) return;
         warning.LocalPosition = AlertLocalPosition;
         var seen = view.Project(warning.Position.X, warning.Position.Y, warning.Position.Z);
         float side = view.HalfWidth - WARNING_HALF_WIDTH * AlertSizeMultiplier, top = view.HalfHeight - WARNING_HEIGHT * AlertSizeMultiplier;
+        if (HeartContainer.Instance.Alive() is { } life && seen.X < view.HalfWidth * (2 * life.ShareOfWidth - 1)) top -= 2 * view.HalfHeight * LIFE_HEIGHT;
         var way = Vector2.Clamp(seen, new(-side, -view.HalfHeight), new(side, top)) - seen;
         warning.Position += new Vector3(way.X, 0, way.Y / view.Depth);
     }

@@ -6,6 +6,7 @@ public sealed class HeartContainer : AbstractStatsContainer
     private const float LOW_LIFE_PERCENT = 0.2f;
     private const float ALWAYS_READABLE_PERCENT = 0.4f;
     private const float READABLE_FOR = 2;                                // seconds after a change, whoever is below
+    private const float HEART_AND_MARGIN = 50;                           // canvas units, from the middle of the last one
 
     private readonly List<Heart> mHearts = [];
     private LifeHeartController? mLifeHeartController;
@@ -17,6 +18,9 @@ public sealed class HeartContainer : AbstractStatsContainer
 
     /// <summary>Points.</summary>
     public int LifeByHeart { get; private set; }
+
+    /// <summary>How far the row reaches into the picture; 0 to 1.</summary>
+    public float ShareOfWidth => (Find<UiRect>()!.AnchoredPosition.X + 2 * Middle + HEART_AND_MARGIN) / Camera.CANVAS_WIDTH;
 
     protected override void InternalAwake()
     {

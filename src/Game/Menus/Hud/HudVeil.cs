@@ -15,6 +15,7 @@ public sealed class HudVeil : Behaviour
     private const float ALPHA_OVER_PERSON = 0.4f;                // the player may still want to read the quest
     private const float NEAR = 800, PERSON_HEIGHT = 60;          // units: from the hero to those who matter; from their middle to the hat
     private const float TARGET_HEIGHT = 200;                     // units; what the hook catches is lower
+    private const double FAINT_IN_FIGHTS = 2;                    // seconds after the last fighter has left: they come and go
     private const double SEARCH_INTERVAL = 0.25;                 // seconds between two looks for people, and for what the hook could catch
 
     [Content("what may cover them")] private UiRect _area = null!;
@@ -26,7 +27,8 @@ public sealed class HudVeil : Behaviour
     /// <summary>The part stays as it is, whoever is below.</summary>
     public bool IsLifted { get; set; }
 
-    private double mNextSearch, mLiftedUntil;
+    private double mNextSearch, mLiftedUntil, mFaintUntil;
+    private float mFaintAlpha;
     private bool mCoversTarget, mCoversThing, mCoversPerson;
 
     /// <summary>Something on the part changes, and wants to be read.</summary>
@@ -46,8 +48,15 @@ public sealed class HudVeil : Behaviour
         var screen = _area.FindAbove<Canvas>()!.Find<UiRect>()!;
         var corner = new Vector4(screen.Edges.X, screen.Edges.Y, screen.Edges.X, screen.Edges.Y);
         Vector4 covered = _area.EdgesIn(screen) - corner - new Vector4(0, _more.Y, -_more.X, 0);         // left, bottom, right, top
-        float alpha = FindAlpha(covered, camera, hero);
+        float alpha = Linger(FindAlpha(covered, camera, hero));
         return camera.Opponent ? Math.Min(_alphaBeforeBoss, alpha) : alpha;
+    }
+
+    /// <summary>In a fight it doesn't come back between two fighters.</summary>
+    private float Linger(float alpha)
+    {
+        if (alpha < 1 && ActiveEnemiesManager.IsHeroHunted) (mFaintAlpha, mFaintUntil) = (alpha, Clock.Now + FAINT_IN_FIGHTS);
+        return Clock.Now < mFaintUntil ? Math.Min(alpha, mFaintAlpha) : alpha;
     }
 
     private float FindAlpha(Vector4 covered, GameCamera camera, MainCharacter hero)
