@@ -85,7 +85,7 @@ public sealed class HudVeil : Behaviour
     {
         var balloons = Balloon.Shown;
         for (int i = 0; i < balloons.Count; i++)
-            if (Covers(area, camera, balloons[i].Object.Position)) return true;
+            if (Covers(area, camera, balloons[i].Place)) return true;
         return false;
     }
 

@@ -24,6 +24,9 @@ public sealed class Balloon : Behaviour
     /// <summary>All that are to be seen, or come back after the dialog.</summary>
     public static IReadOnlyList<Balloon> Shown => sShown;
 
+    /// <summary>Where it is drawn: near the edge of the picture, that isn't above its owner.</summary>
+    public Vector3 Place => _drawing.Position;
+
     /// <summary>The state whose icon is to be seen.</summary>
     public StateNames ShownState => mIsShown && _drawing.Active ? TopState()?.StateName ?? StateNames.UNDEFINED : StateNames.UNDEFINED;
 
