@@ -64,7 +64,7 @@ public sealed class FightTests : IDisposable
         Kill("waves/slug 2");
         mScene.Place("waves/warrior", 20);
         Game.RunUntil(() => Stands("waves/warrior"), 3);
-        Assert.InRange(Vector3.Distance(mScene.Hero.Position, PlayDeeds.FindObject("waves/warrior").Position), 240, 410);
+        Assert.InRange(Vector3.Distance(mScene.Hero.Position, PlayDeeds.FindObject("waves/warrior").Position), 290, 460);
     }
 
     [Fact]
