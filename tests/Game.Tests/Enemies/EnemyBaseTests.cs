@@ -298,10 +298,10 @@ public sealed class EnemyBaseTests
 
     [Theory]
     [InlineData(typeof(Enemy_Bat_Regular), 60)]
-    [InlineData(typeof(Enemy_Bat_Regular), 365)]
     [InlineData(typeof(Enemy_Bat_Fire), 340)]
     [InlineData(typeof(Enemy_Lobster_Spellcaster_Ilusionist), 60)]
-    [InlineData(typeof(Enemy_Lobster_Spellcaster_Ilusionist), 340)]
+    [InlineData(typeof(Enemy_VovOza_Ranged_Regular), 60)]
+    [InlineData(typeof(Enemy_VovOza_Shaman_Shield), 340)]
     public void Whose_attack_from_afar_is_blocked_soon_attacks_from_elsewhere(Type species, float wallEast)
     {
         using var ring = new Ring();

@@ -42,7 +42,6 @@ public sealed class BatState_Aggressive(Character character) : GenericEnemyState
     protected override string GetAnimationName() => "Idle";
     protected override float GetAnimationSpeedMultiplier_Level2() => HASTE;
     protected override float GetMovementSpeedMultiplier() => base.GetMovementSpeedMultiplier() * HASTE;
-    protected override bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing) => AcceptUnlessBlocked(state, out replacing);
 
     public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
     {

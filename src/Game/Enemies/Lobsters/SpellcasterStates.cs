@@ -25,8 +25,6 @@ public sealed class LobstermanSpellcasterState_Idle(Character character) : Gener
 
 public sealed class LobstermanSpellcasterState_Aggressive(Character character) : GenericEnemyState_Aggressive(character)
 {
-    protected override bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing) => AcceptUnlessBlocked(state, out replacing);
-
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);

@@ -47,15 +47,11 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     /// <summary>It leaves its idle or patrol for a chase.</summary>
     protected virtual void OnAggroed() { }
 
-    /// <summary>False refuses the chosen attack, and names the state to enter instead of the chase.</summary>
+    /// <summary>
+    /// False refuses the chosen attack, and names the state to enter instead of the chase. While something stands in the line of an attack from afar the enemy circles the
+    /// hero, or he would wait there until the hero steps out.
+    /// </summary>
     protected virtual bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing)
-    {
-        replacing = null;
-        return true;
-    }
-
-    /// <summary>An answer for those who attack from afar: while something stands between them and the hero they circle him, or they would wait there until he steps out.</summary>
-    protected bool AcceptUnlessBlocked(AbstractEnemyState? state, out Type? replacing)
     {
         bool isBlocked = state is IAttackStarterState { IsRanged: true } starter
             && mEnemy.GetIsAttackWithinRange(starter.SquaredRangeID) && mEnemy.IsThereAnyObstacleBetweenMeAndTheMainChar(starter.ObstacleMaskLayerNumbers);
