@@ -1,6 +1,7 @@
 using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using vorel.Corvane.HookPullable;
+using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 using vorel.Corvane.Weapons;
 using static vorel.Corvane.Weapons.HookAimRenderer;
@@ -75,6 +76,20 @@ public sealed class HookTests : IDisposable
         float straight = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, lure));
         Rod.StartAiming();
         Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight + float.DegreesToRadians(degrees), lure) == ring.HookHighlighter);
+    }
+
+    [Fact]
+    public void The_hook_hits_a_thing_that_the_mouse_points_at_instead_of_a_ring_beside_it()
+    {
+        mScene.Place("the pond/rock", -250, -120);
+        var rock = mScene.Get<Rock>("the pond/rock");
+        Rod.StartAiming();
+        float angle = Rod.AngleToPointer(rock.Object.Position + Vector3.UnitZ * 60);
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, angle, InventoryManager.SelectedLure!);
+        Assert.Equal((rock, false), (Rod.HookAimRenderer.Stop.Collider!.FindAbove<Rock>(), Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming()));
+        Rod.Sweep.ForgetPointer();
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, angle, InventoryManager.SelectedLure!);
+        Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
     }
 
     [Fact]

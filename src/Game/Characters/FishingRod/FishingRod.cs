@@ -110,10 +110,10 @@ public sealed class FishingRod : PausableBehaviour
     {
         float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
         if (!IsAiming) return straight;
-        if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure, out var wanted) is not { } target) return straight;
+        if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure) is not { } target) return straight;
         float angle = Caster.AngleTowards(HookSweep.MiddleOf(target, Object.Position.Y, lure));
-        Sweep.PointedAt = Sweep.Wanted = wanted;
-        if (FindStop(angle, lure).Collider.Alive() is { } met && HookSweep.ReactingHighlighter(met, lure.LureType) == wanted) return angle;
+        (Sweep.PointedAt, Sweep.Wanted) = (target, HookSweep.ReactingHighlighter(target, lure.LureType));
+        if (FindStop(angle, lure).Collider.Alive() is { } met && (met == target || Sweep.Wanted && HookSweep.ReactingHighlighter(met, lure.LureType) == Sweep.Wanted)) return angle;
         Sweep.Wanted = null;
         return straight;
     }

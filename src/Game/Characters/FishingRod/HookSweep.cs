@@ -30,12 +30,12 @@ public sealed class HookSweep(Character owner)
     private readonly Collider[] mTargets = new Collider[MOST_TARGETS];
 
     /// <summary>What the mouse points at, in reach or not. Whoever points at something wants nothing beside it, so there is no auto-aim then.</summary>
-    public HookHighlighter? PointedAt { get; set; }
+    public Collider? PointedAt { get; set; }
 
-    /// <summary>The same if a cast gets there, until it ends. The head passes whatever else it could catch on the way.</summary>
+    /// <summary>The same if a cast catches it, until that ends. The head passes whatever else it could catch on the way.</summary>
     public HookHighlighter? Wanted { get; set; }
 
-    public void ForgetPointer() => PointedAt = Wanted = null;
+    public void ForgetPointer() => (PointedAt, Wanted) = (null, null);
 
     /// <summary>All that the head touches on a straight way, nearest first. Valid until the next question.</summary>
     public ReadOnlySpan<Hit> Touches(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
@@ -90,24 +90,25 @@ public sealed class HookSweep(Character owner)
     }
 
     /// <summary>
-    /// What reacts to the hook and is seen at the pointer, also an enemy who fends it off. Of several, the one whose middle is nearest, and an
-    /// item only if there is nothing else.
+    /// What the hook can hit and is seen at the pointer, also an enemy who fends it off. Of several, the one whose middle is nearest; an item
+    /// only if there is nothing else that reacts to the hook, and a totem or a barrel only if there is no item either.
     /// </summary>
     /// <param name="ground">Under the pointer.</param>
-    public Collider? FindAt(Vector3 ground, AbstractLure lure, out HookHighlighter? highlighter)
+    public Collider? FindAt(Vector3 ground, AbstractLure lure)
     {
         var seen = Shape.Capsule(ground, ground.GetMaskedZPosition(HIGHEST_SEEN), POINTER_RADIUS);
         int found = owner.World.Physics.Overlap(seen, mPointedAt, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE);
         Collider? best = null;
-        highlighter = null;
         float nearest = float.MaxValue;
         foreach (var collider in mPointedAt.AsSpan(0, found))
         {
             float distance = Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground);
-            if (collider.Object.Layer == NewConstants.LayerNumbers.COLLECTABLE_ITEM) distance += HIGHEST_SEEN;
-            if (distance >= nearest || ReactingHighlighter(collider, lure.LureType) is not { } candidate) continue;
+            bool reacts = ReactingHighlighter(collider, lure.LureType);
+            if (!reacts) distance += 2 * HIGHEST_SEEN;
+            else if (collider.Object.Layer == NewConstants.LayerNumbers.COLLECTABLE_ITEM) distance += HIGHEST_SEEN;
+            if (distance >= nearest || !reacts && collider.FindAbove<IAttackReceiver>() is null) continue;
             if (Judge(collider, lure.LureType, out _) == AimCollisionTestResultType.FoundNothing) continue;
-            (best, highlighter, nearest) = (collider, candidate, distance);
+            (best, nearest) = (collider, distance);
         }
         return best;
     }
