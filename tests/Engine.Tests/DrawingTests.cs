@@ -172,7 +172,7 @@ public sealed class DrawingTests : IDisposable
     {
         var camera = NewCamera(new(0, 1000, -1000));
         NewSprite("hedge", new(0, 0, 5), null, s => s.ShowsShapes = true);
-        NewSprite("hero", default, null, s => s.ShapeShowsThrough = true);
+        NewSprite("hero", default, null, s => s.ShapeShowsThrough = s.IsShapeMiddle = true);
         NewSprite("foe", new(0, 0, -5));
         var tree = NewSprite("tree", new(2000, 0, -10), null, s => s.ShowsShapes = true);
         Assert.Equal("hedge hero foe", Drawn(camera).Replace(" tree", ""));

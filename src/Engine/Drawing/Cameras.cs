@@ -187,7 +187,7 @@ public sealed class Cameras
                     if (aside == default) renderer.Draw(view, list);
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
-                    else if (renderer.ShapeShowsThrough) list.RememberShape(from, renderer.IsOutline);
+                    else if (renderer.ShapeShowsThrough) list.RememberShape(from, renderer.IsOutline, renderer.IsShapeMiddle);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }

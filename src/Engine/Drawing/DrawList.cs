@@ -19,7 +19,7 @@ public sealed class DrawList
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
-    private readonly List<(int From, int To, bool IsOutline)> mShapes = [];
+    private readonly List<(int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
     private uint mLastTie;
 
     public int Count { get; private set; }
@@ -196,14 +196,14 @@ public sealed class DrawList
     }
 
     /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
-    internal void RememberShape(int from, bool isOutline) => mShapes.Add((from, Count, isOutline));
+    internal void RememberShape(int from, bool isOutline, bool isMiddle) => mShapes.Add((from, Count, isOutline, isMiddle));
 
     /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
     internal void ShowHiddenShapes()
     {
         if (mShapes.Count == 0) return;
         DrawShapesInFront();
-        foreach (var (from, to, isOutline) in mShapes)
+        foreach (var (from, to, isOutline, _) in mShapes)
             for (int i = from; isOutline && i < to; i++) mQuads[i].Color = default;
     }
 
@@ -211,13 +211,14 @@ public sealed class DrawList
     {
         ulong place = 0;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (var (from, to, _) in mShapes)
+        foreach (var (from, to, _, isMiddle) in mShapes)
         {
             for (int i = from; i < to; i++)
             {
                 ref readonly Quad quad = ref mQuads[i];
                 if (quad.Color.A == 0) continue;
                 place = Math.Max(place, quad.Key);
+                if (!isMiddle) continue;
                 low = Vector2.Min(low, quad.Low);
                 high = Vector2.Max(high, quad.High);
             }
@@ -226,7 +227,7 @@ public sealed class DrawList
         if (strength == 0) return;
         for (int i = 0; i < Count; i++)
             if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
-        foreach (var (from, to, isOutline) in mShapes)
+        foreach (var (from, to, isOutline, _) in mShapes)
         {
             if (!isOutline) AddVeil(from, to, SHAPE_OPACITY * strength);
             Repeat(from, to, Look.Flat(default), QuadRole.ShinesThrough);        // keeps the line off the figure
@@ -248,7 +249,7 @@ public sealed class DrawList
     /// <summary>From 0 at the edge of what stands before the point to 1 well behind it. Most of that is round, as far as it covers anything.</summary>
     private float FindCover(ulong place, Vector2 point)
     {
-        const float EDGE = 0.7f, RISE = 5;
+        const float EDGE = 0.9f, RISE = 5;
         float cover = 0;
         for (int i = 0; i < Count; i++)
         {

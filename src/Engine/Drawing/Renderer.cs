@@ -28,6 +28,9 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Its shape is seen on what stands in front of it and <see cref="ShowsShapes"/>.</summary>
     public bool ShapeShowsThrough { get; set; }
 
+    /// <summary>The part of a shape that must be hidden for the rest of it to show through.</summary>
+    public bool IsShapeMiddle { get; set; }
+
     /// <summary>Not to be seen, but for the line around a shape that something hides.</summary>
     public bool IsOutline { get; set; }
 

@@ -44,8 +44,8 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     protected override IReadOnlyList<Type> GetCharacterStates() => sBaseStates;
 
-    /// <summary>What is seen of him on a tree that hides him. A tuft of grass before his boots is no matter.</summary>
-    private static readonly string[] sUpperBody = ["cape", "body", "head", "hood", "face", "hand", "handBack"];
+    /// <summary>What is seen of him on a tree that hides his head. A tuft of grass before his boots is no matter.</summary>
+    private static readonly string[] sShape = ["cape", "legLeft", "footLeft", "legRight", "footRight", "body", "head", "hood", "face", "hand", "handBack"];
 
     /// <summary>What he can always do. Clothes and weapons add more, and replace some of them by their own.</summary>
     private static readonly Type[] sBaseStates =
@@ -93,7 +93,8 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         var sprites = new List<SpriteRenderer>();
         Object.FindAllBelow(sprites, inactiveToo: true);
         Sprites = [.. sprites];
-        foreach (string part in sUpperBody) mFigure.Part(part)!.Find<SpriteRenderer>()!.ShapeShowsThrough = true;
+        foreach (string part in sShape) mFigure.Part(part)!.Find<SpriteRenderer>()!.ShapeShowsThrough = true;
+        mFigure.Part("head")!.Find<SpriteRenderer>()!.IsShapeMiddle = true;
     }
 
     protected override void OnFirstFrame()
