@@ -10,7 +10,7 @@ public sealed class HudVeil : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MARGIN = 70, MIDDLE = 70;                // units: round the area, for those who move; and above the feet
-    private const float BALLOON_MARGIN = 40, TARGET_MARGIN = 30; // units
+    private const float BALLOON_MARGIN = 60, TARGET_MARGIN = 30; // units
     private const float ALPHA_OVER_BALLOON = 0.25f;              // also of the hearts, unless there is a fight
     private const float ALPHA_OVER_PERSON = 0.4f;                // the player may still want to read the quest
     private const float NEAR = 800, PERSON_HEIGHT = 60;          // units: from the hero to those who matter; from their middle to the hat
@@ -85,7 +85,7 @@ public sealed class HudVeil : Behaviour
     {
         var balloons = Balloon.Shown;
         for (int i = 0; i < balloons.Count; i++)
-            if (Covers(area, camera, balloons[i].Place)) return true;
+            if (balloons[i].Place is { } place && Covers(area, camera, place)) return true;
         return false;
     }
 

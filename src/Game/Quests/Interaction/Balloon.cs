@@ -24,8 +24,8 @@ public sealed class Balloon : Behaviour
     /// <summary>All that are to be seen, or come back after the dialog.</summary>
     public static IReadOnlyList<Balloon> Shown => sShown;
 
-    /// <summary>Where it is drawn: near the edge of the picture, that isn't above its owner.</summary>
-    public Vector3 Place => _drawing.Position;
+    /// <summary>Where it is drawn. Null while its owner is out of the picture.</summary>
+    public Vector3? Place => _drawing.LocalScale.X == 0 ? null : _drawing.Position;
 
     /// <summary>The state whose icon is to be seen.</summary>
     public StateNames ShownState => mIsShown && _drawing.Active ? TopState()?.StateName ?? StateNames.UNDEFINED : StateNames.UNDEFINED;
@@ -37,12 +37,12 @@ public sealed class Balloon : Behaviour
         Conceal();
     }
 
-    /// <summary>Unless its template gives it a place.</summary>
-    private void RiseAboveFigure()
+    /// <summary>As high as that is now. A balloon whose template gives it a place doesn't need it.</summary>
+    public void RiseAboveFigure()
     {
         var pictures = new List<SpriteRenderer>();
         Object.Parent.Alive()?.Child("figure")?.FindAllBelow(pictures);
-        float top = Object.Position.Y;
+        float top = Object.Parent.Alive()?.Position.Y ?? 0;
         foreach (var picture in pictures) top = Math.Max(top, picture.Bounds.Max.Y);
         Object.Position = Object.Position with { Y = top + CLEARANCE };
     }

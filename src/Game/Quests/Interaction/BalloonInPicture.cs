@@ -1,13 +1,15 @@
-/// <summary>Keeps a balloon whole at the edge of the picture. It shrinks away as its owner leaves.</summary>
+/// <summary>Keeps a balloon whole at the edge of the picture: at the upper one beside its owner's head. It shrinks away as he leaves.</summary>
 public sealed class BalloonInPicture : Behaviour
 {
     private const float SIDE = 65, TOP = 75;                     // units from its middle, at its largest
-    private const float OWNER_SIDE = 95, OWNER_FEET = 240;       // units that it is pushed aside and down before it shrinks
-    private const float SHRINKS_WITHIN = 60;                     // units
+    private const float OWNER_SIDE = 60, OWNER_FEET = 190;       // units that it is pushed aside and down before it shrinks
+    private const float SHRINKS_WITHIN = 15;                     // units
+    private const float BESIDE_HEAD = 115, CLEARS_HEAD_WITHIN = 50;      // units aside, once it is pushed down so far
 
     [Content] private SceneObject _drawing = null!;
 
     private Vector3 mScale;
+    private float mFreeSide;                                     // of the head: 1 on the right, -1 on the left
 
     protected override void OnCreated() => mScale = _drawing.LocalScale;
 
@@ -18,7 +20,9 @@ public sealed class BalloonInPicture : Behaviour
         Vector3 place = Object.ShownPosition;
         Vector2 seen = view.Project(place.X, place.Y, place.Z);
         float aside = MathF.Max(0, MathF.Abs(seen.X) + SIDE - view.HalfWidth), down = MathF.Max(0, seen.Y + TOP - view.HalfHeight);
-        _drawing.Position = Object.Position + new Vector3(-aside * MathF.Sign(seen.X), -down / view.Up, 0);
+        if (down == 0) mFreeSide = seen.X > 0 ? -1 : 1;          // towards the middle; it doesn't jump over his head on the way
+        float besideHead = mFreeSide * BESIDE_HEAD * MathF.Min(down / CLEARS_HEAD_WITHIN, 1);
+        _drawing.Position = Object.Position + new Vector3(besideHead - aside * MathF.Sign(seen.X), -down / view.Up, 0);
         _drawing.LocalScale = mScale * Math.Clamp(1 - MathF.Max(aside - OWNER_SIDE, down - OWNER_FEET) / SHRINKS_WITHIN, 0, 1);
     }
 }
