@@ -184,6 +184,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
+        if (mIsEnding) QuestTracker.Instance.ReturnFromBoss();
+        else QuestTracker.Instance.LeaveForBoss();
         OnScreenController.ShowStacked(this);
         done();
     }

@@ -276,6 +276,17 @@ public sealed class QuestTracker : Behaviour
 
     public void ShakeButton() => TrackerPanel.Shake(ButtonObj);
 
+    /// <summary>Makes room for the fight with a boss, unless the quest leads here. The player can still fetch it.</summary>
+    public void LeaveForBoss()
+    {
+        if (mQuest?.Data.Tasks.Any(static task => task.TaskAreas.Contains(AreaData.CurrentArea())) != true) Leave(glow: false, onSlided: null);
+    }
+
+    public void ReturnFromBoss()
+    {
+        if (IsVisible) SlideIn(waitHud: true);
+    }
+
     /// <summary>It stays away until <see cref="AnimateIn_FromQuestStatus"/>, whatever is tracked meanwhile.</summary>
     public void AnimateOut_FromQuestStatus(bool glow, Action? onSlided)
     {
