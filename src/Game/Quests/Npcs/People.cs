@@ -19,7 +19,6 @@ public sealed class NPC_Fisherman : AbstractNPC_Interactable;
 public sealed class NPC_GrannyPurr : AbstractNPC_Interactable;
 public sealed class NPC_Hermit : AbstractNPC_Interactable;
 public sealed class NPC_LordCantontini : AbstractNPC_Interactable;
-public sealed class NPC_Mandy : AbstractNPC_Interactable;
 public sealed class NPC_Master : AbstractNPC_Interactable;
 public sealed class NPC_MercenaryChief : AbstractNPC_Interactable;
 public sealed class NPC_MercenaryHuge_Joseph : AbstractNPC_Interactable;
@@ -132,6 +131,21 @@ public sealed class NPC_MercenaryJackes : AbstractNPC_Changing
     {
         _hammer.Active = !_questPointOne.HasMetConditions(false) && _questPointTwo?.HasMetConditions(false) != true;
         if (!_hammer.Active) Find<Gestures>()?.Destroy();        // his is a blow on the thumb
+    }
+}
+
+/// <summary>The girl whose balloon is a fish, and leaves her for a while.</summary>
+public sealed class NPC_Mandy : AbstractNPC_Changing
+{
+    [Content("with its string")] private SceneObject _balloonFish = null!;
+    [Content("from here on he is away")] private QuestPoint _hasLeft = null!;
+    [Content("and from here on he is back")] private QuestPoint _isBack = null!;
+
+    protected override void RefreshLooks()
+    {
+        _balloonFish.Active = !_hasLeft.HasMetConditions(true) || _isBack.HasMetConditions(true);
+        if (Find<Gestures>() is { } gestures) gestures.Enabled = _balloonFish.Active;            // hers is a flight on its string
+        Balloon.Alive()?.RiseAboveFigure();
     }
 }
 
