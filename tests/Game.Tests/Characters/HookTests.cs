@@ -90,6 +90,7 @@ public sealed class HookTests : IDisposable
         Rod.Sweep.ForgetPointer();
         Rod.HookAimRenderer.UpdateTrajectory(Rod, angle, InventoryManager.SelectedLure!);
         Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
+        Assert.Null(Rod.Sweep.FindAt(rock.Object.Position + Vector3.UnitZ * 190, InventoryManager.SelectedLure!));          // the ground behind it
     }
 
     [Fact]

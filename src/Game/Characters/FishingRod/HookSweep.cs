@@ -1,5 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Collisions;
+using vorel.Corvane.Props;
 using static vorel.Corvane.Weapons.HookAimRenderer;
 
 namespace vorel.Corvane.Weapons;
@@ -106,12 +107,17 @@ public sealed class HookSweep(Character owner)
             bool reacts = ReactingHighlighter(collider, lure.LureType);
             if (!reacts) distance += 2 * HIGHEST_SEEN;
             else if (collider.Object.Layer == NewConstants.LayerNumbers.COLLECTABLE_ITEM) distance += HIGHEST_SEEN;
-            if (distance >= nearest || !reacts && collider.FindAbove<IAttackReceiver>() is null) continue;
+            if (distance >= nearest || !reacts && !IsThingSeenAt(ground, collider)) continue;
             if (Judge(collider, lure.LureType, out _) == AimCollisionTestResultType.FoundNothing) continue;
             (best, nearest) = (collider, distance);
         }
         return best;
     }
+
+    /// <summary>The box around a barrel is much higher than the barrel. Whoever points over that means what lies behind.</summary>
+    private static bool IsThingSeenAt(Vector3 ground, Collider collider) =>
+        collider.FindAbove<IAttackReceiver>() is not null && collider.FindAbove<FigureTree>() is { } drawing
+        && ground.Z - drawing.Object.Position.Z < drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * drawing.Object.LocalScale.Y;
 
     public static CollisionTestResult TestRoomBorder(Vector3 from, Vector3 direction, float distance) =>
         SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room ? CollisionTester.TestWithAreaBounds(from, direction, distance, room) : default;
