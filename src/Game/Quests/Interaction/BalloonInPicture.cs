@@ -20,7 +20,7 @@ public sealed class BalloonInPicture : Behaviour
         Vector3 place = Object.ShownPosition;
         Vector2 seen = view.Project(place.X, place.Y, place.Z);
         float aside = MathF.Max(0, MathF.Abs(seen.X) + SIDE - view.HalfWidth), down = MathF.Max(0, seen.Y + TOP - view.HalfHeight);
-        if (down == 0) mFreeSide = seen.X > 0 ? -1 : 1;          // towards the middle; it doesn't jump over his head on the way
+        if (down == 0 || mFreeSide == 0) mFreeSide = seen.X > 0 ? -1 : 1;          // towards the middle; it doesn't jump over his head on the way
         float besideHead = mFreeSide * BESIDE_HEAD * MathF.Min(down / CLEARS_HEAD_WITHIN, 1);
         _drawing.Position = Object.Position + new Vector3(besideHead - aside * MathF.Sign(seen.X), -down / view.Up, 0);
         _drawing.LocalScale = mScale * Math.Clamp(1 - MathF.Max(aside - OWNER_SIDE, down - OWNER_FEET) / SHRINKS_WITHIN, 0, 1);
