@@ -47,16 +47,11 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     /// <summary>It leaves its idle or patrol for a chase.</summary>
     protected virtual void OnAggroed() { }
 
-    /// <summary>
-    /// False refuses the chosen attack, and names the state to enter instead of the chase. While something stands in the line of an attack from afar the enemy circles the
-    /// hero, or he would wait there until the hero steps out.
-    /// </summary>
+    /// <summary>False refuses the chosen attack, and names the state to enter instead of the chase.</summary>
     protected virtual bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing)
     {
-        bool isBlocked = state is IAttackStarterState { IsRanged: true } starter
-            && mEnemy.GetIsAttackWithinRange(starter.SquaredRangeID) && mEnemy.IsThereAnyObstacleBetweenMeAndTheMainChar(starter.ObstacleMaskLayerNumbers);
-        replacing = isBlocked ? StateOf<GenericEnemyState_Surrounding>() : null;
-        return !isBlocked;
+        replacing = null;
+        return true;
     }
 
     // ---- the choice
@@ -67,13 +62,17 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     {
         NextState = mEnemy.SelectNextAttackStarter();
         if (!PleaseSonMayIElectThisState(NextState, out replacingStateType)) return false;
-        replacingStateType = !CanReachHero() ? StateToGiveUpTo
+        replacingStateType = IsShotBlocked ? StateOf<GenericEnemyState_Surrounding>()
+            : !CanReachHero() ? StateToGiveUpTo
             : UseAggroAllocation && !TryTakeAggro(NextAttackStarter.AggroCategory) ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
             : null;
         if (replacingStateType is not null) return false;
         mEnemy.ConsumeAttack(NextAttackStarter);
         return true;
     }
+
+    /// <summary>By something in the line of an attack from afar. The enemy circles the hero then, or it would wait there until he steps out.</summary>
+    private bool IsShotBlocked => NextState is IAttackStarterState { IsRanged: true } && IsWithinRange && IsLineBlocked;
 
     private bool CanReachHero() =>
         NextState is IAttackStarterState starter
