@@ -51,6 +51,19 @@ public sealed class SlugAndWarriorTests
     }
 
     [Fact]
+    public void Rolling_into_the_tutorial_slug_does_not_keep_her_from_jumping()
+    {
+        using var ring = new Ring();
+        var slug = ring.Place<Enemy_Slug_Regular_Tutorial>(150);
+        ring.RunUntil<SlugState_Attack>(slug);
+        ring.Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
+        ring.Hero.Position = slug.Position;
+        ring.Game.Run(0.2f);
+        Assert.IsType<VudOverState_Rolling>(ring.Hero.StateMachine.CurrentState);
+        Assert.IsType<SlugState_Attack_Tutorial>(slug.StateMachine.CurrentState);
+    }
+
+    [Fact]
     public void The_hero_hides_no_slug_from_the_player_and_the_flash_of_a_hit_is_seen_first()
     {
         using var ring = new Ring();

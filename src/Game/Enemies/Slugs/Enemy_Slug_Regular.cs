@@ -39,6 +39,9 @@ public sealed class Enemy_Slug_Regular_Tutorial : Enemy_Slug_Regular, ISpecialEn
     public SpecialEnemyStats Stats { get; } = new("ENEMY_SLUG") { Damage = 2, HasCinematicAnimation = false, UseISpecialAggroCategory = false };
 
     protected override Type GetAttackState() => typeof(SlugState_Attack_Tutorial);
+
+    /// <summary>A roll does no damage. It must not stop her either: the hero learns to roll from her jumps.</summary>
+    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => attackInfo.BaseDamage > 0 && base.OnHitTook(normalizedDirection, attackInfo);
 }
 
 public sealed class SlugState_Idle(Character character) : GenericEnemyState_Idle(character);
