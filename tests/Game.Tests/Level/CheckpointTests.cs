@@ -74,6 +74,18 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void The_first_lesson_heals_when_the_hearts_are_back_in_the_picture()
+    {
+        mScene.Hero.CurrentLife -= 10;
+        mScene.Place(B, 0, -80);
+        Game.RunUntil(() => Saved.LastSpawnLetter == 'B', 5);
+        Assert.Equal((false, false), (OnScreenController.IsShowing, mScene.Hero.LifeHeartController.HasFullLife()));
+        mScene.WaitForControl();
+        Game.Step();
+        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
+    }
+
+    [Fact]
     public void A_strike_chooses_a_checkpoint_too_whether_it_is_new_or_known()
     {
         SkipLessons();

@@ -4,6 +4,7 @@ namespace vorel.Corvane.Characters;
 public sealed class LifeHeartController : Behaviour
 {
     private MainCharacter mMainChar = null!;
+    private bool mHealsWithHud;
 
     [Content("each that he owns is one heart more")] public Item_Upgrade_Life? ItemUpgradeLife { get; private set; }
 
@@ -46,10 +47,18 @@ public sealed class LifeHeartController : Behaviour
         HeartContainer.Instance.OnMainCharacterLifeChanged();
     }
 
+    /// <summary>A lesson or an arrival may hide the HUD: it waits for that, so that he sees his hearts fill.</summary>
     private void HealAtCheckpoint()
     {
+        mHealsWithHud = !OnScreenController.IsShowing;
+        if (mHealsWithHud) return;
         if (!HasFullLife()) ItemCollectable.ShowGain(mMainChar, ParticleAlias.CollectLife);
         RefillLife();
+    }
+
+    protected override void OnFrame()
+    {
+        if (mHealsWithHud && OnScreenController.IsShowing && !mMainChar.IsDying) HealAtCheckpoint();
     }
 
     public void RefillLife()
