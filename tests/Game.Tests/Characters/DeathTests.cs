@@ -40,6 +40,7 @@ public sealed class DeathTests
         using var game = GameHost.InScene("Tutorial");
         QuestSystemManager.SkipTo(game.World.Content.Asset<QuestData>("A1_LastLesson"), isCompleted: false);
         var state = GameStateManager.ActiveGameState!;
+        game.Step();                                             // he has come in
         state.LastSpawnArea = null;
         state.Checkpoints.Add(new() { AreaData = AreaData.FindAreaBySceneName("1_1"), State = CheckpointSerializable.States.Broken });
         Die(game);

@@ -40,6 +40,25 @@ public sealed class TravelTests
         Assert.Equal((waypoint.SpawnPointLetter, true), (Saved.LastSpawnLetter, OnScreenController.IsShowing && GameCamera.Instance!.IsAttached));
     }
 
+    [Fact]
+    public void Whoever_walks_into_a_level_comes_back_by_that_way_until_he_touches_a_buoy()
+    {
+        using var scene = Peaceful("1_1");
+        Saved.MarkTutorialAsSeen(GameState.TutorialIDs.Checkpoint);
+        for (int i = 0; i < 2; i++)
+        {
+            scene.Place("the humming chest/float", 0, -80);
+            scene.Game.Run(2);
+            Assert.Equal((Area("1_1"), 'C'), (Saved.LastSpawnArea, Saved.LastSpawnLetter));
+            TransitionLevelManager.ChangeScene(Area("1_1"), 'B');
+            scene.Game.RunUntil(() => !LoadingManager.IsBusy, 4);
+            scene.Game.Run(0.1f);
+            Assert.Equal((Area("1_1"), 'B'), (Saved.LastSpawnArea, Saved.LastSpawnLetter));
+            scene.WaitForControl();
+            scene.Game.World.State.Do("peace");
+        }
+    }
+
     [Theory]
     [InlineData("1_2 Camp City 1_3", "City")]
     [InlineData("1_2 Camp 1_3", "Camp")]

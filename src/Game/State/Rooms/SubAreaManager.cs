@@ -111,6 +111,8 @@ public sealed class SubAreaManager : Behaviour
     public SpawnPoint GetFirstSpawnPoint()
     {
         var (area, point) = FindEntry();
+        if (point.SpawnPointType == SpawnPointTypes.Areapoint && AreaDataFile is { } here && !IsAChallengeArea)
+            GameStateManager.ActiveGameState?.BeginAtWayIn(here, point.SpawnPointLetter);
         SetCurrentSubArea(area, true);
         foreach (var other in SubAreas)
             if (!other.Equals(area)) other.ThisSubArea?.SleepObjects(CurrentSubArea!);

@@ -9,6 +9,13 @@ public sealed partial class GameState
         Set(ref LastSpawnLetter, letter);
     }
 
+    /// <summary>The hero has come into a level: from now on, he begins at that way in.</summary>
+    public void BeginAtWayIn(AreaData area, char letter)
+    {
+        TryDisableCheckpointChosen();                    // or touching it again would choose nothing
+        SetLastSpawn(area, letter);
+    }
+
     public void AddWaypoint(AreaData area) => AddOnce(KnownWaypoints, area);
 
     public void MarkCurrentAreaAsVisited() => AddOnce(VisitedAreas, AreaData.CurrentArea());
