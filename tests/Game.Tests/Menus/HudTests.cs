@@ -97,6 +97,23 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
+    public void Holding_the_attack_without_energy_shakes_the_energy_bar_once()
+    {
+        var bar = EnergyBar.Instance.Object.Child("bar")!.Find<UiRect>()!;
+        var rest = bar.AnchoredPosition;
+        InventoryManager.SetItemOnInventory(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 1));
+        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        Game.Hold("ATTACK", 0.2f);
+        Game.Run(0.3f);
+        Assert.Equal(rest, bar.AnchoredPosition);
+        Game.Hands.Hold("ATTACK");
+        Game.Run(0.5f);
+        Assert.NotEqual(rest, bar.AnchoredPosition);
+        Game.Run(1);
+        Assert.Equal(rest, bar.AnchoredPosition);
+    }
+
+    [Fact]
     public void A_lure_that_has_run_out_makes_room_for_one_that_is_left()
     {
         var bomb = Asset<AbstractLure>("Lure_Bomb");

@@ -22,6 +22,7 @@ public sealed partial class MainCharacter
     private WeaponCharging mWeaponCharging = null!;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
+    private float mTimeHeldWithoutEnergy;                                      // seconds
 
     /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
     public bool LockInput { get; set; }
@@ -221,7 +222,12 @@ public sealed partial class MainCharacter
     /// <summary>First it must be clear that he doesn't only tap.</summary>
     private void Charge()
     {
-        if (StateSpecialAttackWeaponEquipped is null || !EnergyBarController.IsSpecialAttackAvailable) return;
+        if (StateSpecialAttackWeaponEquipped is null) return;
+        if (!EnergyBarController.IsSpecialAttackAvailable)
+        {
+            RefuseCharge();
+            return;
+        }
         mElapsedTimeChargeAttack += Clock.Delta;
         if (!IsSpecialAttackTriggered)
         {
@@ -238,11 +244,19 @@ public sealed partial class MainCharacter
         AudioManager.Play(AudioID.VudOver_Special_Attack_Charged);
     }
 
+    /// <summary>Once, as soon as it is clear that he holds the button.</summary>
+    private void RefuseCharge()
+    {
+        if (mTimeHeldWithoutEnergy >= TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) return;
+        mTimeHeldWithoutEnergy += Clock.Delta;
+        if (mTimeHeldWithoutEnergy >= TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) EnergyBar.Instance.Refuse();
+    }
+
     /// <summary>Menus and hits end it.</summary>
     public void ResetChargeSpecialAttack()
     {
         bool wasTriggered = IsSpecialAttackTriggered;
-        mElapsedTimeChargeAttack = 0;
+        mElapsedTimeChargeAttack = mTimeHeldWithoutEnergy = 0;
         IsSpecialAttackTriggered = false;
         if (!wasTriggered) return;
         mWeaponCharging.FinishWeaponCharge();

@@ -20,6 +20,7 @@ public sealed class EnergyBar : AbstractStatsContainer
     private EnergyBarController? mEnergyBarController;
     private AbstractWeapon? mWeaponEquipped;
     private float mMaxSizeEnergyBarInHUD, mShown, mCapacity;
+    private Vector2 mBarPlace;
     private bool mIsAvailable;
 
     static EnergyBar() => ProcessState.OnReset(() => Instance = null!);
@@ -29,7 +30,7 @@ public sealed class EnergyBar : AbstractStatsContainer
     protected override void InternalAwake()
     {
         Instance = this;
-        mMaxSizeEnergyBarInHUD = _bar.SizeDelta.X;
+        (mMaxSizeEnergyBarInHUD, mBarPlace) = (_bar.SizeDelta.X, _bar.AnchoredPosition);
         SetAvailable(false);
         Object.Active = false;
     }
@@ -57,6 +58,14 @@ public sealed class EnergyBar : AbstractStatsContainer
     {
         World.Tweens.Cancel(Object);
         World.Tweens.Run(Object, mShown, value, MathF.Abs(value - mShown) / ENERGY_PER_SECOND, energy => Show(energy, mCapacity)).Eased(Ease.InOutSine);
+    }
+
+    /// <summary>The player wants a big blow that isn't paid for.</summary>
+    public void Refuse()
+    {
+        if (!Object.Active) return;
+        Find<HudVeil>()?.LiftFor(SelectableUtils.REFUSAL_TIME);
+        SelectableUtils.Refuse(_bar, mBarPlace);
     }
 
     public override void UpgradeStats(Action onUpgradeAnimationFinished)

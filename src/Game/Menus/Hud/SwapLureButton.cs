@@ -1,8 +1,6 @@
 /// <summary>Shows what hangs on the line and how many of it are left. A press takes the next one. It is there as soon as there is a choice.</summary>
 public sealed class SwapLureButton : Behaviour
 {
-    private const float SHAKE_TIME = 0.66f, SHAKE = 10;                  // seconds; units
-
     [Content("hidden while there is no choice")] private SceneObject _button = null!;
     [Content("the present one")] private UiImage _icon = null!;
     [Content("how many are left")] private UiText _txtCount = null!;
@@ -76,7 +74,7 @@ public sealed class SwapLureButton : Behaviour
     {
         OnChangeLureEvent?.Invoke();
         if (GetNextEquippableLure() is not { } next) return;
-        if (next == InventoryManager.SelectedLure || InventoryManager.IsEquipItemBlocked) Refuse();
+        if (next == InventoryManager.SelectedLure || InventoryManager.IsEquipItemBlocked) SelectableUtils.Refuse(RectTrans, mRest);
         else InventoryManager.EquipItem(next);
     }
 
@@ -89,20 +87,13 @@ public sealed class SwapLureButton : Behaviour
     private void OnWillEquipLure(AbstractLure lure)
     {
         if (IsLeft(lure)) return;
-        Refuse();
-        World.Tweens.Call(this, SHAKE_TIME, EquipWhatIsLeft);
+        SelectableUtils.Refuse(RectTrans, mRest);
+        World.Tweens.Call(this, SelectableUtils.REFUSAL_TIME, EquipWhatIsLeft);
     }
 
     // Unless the player has chosen another one meanwhile.
     private void EquipWhatIsLeft()
     {
         if (InventoryManager.SelectedLure is { } current && !IsLeft(current) && GetNextEquippableLure() is { } next && next != current) InventoryManager.EquipItem(next);
-    }
-
-    private void Refuse()
-    {
-        AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
-        World.Tweens.Cancel(_button);
-        World.Tweens.Run(_button, 1, 0, SHAKE_TIME, strength => RectTrans.AnchoredPosition = mRest + strength * SHAKE * new Vector2(RandomSource.Range(-1f, 1f), RandomSource.Range(-1f, 1f)));
     }
 }
