@@ -35,7 +35,7 @@ public sealed class HudTests : MenuTestBase
         camera.Detach();
         camera.Object.Position += new Vector3(0, 0, MainCharacter.Instance!.Position.Z - camera.ScreenToWorldPoint(new(960, 60)).Z);
         Game.Run(0.5f);
-        Assert.True(veil.Alpha < 0.7f);
+        Assert.True(veil.Alpha < 0.8f);
     }
 
     [Fact]

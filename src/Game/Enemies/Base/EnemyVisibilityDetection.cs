@@ -34,10 +34,13 @@ public static class ActiveEnemiesManager
         get
         {
             foreach (var enemy in VisibleEnemies)
-                if (!enemy.IsDead && !enemy.IsCurrentlyPassive && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling)) return true;
+                if (IsHunting(enemy)) return true;
             return false;
         }
     }
+
+    public static bool IsHunting(AbstractEnemy enemy) =>
+        !enemy.IsDead && !enemy.IsCurrentlyPassive && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling);
 
     /// <summary>The enemies of the hero's room, for play scripts: foes.count, foes[slug 1].life.</summary>
     internal static void ShowInStateTree(World world) => world.State.Add("foes", () =>

@@ -27,6 +27,9 @@ public sealed class Balloon : Behaviour
     /// <summary>Where it is drawn. Null while its owner is out of the picture.</summary>
     public Vector3? Place => _drawing.LocalScale.X == 0 ? null : _drawing.Position;
 
+    /// <summary>It bounces: there is news, not only somebody to talk to.</summary>
+    public bool IsEmphasized { get; private set; }
+
     /// <summary>The state whose icon is to be seen.</summary>
     public StateNames ShownState => mIsShown && _drawing.Active ? TopState()?.StateName ?? StateNames.UNDEFINED : StateNames.UNDEFINED;
 
@@ -105,6 +108,7 @@ public sealed class Balloon : Behaviour
             HideBalloon();
             return;
         }
+        IsEmphasized = state.Emphasize;
         (_background.Sprite, _icon.Sprite) = (StatesData.BalloonBackground, state.GetSymbol(StatesData));
         _icon.Color = state.Color.WithAlpha(_icon.Color.A);
         if (!mIsShown || !_drawing.Active) ShowBalloon();

@@ -159,9 +159,6 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
             if (interactable.ObjectFocusOut()) return;
     }
 
-    /// <summary>The hero can do something with it now.</summary>
-    public bool IsOfUse => mIsInteractable && ShowMessage();
-
     public bool ShowMessage() => mInteractableList.Exists(static interactable => interactable.ShowMessage());
 
     // ---- interaction
