@@ -49,13 +49,22 @@ public sealed class TravelTests
         {
             scene.Place("the humming chest/float", 0, -80);
             scene.Game.Run(2);
-            Assert.Equal((Area("1_1"), 'C'), (Saved.LastSpawnArea, Saved.LastSpawnLetter));
-            TransitionLevelManager.ChangeScene(Area("1_1"), 'B');
-            scene.Game.RunUntil(() => !LoadingManager.IsBusy, 4);
-            scene.Game.Run(0.1f);
-            Assert.Equal((Area("1_1"), 'B'), (Saved.LastSpawnArea, Saved.LastSpawnLetter));
+            Assert.Equal("1_1>C", Respawn());
+            Assert.Equal("1_1>C", Enter("1_1", 'B'));            // moved within the level, as by a boss
+            Assert.Equal("1_3>B", Enter("1_3", 'B'));
+            Assert.Equal("1_1>B", Enter("1_1", 'B'));
             scene.WaitForControl();
             scene.Game.World.State.Do("peace");
+        }
+
+        string Respawn() => $"{Saved.LastSpawnArea!.SceneName}>{Saved.LastSpawnLetter}";
+
+        string Enter(string level, char letter)
+        {
+            TransitionLevelManager.ChangeScene(Area(level), letter);
+            scene.Game.RunUntil(() => !LoadingManager.IsBusy, 4);
+            scene.Game.Run(0.1f);
+            return Respawn();
         }
     }
 

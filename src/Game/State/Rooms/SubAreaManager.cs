@@ -112,7 +112,7 @@ public sealed class SubAreaManager : Behaviour
     {
         var (area, point) = FindEntry();
         if (point.SpawnPointType == SpawnPointTypes.Areapoint && AreaDataFile is { } here && !IsAChallengeArea)
-            GameStateManager.ActiveGameState?.BeginAtWayIn(here, point.SpawnPointLetter);
+            GameStateManager.ActiveGameState?.TryBeginAtWayIn(here, point.SpawnPointLetter);
         SetCurrentSubArea(area, true);
         foreach (var other in SubAreas)
             if (!other.Equals(area)) other.ThisSubArea?.SleepObjects(CurrentSubArea!);

@@ -9,9 +9,13 @@ public sealed partial class GameState
         Set(ref LastSpawnLetter, letter);
     }
 
-    /// <summary>The hero has come into a level: from now on, he begins at that way in.</summary>
-    public void BeginAtWayIn(AreaData area, char letter)
+    /// <summary>
+    /// The hero has come from another level: from now on, he begins at that way in. A boss who moves him on within the level leaves him his
+    /// checkpoint, or he would begin in the next fight and could not get out.
+    /// </summary>
+    public void TryBeginAtWayIn(AreaData area, char letter)
     {
+        if (area == LastSpawnArea) return;
         TryDisableCheckpointChosen();                    // or touching it again would choose nothing
         SetLastSpawn(area, letter);
     }
