@@ -47,10 +47,10 @@ public sealed class LifeHeartController : Behaviour
         HeartContainer.Instance.OnMainCharacterLifeChanged();
     }
 
-    /// <summary>A lesson or an arrival may hide the HUD: it waits for that, so that he sees his hearts fill.</summary>
+    /// <summary>A lesson or an arrival may hide the HUD: what there is to fill waits for that, so that he sees it.</summary>
     private void HealAtCheckpoint()
     {
-        mHealsWithHud = !OnScreenController.IsShowing;
+        mHealsWithHud = !OnScreenController.IsShowing && !HasFullLife();
         if (mHealsWithHud) return;
         if (!HasFullLife()) ItemCollectable.ShowGain(mMainChar, ParticleAlias.CollectLife);
         RefillLife();
