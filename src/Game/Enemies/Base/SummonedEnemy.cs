@@ -26,6 +26,7 @@ public sealed class SummonedEnemy : Behaviour
         if (IsInSight) ShowSummoning();
         this.After(TIME_BETWEEN_PARTICLE_AND_SUMMON, () =>
         {
+            if (Find<BaseObjectLifetimeController>() is { IsAbsent: true }) return;          // the story has no place for it any more
             Object.Active = true;
             AbstractEnemy.OnSummoned();
             if (startEnemyAggressiveState) SetEnemyAggressiveState(aggressive);
