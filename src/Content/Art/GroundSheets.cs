@@ -15,7 +15,7 @@ internal static class GroundSheets
     private const float SHADOW_DROP = 9, LIP_DROP = 4;
 
     /// <summary>Rows of pixels then fall together with the tile's lower edge and its shadow's.</summary>
-    private const string PIXELS = "2.66667";
+    private const string PIXELS = "2.66667", SOFT_PIXELS = "1.33333";
 
     private static readonly Dictionary<string, (int Count, string Shape)> sMarks = new()
     {
@@ -29,7 +29,7 @@ internal static class GroundSheets
 
     public static XElement Draw(string name, GroundKind kind)
     {
-        XElement sheet = Element("svg", ("id", $"ground-{name}"), ("data-pixels", PIXELS));
+        XElement sheet = Element("svg", ("id", $"ground-{name}"), ("data-pixels", kind.Soft ? SOFT_PIXELS : PIXELS));
         for (int variant = 0; variant < FULL_VARIANTS; variant++)
             sheet.Add(Cell($"full-{variant}", 0, Ground(kind, new(GroundEdge.FULL, 0, 0)), Marks(kind, variant)));
         for (int corners = 1; corners < GroundEdge.FULL; corners++)
