@@ -195,6 +195,8 @@ public sealed class GateTests : IDisposable
         mScene.WatchShowcase();
         mScene.Reload();
         Assert.True(IsOpen("levers/ordered gate"));
+        Game.Run(0.5f);
+        Assert.True(mScene.Get<Puzzle_Button>("levers/first").IsActivated);
     }
 
     [Fact]

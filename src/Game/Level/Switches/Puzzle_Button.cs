@@ -178,7 +178,7 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
 
     private void HandlePress(Warner button, bool isPressed)
     {
-        if (!isPressed || mHasResolved) return;
+        if (!isPressed || mHasResolved || button.Find<ObjectProgressionConfiguration>() is { IsCompleted: true }) return;
         if (button != _buttons[mWarnerIndex].Warner)
         {
             this.After(VERDICT_DELAY, () => StartOver(button.Object.Position));
@@ -202,7 +202,12 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
         ParticleRetriever.Emit(ParticleAlias.ParticleButtonFake, wrongButton);
     }
 
-    public void Resolve() => Warner.Of(Object).ChangeClearState(true);
+    /// <summary>From now on they are found pressed.</summary>
+    public void Resolve()
+    {
+        foreach (var button in _buttons) button.ObjectProgression.CompleteProgress();
+        Warner.Of(Object).ChangeClearState(true);
+    }
 
     protected override void OnPlaced(Action<string> complain)
     {
