@@ -12,6 +12,7 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
 
     protected override bool SaysQuestLines => false;
 
+    /// <summary>DIALOG_3 is also said on the island of a king who is still unbeaten: it must not speak of a victory.</summary>
     protected override IReadOnlyList<DialogProperties>? NpcDialogs =>
         !IsCompleted(_ferrymanReturnSoulsQuest) ? base.NpcDialogs
         : [new(_isGoingToBoss && !IsCompleted(_killsBossCrabQuest) ? "NPC_FERRYMAN_DIALOG_1" : "NPC_FERRYMAN_DIALOG_3", GetType())];
