@@ -56,21 +56,28 @@ internal sealed class GroundEdge
         {
             3 or 12 => [new(Smooth(new(W * .4f, 0), new(W * .4f, 0), new(0, H / 2), new(W * .3f + Shake(5), H / 2 + Shake(5)),
                             new(W * .7f + Shake(5), H / 2 + Shake(5)), new(W, H / 2)), corners == 3 ? [2, 1] : [8, 4])],
-            5 or 10 => [new(Smooth(new(0, H * .4f), new(0, H * .4f), new(W / 2, 0), new(W / 2 + Shake(7), H * .33f + Shake(3)),
-                            new(W / 2 + Shake(7), H * .67f + Shake(3)), new(W / 2, H)), corners == 5 ? [4, 1] : [8, 2])],
-            7 or 11 or 13 or 14 => [new(Round(FULL - corners), sRoundTheMissing[FULL - corners])],
+            5 or 10 => [new(Smooth(new(0, H * .4f), new(0, H * .4f), new(W / 2, 0), new(W / 2 + Shake(5), H * .33f + Shake(3)),
+                            new(W / 2 + Shake(5), H * .67f + Shake(3)), new(W / 2, H)), corners == 5 ? [4, 1] : [8, 2])],
+            7 or 11 or 13 or 14 => [new(Hollow(FULL - corners), sRoundTheMissing[FULL - corners])],
             _ => sCorners.Keys.Where(c => (corners & c) != 0).Select(c => new Contour(Round(c), [c])),
         };
     }
 
-    /// <summary>Around one corner.</summary>
-    private Bezier[] Round(int corner)
+    /// <summary>Around the one corner with this ground.</summary>
+    private Bezier[] Round(int corner) => Round(corner, .29f, new(3, 2.5f), new(.25f, .55f));
+
+    /// <param name="middle">How far from the corner the line passes, as a part of the cell.</param>
+    /// <param name="straight">How long it keeps the direction in which it crosses the border, as a part of the cell.</param>
+    private Bezier[] Round(int corner, float middle, Vector2 shake, Vector2 straight)
     {
         var at = sCorners[corner];
         float x = at.X == 0 ? 1 : -1, y = at.Y == 0 ? 1 : -1;
-        Vector2 middle = new(at.X + x * (WIDTH * .29f + Shake(3)), at.Y + y * (HEIGHT * .29f + Shake(2.5f)));
-        return Smooth(new(0, y * HEIGHT * .55f), new(-x * WIDTH * .25f, 0), at with { X = at.X + x * WIDTH / 2 }, middle, at with { Y = at.Y + y * HEIGHT / 2 });
+        Vector2 through = new(at.X + x * (WIDTH * middle + Shake(shake.X)), at.Y + y * (HEIGHT * middle + Shake(shake.Y)));
+        return Smooth(new(0, y * HEIGHT * straight.Y), new(-x * WIDTH * straight.X, 0), at with { X = at.X + x * WIDTH / 2 }, through, at with { Y = at.Y + y * HEIGHT / 2 });
     }
+
+    /// <summary>Around the one corner without this ground: nearly an ellipse, or the shore inside the curve would not join those of the neighbours.</summary>
+    private Bezier[] Hollow(int corner) => Round(corner, .36f, new(1.5f, 1), new(.4f, .6f));
 
     /// <summary>Every line crosses the border of its cell in the same place and direction, or the neighbours would not join.</summary>
     private static Bezier[] Smooth(Vector2 start, Vector2 end, params Vector2[] points)
