@@ -42,7 +42,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     private Queue<BossCinematicStep> mSteps = [];
     private Tween? mZoom;
-    private bool mForceChallengeRoomOpen, mIsEnding;
+    private bool mForceChallengeRoomOpen, mIsEnding, mHasTrackerLeft;
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -185,7 +185,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
         MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         if (mIsEnding) QuestTracker.Instance.ReturnFromBoss();
-        else QuestTracker.Instance.LeaveForBoss();
+        else if (!mHasTrackerLeft) QuestTracker.Instance.LeaveForBoss();
+        mHasTrackerLeft = true;                                  // once in a fight: the player may have fetched it back
         OnScreenController.ShowStacked(this);
         done();
     }
