@@ -48,6 +48,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
     /// <summary>What its balloon shows; null while there is none to be seen.</summary>
     public eBalloonIconTypes? BalloonIcon => _balloonObj.Active ? (eBalloonIconTypes)Array.IndexOf(_balloonSprites, _balloonIcon.Sprite) : null;
 
+    /// <summary>Where that is drawn.</summary>
+    public Vector3? BalloonPlace => _balloonObj.Active ? _balloonIcon.Object.Position : null;
+
     private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
     private bool IsInSecretArea => mSecretAreas.Count > 0;
     private Drift CurrentDrift => IsInSecretArea ? sRestless : sCalm;

@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news, and the thing or person that he could use now.
+/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news or a hint, and the thing or person that he could use now.
 /// Over everything else it stays solid. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
@@ -10,7 +10,9 @@ public sealed class HudVeil : Behaviour
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MIDDLE = 70;                             // units above the feet
     private const float MARGIN = 70;                             // units round the area: half of him who stands there
+    private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
     private const float ALPHA_IN_PEACE = 0.7f;                   // the player still reads it
+    private const float ALPHA_OVER_HINT = 0.4f;                  // in peace: the companion's balloon is small, and says what to do now
     private const double FAINT_IN_FIGHTS = 2;                    // seconds after the last one has left: fighters come and go
 
     [Content("what may cover them")] private UiRect _area = null!;
@@ -38,9 +40,10 @@ public sealed class HudVeil : Behaviour
         if (IsLifted || Clock.Now < mLiftedUntil || PhysicsPauseManager.Instance.IsPaused) return 1;             // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         if (_fadesBeforeBoss && camera.Opponent) return _alpha;
-        bool coversAnything = CoversAnything(FindArea(), camera, hero);
+        var area = FindArea();
+        bool coversHint = CoversHint(area, camera, hero), coversAnything = coversHint || CoversAnything(area, camera, hero);
         if (coversAnything && ActiveEnemiesManager.IsHeroHunted) mFaintUntil = Clock.Now + FAINT_IN_FIGHTS;
-        return Clock.Now < mFaintUntil ? _alpha : coversAnything ? ALPHA_IN_PEACE : 1;
+        return Clock.Now < mFaintUntil ? _alpha : coversHint ? ALPHA_OVER_HINT : coversAnything ? ALPHA_IN_PEACE : 1;
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
@@ -51,16 +54,16 @@ public sealed class HudVeil : Behaviour
         return _area.EdgesIn(screen) - corner + new Vector4(0, -_more.Y, _more.X, 0);
     }
 
+    private static bool CoversHint(Vector4 area, GameCamera camera, MainCharacter hero) =>
+        hero.TinyFlyingFish.Alive()?.BalloonPlace is { } place && Covers(Around(area, HINT_MARGIN), camera, place);
+
     private static bool CoversAnything(Vector4 area, GameCamera camera, MainCharacter hero)
     {
-        var around = area + new Vector4(-MARGIN, -MARGIN, MARGIN, MARGIN);
-        return CoversHero(around, camera, hero) || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
+        var around = Around(area, MARGIN);
+        return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
     }
 
-    /// <summary>Or his companion while that has something to say.</summary>
-    private static bool CoversHero(Vector4 area, GameCamera camera, MainCharacter hero) =>
-        Covers(area, camera, hero.Position + Vector3.UnitY * MIDDLE)
-        || hero.TinyFlyingFish.Alive() is { BalloonIcon: not null } companion && Covers(area, camera, companion.Object.Position + Vector3.UnitY * MIDDLE);
+    private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
 
     private static bool CoversHunter(Vector4 area, GameCamera camera)
     {
