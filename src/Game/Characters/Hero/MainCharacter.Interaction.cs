@@ -8,6 +8,7 @@ public sealed partial class MainCharacter
 
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
     private InteractableGameObject? mNearestInteractableObject;
+    private bool mIsPromptHeldBack;
     private double mDialogClosedAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
 
@@ -56,14 +57,23 @@ public sealed partial class MainCharacter
             mNearestInteractableObject = nearest;
             if (nearest) FocusOn(nearest);
         }
+        else if (nearest && mIsPromptHeldBack != IsImmobilized) ShowPrompt(nearest);
         if (!nearest) mCheckingNearInteractableObjectPayload?.Stop();
     }
 
     private void FocusOn(InteractableGameObject interactable)
     {
         interactable.FocusIn();
-        if (interactable.ShowMessage()) ControllerHUD.Instance.Subtitles.ShowMessage(interactable);
+        ShowPrompt(interactable);
         if (interactable.ForceInteraction) Begin(interactable);
+    }
+
+    /// <summary>Not while a trap holds him: he couldn't do it.</summary>
+    private void ShowPrompt(InteractableGameObject interactable)
+    {
+        mIsPromptHeldBack = IsImmobilized;
+        if (mIsPromptHeldBack) ControllerHUD.Instance.Subtitles.HideMessage(instantly: false);
+        else if (interactable.ShowMessage()) ControllerHUD.Instance.Subtitles.ShowMessage(interactable);
     }
 
     /// <summary>Of two in the same distance, the one that came into reach last.</summary>
