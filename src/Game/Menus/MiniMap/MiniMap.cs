@@ -165,6 +165,9 @@ public sealed class MiniMapImage : Behaviour
         if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
+    /// <summary>The whole level lies over the middle of the screen.</summary>
+    public bool IsLarge => _image.Active && MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
+
     /// <summary>False if no large map is to be seen.</summary>
     public bool TryPutLargeMapAway() => _image.Active && MiniMap.Instance.Alive()?.MiniMapCamera.TryRetract() == true;
 

@@ -3,6 +3,7 @@
 public sealed class QuestStatus : Behaviour
 {
     private const float ONE_STATUS_LIFETIME = 1.5f, FADE_DURATION = 0.3f;        // seconds
+    private const float ABOVE_LARGE_MAP = 108;                   // units that the banner moves up while the player reads that
 
     // Seconds from the beginning of a status.
     private const float NAME_COMES = 0.3f, STATUS_COMES = 0.8f, BOTH_GO = NAME_COMES + ONE_STATUS_LIFETIME, END = BOTH_GO + FADE_DURATION;
@@ -28,6 +29,7 @@ public sealed class QuestStatus : Behaviour
 
     private readonly Queue<(QuestStatusTypes Type, QuestProgress Progress)> mStatusQueue = [];
     private Camera mCamera = null!;
+    private Vector2 mStatusPlace, mTitlePlace;
     private float? mSeconds;                                     // of the status that shows
     private bool mIsPaused, mIsCovered;
 
@@ -37,6 +39,11 @@ public sealed class QuestStatus : Behaviour
 
     /// <summary>From the first status that is added until the last has faded.</summary>
     public static bool IsShowing => Instance && (Instance.mSeconds is not null || Instance.mStatusQueue.Count > 0);
+
+    private UiRect StatusRect => _statusGroup.Find<UiRect>()!;
+    private UiRect TitleRect => _titleGroup.Find<UiRect>()!;
+
+    protected override void OnCreated() => (mStatusPlace, mTitlePlace) = (StatusRect.AnchoredPosition, TitleRect.AnchoredPosition);
 
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
@@ -108,6 +115,8 @@ public sealed class QuestStatus : Behaviour
         mSeconds = seconds;
         float stays = 1 - FadedSince(BOTH_GO);
         (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES) * stays);
+        var lift = ControllerHUD.Instance.MiniMapImage.IsLarge ? new Vector2(0, ABOVE_LARGE_MAP) : default;
+        (StatusRect.AnchoredPosition, TitleRect.AnchoredPosition) = (mStatusPlace + lift, mTitlePlace + lift);
         if (seconds >= END) End();
 
         float FadedSince(float start) => Ease.OutQuad.At(Math.Clamp((seconds - start) / FADE_DURATION, 0, 1));
