@@ -244,12 +244,14 @@ public sealed partial class MainCharacter
         AudioManager.Play(AudioID.VudOver_Special_Attack_Charged);
     }
 
-    /// <summary>Once, as soon as it is clear that he holds the button.</summary>
+    /// <summary>Once, as soon as it is clear that he holds the button; not before he has ever had energy.</summary>
     private void RefuseCharge()
     {
         if (mTimeHeldWithoutEnergy >= TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) return;
         mTimeHeldWithoutEnergy += Clock.Delta;
-        if (mTimeHeldWithoutEnergy >= TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) EnergyBar.Instance.Refuse();
+        if (mTimeHeldWithoutEnergy < TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD || !EnergyBar.Instance.Object.Active) return;
+        EnergyBar.Instance.Refuse();
+        mWeaponCharging.RefuseWeaponCharge();
     }
 
     /// <summary>Menus and hits end it.</summary>

@@ -63,7 +63,6 @@ public sealed class EnergyBar : AbstractStatsContainer
     /// <summary>The player wants a big blow that isn't paid for.</summary>
     public void Refuse()
     {
-        if (!Object.Active) return;
         Find<HudVeil>()?.LiftFor(SelectableUtils.REFUSAL_TIME);
         SelectableUtils.Refuse(_bar, mBarPlace);
     }
