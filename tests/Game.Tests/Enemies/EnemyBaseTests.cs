@@ -58,15 +58,20 @@ public sealed class EnemyBaseTests
     }
 
     [Theory]
-    [InlineData(400, true)]
-    [InlineData(20000, false)]
-    public void An_enemy_is_heard_coming_only_in_the_room_of_the_hero(float east, bool isHeard)
+    [InlineData(400, false, true)]
+    [InlineData(20000, false, false)]
+    [InlineData(400, true, false)]
+    public void An_enemy_is_heard_coming_only_in_the_room_of_the_hero_and_never_when_its_time_is_over(float east, bool isAbsent, bool isHeard)
     {
         using var ring = new Ring();
-        var summon = ring.Place<Enemy_VovOza_Melee_Small>(east).Object.Add<SummonedEnemy>();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(east);
+        var summon = enemy.Object.Add<SummonedEnemy>();
         ring.Game.Run(1);
+        enemy.LifetimeController.SetAbsent(isAbsent);
         summon.SummonEnemy(true, aggressive: true);
         Assert.Equal(isHeard, AudioManager.IsPlaying(AudioID.Puzzle_EnemySpawn_Spawn));
+        ring.Game.Run(0.2f);
+        Assert.NotEqual(isAbsent, enemy.Object.Active);
     }
 
     [Theory]

@@ -22,11 +22,11 @@ public sealed class SummonedEnemy : Behaviour
     /// <param name="aggressive">It attacks at once; otherwise it surrounds the hero first.</param>
     public void SummonEnemy(bool startEnemyAggressiveState, bool aggressive)
     {
+        if (Find<BaseObjectLifetimeController>() is { IsAbsent: true }) return;              // the story has no place for it any more
         IsSummoned = true;
         if (IsInSight) ShowSummoning();
         this.After(TIME_BETWEEN_PARTICLE_AND_SUMMON, () =>
         {
-            if (Find<BaseObjectLifetimeController>() is { IsAbsent: true }) return;          // the story has no place for it any more
             Object.Active = true;
             AbstractEnemy.OnSummoned();
             if (startEnemyAggressiveState) SetEnemyAggressiveState(aggressive);
