@@ -197,6 +197,7 @@ public sealed class GateTests : IDisposable
         Assert.True(IsOpen("levers/ordered gate"));
         Game.Run(0.5f);
         Assert.True(mScene.Get<Puzzle_Button>("levers/first").IsActivated);
+        Assert.True(mScene.Get<Warnable>("levers/ordered gate").GetClearState());
     }
 
     [Fact]

@@ -178,7 +178,13 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
 
     private void HandlePress(Warner button, bool isPressed)
     {
-        if (!isPressed || mHasResolved || button.Find<ObjectProgressionConfiguration>() is { IsCompleted: true }) return;
+        if (!isPressed || mHasResolved) return;
+        if (button.Find<ObjectProgressionConfiguration>() is { IsCompleted: true })
+        {
+            mHasResolved = true;                                 // found so after loading
+            Warner.Of(Object).ChangeClearState(true);
+            return;
+        }
         if (button != _buttons[mWarnerIndex].Warner)
         {
             this.After(VERDICT_DELAY, () => StartOver(button.Object.Position));
