@@ -124,13 +124,7 @@ public sealed class MiniMapCamera
         _ => MapViewsMode.Rectracted,
     });
 
-    /// <summary>From the large view back to the small one; false in any other.</summary>
-    public bool TryRetract()
-    {
-        if (MapViewMode != MapViewsMode.Expanded) return false;
-        ChangeTo(MapViewsMode.Rectracted);
-        return true;
-    }
+    public void Retract() => ChangeTo(MapViewsMode.Rectracted);
 
     private void ChangeTo(MapViewsMode mode)
     {
@@ -165,11 +159,16 @@ public sealed class MiniMapImage : Behaviour
         if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
-    /// <summary>The whole level lies over the middle of the screen.</summary>
-    public bool IsLarge => _image.Active && MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
+    /// <summary>The whole level lies over the middle of the screen; never in fights with bosses, which hide the map.</summary>
+    public bool IsLarge => _image.ActiveInHierarchy && MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
 
     /// <summary>False if no large map is to be seen.</summary>
-    public bool TryPutLargeMapAway() => _image.Active && MiniMap.Instance.Alive()?.MiniMapCamera.TryRetract() == true;
+    public bool TryPutLargeMapAway()
+    {
+        if (!IsLarge) return false;
+        MiniMap.Instance!.MiniMapCamera.Retract();
+        return true;
+    }
 
     protected override void OnLateFrame()
     {
