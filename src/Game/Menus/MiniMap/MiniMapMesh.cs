@@ -3,12 +3,15 @@ using static MiniMapInfo;
 
 /// <summary>
 /// The picture of a level, made from its tile map: a square from its south-west corner, of which only what the mask has uncovered is painted.
-/// Walls stay empty, with a light outline towards the open ground.
+/// Walls stay empty, with a light outline towards the open ground. Each point of the mask covers several of the picture.
 /// </summary>
 public sealed class MiniMapMesh
 {
-    private const int SIDE = TEXTURE_RESOLUTION;
-    private const float OUTLINE_FROM = 0.15f, GROUND_FROM = 0.55f;           // how much of a point's surroundings is no wall
+    private const int SIDE = TEXTURE_RESOLUTION, DETAIL = 2, PICTURE_SIDE = SIDE * DETAIL;
+    private const float OUTLINE_FROM = 0.27f, GROUND_FROM = 0.5f;            // how much of a point's surroundings is no wall
+    private const float CHANGE = 0.75f;                                      // of the surroundings, across a straight edge; a tile
+    private const int BORDER = 1;                                            // tiles round the level that count as walls
+    private const byte MIXED = byte.MaxValue;
 
     private static readonly Color sOutline = Color.Parse("#fff0cf"), sWater = Color.Parse("#38a9d9"), sPlanks = Color.Parse("#d9a45f");
     private static readonly Dictionary<GroundType, Color> sGrounds = new()
@@ -19,21 +22,30 @@ public sealed class MiniMapMesh
     };
 
     // The picture of the last level is painted over: the window keeps what it has once been given.
-    private static readonly Texture sTexture = new(SIDE, SIDE);
+    private static readonly Texture sTexture = new(PICTURE_SIDE, PICTURE_SIDE);
 
-    private readonly TileMap mTiles;
-    private readonly Vector4[] mColors;                  // by kind of tile; nothing for walls
+    private readonly List<Vector4> mColors = [default];  // the first for walls
+    private readonly byte[] mTiles;                      // numbers of colours, row by row, with a border of walls
+    private readonly byte[] mPlain;                      // the same where all neighbours are alike, else MIXED
+    private readonly int mColumns;
+    private readonly float mEdge;                        // how much the surroundings change from one point of the picture to the next
     private readonly byte[] mMask;
 
     public MiniMapMesh(TileMap tiles, byte[] mask)
     {
-        (mTiles, mMask, Bounds) = (tiles, mask, tiles.Bounds);
-        mColors = tiles.Tiles.Select(ColorOf).ToArray();
+        (mMask, Bounds) = (mask, tiles.Bounds);
         Side = MathF.Max(Bounds.Size.X, Bounds.Size.Z);
+        mEdge = CHANGE * Side / PICTURE_SIDE / TileMap.TILE;
+        mColumns = tiles.Columns + 2 * BORDER;
+        (mTiles, mPlain) = (ReadTiles(tiles), new byte[mColumns * (tiles.Rows + 2 * BORDER)]);
+        for (int i = mColumns + 1; i < mPlain.Length - mColumns - 1; i++) mPlain[i] = IsPlain(i) ? mTiles[i] : MIXED;
         Array.Clear(sTexture.Pixels!);
-        for (int i = 0; i < mask.Length; i++)
-            if (mask[i] != HIDDEN) Paint(i % SIDE, i / SIDE);
-        sTexture.Changed(0, SIDE);
+        Parallel.For(0, SIDE, y =>
+        {
+            for (int x = 0; x < SIDE; x++)
+                if (mask[y * SIDE + x] != HIDDEN) Paint(x, y);
+        });
+        sTexture.Changed(0, PICTURE_SIDE);
     }
 
     public static Sprite Picture { get; } = new("minimap", sTexture, new(0, 0, 1, 1), Vector2.One, new(-0.5f));
@@ -74,24 +86,74 @@ public sealed class MiniMapMesh
                 row[at] = UNCOVERED;
                 row = row[(at + 1)..];
                 Paint(west + at, y);
-                sTexture.Changed(SIDE - 1 - y, SIDE - y);
+                sTexture.Changed((SIDE - 1 - y) * DETAIL, (SIDE - y) * DETAIL);
             }
         }
     }
 
-    /// <summary>A mix of the four nearest tiles, which rounds the corners.</summary>
     private void Paint(int x, int y)
     {
-        float column = (x + 0.5f) * Side / SIDE / TileMap.TILE - 0.5f, row = (y + 0.5f) * Side / SIDE / TileMap.DEPTH - 0.5f;
-        int west = (int)MathF.Floor(column), south = (int)MathF.Floor(row);
-        var mix = Vector4.Lerp(Vector4.Lerp(At(west, south), At(west + 1, south), column - west), Vector4.Lerp(At(west, south + 1), At(west + 1, south + 1), column - west), row - south);
-        if (mix.W < OUTLINE_FROM) return;
-        var color = (mix.W < GROUND_FROM ? new(sOutline.Rgb, 1) : mix / mix.W) * 255;
-        MemoryMarshal.Cast<byte, uint>(sTexture.Pixels.AsSpan())[(SIDE - 1 - y) * SIDE + x] = (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | 0xFFu << 24;
+        var pixels = MemoryMarshal.Cast<byte, uint>(sTexture.Pixels.AsSpan());
+        for (int i = y * DETAIL; i < (y + 1) * DETAIL; i++)
+            for (int j = x * DETAIL; j < (x + 1) * DETAIL; j++)
+                pixels[(PICTURE_SIDE - 1 - i) * PICTURE_SIDE + j] = Pack(FindColor((j + 0.5f) * Side / PICTURE_SIDE / TileMap.TILE, (i + 0.5f) * Side / PICTURE_SIDE / TileMap.DEPTH));
     }
 
-    private Vector4 At(int column, int row) =>
-        mTiles.HasDeck(column, row) ? new(sPlanks.Rgb, 1) : mTiles.KindAt(column, row) is >= 0 and var kind ? mColors[kind] : default;
+    /// <summary>The nine nearest tiles say how much wall and which ground is round the place, in tiles. So edges run in curves, where tiles have steps.</summary>
+    private Vector4 FindColor(float column, float row)
+    {
+        int tile = ((int)row + BORDER) * mColumns + (int)column + BORDER;
+        if ((int)column >= mColumns - 2 * BORDER || tile >= mPlain.Length - mColumns) return default;        // the level isn't square
+        if (mPlain[tile] != MIXED) return mColors[mPlain[tile]];
+        Vector3 across = Shares(column - MathF.Floor(column)), along = Shares(row - MathF.Floor(row));
+        Span<float> amounts = stackalloc float[mColors.Count];
+        amounts.Clear();
+        for (int i = 0; i < 3; i++)
+            for (int j = 0; j < 3; j++) amounts[mTiles[tile + (i - 1) * mColumns + j - 1]] += along[i] * across[j];
+        int first = 1, second = 1;
+        for (int i = 2; i < amounts.Length; i++)
+        {
+            if (amounts[i] > amounts[first]) (first, second) = (i, first);
+            else if (second == first || amounts[i] > amounts[second]) second = i;
+        }
+        var ground = Vector4.Lerp(mColors[second], mColors[first], Passed(amounts[first], amounts[second]));
+        return Vector4.Lerp(new(sOutline.Rgb, 1), ground, Passed(1 - amounts[0], GROUND_FROM)) * Passed(1 - amounts[0], OUTLINE_FROM);
+    }
+
+    /// <summary>Of three tiles in a row, for a place in the middle one.</summary>
+    private static Vector3 Shares(float place) => new((1 - place) * (1 - place) / 2, 0.5f + place - place * place, place * place / 2);
+
+    /// <summary>1 beyond the limit, 0 before it, and between them over the width of a point.</summary>
+    private float Passed(float amount, float limit) => Math.Clamp((amount - limit) / mEdge + 0.5f, 0, 1);
+
+    private static uint Pack(Vector4 color)
+    {
+        color *= 255;
+        return (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | (uint)color.W << 24;
+    }
+
+    private byte[] ReadTiles(TileMap map)
+    {
+        byte[] kinds = map.Tiles.Select(kind => NumberOf(ColorOf(kind))).ToArray(), tiles = new byte[mColumns * (map.Rows + 2 * BORDER)];
+        byte planks = NumberOf(new(sPlanks.Rgb, 1));
+        for (int row = 0; row < map.Rows; row++)
+            for (int column = 0; column < map.Columns; column++)
+                tiles[(row + BORDER) * mColumns + column + BORDER] = map.HasDeck(column, row) ? planks : map.KindAt(column, row) is >= 0 and var kind ? kinds[kind] : (byte)0;
+        return tiles;
+    }
+
+    private byte NumberOf(Vector4 color)
+    {
+        if (!mColors.Contains(color)) mColors.Add(color);
+        return (byte)mColors.IndexOf(color);
+    }
+
+    private bool IsPlain(int tile)
+    {
+        for (int i = -1; i <= 1; i++)
+            if (mTiles.AsSpan(tile + i * mColumns - 1, 3).ContainsAnyExcept(mTiles[tile])) return false;
+        return true;
+    }
 }
 
 /// <summary>Uncovers the map at the hero and at eight places around him.</summary>
