@@ -29,13 +29,14 @@ public sealed class Buff_CrabShield : AbstractBuff_Invulnerability
     }
 }
 
-/// <summary>Shows, flashes and breaks the parts that the crab's drawing has for the states "shell" and "cracked".</summary>
+/// <summary>Shows, flashes and breaks the parts that the crab's drawing has for the states "shell", "cracked" and "battered".</summary>
 public abstract class AbstractCrabShield : Behaviour
 {
-    private const string SHELL_PARTS = "shell", CRACK_PARTS = "cracked";
+    private const string SHELL_PARTS = "shell", CRACK_PARTS = "cracked", BATTERED_PARTS = "battered";
+    private const float BATTERED = 0.5f;                 // of its life, or less
 
     private SchedulePayload? mHitPayload;
-    private bool mIsCracked;
+    private float? mLifeLeft;                            // 0 to 1; null until it is hit
 
     private ShaderEffectCentral Effects => this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();
 
@@ -47,9 +48,15 @@ public abstract class AbstractCrabShield : Behaviour
     public void Show(bool isOn)
     {
         Object.Active = isOn;
-        mIsCracked &= isOn;
+        if (!isOn) mLifeLeft = null;
         Figure.Alive()?.Show(SHELL_PARTS, isOn);
-        Figure.Alive()?.Show(CRACK_PARTS, mIsCracked);
+        ShowDamage();
+    }
+
+    private void ShowDamage()
+    {
+        Figure.Alive()?.Show(CRACK_PARTS, mLifeLeft is not null);
+        Figure.Alive()?.Show(BATTERED_PARTS, mLifeLeft <= BATTERED);
     }
 
     public virtual void OnActivate() { }
@@ -58,8 +65,8 @@ public abstract class AbstractCrabShield : Behaviour
     public virtual void OnHitTaken(float lifeShieldPercentage)
     {
         AudioManager.Play(GetAudioID_TakeHit(), Object.Position);
-        mIsCracked = true;
-        Figure.Alive()?.Show(CRACK_PARTS, true);
+        mLifeLeft = lifeShieldPercentage;
+        ShowDamage();
         mHitPayload?.Stop();
         Effects.Enqueue(new HitTintApplyEffect(Color.White));
         mHitPayload = this.After(Shield.EFFECT_HIT_TIME, Effects.Dequeue<HitTintApplyEffect>);
