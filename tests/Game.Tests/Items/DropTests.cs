@@ -48,6 +48,13 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
+    public void Promised_hearts_fall_also_when_another_comes_by_chance()
+    {
+        mScene.Get<Barrel>("breakables/barrel").Object.Add<ExtraDrop>(extra => extra.Items = [new(Item("Item_LifeRestore"), 3)]);
+        for (int i = 0; i < 30; i++, Game.Run(2.1f)) Assert.Equal(3, Draw<Item_LifeRestore>("breakables/barrel", 1));
+    }
+
+    [Fact]
     public void New_items_come_once_a_minute_and_known_ones_at_their_rate()
     {
         Assert.Equal(1, Draw<Item_Material>("breakables/crate", 20));

@@ -96,7 +96,8 @@ public sealed class DropItemManager : Asset
     public void TryDropItems(IDropOwner owner, SceneObject place, AbstractTier tier)
     {
         var drops = RefreshCoinDrop(Draw(GetRatedDrops(owner)), tier, owner);
-        drops.AddRange(ExtrasOf(owner).Select(entry => entry.ItemAmount).Where(extra => !IsSpentQuestItem(extra.Item)));
+        // First, or a heart by chance would take the place of those that were promised.
+        drops.InsertRange(0, ExtrasOf(owner).Select(entry => entry.ItemAmount).Where(extra => !IsSpentQuestItem(extra.Item)));
         foreach (var drop in drops)
             if (drop.Item is not Item_LifeRestore || TryTakeHeart()) DropSingleItem(drop, place.Position, callDropItemEvent: false);
     }
