@@ -192,6 +192,15 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void A_slot_that_is_read_while_it_is_being_written_has_the_whole_save()
+    {
+        var states = NewGame(1);
+        AssignGameState(states);
+        SaveAll();
+        Assert.Equal(GetCloudSingleJson(states), GetCloudSingleJson(Load(1)!));
+    }
+
+    [Fact]
     public void A_save_that_fails_is_tried_again_by_the_next()
     {
         var states = NewGame(1);

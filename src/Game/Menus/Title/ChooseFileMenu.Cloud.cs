@@ -142,7 +142,6 @@ public sealed partial class ChooseFileMenu
 
     private void ResolveCloudFilesConflicts()
     {
-        FinishWriting();
         for (int i = 0; i < SAVE_SLOT_AMOUNT; i++)
         {
             if (mDeletedSinceFetch.Contains(i + 1)) mCloudGameStates[i] = null;

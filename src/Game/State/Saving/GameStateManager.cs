@@ -97,6 +97,7 @@ public static partial class GameStateManager
     /// </summary>
     public static Dictionary<SaveNames, AbstractGameState>? Load(int slot)
     {
+        FinishWriting();                                        // or the title would show, and go on from, the save before the last
         World.Current.Data.Settings.Delete(CHALLENGE_MARK);
         var states = NewGame(slot);
         foreach (var name in sNames)
