@@ -86,6 +86,19 @@ public sealed class SnareTests : IDisposable
     }
 
     [Fact]
+    public void No_enemy_pushes_a_held_hero_out_of_his_net()
+    {
+        var net = Fire<Trap_Net>("Trap_Net");
+        mScene.Game.RunUntil(() => StateOf(net) == "IDLE_CAPTURE", 3);
+        var enemy = mScene.Game.World.NewObject("enemy");
+        (enemy.Layer, enemy.Position) = (NewConstants.LayerNumbers.ENEMY_SCENE, Hero.Position - Vector3.UnitX * 150);
+        enemy.Add<SphereCollider>(collider => collider.Radius = 40);
+        enemy.Add<Body>(body => (body.Mass, body.Velocity) = (30, Vector3.UnitX * 200));
+        Run(1);
+        Assert.Equal(0, Vector3.Distance(new(0, 0, -8), net.Object.Position - Hero.Position), 1f);
+    }
+
+    [Fact]
     public void A_crystal_cracks_at_each_attempt_and_breaks_at_the_fourth()
     {
         var crystal = Fire<Puzzle_TrappingCrystal>("Attack_Projectile_CompanionCrystal");
