@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 
 /// <summary>The life of a boss on the HUD: a red bar that follows at once, a white one that follows after a while, and the King Crab's shield.</summary>
 [PoolElementDescriptor("Prefabs/UI/BigLifeBar", 1, skipRecharge: true)]
@@ -161,7 +162,11 @@ public sealed class BigLifeBar : Behaviour
 [PoolElementDescriptor("Prefabs/UI/Temporary Life Bar", 10)]
 public sealed class TemporaryLifeBar : Behaviour
 {
+    private const float ALPHA_OVER_FACE = 0.35f, FADE_TIME = 0.15f;      // seconds
+    private const float FACE_BESIDE = 60, FACE_FROM = 50, FACE_TO = 108; // units from the hero's feet, as the camera sees them; half the bar is in it
+
     [Content("after the last hit; seconds")] private float _lifetime = 3;
+    [Content] private CanvasGroup _group = null!;
     [Content] private UiImage _redBar = null!;
     [Content("the end of the red bar, to be seen as long as any life is left")] private UiImage _rest = null!;
 
@@ -175,7 +180,7 @@ public sealed class TemporaryLifeBar : Behaviour
     // A change of scene calls it home, too.
     protected override void OnCreated() => PoolElem.PoolElementActionFinished += _ => Forget();
 
-    protected override void OnEnabled() => mCurrentLifetime = _lifetime;
+    protected override void OnEnabled() => (mCurrentLifetime, _group.Alpha) = (_lifetime, 1);
 
     /// <param name="fraction">Of the owner's life; 0 to 1.</param>
     public void SetNewPercentage(float fraction) => (mCurrentLifetime, _redBar.FillAmount, _rest.Enabled) = (_lifetime, fraction, fraction > 0);
@@ -183,6 +188,16 @@ public sealed class TemporaryLifeBar : Behaviour
     protected override void OnFrame()
     {
         if ((mCurrentLifetime -= Clock.Delta) <= 0) ReturnToPool();
+        float step = Clock.Delta / FADE_TIME;
+        _group.Alpha = Math.Clamp(CoversFace() ? ALPHA_OVER_FACE : 1, _group.Alpha - step, _group.Alpha + step);
+    }
+
+    /// <summary>Its owner stands just behind the hero.</summary>
+    private bool CoversFace()
+    {
+        if (MainCharacter.Instance.Alive() is not { } hero) return false;
+        var way = Object.Position - hero.Position;
+        return MathF.Abs(way.X) < FACE_BESIDE && (way.Y + way.Z) / DistortedScaleSetter.UPRIGHT_STRETCH is > FACE_FROM and < FACE_TO;
     }
 
     public void OnOwnerDied(Character character) => ReturnToPool();
