@@ -56,6 +56,20 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void The_camera_shows_a_foe_in_the_north_as_a_whole()
+    {
+        Enter("waves/fight");
+        Game.RunUntil(() => Stands("waves/slug 1"), 1);
+        var foe = mScene.Get<AbstractEnemy>("waves/slug 1");
+        for (float seconds = 0; seconds < 2; seconds += Clock.FIXED_DELTA)
+        {
+            foe.Object.Position = mScene.Hero.Position + Vector3.UnitZ * 450;
+            Game.Step();
+        }
+        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(foe.Position + Vector3.UnitZ * GameCamera.HEADROOM).Y, 0, Constants.GAME_HEIGHT);
+    }
+
+    [Fact]
     public void Whoever_would_rise_beside_the_hero_rises_a_few_steps_away()
     {
         Enter("waves/fight");

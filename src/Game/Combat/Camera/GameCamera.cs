@@ -11,6 +11,7 @@ public sealed class GameCamera : Behaviour
     private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
     public const float HEADROOM = 200;                   // units; so far north of someone's feet the ground is hidden by his head
     private const float FOES_NORTH = 300;                // units from him; so near a foe in a locked fight is never above the picture
+    private const float SEEN_FOES_NORTH = 500;           // the same for one that is in the picture, and would be cut off by its edge
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
@@ -114,10 +115,20 @@ public sealed class GameCamera : Behaviour
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
-        float north = MathF.Max(mFocusOffset.Z, Puzzle_ChallengeRoom.IsHeroFighting ? FOES_NORTH : 0);
+        float north = MathF.Max(mFocusOffset.Z, Puzzle_ChallengeRoom.IsHeroFighting ? FindFoesNorth(followed.Position.Z) : 0);
         var target = GetFocusedPosition(followed.Position + mFocusOffset, CurrentRoom, followed.Position.Z + north);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
+    }
+
+    /// <summary>How far north of him it shows foes as a whole. Before a boss it keeps still.</summary>
+    private float FindFoesNorth(float feet)
+    {
+        float north = FOES_NORTH;
+        if (Opponent) return north;
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            if (ActiveEnemiesManager.IsHunting(enemy)) north = MathF.Max(north, MathF.Min(enemy.Position.Z - feet, SEEN_FOES_NORTH));
+        return north;
     }
 
     private void LookAhead(ICameraFollowable followed)
