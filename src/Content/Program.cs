@@ -1,7 +1,6 @@
 using Corvane.Content;
 using Corvane.Content.Art;
 using Corvane.Content.Sound;
-using Corvane.Engine;
 using Mistakes = Corvane.Content.Mistakes;
 
 const string HELP = """

@@ -1,5 +1,4 @@
 using Raylib_cs;
-using Color = Corvane.Engine.Color;
 
 namespace Corvane.Engine.Window.Tests;
 

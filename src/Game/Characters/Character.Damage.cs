@@ -1,6 +1,3 @@
-using vorel.Corvane.Effects.ShaderEffects;
-using vorel.Corvane.Particles;
-
 namespace vorel.Corvane.Characters;
 
 /// <summary>Why somebody can't be hurt now; several may hold at once.</summary>

@@ -1,5 +1,3 @@
-using vorel.Corvane.Effects.ShaderEffects;
-
 namespace vorel.Corvane.Characters;
 
 // What befalls him for a while: stun, push, poison, traps.

@@ -1,5 +1,4 @@
 using vorel.Corvane.Configurations;
-using vorel.Corvane.Effects;
 
 namespace vorel.Corvane.Characters;
 

@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>
 /// Knows what the player used last, so that screens show the right keys and buttons. It follows the devices before anything else
 /// of a frame happens: the click that takes over from a gamepad must already count as one.

@@ -1,7 +1,3 @@
-using vorel.Corvane.Characters;
-using vorel.Corvane.Controllers;
-using vorel.Corvane.Effects.ShaderEffects;
-
 /// <summary>Shows what every character can take: blows, pushes against a wall, stun, poison, death, and the sleep of his room.</summary>
 public sealed class CharacterGallery : Behaviour
 {

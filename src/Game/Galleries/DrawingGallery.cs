@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>
 /// Shows what the drawing can do: every material on a few figures, a chain and lightning between two poles, a comet with its trail.
 /// The effects of the whole picture can be switched, and its resolution.

@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>
 /// Shows the game's small tools at work together: coins from a pool, a bomb that flies, ticks and goes off, and a pause that holds all
 /// of it while an unscaled clock runs on.

@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Controllers;
 
 /// <summary>Lets one try what happens to the hero: blows, hearts, slimy ground and mud, wherever he runs.</summary>
 public sealed class HeroGallery : Behaviour

@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>Shows the widgets of the interface at work. Right and left leaf through all screens of the game.</summary>
 public sealed class InterfaceGallery : Behaviour
 {

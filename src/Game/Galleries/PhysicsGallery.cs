@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>
 /// Shows bodies at work: barrels that push each other about between rocks, a zone that notices who is in it, and a beam that ends at
 /// the first thing it meets.

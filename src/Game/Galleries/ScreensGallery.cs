@@ -1,5 +1,4 @@
 using vorel.Corvane.Views.LayerSystemViews;
-using vorel.Utils.LayerSystem;
 
 /// <summary>Opens every box, cover and announcement of the game, one button for each.</summary>
 public sealed class ScreensGallery : Behaviour

@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>
 /// Plays every sound of the game by its name, shakes the camera in each way, and shows what the presets do to the picture.
 /// </summary>

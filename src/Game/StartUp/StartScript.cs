@@ -1,4 +1,3 @@
-using vorel.Corvane.Controllers;
 using vorel.Corvane.Weapons;
 
 /// <summary>

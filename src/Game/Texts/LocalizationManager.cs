@@ -1,5 +1,3 @@
-using vorel.Utils.Text;
-
 namespace vorel.Utils;
 
 /// <summary>Languages of the machine. Their texts are assets of the same names in the folder "Locale".</summary>

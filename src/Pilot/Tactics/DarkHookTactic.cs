@@ -1,5 +1,3 @@
-using vorel.Corvane.Weapons;
-
 namespace Corvane.Pilot;
 
 /// <summary>The Dark Hooks roll away from most blows: the pilot keeps out of their attacks, and strikes the one that rests.</summary>

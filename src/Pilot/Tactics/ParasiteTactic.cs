@@ -1,5 +1,3 @@
-using vorel.Corvane.Weapons;
-
 namespace Corvane.Pilot;
 
 /// <summary>A parasite that rides can't be struck: the hook takes it off its host.</summary>

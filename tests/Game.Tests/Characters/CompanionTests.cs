@@ -1,5 +1,4 @@
 using Corvane.Game.Tests.Levels;
-using vorel.Corvane;
 using static vorel.Corvane.TinyFlyingFish;
 
 namespace Corvane.Game.Tests.Characters;

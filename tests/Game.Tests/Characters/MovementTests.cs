@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.VelocityProviders;
 
 namespace Corvane.Game.Tests.Characters;

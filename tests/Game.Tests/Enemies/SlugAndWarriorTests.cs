@@ -1,5 +1,3 @@
-using vorel.Corvane.Effects.ShaderEffects;
-
 namespace Corvane.Game.Tests.Enemies;
 
 public sealed class SlugAndWarriorTests

@@ -1,6 +1,5 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Configurations;
-using vorel.Corvane.Particles;
 using static AbstractAttackInfo;
 
 namespace Corvane.Game.Tests.Enemies;

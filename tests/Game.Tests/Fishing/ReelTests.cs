@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 namespace Corvane.Game.Tests.Fishing;
 
 public sealed class ReelTests

@@ -1,5 +1,3 @@
-using Corvane.Game.Tests.Levels;
-
 namespace Corvane.Game.Tests.Fishing;
 
 public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/first shoal", -120, 330)

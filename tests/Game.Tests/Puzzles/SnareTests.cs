@@ -1,4 +1,3 @@
-using static CharacterStateMachine;
 using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;

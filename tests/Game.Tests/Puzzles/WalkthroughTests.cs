@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Game.Tests.Levels;
-using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.Puzzles;
 

@@ -1,5 +1,3 @@
-using vorel.Utils.LayerSystem;
-
 namespace Corvane.Game.Tests.Screens;
 
 public sealed class BoxTests : IDisposable

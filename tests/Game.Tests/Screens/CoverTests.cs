@@ -1,5 +1,4 @@
 using vorel.Corvane.Views.LayerSystemViews;
-using vorel.Utils.LayerSystem;
 
 namespace Corvane.Game.Tests.Screens;
 

@@ -1,5 +1,3 @@
-using InputPhases = vorel.Utils.LayerSystem.InputManager.TouchPhases;
-
 namespace Corvane.Game.Tests.Screens;
 
 /// <summary>Buttons and lists of layers that fingers find with a ray.</summary>

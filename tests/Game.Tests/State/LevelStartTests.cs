@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Utils.LayerSystem;
 
 namespace Corvane.Game.Tests.State;
 

@@ -1,5 +1,3 @@
-using static AbstractAttackInfo;
-
 /// <summary>A barrier that a boss raises and drops: the colliders and the looping effect on and below its object. No hit harms it.</summary>
 public class Boss_Shield : Behaviour, IAttackReceiver
 {

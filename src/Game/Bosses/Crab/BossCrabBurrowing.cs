@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Utils;
 using static AbstractAttackInfo;
 
 // The King Crab's way through the ground: dig, wait, move, rise. A dig without a plan leads to a special attack, and that to a rise at the hero.

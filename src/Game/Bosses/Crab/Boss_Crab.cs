@@ -1,6 +1,5 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Configurations;
-using vorel.Utils;
 using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Utils;
 using static Boss_DarkHook;
 using static CharacterStateMachine.eStateMachineMessage;
 

@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 /// <summary>Puts a weapon into a Dark Hook's hand, whose clips then choose among its pictures by name, and fades the whole figure.</summary>
 public sealed class BossDarkHookSkinReceiver : Behaviour
 {

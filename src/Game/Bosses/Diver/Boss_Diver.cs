@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 using static CharacterStateMachine.eStateMachineMessage;

@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Utils;
 using static AbstractAttackInfo;
 using static NewConstants.LayerNumbers;
 

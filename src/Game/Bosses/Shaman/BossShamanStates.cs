@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Utils;
 using static CharacterStateMachine.eStateMachineMessage;
 
 // The Shaman's cinematics, decisions and teleports.

@@ -1,7 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Configurations;
 using vorel.Corvane.Props;
-using vorel.Utils;
 using static AbstractAttackInfo;
 using static CharacterStateMachine.eStateMachineMessage;
 using Starters = System.Collections.Generic.OrderedDictionary<IAttackStarterState, int>;

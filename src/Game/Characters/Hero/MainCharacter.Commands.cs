@@ -1,4 +1,3 @@
-using vorel.Corvane.CameraManagement;
 using vorel.Corvane.Weapons;
 
 namespace vorel.Corvane.Characters;

@@ -1,5 +1,4 @@
 using vorel.Corvane.Configurations;
-using vorel.Corvane.Effects.ShaderEffects;
 
 namespace vorel.Corvane.Characters;
 

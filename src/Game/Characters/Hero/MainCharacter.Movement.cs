@@ -1,4 +1,3 @@
-using vorel.Corvane.CameraManagement;
 using vorel.Corvane.Props;
 
 namespace vorel.Corvane.Characters;

@@ -1,5 +1,3 @@
-using vorel.Corvane.Particles;
-
 namespace vorel.Corvane.Characters;
 
 /// <summary>What the hero's feet leave behind: dust and prints, or splashes where the ground is slimy.</summary>

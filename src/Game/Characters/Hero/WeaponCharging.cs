@@ -1,5 +1,3 @@
-using vorel.Corvane.Particles;
-
 namespace vorel.Corvane.Characters;
 
 /// <summary>Lets the hero's weapon glow while he charges a big blow, and shows at him that he has no energy for one.</summary>

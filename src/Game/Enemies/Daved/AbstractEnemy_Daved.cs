@@ -1,5 +1,4 @@
 using vorel.Corvane.Configurations;
-using vorel.Corvane.Props;
 using vorel.Corvane.Weapons;
 
 /// <summary>The rival. He fights as the hero does, and draws his answers to hits and hooks from weighted bags. Whom he kills loses fish and bait to him.</summary>

@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Particles;
 using static CharacterStateMachine.eStateMachineMessage;
 
 // The rival at close quarters: sword attacks, dash and parries.

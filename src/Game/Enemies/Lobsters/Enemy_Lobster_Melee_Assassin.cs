@@ -1,6 +1,5 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Configurations;
-using vorel.Utils.Animations;
 using static AbstractAttackInfo;
 
 /// <summary>Lobster assassin: slashes a hero who is near; otherwise he burrows, and comes up behind the hero's back.</summary>

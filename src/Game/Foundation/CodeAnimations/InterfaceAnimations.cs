@@ -1,5 +1,3 @@
-using Corvane.Engine;
-
 namespace vorel.Utils.Animations;
 
 // The kinds over interface objects: their place, pictures and texts.

@@ -1,5 +1,3 @@
-using Corvane.Engine;
-
 namespace vorel.Utils.Animations;
 
 // The kinds over scene objects.

@@ -1,5 +1,3 @@
-using Corvane.Engine;
-using vorel.Utils;
 using vorel.Utils.Animations;
 
 namespace vorel.sprites2d.Animations;

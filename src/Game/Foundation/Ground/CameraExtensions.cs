@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 namespace vorel.Corvane;
 
 public static class CameraExtensions

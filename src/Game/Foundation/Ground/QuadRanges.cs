@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 /// <summary>A rectangle of the ground; the second number of each corner is Z.</summary>
 [ContentData]
 public sealed class Ranges

@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 namespace vorel.Physics;
 
 /// <summary>How something is put at a place.</summary>

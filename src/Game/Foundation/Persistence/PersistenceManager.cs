@@ -1,5 +1,3 @@
-using Corvane.Engine;
-
 namespace vorel.Utils.Persistence;
 
 /// <summary>Where values are kept under keys.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Engine;
-
 namespace vorel.Utils.Persistence;
 
 /// <summary>The player's stored settings, from everywhere.</summary>

@@ -1,5 +1,3 @@
-using vorel.Utils;
-using vorel.Utils.Text;
 using vorel.Utils.Typing;
 
 namespace vorel.sprites2d;

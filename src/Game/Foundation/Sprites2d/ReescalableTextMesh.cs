@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 namespace vorel.sprites2d;
 
 public enum ReescaleMode

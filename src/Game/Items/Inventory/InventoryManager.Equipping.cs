@@ -1,5 +1,3 @@
-using vorel.Corvane.Configurations;
-
 // What the hero wears. Everybody is told before it changes, so that the old item can be seen beside the new one.
 public static partial class InventoryManager
 {

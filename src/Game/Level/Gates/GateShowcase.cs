@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Utils.LayerSystem;
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>

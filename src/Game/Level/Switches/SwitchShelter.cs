@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>Blows reach far, and over everything. A switch feels only those that come to it past walls and closed gates, as the hook must.</summary>

@@ -1,5 +1,3 @@
-using vorel.Utils.LayerSystem;
-
 /// <summary>Tells what the hero has picked up: one card after the other comes up from the lower edge. A scene change drops those that wait.</summary>
 public sealed class ItemPopup : Behaviour
 {

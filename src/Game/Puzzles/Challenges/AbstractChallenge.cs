@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Traps;
 using vorel.Corvane.Props;
+using vorel.Corvane.Traps;
 
 /// <summary>An objective of a challenge: a goal that must be reached, or a rule that changes the attempt and may fail it.</summary>
 public interface IChallengePortal

@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 /// <summary>
 /// Sends waves of enemies, and is solved when all are beaten and the quest items that they drop are picked up. It counts nobody: enemies
 /// report to their wave, waves to it, and it to its gates. In a scene it takes all enemies of its room that have a "wave".

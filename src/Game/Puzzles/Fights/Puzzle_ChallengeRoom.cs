@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {

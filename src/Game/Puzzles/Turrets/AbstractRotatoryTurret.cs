@@ -1,4 +1,3 @@
-using vorel.Corvane.Props;
 using static PropStateMachine.eStateMachineMessage;
 
 public enum Facing { North, Northeast, East, Southeast, South, Southwest, West, Northwest }

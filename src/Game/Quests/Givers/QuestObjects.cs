@@ -1,7 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 using vorel.Corvane.Weapons;
-using static AbstractAttackInfo;
 using static PropStateMachine.eStateMachineMessage;
 
 // Things of the story. Quests name their targets by class, so most add nothing to their base.

@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 using static vorel.Corvane.TinyFlyingFish;
 

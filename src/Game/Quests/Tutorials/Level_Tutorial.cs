@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 using static ControllerHUD;
 using static vorel.Corvane.Props.ScriptedSequence;

@@ -1,5 +1,4 @@
 using vorel.sprites2d;
-using vorel.Utils.LayerSystem;
 using vorel.Utils.Text;
 
 namespace vorel.Corvane.Views.LayerSystemViews;

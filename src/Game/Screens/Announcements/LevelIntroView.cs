@@ -1,5 +1,3 @@
-using vorel.Utils.LayerSystem;
-
 namespace vorel.Corvane.Views.LayerSystemViews;
 
 /// <summary>The place that is announced.</summary>

@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-using vorel.Utils.LayerSystem;
 using static SelectableUtils;
 using static vorel.Utils.GameTimeScheduler;
 

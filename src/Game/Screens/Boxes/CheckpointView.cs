@@ -1,6 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Controllers;
-using vorel.Utils.LayerSystem;
 
 /// <summary>A checkpoint that can be mended.</summary>
 public interface IRepairableCheckpoint

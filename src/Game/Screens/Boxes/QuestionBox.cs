@@ -1,6 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Controllers;
-using vorel.Utils.LayerSystem;
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using vorel.Utils.Animations;
-using vorel.Utils.LayerSystem;
 
 /// <summary>Lets one colour come over the whole picture, or go from it.</summary>
 public abstract class AbstractFadeView : Behaviour

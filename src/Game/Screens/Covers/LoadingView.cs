@@ -1,5 +1,3 @@
-using vorel.Utils.LayerSystem;
-
 /// <summary>Covers the picture while a scene loads.</summary>
 public interface ILoadingView : IEngineObject
 {

@@ -1,6 +1,3 @@
-using vorel.Corvane.Controllers;
-using vorel.Utils.LayerSystem;
-
 /// <summary>Asks for patience. Whoever has had enough of it may leave after a while.</summary>
 public sealed class PleaseWaitView : IInputReceivable
 {

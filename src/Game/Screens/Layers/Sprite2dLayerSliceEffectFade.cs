@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 namespace vorel.sprites2d;
 
 /// <summary>Fades all texts and pictures of a part of a screen, inactive ones included.</summary>

@@ -1,5 +1,3 @@
-using vorel.Utils;
-
 namespace vorel.sprites2d.TouchEffects;
 
 /// <summary>For all pictures and texts on its object and below, as they are when the scene begins.</summary>

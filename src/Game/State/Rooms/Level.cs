@@ -1,7 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 using vorel.Corvane.Views.LayerSystemViews;
-using vorel.Utils.LayerSystem;
 
 namespace vorel.Corvane;
 

@@ -1,5 +1,3 @@
-using vorel.Corvane.Controllers;
-
 /// <summary>The very last picture: it comes over everything, says its farewell, and ends the program when the player has read it.</summary>
 public sealed class EndGame : Behaviour
 {

@@ -1,5 +1,3 @@
-using vorel.Utils.LayerSystem;
-
 /// <summary>
 /// Takes the player from one scene to another, behind a cover. The game stands still meanwhile, all pooled objects go home, and what
 /// was chosen for the next scene comes into force.
