@@ -26,7 +26,11 @@ public static class CrashWriter
         var start = new ProcessStartInfo("dotnet", [typeof(CrashWriter).Assembly.Location, folder, first.ToString()]);
         using (var writer = Process.Start(start)!)
         {
-            while (NewestOf(folder) < first) Thread.Sleep(1);
+            while (NewestOf(folder) < first)
+            {
+                Assert.False(writer.HasExited, "the writer has ended by itself");
+                Thread.Sleep(1);
+            }
             Thread.Sleep(time);
             writer.Kill();
             writer.WaitForExit();
