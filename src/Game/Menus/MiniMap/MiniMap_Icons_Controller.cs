@@ -138,14 +138,15 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         _ => [],
     };
 
-    /// <summary>A fight that has not begun stands for its enemies.</summary>
+    /// <summary>A fight that has not begun stands for its enemies, and always for an illusionist: his own mark would tell him from his copies.</summary>
     private List<Component> EnemiesAndFights(Func<AbstractEnemy, bool> counts)
     {
         var places = new List<Component>();
         foreach (var enemy in mEnemies)
         {
             if (!enemy || enemy.IsDead || !counts(enemy)) continue;
-            Component place = enemy.FindAbove<AbstractPuzzleSummon>() is { } fight && mIncompletedPuzzlesSummon.Contains(fight) ? fight : enemy;
+            bool isHidden = enemy is Enemy_Lobster_Spellcaster_Ilusionist;
+            Component place = enemy.FindAbove<AbstractPuzzleSummon>() is { } fight && (isHidden || mIncompletedPuzzlesSummon.Contains(fight)) ? fight : enemy;
             if (!places.Contains(place)) places.Add(place);
         }
         return places;
