@@ -23,7 +23,7 @@ public sealed class CheckpointTests : IDisposable
     {
         mScene.Place(path, 0, -80);
         Game.Run(1);
-        mScene.Place(path, 0, -170);
+        mScene.Place(path, 0, -230);
     }
 
     private void Break(string path)
@@ -59,7 +59,7 @@ public sealed class CheckpointTests : IDisposable
         mScene.Place(B, 0, -250);
         Game.Run(3);
         Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
-        foreach (var (distance, isHealed) in new[] { (500, false), (200, false), (130, true) })       // so near stands who appears at it
+        foreach (var (distance, isHealed) in new[] { (500, false), (240, false), (195, true) })       // his head touches it there
         {
             mScene.Hero.CurrentLife -= 10;
             mScene.Place(B, 0, -distance);
@@ -91,7 +91,7 @@ public sealed class CheckpointTests : IDisposable
         SkipLessons();
         foreach (var (path, letter) in new[] { (B, 'B'), (C, 'C'), (B, 'B') })
         {
-            mScene.Place(path, 0, -170);
+            mScene.Place(path, 0, -230);
             Game.Run(0.5f);
             mScene.Strike(path, Interactors.CutPropInteractor);
             Game.Run(3);
@@ -103,7 +103,7 @@ public sealed class CheckpointTests : IDisposable
     public void The_last_strike_of_a_dying_hero_chooses_nothing()
     {
         SkipLessons();
-        mScene.Place(B, 0, -170);
+        mScene.Place(B, 0, -230);
         mScene.Strike(B, Interactors.CutPropInteractor);
         mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 9999 });
         Game.Run(1);
@@ -126,6 +126,7 @@ public sealed class CheckpointTests : IDisposable
         Assert.Equal("BROKEN", StateOf(B));
 
         Saved.SetMoney(buoy.DropCoinValue + 1);
+        mScene.Place(B, 0, -80);
         Game.Press("TALK");
         Game.Run(1);
         ConfirmationView.Instance.CallConfirm();

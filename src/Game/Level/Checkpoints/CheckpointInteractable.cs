@@ -16,7 +16,7 @@ namespace vorel.Corvane.Props;
 public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint, IRepairableCheckpoint
 {
     private const string ACTIVATING_CLIP = "Inactive_Activating", BREAKING_CLIP = "Breaking";
-    private const float NEAR = 150;                              // units; whoever appears at it stands so near
+    private const float NEAR = 150;                              // units as seen on the screen; whoever appears at it stands so near
 
     [Content("on the trigger that the hero walks into")] private ColliderBroadcaster _reach = null!;
     [Content("thrown whenever it breaks, besides its coins")] private ItemAmount[] _checkpointItems = [];
@@ -77,7 +77,8 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         base.InternalUpdate();
         if (IsInvisible || !OnScreenController.IsShowing || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
         bool wasNear = mIsHeroNear;
-        mIsHeroNear = Vector3.DistanceSquared(hero.Position, Object.Position) < NEAR * NEAR;
+        var way = hero.Position - Object.Position;
+        mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR;
         if (mIsHeroNear && !wasNear) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
     }
 
