@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.Puzzles;
 
@@ -67,6 +68,16 @@ public sealed class FightTests : IDisposable
             Game.Step();
         }
         Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(foe.Position + Vector3.UnitZ * GameCamera.HEADROOM).Y, 0, Constants.GAME_HEIGHT);
+    }
+
+    [Fact]
+    public void A_showcase_in_the_middle_of_a_fight_leaves_the_hero_a_moment()
+    {
+        mScene.Place("hall/button");
+        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        Kill("hall/sentry");
+        mScene.WatchShowcase();
+        Assert.True(mScene.Hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink));
     }
 
     [Fact]
