@@ -110,6 +110,7 @@ public sealed class Gate_Dungeon : Puzzle_Gate
     protected override void OnPlaced(Action<string> complain)
     {
         base.OnPlaced(complain);
+        foreach (var light in _lights.Skip(Warnable.ElementsNeededToClear.Count * LIGHTS_IN_A_ROW)) light.Object.Active = false;       // nobody would light it
         foreach (var element in Warnable.ElementsNeededToClear)
             if (element && element.Find<DungeonParticleAnchors>() is null) element.Add<DungeonParticleAnchors>();
     }
