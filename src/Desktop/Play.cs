@@ -15,6 +15,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     private readonly PilotSteps mPilot = new(options.Pilot);
     private volatile bool mMustEnd;
+    private GameWindow? mWindow;
 
     public int Run()
     {
@@ -48,6 +49,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         GameHost.ReadContentAhead();
         using var sound = new SoundDevice();             // before the window: closing it takes a while, and nobody should have to watch
         using var window = options.Window is var (width, height) ? new("Corvane", width, height) : new GameWindow("Corvane");
+        mWindow = window;
         using var world = GameHost.Begin(data, options.Scene);
         sound.TryOpen(world.Sound);
         world.ScreenCapture = (width, height) => window.Capture(world, width, height);
@@ -80,6 +82,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
     {
         request.Cancel = !mMustEnd;
         mMustEnd = true;
+        mWindow?.Close();                                // while it is put away there are no frames
     }
 
     private static void SwitchFullScreen(GameWindow window, Settings settings)

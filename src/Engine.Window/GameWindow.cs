@@ -19,6 +19,7 @@ public sealed class GameWindow : IDisposable
     private readonly Devices mDevices = new();
     private readonly Painter mPainter;
     private bool mWasMinimized;
+    private volatile bool mMustClose;
 
     public GameWindow(string title, int width = 1280, int height = 720)
     {
@@ -80,7 +81,10 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    private bool IsOpen => !mDevices.IsCloseAsked;
+    /// <summary>As if its close button were clicked. Any thread may ask, also while the window is put away.</summary>
+    public void Close() => mMustClose = true;
+
+    private bool IsOpen => !mMustClose && !mDevices.IsCloseAsked;
 
     private bool IsPutAway(World world)
     {

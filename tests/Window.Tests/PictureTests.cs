@@ -101,4 +101,14 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         hero.IsOutline = true;
         Assert.Equal(["#204060", "#808080", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
     }
+
+    [ScreenFact]
+    public void A_window_that_is_put_away_closes_when_it_is_asked_to()
+    {
+        var window = shared.Window;
+        Raylib.SetConfigFlags(ConfigFlags.MinimizedWindow);                  // without a window manager, nothing else puts it away
+        using var request = new Timer(_ => window.Close(), null, 100, Timeout.Infinite);
+        window.Run(mWorld, () => throw new InvalidOperationException("a window that is put away runs no frames"));
+        Raylib.ClearWindowState(ConfigFlags.MinimizedWindow);
+    }
 }
