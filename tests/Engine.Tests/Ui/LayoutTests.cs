@@ -8,7 +8,7 @@ public sealed class LayoutTests : IDisposable
 
     private UiRect Rect(string name, UiRect? parent, Vector2 size, Action<UiRect>? configure = null)
     {
-        var o = mWorld.NewObject(name, parent?.Object);
+        var o = mWorld.NewObject(name, parent.Alive()?.Object);
         return o.Add<UiRect>(rect =>
         {
             rect.Size = size;
