@@ -5,7 +5,7 @@ namespace Corvane.Content.Art;
 /// <summary>The colours of the game by name: a family, and a tone after the dash ("teal", "teal-d").</summary>
 internal sealed partial class Palette(Dictionary<string, string> colours)
 {
-    /// <summary>Nobody overlooks it.</summary>
+    /// <summary>Painted for a name that the palette doesn't know: nobody overlooks it.</summary>
     private const string UNKNOWN = "#ff00ff";
 
     public string this[string name] => colours[name];

@@ -78,7 +78,7 @@ public static class LocalizationManager
 
     static LocalizationManager() => ProcessState.OnReset(() => (sFallbackLocalizationParser, sCurrentLocalizationParser) = (null, null));
 
-    /// <summary>The machine's.</summary>
+    /// <summary>The language of the machine, not the one that the player has chosen.</summary>
     public static SystemLanguage CurrentLanguage => SystemLanguages.Current;
 
     public static void Load<T>(SystemLanguage fallbackLanguage) where T : BaseLocalizationParser, new()

@@ -88,7 +88,7 @@ public sealed class BossCrabState_Aggressive(Character character) : GenericEnemy
     };
 }
 
-/// <summary>The hero's turn.</summary>
+/// <summary>Rests after an attack, so that the hero can strike.</summary>
 public sealed class BossCrabState_PosAttackWait(Character character) : AbstractEnemyState_Waiting(character)
 {
     protected override string GetAnimationName() => "Idle";

@@ -105,7 +105,7 @@ public sealed class BossDiverState_RotatoryCrystals(Character character) : Abstr
         mRotatoryCrystal.Configure(amount, Boss, mTurnsClockwise.Draw(), VELOCITY * haste);
     }
 
-    /// <summary>The hero has died.</summary>
+    /// <summary>Called when the hero has died.</summary>
     public void StopRing()
     {
         if (mRotatoryCrystal && mRotatoryCrystal.Object.Active) mRotatoryCrystal.OnMainCharDies();

@@ -46,7 +46,7 @@ public sealed class EnergyBarController : Behaviour
         EnergyBar.Instance.AnimateBarDisplayToValue(CurrentEnergyBarValueFilled);
     }
 
-    /// <summary>By one hit.</summary>
+    /// <summary>Adds the energy that one hit brings.</summary>
     public void FillSpecialAttackBar()
     {
         if (WeaponEquippedHasSpecialAttack) Fill(CurrentEnergyBarValueFilled + WeaponSelected!.EnergyAbsorbedByHit * (1 + mMainChar.BuffControllerMainCharacter.EnergyPercentage));

@@ -101,7 +101,7 @@ public sealed partial class MainCharacter
         }
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Ends the blinking: he can be hit again.</summary>
     public void StopInvulnerableSchedule()
     {
         if (mInvulnerableSchedulePayload is null) return;

@@ -119,7 +119,7 @@ public class BuffController : Behaviour
         return sum;
     }
 
-    /// <summary>Of his attacks.</summary>
+    /// <summary>A factor on the damage of his attacks.</summary>
     public virtual float GetDamageMultiplier(AbstractAttackInfo attackInfo) => 1 + DamagePercentage;
 }
 

@@ -173,7 +173,7 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     /// <summary>An ordinary hit: shields and invulnerability stop it.</summary>
     public void Kill() => OnHitTook(Vector3.UnitY, new AttackInfo_Enemy(DazeTypes.Knockdown) { BaseDamage = LETHAL_DAMAGE });
 
-    /// <summary>Nothing stops this.</summary>
+    /// <summary>Kills it also through shields and invulnerability.</summary>
     public void DieWithMaster()
     {
         if (IsDying) return;

@@ -75,13 +75,13 @@ public abstract partial class AbstractEnemy
         mCurrentlyActiveAttackWarning.SetAlpha(1);
     }
 
-    /// <summary>The warning bursts.</summary>
+    /// <summary>Lets the warning burst, as the attack begins.</summary>
     public void DeactivateAttackWarning_AttackPhase()
     {
         if (IsShowingAttackWarning) mCurrentlyActiveAttackWarning!.ActivateAttackPhase(WarningID);
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Takes the warning away without its burst.</summary>
     public void DeactivateAttackWarning()
     {
         if (Carries(mCurrentlyActiveAttackWarning)) mCurrentlyActiveAttackWarning.FinishAndGoBackToThePool(WarningID);

@@ -16,7 +16,7 @@ public class Enemy_Bat_Blind : Enemy_Bat_Regular
         AttackStarterSelectorTemplates.SelectOneOutsideMinRangeConsideringPriorities(this, GetIAttackerStatesPrioritiesList());
 }
 
-/// <summary>Only flashes.</summary>
+/// <summary>Blind bat of a challenge: it flashes, and never charges.</summary>
 public sealed class Enemy_Bat_Blind_Challenge : Enemy_Bat_Blind
 {
     protected override Type Tier => typeof(Tier1);

@@ -44,14 +44,14 @@ public sealed class EelRangedState_PreAttackKnifeParasite(Character character) :
     public override AggroCategories AggroCategory => AggroCategories.Parasited;
 }
 
-/// <summary>One knife.</summary>
+/// <summary>Throws one knife of a row.</summary>
 public abstract class AbstractEelRangedState_AttackLoop(Character character) : AbstractEnemyState_AttackingWithoutStarter_Ranged<Attack_Knife>(character)
 {
     private StateDataPack_Enemy_ToDecideAttack mSequenceDatapack = null!;
 
     protected Enemy_Eel_Ranged Eel => (Enemy_Eel_Ranged)mEnemy;
 
-    /// <summary>The other hand's.</summary>
+    /// <summary>The next throw, with the other hand.</summary>
     protected abstract Type GetNextAttackSequence();
 
     protected override float GetAnimationSpeedMultiplier_Level2() => mEnemy.IsRidden() ? 2 : 1;

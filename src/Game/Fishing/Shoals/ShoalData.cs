@@ -7,7 +7,7 @@ public enum ShoalType { Normal, Special, Tutorial, TournamentNormal, TournamentS
 public sealed class ShoalData
 {
     public ShoalType shoalType;
-    /// <summary>Still to come.</summary>
+    /// <summary>How many fish are left.</summary>
     public int fishesAmount;
     public int normalFishAmount;
     public int specialFishAmount;

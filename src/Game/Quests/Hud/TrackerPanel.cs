@@ -202,7 +202,7 @@ public abstract class AbstractChallengeLine : Behaviour
     }
 }
 
-/// <summary>On the tracker.</summary>
+/// <summary>A line about a challenge, on the tracker.</summary>
 [PoolElementDescriptor("Prefabs/UI/ChallengeTaskDescription", 1)]
 public sealed class ChallengeTaskDescription : AbstractChallengeLine;
 

@@ -150,7 +150,7 @@ public static partial class GameStateManager
         Save(hero && !hero.IsDead && World.Current.SceneName != "Tutorial" ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
     }
 
-    /// <summary>The program ends.</summary>
+    /// <summary>Called when the program ends.</summary>
     public static void SaveBeforeQuitting()
     {
         SaveBeforeLeaving();

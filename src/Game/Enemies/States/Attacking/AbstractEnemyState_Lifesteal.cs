@@ -8,7 +8,7 @@ public abstract class AbstractEnemyState_Lifesteal(Character character) : Abstra
     private LifeSteal? mLifeSteal;
     private SoundHandle mAudioLifeStealing;
 
-    /// <summary>Of one drain.</summary>
+    /// <summary>What one drain does to the hero.</summary>
     protected abstract AttackInfo_Enemy AttackInfo { get; }
     protected abstract float TIME_TO_FIRST_HIT { get; }          // seconds
     protected abstract float TIME_BETWEEN_HIT { get; }
