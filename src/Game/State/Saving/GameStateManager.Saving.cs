@@ -119,7 +119,7 @@ public static partial class GameStateManager
         return null;
     }
 
-    /// <summary>Returns when everything that was asked for is on the disk: before the program ends, or a slot is deleted.</summary>
+    /// <summary>Returns when everything that was asked for is on the disk: before the program ends, or a slot is read or deleted.</summary>
     public static void FinishWriting()
     {
         if (sWriting is null) return;
