@@ -7,7 +7,7 @@ public sealed partial class ContentLibrary
 
     public IReadOnlyCollection<string> SceneNames => mScenes.Keys;
 
-    /// <summary>Everything in a scene, ready for <see cref="World.OpenScene"/>.</summary>
+    /// <summary>Everything in a scene, ready for <see cref="World.OpenScene(string, IReadOnlyList{SceneObject})"/>.</summary>
     public IReadOnlyList<SceneObject> Scene(string name)
     {
         var loading = BeginScene(name);

@@ -84,7 +84,7 @@ public abstract class Collider : Component, IMoveListener
 
     internal ColliderState State;
 
-    /// <summary>Refers to the shape without copying it; up to date after <see cref="Physics.Refresh"/>.</summary>
+    /// <summary>Refers to the shape without copying it; up to date after <see cref="Physics.Refresh()"/>.</summary>
     internal ref readonly Shape MeasuredShape => ref mShape;
     internal ref readonly Bounds MeasuredBounds => ref mBounds;
 

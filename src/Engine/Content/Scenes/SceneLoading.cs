@@ -4,7 +4,7 @@ namespace Corvane.Engine;
 
 /// <summary>
 /// A scene on its way. Its file is read on another thread; then <see cref="Build"/> makes its objects, in slices between the frames of
-/// a loading screen or all at once. <see cref="World.OpenScene"/> brings them to life.
+/// a loading screen or all at once. <see cref="World.OpenScene(SceneLoading)"/> brings them to life.
 /// </summary>
 public sealed class SceneLoading
 {
