@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Traps;
 
 namespace Corvane.Game.Tests.Menus;
@@ -45,17 +44,6 @@ public sealed class MiniMapTests
             var mesh = MiniMap.Instance!.MiniMapMesh;
             return (mesh.IsUncovered(southWest), mesh.IsUncovered(northWest), mesh.IsUncovered(southEast));
         }
-    }
-
-    [Fact]
-    public void What_was_uncovered_is_stored_when_the_hero_dies()
-    {
-        using var game = GameHost.InScene("1_1");
-        game.RunUntil(() => MiniMap.Instance, 1);
-        var hero = MainCharacter.Instance!;
-        hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { BaseDamage = hero.CurrentLife });
-        game.RunUntil(() => LoadingManager.IsBusy, 10);
-        Assert.NotEqual("262144a", GameStateManager.ActiveGameState!.TryGetMiniMapInformation(AreaData.CurrentArea())!.TextureBytesCompressed);
     }
 
     [Theory]

@@ -37,7 +37,6 @@ public sealed class MiniMap : Behaviour
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
-        TransitionLevelManager.EvtSceneWillChange += MiniMapInfo.HandleEvtBeganSave;             // also after a death: he remembers the way
         Instance = this;
         World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
@@ -51,7 +50,6 @@ public sealed class MiniMap : Behaviour
 
     protected override void OnDestroyed()
     {
-        if (MiniMapInfo is { } info) TransitionLevelManager.EvtSceneWillChange -= info.HandleEvtBeganSave;
         if (!ReferenceEquals(Instance, this)) return;
         Instance = null;
         World.State.Add("minimap", static () => null);          // the other one remembers the whole level
