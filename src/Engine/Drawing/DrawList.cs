@@ -14,7 +14,8 @@ public sealed class DrawList
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
 
     private const float SHAPE_LINE_WIDTH = 3;            // units
-    private const float SHAPE_OPACITY = 0.65f;
+    private const float SHAPE_OPACITY = 0.65f;           // on what hides it
+    private const float OUTLINE_OPACITY = 0.4f;          // of a figure that blinks: it is never lost from sight
     private static readonly Vector3 sShapeLine = new(0.9f, 0.85f, 0.6f);
 
     private readonly KeySorter mSorter = new();
@@ -204,7 +205,7 @@ public sealed class DrawList
         if (mShapes.Count == 0) return;
         DrawShapesInFront();
         foreach (var (from, to, isOutline, _) in mShapes)
-            for (int i = from; isOutline && i < to; i++) mQuads[i].Color = default;
+            for (int i = from; isOutline && i < to; i++) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * OUTLINE_OPACITY);
     }
 
     private void DrawShapesInFront()

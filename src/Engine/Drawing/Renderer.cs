@@ -31,7 +31,7 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>The part of a shape that must be hidden for the rest of it to show through.</summary>
     public bool IsShapeMiddle { get; set; }
 
-    /// <summary>Not to be seen, but for the line around a shape that something hides.</summary>
+    /// <summary>A blinking shape: hardly to be seen, but for the line around it when something hides it.</summary>
     public bool IsOutline { get; set; }
 
     /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen through it, with a line around them.</summary>

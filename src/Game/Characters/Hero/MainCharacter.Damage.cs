@@ -91,7 +91,7 @@ public sealed partial class MainCharacter
         mInvulnerableSchedulePayload = After(MainCharacterConfiguration.InvulnerabilityTime, StopInvulnerableSchedule);
     }
 
-    /// <summary>Behind something large, the line around him stays.</summary>
+    /// <summary>A trace of his body stays, and behind something large the line around it.</summary>
     private void Blink()
     {
         foreach (var sprite in Sprites)
