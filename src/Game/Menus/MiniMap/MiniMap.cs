@@ -137,7 +137,6 @@ public sealed class MiniMapCamera
 public sealed class MiniMapImage : Behaviour
 {
     private const float HINT_BELOW = 18;                 // canvas units
-    private const float READABLE_FOR = 4;                // seconds after the player has asked for it, also in a fight
 
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
@@ -157,9 +156,7 @@ public sealed class MiniMapImage : Behaviour
 
     public void ButtonMiniMapPressed()
     {
-        if (!_image.Active || !MiniMap.Instance || MainCharacter.Instance.Alive() is { LockInput: true }) return;
-        MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
-        _veil.LiftFor(READABLE_FOR);
+        if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
     /// <summary>The whole level lies over the middle of the screen; never in fights with bosses, which hide the map.</summary>
