@@ -46,8 +46,15 @@ internal sealed class SaveFiles(string folder)
     {
         SafeFile.Write(NewPath(name, slot, now), [.. sEncoding.GetPreamble(), .. sEncoding.GetBytes(document)]);
         string[] files = All(name, slot);
-        for (int i = 0; i < files.Length - SAVE_FILES_BACKUP; i++) File.Delete(files[i]);
-        foreach (string left in Directory.GetFiles(Folder, Prefix(name, slot) + "*" + UNFINISHED)) File.Delete(left);     // of a crash
+        for (int i = 0; i < files.Length - SAVE_FILES_BACKUP; i++) ClearAway(files[i]);
+        foreach (string left in Directory.GetFiles(Folder, Prefix(name, slot) + "*" + UNFINISHED)) ClearAway(left);       // of a crash
+    }
+
+    /// <summary>A file that somebody else holds open stays until the next write: the new save is safe all the same.</summary>
+    private static void ClearAway(string file)
+    {
+        try { File.Delete(file); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
     public static string Read(string path)
