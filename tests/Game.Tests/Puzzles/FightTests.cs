@@ -81,6 +81,18 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_showcase_that_ends_while_the_hero_travels_through_a_hatch_doesnt_show_him()
+    {
+        mScene.Place("hall/button");
+        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        mScene.Hero.StateMachine.InterpretMessage(eStateMachineMessage.StartHatchTeleport);
+        Kill("hall/sentry");
+        mScene.WatchShowcase();
+        Game.Run(0.15f);
+        Assert.DoesNotContain(mScene.Hero.Sprites, static sprite => sprite.Enabled);
+    }
+
+    [Fact]
     public void Whoever_would_rise_beside_the_hero_rises_a_few_steps_away()
     {
         Enter("waves/fight");

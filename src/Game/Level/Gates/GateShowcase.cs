@@ -110,7 +110,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         ReleaseLocks();
         Camera.Attach(attachInstantly: false);
         // An attack that time stopped in the middle would land before the player has found himself again.
-        if (ActiveEnemiesManager.IsHeroHunted && MainCharacter.Instance.Alive() is { IsDying: false } hero) hero.StayInvulnerableByDamage();
+        if (ActiveEnemiesManager.IsHeroHunted && MainCharacter.Instance.Alive() is { IsDying: false, IsTeleportingByHatch: false } hero) hero.StayInvulnerableByDamage();
         Finished?.Invoke();
         BeginNext();
     }
