@@ -54,7 +54,7 @@ internal sealed class SaveFiles(string folder)
     private static void ClearAway(string file)
     {
         try { File.Delete(file); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"An old save could not be deleted: {e.Message} The next save tries again."); }
     }
 
     public static string Read(string path)
