@@ -60,11 +60,14 @@ public sealed class HudTests : MenuTestBase
     {
         var prompt = ControllerHUD.Instance.Subtitles;
         var hidden = prompt.Holder.AnchoredPosition;
-        prompt.ShowMessage(new Sign("Read"));
-        Game.Run(0.5f);
-        Game.World.GoTo("1_2");
-        Game.Run(0.5f);
-        Assert.Equal(hidden, prompt.Holder.AnchoredPosition);
+        foreach (var leave in new[] { () => Game.World.GoTo("1_2"), () => TransitionLevelManager.ChangeScene(AreaData.CurrentArea()) })      // the second fades for a second
+        {
+            prompt.ShowMessage(new Sign("Read"));
+            Game.Run(0.5f);
+            leave();
+            Game.Run(0.5f);
+            Assert.Equal(hidden, prompt.Holder.AnchoredPosition);
+        }
     }
 
     [Fact]

@@ -27,7 +27,8 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         mOrigin.OnInputChange += Write;
         Localization.LanguageChanged += Write;
         World.SceneLoaded += Forget;
-        HideMessage(instantly: true);
+        TransitionLevelManager.EvtSceneWillChange += HideAtOnce;
+        HideAtOnce();
     }
 
     protected override void OnDestroyed()
@@ -35,14 +36,17 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         mOrigin.OnInputChange -= Write;
         Localization.LanguageChanged -= Write;
         World.SceneLoaded -= Forget;
+        TransitionLevelManager.EvtSceneWillChange -= HideAtOnce;
     }
 
     // The hero who would have taken it away has gone with his scene.
     private void Forget(string scene)
     {
         mLastInteractable = null;
-        HideMessage(instantly: true);
+        HideAtOnce();
     }
+
+    private void HideAtOnce() => HideMessage(instantly: true);
 
     public void ShowMessage(IHasInteractSubtitle interactable)
     {
