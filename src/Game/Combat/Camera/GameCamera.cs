@@ -9,9 +9,10 @@ public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
+    private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;                          // the same; in the north with their heads, and the HUD, too
+    private const float NEAR_FOES = 500;                 // units from him, along each axis; who is further away counts as if he stood there
     public const float HEADROOM = 200;                   // units; so far north of someone's feet the ground is hidden by his head
     private const float FOES_NORTH = 300;                // units from him; so near a foe in a locked fight is never above the picture
-    private const float SEEN_FOES_NORTH = 500;           // the same for one that is in the picture, and would be cut off by its edge
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
@@ -115,21 +116,37 @@ public sealed class GameCamera : Behaviour
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
-        float north = MathF.Max(mFocusOffset.Z, Puzzle_ChallengeRoom.IsHeroFighting ? FindFoesNorth(followed.Position.Z) : 0);
-        var target = GetFocusedPosition(followed.Position + mFocusOffset, CurrentRoom, followed.Position.Z + north);
+        var place = followed.Position + mFocusOffset;
+        float north = mFocusOffset.Z;
+        if (Puzzle_ChallengeRoom.IsHeroFighting)
+        {
+            north = MathF.Max(north, FOES_NORTH);
+            if (!Opponent) place = ShowFoes(followed.Position, place, ref north);
+        }
+        var target = GetFocusedPosition(place, CurrentRoom, followed.Position.Z + MathF.Max(north, 0));
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
-    /// <summary>How far north of him it shows foes as a whole. Before a boss it keeps still.</summary>
-    private float FindFoesNorth(float feet)
+    /// <summary>In a locked fight, the hero and the foes near him are clear of the edges and of the HUD there, as far as they all fit. Before a boss it keeps still.</summary>
+    /// <param name="north">How far north of him it shows somebody as a whole, even over the border of the room.</param>
+    private Vector3 ShowFoes(Vector3 hero, Vector3 place, ref float north)
     {
-        float north = FOES_NORTH;
-        if (Opponent) return north;
+        var (reach, half) = (new Vector3(NEAR_FOES, 0, NEAR_FOES), CameraBehaviour.GetImprovedSize() / 2);
+        Vector3 southWest = hero, northEast = hero;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (ActiveEnemiesManager.IsHunting(enemy)) north = MathF.Max(north, MathF.Min(enemy.Position.Z - feet, SEEN_FOES_NORTH));
-        return north;
+        {
+            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
+            var near = Vector3.Clamp(enemy.Position, hero - reach, hero + reach);
+            (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
+        }
+        north = MathF.Max(north, northEast.Z - hero.Z);
+        place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
+        place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
+        return place;
     }
+
+    private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
 
     private void LookAhead(ICameraFollowable followed)
     {
