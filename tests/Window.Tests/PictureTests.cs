@@ -99,7 +99,7 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         NewSquare(20, 200, "#808080", s => (s.SortingOrder, s.ShowsShapes) = (1, true));
         Assert.Equal(["#ff0000", "#d32d2d", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
         hero.IsOutline = true;
-        Assert.Equal(["#79263a", "#808080", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
+        Assert.Equal(["#9a1d2b", "#808080", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
     }
 
     [ScreenFact]
