@@ -37,6 +37,7 @@ public sealed class MiniMap : Behaviour
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
+        mRooms.EventSubAreaDidChange += (_, _) => MiniMapInfo.StoreNews();           // so a death or a pause costs no room that he has seen
         Instance = this;
         World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
