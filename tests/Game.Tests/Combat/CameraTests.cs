@@ -8,6 +8,7 @@ public sealed class CameraTests : IDisposable
     {
         public Vector3 Position { get; set; }
         public Vector3 NormalizedOffset { get; set; }
+        public bool IsAimingWithPointer => false;
         public float CameraOffsetVelocity => 1000;
         public float CameraOffset => 200;
         public float? CameraFollowTime { get; set; }

@@ -57,17 +57,31 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void The_camera_shows_a_foe_in_the_north_as_a_whole()
+    public void The_camera_shows_a_foe_in_the_north_as_a_whole_but_stands_still_for_the_mouse()
     {
         Enter("waves/fight");
         Game.RunUntil(() => Stands("waves/slug 1"), 1);
         var foe = mScene.Get<AbstractEnemy>("waves/slug 1");
-        for (float seconds = 0; seconds < 2; seconds += Clock.FIXED_DELTA)
-        {
-            foe.Object.Position = mScene.Hero.Position + Vector3.UnitZ * 450;
-            Game.Step();
-        }
+        KeepFoe(north: 450, seconds: 2);
         Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(foe.Position + Vector3.UnitZ * GameCamera.HEADROOM).Y, 0, Constants.GAME_HEIGHT);
+
+        InventoryManager.EquipItem(Game.World.Content.Assets<Lure_Hook>().First()!);
+        Game.Hands.Point(900, 200);
+        Game.Hands.Hold("mouse.Right");
+        KeepFoe(north: 450, seconds: 0.1f);
+        var place = GameCamera.Instance.Position;
+        KeepFoe(north: 200, seconds: 0.5f);
+        Assert.True(mScene.Hero.FishingRod.IsAiming);
+        Assert.Equal(0, Vector3.Distance(place, GameCamera.Instance.Position), 1f);          // or the aim would leave the pointer
+
+        void KeepFoe(float north, float seconds)
+        {
+            for (; seconds > 0; seconds -= Clock.FIXED_DELTA)
+            {
+                foe.Object.Position = mScene.Hero.Position + Vector3.UnitZ * north;
+                Game.Step();
+            }
+        }
     }
 
     [Fact]

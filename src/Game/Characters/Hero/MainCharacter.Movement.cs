@@ -153,9 +153,10 @@ public sealed partial class MainCharacter
 
     public bool IsTeleportingByHatch { get; set; }
 
-    /// <summary>Nothing while he aims with the mouse: a picture that moves would take the aim away from under the pointer.</summary>
+    public bool IsAimingWithPointer => FishingRod.IsAiming && LastInputOrigin.Instance.AimsWithPointer;
+
     public Vector3 NormalizedOffset => !FishingRod.IsAiming ? mWalkNormalizedDirectionForCamera
-        : LastInputOrigin.Instance.AimsWithPointer ? default
+        : IsAimingWithPointer ? default
         : LookingAngleInRadians.Build3DDirection();
 
     public float CameraOffset => CAMERA_OFFSET;

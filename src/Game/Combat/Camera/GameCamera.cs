@@ -18,6 +18,7 @@ public sealed class GameCamera : Behaviour
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
+    private (Vector3 Offset, float North) mFoes;         // what a locked fight adds
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
@@ -117,20 +118,18 @@ public sealed class GameCamera : Behaviour
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var place = followed.Position + mFocusOffset;
-        float north = mFocusOffset.Z;
-        if (Puzzle_ChallengeRoom.IsHeroFighting)
-        {
-            north = MathF.Max(north, FOES_NORTH);
-            if (!Opponent) place = ShowFoes(followed.Position, place, ref north);
-        }
-        var target = GetFocusedPosition(place, CurrentRoom, followed.Position.Z + MathF.Max(north, 0));
+        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting;
+        if (!isFight || Opponent) mFoes = default;
+        else if (!followed.IsAimingWithPointer) mFoes = ShowFoes(followed.Position, place);
+        float north = MathF.Max(mFocusOffset.Z, MathF.Max(mFoes.North, isFight ? FOES_NORTH : 0));
+        var target = GetFocusedPosition(place + mFoes.Offset, CurrentRoom, followed.Position.Z + north);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
     /// <summary>In a locked fight, the hero and the foes near him are clear of the edges and of the HUD there, as far as they all fit. Before a boss it keeps still.</summary>
-    /// <param name="north">How far north of him it shows somebody as a whole, even over the border of the room.</param>
-    private Vector3 ShowFoes(Vector3 hero, Vector3 place, ref float north)
+    /// <returns>From the place that it would show without them, and how far north of him it shows somebody as a whole, even over the border of the room.</returns>
+    private (Vector3 Offset, float North) ShowFoes(Vector3 hero, Vector3 place)
     {
         var (reach, half) = (new Vector3(NEAR_FOES, 0, NEAR_FOES), CameraBehaviour.GetImprovedSize() / 2);
         Vector3 southWest = hero, northEast = hero;
@@ -140,10 +139,9 @@ public sealed class GameCamera : Behaviour
             var near = Vector3.Clamp(enemy.Position, hero - reach, hero + reach);
             (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
         }
-        north = MathF.Max(north, northEast.Z - hero.Z);
-        place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
-        place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
-        return place;
+        float x = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
+        float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
+        return (new(x - place.X, 0, z - place.Z), northEast.Z - hero.Z);
     }
 
     private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
