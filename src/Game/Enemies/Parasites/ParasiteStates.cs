@@ -223,7 +223,7 @@ public sealed class ParasiteState_GoDownToParasite(Character character) : Abstra
         Parasite.LastMovingToParasiteDirection = (Host.Position - mStartPosition).NormalizedIgnoringY();
         if (!Host.SetParasiteActivated(true, Parasite, initializationParasite: false)) return false;
         PlayAudio(AudioID.Enemies_DarkForest_Parasite_Generic_ParasiteHit);
-        ParticleRetriever.Emit(ParticleAlias.ParasitePossession, Seat.Position + sParticleOffset);
+        ParticleRetriever.Emit(ParticleAlias.ParasitePossession, Seat.Position + sParticleOffset)?.Object.SetParent(Seat);
         return true;
     }
 }
