@@ -138,6 +138,25 @@ public sealed class MachineTests : IDisposable
         Assert.InRange(mScene.TimeUntil(() => hatch.AnchorResult == closed), 4.8f, 5.3f);
     }
 
+    [Theory]
+    [InlineData(typeof(VudOverState_Fishing))]
+    [InlineData(typeof(VudOverState_HatchTeleporting))]
+    public void A_showcase_on_the_way_through_a_hatch_does_not_give_the_hero_to_the_player(Type state)
+    {
+        var hero = mScene.Hero;
+        mScene.Game.World.State.Do("aim rings/in");
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.4f);
+        mScene.Game.Hands.Release("mouse.Right");
+        mScene.Game.RunUntil(() => !hero.CanUpdateInternally && hero.StateMachine.CurrentStateType == state, 2);
+        var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
+        showcase.Show(showcase.Return);
+        mScene.WatchShowcase();
+        Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
+        mScene.Game.RunUntil(() => hero.CanUpdateInternally, 4);
+        Assert.Equal(mScene.Get<Anchor>("rings/out").CenterPosition, hero.Position);
+    }
+
     [Fact]
     public void Slime_poisons_until_the_last_puddle_is_left()
     {

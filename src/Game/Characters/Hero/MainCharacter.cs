@@ -126,11 +126,11 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged -= OnControlsShownOrHidden;
     }
 
-    /// <summary>While the HUD is hidden, something else than the player has the say.</summary>
+    /// <summary>While the HUD is hidden, something else than the player has the say. When it comes back, a hook or a hatch may still carry him.</summary>
     private void OnControlsShownOrHidden(bool isShown)
     {
         FishingRod.EndAiming();
-        CanUpdateInternally = isShown;
+        CanUpdateInternally = isShown && !IsTravellingWithHook && !IsTeleportingByHatch;
     }
 
     private object Describe() => new
