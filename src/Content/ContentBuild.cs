@@ -10,10 +10,15 @@ internal static class ContentBuild
     /// <summary>Below the output; the game never looks into it.</summary>
     private const string MEMORY = ".build";
 
-    public static void Run(string source, string output, Mistakes mistakes)
+    /// <summary>How the system says that somebody else has locked a file. No other failure ends by waiting.</summary>
+    private static readonly int sIsLocked = OperatingSystem.IsWindows() ? unchecked((int)0x80070020) : OperatingSystem.IsMacOS() ? 35 : 11;
+
+    /// <returns>False when nothing can be written there.</returns>
+    public static bool Run(string source, string output, Mistakes mistakes)
     {
-        string memory = Directory.CreateDirectory(Path.Combine(output, MEMORY)).FullName;
-        using var turn = WaitForOthers(Path.Combine(memory, "lock"));
+        string memory = Path.Combine(output, MEMORY);
+        using var turn = TryLock(output, memory, mistakes);
+        if (turn is null) return false;
         var time = Stopwatch.StartNew();
         void Say(string text) => Console.WriteLine($"content: {text} ({time.Elapsed.TotalSeconds:0} s)");
         void Step(string name, string[] reads, Action<Mistakes> work) =>
@@ -23,6 +28,21 @@ internal static class ContentBuild
             () => Step("sounds", ["sounds", "music"], own => SoundBuild.Run(source, output, own, Say)),
             () => TextFiles.Copy(source, output));
         ContentManifest.Write(output);
+        return true;
+    }
+
+    private static FileStream? TryLock(string output, string memory, Mistakes mistakes)
+    {
+        try
+        {
+            Directory.CreateDirectory(memory);
+            return WaitForOthers(Path.Combine(memory, "lock"));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            mistakes.Add(output, 0, $"the build can't write into this folder: make it writable, or name another one with \"build SOURCE OUTPUT\" ({e.Message})");
+            return null;
+        }
     }
 
     /// <summary>Two builds in one folder would spoil each other's files. The system frees the lock of a build that was killed.</summary>
@@ -34,7 +54,7 @@ internal static class ContentBuild
             {
                 return new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException)
+            catch (IOException e) when (e.HResult == sIsLocked)
             {
                 if (isFirst) Console.WriteLine("content: another build is at work here; waiting for it");
                 Thread.Sleep(100);

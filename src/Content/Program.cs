@@ -20,7 +20,7 @@ const string HELP = """
 
 switch (args.FirstOrDefault() ?? "help")
 {
-    case "build": return Work(ContentBuild.Run);
+    case "build": return Work((source, output, mistakes) => ContentBuild.Run(source, output, mistakes));
     case "check": return Work(ContentCheck.Run);
     case "show" when args.Length > 1: return Show();
     case "waves" when args.Length > 1: return Report(mistakes => SoundBuild.SaveWaves("content", args[1], mistakes, args.ElementAtOrDefault(2) ?? ""));

@@ -12,7 +12,7 @@ internal static class TextCheck
     public static void Run(string source, string output, Mistakes mistakes)
     {
         // Texts name drawings, so those must be built; that takes no time unless something has changed.
-        ContentBuild.Run(source, output, mistakes);
+        if (!ContentBuild.Run(source, output, mistakes)) return;
         foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], (library, scenes) =>
         {
             LevelRules.Check(scenes);
