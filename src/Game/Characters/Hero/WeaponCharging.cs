@@ -4,7 +4,7 @@ namespace vorel.Corvane.Characters;
 public sealed class WeaponCharging : Behaviour
 {
     private const float PULSE_INTERVAL = 0.01f;                  // seconds
-    private const float BRIGHTEST = 2;                           // times its own colour
+    private const float BRIGHTEST = 1;                           // twice its own colour; 0 is neutral
     private const float REFUSAL_SHAKE = 8;                       // units
     private const float REFUSAL_SHAKES = 6;
 
@@ -58,7 +58,7 @@ public sealed class WeaponCharging : Behaviour
         IsWeaponChargeComplete = true;
         ReturnCharging();
         Emit(ParticleAlias.ChargedSpecialAttack);
-        (mBrightness, mDirection) = (1, 1);
+        (mBrightness, mDirection) = (0, 1);
         mChargingSchedulePayload?.Stop();
         mChargingSchedulePayload = this.Every(PULSE_INTERVAL, Pulse);
     }
@@ -66,8 +66,8 @@ public sealed class WeaponCharging : Behaviour
     /// <summary>It goes on sparkling as long as he holds the blow back: a weapon that only shines looks like one at rest.</summary>
     private void Pulse()
     {
-        mBrightness = Math.Clamp(mBrightness + Clock.Delta * mDirection, 1, BRIGHTEST);
-        if (mBrightness is 1 or BRIGHTEST)
+        mBrightness = Math.Clamp(mBrightness + Clock.Delta * mDirection, 0, BRIGHTEST);
+        if (mBrightness is 0 or BRIGHTEST)
         {
             mDirection = -mDirection;
             Emit(ParticleAlias.ChargedSpecialAttack);
