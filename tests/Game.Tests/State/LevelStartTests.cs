@@ -49,12 +49,14 @@ public sealed class LevelStartTests : IDisposable
         var collecting = GameConfigurations.Instance.AllQuests.Where(quest => quest.Tasks is [TaskCollectData]).ToArray();
         QuestData lost = collecting[0], found = collecting[1], begun = GameConfigurations.Instance.AllQuests.First(quest => quest.Tasks is [TaskTriggerData, ..])!;
         var (lostTask, foundTask) = ((TaskCollectData)lost.Tasks[0], (TaskCollectData)found.Tasks[0]);
-        game.ActiveQuestProgresses = [new(lost, [lostTask.GetAmount()]), new(found), new(begun)];
+        var pies = GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "H1_FourPies")!;
+        game.ActiveQuestProgresses = [new(lost, [lostTask.GetAmount()]), new(found), new(begun), new(pies, [1, 0, 1, 0])];
         InventoryManager.SetItemOnInventory(foundTask.ItemToCollect);
 
         LoadingManager.LoadAtOnce("Tutorial");
-        Assert.Equal([begun], game.ActiveQuestProgresses.ConvertAll(progress => progress.Data));
+        Assert.Equal([begun, pies], game.ActiveQuestProgresses.ConvertAll(progress => progress.Data));
         Assert.Equal([found, lost], game.CompletedQuests);
+        Assert.Equal(2, InventoryManager.AmountOfItem(pies.ItemsGivenWhenQuestStarts[0].Item));          // two are eaten
     }
 
     [Fact]

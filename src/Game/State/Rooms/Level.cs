@@ -135,7 +135,8 @@ public class Level : Behaviour
         foreach (var progress in game.ActiveQuestProgresses.ToArray())          // completing one takes it off the list
         {
             if (progress.IsQuestComplete()) QuestSystemManager.CompleteQuest(progress);
-            else GiveAtLeast(progress.Data.ItemsGivenWhenQuestStarts);
+            else
+                foreach (var given in progress.Data.ItemsGivenWhenQuestStarts) GiveAtLeast(new ItemAmount(given.Item, given.Amount - HandedOver(given.Item, progress)));
         }
     }
 
@@ -148,9 +149,21 @@ public class Level : Behaviour
         else if (task.ItemToCollect.Item is not Item_Key) GiveAtLeast(task.ItemToCollect);       // a key that came back would shut the gate that took it
     }
 
-    private static void GiveAtLeast(params ItemAmount[] items)
+    private static void GiveAtLeast(ItemAmount item)
     {
-        foreach (var item in items)
-            if (InventoryManager.AmountOfItem(item.Item) < item.Amount) InventoryManager.SetItemOnInventory(item);
+        if (InventoryManager.AmountOfItem(item.Item) < item.Amount) InventoryManager.SetItemOnInventory(item);
+    }
+
+    /// <summary>How much of an item the finished tasks of a quest have taken.</summary>
+    private static int HandedOver(AbstractItem item, QuestProgress progress)
+    {
+        int amount = 0;
+        foreach (var task in progress.Data.Tasks)
+        {
+            if (task is not TaskInteractData delivery || !progress.IsCurrentTaskComplete(task)) continue;
+            foreach (var goods in delivery.CollectTasks)
+                if (goods.ItemToCollect.Item == item) amount += goods.GetAmount();
+        }
+        return amount;
     }
 }
