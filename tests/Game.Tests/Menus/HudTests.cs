@@ -27,15 +27,21 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
-    public void The_life_bar_of_a_boss_lets_a_hero_at_the_lower_edge_shine_through()
+    public void The_life_bar_of_a_boss_lets_a_hero_at_the_lower_edge_shine_through_from_then_on_until_the_fight_ends()
     {
-        var (veil, camera) = (Bar.Find<CanvasGroup>()!, GameCamera.Instance!);
+        var (veil, camera, hero) = (Bar.Find<CanvasGroup>()!, GameCamera.Instance!, MainCharacter.Instance!);
         Game.Run(0.5f);
         Assert.Equal(1, veil.Alpha);
         camera.Detach();
-        camera.Object.Position += new Vector3(0, 0, MainCharacter.Instance!.Position.Z - camera.ScreenToWorldPoint(new(960, 60)).Z);
+        var way = new Vector3(0, 0, hero.Position.Z - camera.ScreenToWorldPoint(new(960, 60)).Z);
+        (camera.Opponent, camera.Object.Position) = (hero.Object, camera.Object.Position + way);
         Game.Run(0.5f);
+        camera.Object.Position -= way;
+        Game.Run(5);
         Assert.True(veil.Alpha < 0.8f);
+        camera.Opponent = null;
+        Game.Run(5);
+        Assert.Equal(1, veil.Alpha);
     }
 
     [Fact]

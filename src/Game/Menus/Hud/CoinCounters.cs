@@ -1,8 +1,6 @@
 /// <summary>Counts what the hero owns. The number runs to each new amount, except while nobody sees it.</summary>
 public abstract class CoinCounter : Behaviour
 {
-    private const float READABLE_FOR = 2;                                // seconds after a change, whoever is below
-
     [Content("how long the number runs; seconds")] private float _countAnimationDuration = 0.4f;
     [Content("filled up with zeros to so many")] private int _digits = 5;
     [Content] private UiText _amountText = null!;
@@ -36,7 +34,6 @@ public abstract class CoinCounter : Behaviour
             int change = amount - mOldNumber;
             mOldNumber = amount;
             AmountChanged(change);
-            if (FindAbove<HudVeil>() is { } veil) veil.LiftFor(READABLE_FOR);
         }
         if (mShown != amount) Write((int)MathF.Round(float.Lerp(mOriginalValue, amount, Math.Clamp((float)(Clock.Now - mStartedAt) / _countAnimationDuration, 0, 1))));
     }

@@ -61,11 +61,7 @@ public sealed class EnergyBar : AbstractStatsContainer
     }
 
     /// <summary>The player wants a big blow that isn't paid for.</summary>
-    public void Refuse()
-    {
-        Find<HudVeil>()?.LiftFor(SelectableUtils.REFUSAL_TIME);
-        SelectableUtils.Refuse(_bar, mBarPlace);
-    }
+    public void Refuse() => SelectableUtils.Refuse(_bar, mBarPlace);
 
     public override void UpgradeStats(Action onUpgradeAnimationFinished)
     {

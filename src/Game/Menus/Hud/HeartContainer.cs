@@ -4,8 +4,6 @@ using vorel.Corvane.Characters;
 public sealed class HeartContainer : AbstractStatsContainer
 {
     private const float LOW_LIFE_PERCENT = 0.2f;
-    private const float ALWAYS_READABLE_PERCENT = 0.4f;
-    private const float READABLE_FOR = 2;                                // seconds after a change, whoever is below
     private const float HEART_AND_MARGIN = 50;                           // canvas units, from the middle of the last one
 
     private readonly List<Heart> mHearts = [];
@@ -60,9 +58,6 @@ public sealed class HeartContainer : AbstractStatsContainer
         int life = mLifeHeartController.CurrentLife;
         bool isLow = life <= LOW_LIFE_PERCENT * mLifeHeartController.CurrentMaximumLife;
         for (int i = 0; i < mHearts.Count; i++) mHearts[i].RefreshLife(Math.Clamp(life - i * LifeByHeart, 0, LifeByHeart) / (float)LifeByHeart, isLow);
-        if (Find<HudVeil>() is not { } veil) return;
-        veil.IsLifted = life <= ALWAYS_READABLE_PERCENT * mLifeHeartController.CurrentMaximumLife;
-        veil.LiftFor(READABLE_FOR);
     }
 
     public override void UpgradeStats(Action onUpgradeAnimationFinished)

@@ -3,7 +3,7 @@ using vorel.Corvane.Props;
 
 /// <summary>
 /// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news or a hint, and the thing or person that he could use now.
-/// Over everything else it stays solid. It fades the group on its object.
+/// Over everything else it stays solid. What has faded in a fight stays so until the end of that. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
 {
@@ -13,20 +13,21 @@ public sealed class HudVeil : Behaviour
     private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
     private const float ALPHA_IN_PEACE = 0.7f;                   // the player still reads it
     private const float ALPHA_OVER_HINT = 0.4f;                  // in peace: the companion's balloon is small, and says what to do now
-    private const double FAINT_IN_FIGHTS = 2;                    // seconds after the last one has left: fighters come and go
+    private const double READABLE_FOR = 8;                       // seconds
+    private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
-    [Content("opacity in a fight; 0 to 1")] private float _alpha = 0.25f;
+    [Content("opacity in a fight, less for what the player doesn't need then; 0 to 1")] private float _alpha = 0.7f;
     [Content("always faint before a boss, for what the player doesn't need then")] private bool _fadesBeforeBoss;
 
-    private double mLiftedUntil, mFaintUntil;
+    private double mReadableUntil, mFaintUntil;
 
-    /// <summary>The part stays as it is, whoever is below.</summary>
-    public bool IsLifted { get; set; }
+    /// <summary>The player has opened the part to read it: only a fight fades it.</summary>
+    public bool IsOpened { get; set; }
 
-    /// <summary>Something on the part changes, and wants to be read.</summary>
-    public void LiftFor(float seconds) => mLiftedUntil = Clock.Now + seconds;
+    /// <summary>The player has asked for the part, and reads it now, also in a fight.</summary>
+    public void LetRead() => mReadableUntil = Clock.Now + READABLE_FOR;
 
     protected override void OnLateFrame()
     {
@@ -37,13 +38,15 @@ public sealed class HudVeil : Behaviour
 
     private float FindAlpha()
     {
-        if (IsLifted || Clock.Now < mLiftedUntil || PhysicsPauseManager.Instance.IsPaused) return 1;             // a window may borrow the part and show it elsewhere
+        if (PhysicsPauseManager.Instance.IsPaused) return 1;                     // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
-        if (_fadesBeforeBoss && camera.Opponent) return _alpha;
         var area = FindArea();
         bool coversHint = CoversHint(area, camera, hero), coversAnything = coversHint || CoversAnything(area, camera, hero);
-        if (coversAnything && ActiveEnemiesManager.IsHeroHunted) mFaintUntil = Clock.Now + FAINT_IN_FIGHTS;
-        return Clock.Now < mFaintUntil ? _alpha : coversHint ? ALPHA_OVER_HINT : coversAnything ? ALPHA_IN_PEACE : 1;
+        bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
+        if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
+        if (Clock.Now < mReadableUntil) return 1;
+        if (Clock.Now < mFaintUntil) return _alpha;
+        return IsOpened ? 1 : coversHint ? ALPHA_OVER_HINT : coversAnything ? ALPHA_IN_PEACE : 1;
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>

@@ -142,7 +142,7 @@ public sealed class MiniMapImage : Behaviour
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
     [Content] private CanvasGroup _opacity = null!;
-    [Content] private HudVeil _veil = null!;
+    [Content("fades the ground; marks and frame stay solid")] private HudVeil _veil = null!;
     [Content] private UiImage _picture = null!;
     [Content("stays when the window is put away; otherwise it lies unseen over the small window")] private UiImage _button = null!;
     [Content] private UiRect _hint = null!;
@@ -182,7 +182,7 @@ public sealed class MiniMapImage : Behaviour
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
         _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
-        _veil.IsLifted = mode == MapViewsMode.Expanded && !ActiveEnemiesManager.IsHeroHunted;         // the player reads it
+        _veil.IsOpened = mode == MapViewsMode.Expanded;
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
@@ -196,7 +196,6 @@ public sealed class MiniMapImage : Behaviour
         var rect = _button.Rect!;
         (rect.AnchoredPosition, rect.Size) = coversWindow ? (view.Place, view.Window) : (mButtonPlace, mButtonSize);
         _button.Color = Color.White.WithAlpha(coversWindow ? 0 : 1);
-        _hint.Find<CanvasGroup>()!.Alpha = coversWindow ? _veil.Find<CanvasGroup>()!.Alpha : 1;
         _hint.AnchoredPosition = rect.AnchoredPosition - new Vector2(0, rect.Size.Y / 2 + HINT_BELOW);
     }
 }

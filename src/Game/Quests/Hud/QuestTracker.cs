@@ -3,7 +3,6 @@ public sealed class QuestTracker : Behaviour
 {
     private const string TRACKER_PREF_KEY = "QuestTrackerVisible";
     private const float GLOW_DELAY = 0.5f;                       // seconds that it glows before it leaves
-    private const float READABLE_FOR = 8;                        // seconds after the player has asked for it, whoever is below
 
     [Content] private TrackerPanel _panel = null!;
     [Content("the tab that shows and hides it")] private UiButton _button = null!;
@@ -187,7 +186,7 @@ public sealed class QuestTracker : Behaviour
         {
             if (!QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) TrackQuest(ActiveQuests[0]);
             SlideIn(waitHud: false);
-            LetRead();
+            _panel.Find<HudVeil>()!.LetRead();
         }
         EventToggled?.Invoke();
     }
@@ -206,13 +205,11 @@ public sealed class QuestTracker : Behaviour
     {
         if (!IsVisible || !IsSwitchedOn || ActiveQuests.Count < 2) return false;
         TrackQuest(ActiveQuests[(index + ActiveQuests.Count) % ActiveQuests.Count]);
-        LetRead();
+        _panel.Find<HudVeil>()!.LetRead();
         AudioManager.Play(AudioID.Interface_Tracker_Next);
         EventSwitched?.Invoke();
         return true;
     }
-
-    private void LetRead() => _panel.Find<HudVeil>()!.LiftFor(READABLE_FOR);
 
     // ---- in and out
 
