@@ -110,6 +110,15 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void New_gems_are_still_marked_after_a_look_at_the_pot()
+    {
+        Open(StoreTypes.Enchantment);
+        Menu.SetPageToTransmute();
+        Menu.SetPageToEnchant();
+        Assert.Contains(Panel.Grid.ItemNodes, cell => cell.NewItemToken!.Active);
+    }
+
+    [Fact]
     public void Goods_that_are_sold_before_they_are_handed_over_must_be_collected_again()
     {
         var rope = Item("Material_Rope");

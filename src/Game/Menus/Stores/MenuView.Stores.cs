@@ -12,7 +12,7 @@ public sealed partial class MenuView
     public void SetPageToStoreSell() => SetPageToStore(TabTypes.StoreSell);
     public void SetPageToEnchant() => SetPageToEnchanting<StoreEnchantmentModule, StoreSelectedEnchantmentModule>(TabTypes.Enchant, StoreTypes.Enchantment);
     public void SetPageToTransmute() => SetPageToEnchanting<StoreTransmuteModule, StoreSelectedTransmuteModule>(TabTypes.Transmute, StoreTypes.Transmute);
-    public void SetPageToEnchantSell() => SetPageToEnchanting<StoreItemModule, StoreSelectedItemModule>(TabTypes.EnchantSell, StoreItemModule.StoreType);
+    public void SetPageToEnchantSell() => SetPageToEnchanting<StoreItemModule, StoreSelectedItemModule>(TabTypes.EnchantSell, StoreTypes.Enchantment);
 
     private void SetPageToStore(TabTypes tab)
     {
@@ -32,12 +32,12 @@ public sealed partial class MenuView
 
     private void OpenStore<TGrid, TPanel>(StoreTypes storeType) where TGrid : StoreItemModule where TPanel : AbstractStoreSelectedModule
     {
+        StoreItemModule.StoreType = storeType;                   // marks on what is new and the merchant's card go by it
         var grid = Open<TGrid>(Anchors.Left);
         grid.ClearedItemsMarkedAsNewList -= HandleClearedItemsMarkedAsNewList;
         grid.ClearedItemsMarkedAsNewList += HandleClearedItemsMarkedAsNewList;
         Open<TPanel>(Anchors.Middle);
         Open<NPCLookModule>(Anchors.Right);
-        StoreItemModule.StoreType = storeType;
         grid.SelectFirst();
         EndPage(InputReceiver.InputReceiverModules.Store);
     }
