@@ -15,6 +15,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     private readonly PilotSteps mPilot = new(options.Pilot);
     private volatile bool mMustEnd;
+    private bool mIsSaveMissing;
     private GameWindow? mWindow;
 
     public int Run()
@@ -22,7 +23,12 @@ internal sealed class Play(StartOptions options, DataFolder data)
         var script = options.Play is { } file ? PlayScript.Load(file, mPilot.Steps) : null;
         if (options.Seed is { } seed) RandomSource.Seed(seed);
         var requests = Array.ConvertAll(sRequestsToEnd, request => PosixSignalRegistration.Create(request, EndSoon));
-        try { return options.IsHeadless ? PlayUnseen(script!) : PlayInWindow(script); }
+        try
+        {
+            int code = options.IsHeadless ? PlayUnseen(script!) : PlayInWindow(script);
+            if (mIsSaveMissing) Terminal.Complain("Your game could not be saved at the end. Is the disk full? The save before it is still there.", isPlayed: script is null && !mMustEnd);
+            return code;
+        }
         finally { Array.ForEach(requests, request => request.Dispose()); }
     }
 
@@ -51,6 +57,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         using var window = options.Window is var (width, height) ? new("Corvane", width, height) : new GameWindow("Corvane");
         mWindow = window;
         using var world = GameHost.Begin(data, options.Scene);
+        world.Ending += () => mIsSaveMissing = GameStateManager.IsSaveMissing;       // after the last save
         sound.TryOpen(world.Sound);
         world.ScreenCapture = (width, height) => window.Capture(world, width, height);
         if (script is not null)

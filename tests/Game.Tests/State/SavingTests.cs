@@ -219,6 +219,30 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void What_the_disk_refuses_when_the_player_leaves_is_not_lost()
+    {
+        AssignGameState(NewGame(1));
+        SaveAll();
+        FinishWriting();
+        string aside = SAVE_PATH + ".aside";
+        Directory.Move(SAVE_PATH, aside);
+        File.WriteAllText(SAVE_PATH, "a file where the folder should be");
+        ActiveGameState!.Money = 309;
+        ActiveGameState.HasChanged = true;
+        EndPlaySession();
+        LoadingManager.LoadAnotherScene("MainMenu");
+        mGame.RunUntil(() => LayerManager.Instance.IsLayerAdded(ErrorMessageView.Instance.Object), 10);
+        Assert.Equal(309, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        Assert.NotEmpty(Log.TakeErrors());
+
+        File.Delete(SAVE_PATH);
+        Directory.Move(aside, SAVE_PATH);
+        SaveBeforeQuitting();
+        Assert.False(IsSaveMissing);
+        Assert.Equal(309, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+    }
+
+    [Fact]
     public void A_crash_in_the_middle_of_writing_leaves_a_whole_save()
     {
         // CORVANE_CRASHES=300 tries harder; the moment of the crash is another one each time.

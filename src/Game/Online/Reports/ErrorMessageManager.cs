@@ -23,7 +23,7 @@ public static class ErrorMessageManager
 
     private static IEnumerator<Wait> ShowWhenCalm(string key)
     {
-        yield return Wait.Until(() => !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0 && OnScreenController.IsShowing);
+        yield return Wait.Until(() => !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0 && (OnScreenController.IsShowing || !GameStateManager.HasGameAssigned));
         ShowNotice(key);
     }
 

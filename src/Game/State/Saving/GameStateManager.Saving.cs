@@ -5,6 +5,8 @@ public static partial class GameStateManager
 {
     // Of each slot and state, the newest request that waits for the writer. Older ones hold nothing that it lacks.
     private static readonly Dictionary<(int Slot, SaveNames Name), SaveParam> sWaiting = [];
+    // What the disk has refused. It is tried again after the next write that succeeds, and whenever somebody waits for all writes.
+    private static readonly Dictionary<(int Slot, SaveNames Name), SaveParam> sRefused = [];
     private static Task? sWriting;
     private static SaveParam sBeingWritten;
     private static bool sHasToldOfFailure;
@@ -13,6 +15,9 @@ public static partial class GameStateManager
 
     /// <summary>Nothing is being written, and nothing waits for it.</summary>
     internal static bool IsEverythingSaved => sWriting is null;
+
+    /// <summary>The disk has refused something, and will lack it when the program ends now.</summary>
+    public static bool IsSaveMissing => sRefused.Count > 0;
 
     /// <summary>Saves one state and the play time, if they have changed.</summary>
     public static void Save(SaveNames name, bool hideSaveIconInstantly = false)
@@ -98,13 +103,26 @@ public static partial class GameStateManager
     private static void OnWritten(SaveParam request, Exception? failure)
     {
         if (failure is not null) Failed(request, failure);
+        else if (sRefused.Count > 0)
+        {
+            sRefused.Remove((request.SaveSlot, request.SaveName));
+            TryRefusedAgain();
+        }
         if (request.CloudJson is not null) CloudSaveManager.SaveData(request, null);
     }
 
-    /// <summary>The change is not on the disk: the next save writes it again.</summary>
+    private static void TryRefusedAgain()
+    {
+        foreach (var (key, request) in sRefused) sWaiting.TryAdd(key, request);
+    }
+
+    /// <summary>The change is not on the disk: the next save writes it again. Of a game that the player has left, there may be no other save.</summary>
     private static void Failed(SaveParam request, Exception e)
     {
-        Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {e.Message} The next save tries again; the older saves are still there.");
+        var key = (request.SaveSlot, request.SaveName);
+        bool isLogged = sRefused.TryGetValue(key, out var refused) && refused.Json == request.Json;
+        sRefused[key] = request with { CloudJson = null };
+        if (!isLogged) Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {e.Message} The next save tries again; the older saves are still there.");
         if (sActiveSavesState[(int)request.SaveName] is { } state && state.SaveSlot == request.SaveSlot) state.HasChanged = true;
         if (sHasToldOfFailure) return;
         sHasToldOfFailure = true;
@@ -119,12 +137,12 @@ public static partial class GameStateManager
         return null;
     }
 
-    /// <summary>Returns when everything that was asked for is on the disk: before the program ends, or a slot is read or deleted.</summary>
+    /// <summary>Returns when everything that was asked for is on the disk, or was refused once more: before the program ends, or a slot is read or deleted.</summary>
     public static void FinishWriting()
     {
-        if (sWriting is null) return;
-        OnWritten(sBeingWritten, FailureOf(sWriting.GetAwaiter().GetResult));
+        if (sWriting is not null) OnWritten(sBeingWritten, FailureOf(sWriting.GetAwaiter().GetResult));
         sWriting = null;
+        TryRefusedAgain();
         while (NextWaiting() is { } request)
         {
             sWaiting.Remove((request.SaveSlot, request.SaveName));

@@ -20,6 +20,7 @@ public static partial class GameStateManager
 
     static GameStateManager() => ProcessState.OnReset(() =>
     {
+        sRefused.Clear();
         FinishWriting();
         Array.Clear(sActiveSavesState);
         HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
@@ -86,6 +87,7 @@ public static partial class GameStateManager
 
     public static void EndPlaySession()
     {
+        sHasToldOfFailure = false;                              // no later save would make up for this one
         SaveBeforeLeaving();
         HasGameAssigned = false;
         EventEndedPlaySession?.Invoke();
@@ -115,6 +117,7 @@ public static partial class GameStateManager
 
     private static AbstractGameState? LoadNewest(SaveNames name, int slot)
     {
+        if (sRefused.TryGetValue((slot, name), out var newest)) return Deserialize(name, newest.Json);
         foreach (string file in Files.All(name, slot).Reverse())
         {
             try { return StateDocument.Read(sStateTypes[(int)name], SaveFiles.Read(file)); }
@@ -140,6 +143,7 @@ public static partial class GameStateManager
     public static bool DeleteData(int slot)
     {
         FinishWriting();                                        // or a late write would bring the slot back
+        foreach (var name in sNames) sRefused.Remove((slot, name));
         bool isDamaged;
         try
         {
