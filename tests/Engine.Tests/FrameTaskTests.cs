@@ -55,6 +55,25 @@ public sealed class FrameTaskTests : IDisposable
         Assert.True(second.IsRunning);
     }
 
+    private static IEnumerator<Wait> FailingAtItsEnd()
+    {
+        try { yield return Wait.Seconds(1); }
+        finally { throw new InvalidOperationException("no end"); }
+    }
+
+    [Fact]
+    public void A_task_that_fails_while_it_is_stopped_harms_nobody_else()
+    {
+        var owner = mWorld.NewObject("owner");
+        mWorld.Tasks.Start(FailingAtItsEnd(), owner);
+        mWorld.Tasks.Start(Steps("a"));
+        owner.Destroy();
+        mWorld.Step(0.1f);
+        mWorld.Step(0.1f);
+        Assert.Contains("no end", Assert.Single(Log.TakeErrors()));
+        Assert.Contains("a second frame", mHeard);
+    }
+
     [Fact]
     public void A_task_with_an_owner_ends_with_it()
     {

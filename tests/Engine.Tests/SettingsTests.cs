@@ -78,15 +78,18 @@ public sealed class SettingsTests : IDisposable
         Assert.Single(Directory.GetFiles(mFolder.Path));
     }
 
-    [Fact]
-    public void A_failed_flush_loses_nothing_and_is_tried_again()
+    [Theory]
+    [InlineData(".new")]
+    [InlineData("")]
+    public void A_failed_flush_loses_nothing_leaves_nothing_and_is_tried_again(string obstacle)
     {
         var settings = new Settings(File);
         settings.Set("slot", 1);
-        Directory.CreateDirectory(File + ".new");                            // in the way
+        Directory.CreateDirectory(File + obstacle);
         settings.Flush();
         Assert.Contains("could not be saved", Assert.Single(Log.TakeErrors()));
-        Directory.Delete(File + ".new");
+        Assert.Empty(Directory.GetFiles(mFolder.Path));
+        Directory.Delete(File + obstacle);
         settings.Flush();
         Assert.Equal(1, new Settings(File).GetInt("slot"));
     }

@@ -8,12 +8,27 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
-        using (var file = new FileStream(path + UNFINISHED, FileMode.Create, FileAccess.Write, FileShare.None))
+        try
         {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
+            using (var file = new FileStream(path + UNFINISHED, FileMode.Create, FileAccess.Write, FileShare.None))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(path + UNFINISHED, path, overwrite: true);
         }
-        File.Move(path + UNFINISHED, path, overwrite: true);
+        catch
+        {
+            Discard(path + UNFINISHED);
+            throw;
+        }
+    }
+
+    /// <summary>Half a file on a full disk would take the last room from smaller ones.</summary>
+    private static void Discard(string unfinished)
+    {
+        try { File.Delete(unfinished); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }       // the failure before this one says more
     }
 
     /// <summary>Gives a damaged file another name, so that nothing of it is lost; answers with that name.</summary>

@@ -68,7 +68,8 @@ internal sealed class TaskRun
     private void End()
     {
         Stamp++;
-        Steps?.Dispose();                        // runs its finally blocks
+        try { Steps?.Dispose(); }                // runs its finally blocks
+        catch (Exception e) { Log.Error("the end of a frame task", e); }
         Steps = null;
     }
 
