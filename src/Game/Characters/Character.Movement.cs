@@ -192,7 +192,7 @@ public abstract partial class Character
         if (IsTravellingWithHook) FinishHookTravel();
     }
 
-    public void FinishHookTravel()
+    public virtual void FinishHookTravel()
     {
         DetectCollisions = true;
         CanUpdateInternally = true;

@@ -139,9 +139,11 @@ public sealed class MachineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(typeof(VudOverState_Fishing))]
-    [InlineData(typeof(VudOverState_HatchTeleporting))]
-    public void A_showcase_on_the_way_through_a_hatch_does_not_give_the_hero_to_the_player(Type state)
+    [InlineData(typeof(VudOverState_Fishing), true)]
+    [InlineData(typeof(VudOverState_HatchTeleporting), true)]
+    [InlineData(typeof(VudOverState_Fishing), false)]
+    [InlineData(typeof(VudOverState_HatchTeleporting), false)]
+    public void The_way_through_a_hatch_goes_on_whatever_hides_the_controls(Type state, bool byShowcase)
     {
         var hero = mScene.Hero;
         mScene.Game.World.State.Do("aim rings/in");
@@ -149,12 +151,21 @@ public sealed class MachineTests : IDisposable
         mScene.Game.Run(0.4f);
         mScene.Game.Hands.Release("mouse.Right");
         mScene.Game.RunUntil(() => !hero.CanUpdateInternally && hero.StateMachine.CurrentStateType == state, 2);
-        var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
-        showcase.Show(showcase.Return);
-        mScene.WatchShowcase();
-        Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
+        if (byShowcase)
+        {
+            var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
+            showcase.Show(showcase.Return);
+            mScene.WatchShowcase();
+            Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
+        }
+        else
+        {
+            DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);
+            mScene.Game.Hold("RIGHT", 2);                        // he has arrived, but listens
+            mScene.WaitForControl();
+        }
         mScene.Game.RunUntil(() => hero.CanUpdateInternally, 4);
-        Assert.Equal(mScene.Get<Anchor>("rings/out").CenterPosition, hero.Position);
+        Assert.Equal((mScene.Get<Anchor>("rings/out").CenterPosition, true), (hero.Position, hero.DetectCollisions));
     }
 
     [Fact]

@@ -130,7 +130,14 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private void OnControlsShownOrHidden(bool isShown)
     {
         FishingRod.EndAiming();
-        CanUpdateInternally = isShown && !IsTravellingWithHook && !IsTeleportingByHatch;
+        CanUpdateInternally = isShown && !(IsTravellingWithHook && IsMovingToPosition) && !IsTeleportingByHatch;
+    }
+
+    /// <summary>A dialog may have begun on the way: he stands and listens.</summary>
+    public override void FinishHookTravel()
+    {
+        base.FinishHookTravel();
+        if (!OnScreenController.IsShowing) CanUpdateInternally = false;
     }
 
     private object Describe() => new

@@ -26,6 +26,8 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
                 return GoTo<VudOverState_Rolling>();
             case FishingFinished:
                 return new(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(0));
+            case InputInteract when mMainChar.IsTravellingWithHook:  // a dialog has begun; he flies on, since below him may be water
+                return Transition.None;
             default:
                 return base.Answer(message, pack);
         }

@@ -43,7 +43,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
     private void SetOutOfPlay(bool value)
     {
         mMainChar.DetectCollisions = !value;
-        mMainChar.CanUpdateInternally = !value;
+        mMainChar.CanUpdateInternally = !value && OnScreenController.IsShowing;
     }
 }
 
