@@ -138,6 +138,24 @@ public sealed class DropTests : IDisposable
         Assert.False(chest.Find<InteractableGameObject>()!.TryBeginInteraction());
     }
 
+    [Fact]
+    public void A_chest_that_fills_again_for_a_quest_holds_only_what_is_asked_for()
+    {
+        const string CHEST = "the top/chest of the top";                // ropes, and coins
+        Saved.AddSeenItem(Item("Material_Rope"));
+        Game.World.State.Do("quest B15_Hose running");
+        mScene.GoTo("1_2");
+        Open(CHEST);
+        Game.RunUntil(() => mDropped.Count == 6, 1);
+        Collect(6);
+
+        mScene.GoTo("1_2");
+        mDropped.Clear();
+        Open(CHEST);
+        Game.Run(1);
+        Assert.Equal([Item("Material_Rope"), Item("Material_Rope")], mDropped);
+    }
+
     private Chest Open(string path)
     {
         var chest = mScene.Get<Chest>(path);
