@@ -77,6 +77,22 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_quits_in_a_challenge_keeps_what_he_found_on_his_way_there()
+    {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(1));
+        Game.World.GoTo("1_2");
+        Game.Step();
+        var portal = Game.Find<ChallengePortal>();
+        PlayDeeds.Place(portal.Object.Position);
+        Game.Run(0.5f);
+        InventoryManager.CoinAmount = 500;
+        portal.StartTravel();
+        Game.RunUntil(() => GameStateManager.IsChallengePortalScene, 15);
+        GameStateManager.SaveBeforeQuitting();
+        Assert.Equal(500, ((GameState)GameStateManager.Load(1)![GameStateManager.SaveNames.SAVE_GAMEPLAY]).Money);
+    }
+
+    [Fact]
     public void A_saw_breaks_on_the_rock_that_guards_a_row_of_bamboo()
     {
         Begin("1_4_C1");

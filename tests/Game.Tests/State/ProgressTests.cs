@@ -86,6 +86,15 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
+    public void Settings_that_are_changed_behind_the_challenge_portal_are_kept()
+    {
+        SaveAll();
+        IsChallengePortalScene = true;
+        ActiveGameStateConfig!.SetDifficultyLevel(2);
+        Assert.Equal(2, ((GameState_Config)Load(1)![SaveNames.SAVE_CONFIGURATION]).DifficultyLevel);
+    }
+
+    [Fact]
     public void Nothing_is_written_where_nothing_may_be_saved_and_all_of_it_afterwards()
     {
         var hero = mLevel.Game.World.Content.Template("Prefabs/MainCharacter").Copy();

@@ -50,7 +50,7 @@ public sealed class ChallengePortal : AbstractTravelProp, IInteractable
                 .On(EnteredRange, PlayerOn),
             PlayerOnState("Activated")
                 .On(LeftRange, Activated),
-            GoingState().OnExit(() => TransitionLevelManager.ChangeScene(Area, SpawnLetter)),
+            GoingState().OnExit(Leave),
             LoopingState(),
             ArrivingState().OnExit(() => PlayerArrived?.Invoke()),
         ];
@@ -77,6 +77,13 @@ public sealed class ChallengePortal : AbstractTravelProp, IInteractable
         }
         PlayerArrived?.Invoke();
         TellHero(eStateMachineMessage.InitializationFinished);
+    }
+
+    /// <summary>On the other side nothing is written, so what the hero found on his way here is saved before.</summary>
+    private void Leave()
+    {
+        TransitionLevelManager.ChangeScene(Area, SpawnLetter);
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 
     // ---- interaction

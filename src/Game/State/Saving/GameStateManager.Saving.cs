@@ -41,7 +41,7 @@ public static partial class GameStateManager
     private static void InternalSave(SaveNames name, Dictionary<SaveNames, string> documents, bool hideSaveIconInstantly)
     {
         if (sActiveSavesState[(int)name] is not { } state) return;
-        if (IsChallengePortalScene)
+        if (IsChallengePortalScene && name != SaveNames.SAVE_CONFIGURATION)      // settings are no part of the attempt
         {
             state.HasChanged = false;
             return;

@@ -38,7 +38,7 @@ public static partial class GameStateManager
     /// <summary>From the choice of a slot to the return to the title.</summary>
     public static bool HasGameAssigned { get; private set; }
 
-    /// <summary>What changes in the challenge portal is forgotten, unless it changes again afterwards.</summary>
+    /// <summary>What changes in the challenge portal is forgotten, unless it changes again afterwards. Settings are kept.</summary>
     public static bool IsChallengePortalScene { get; set; }
 
     /// <summary>The hero stands where nothing is saved; changes wait until he has left.</summary>
