@@ -38,6 +38,20 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     }
 
     [Fact]
+    public void The_minimap_stays_away_from_the_dial_when_a_buoy_was_reached_just_before()
+    {
+        Fill(ShoalType.Normal, 5);
+        Game.RunUntil(() => Jumps, 8);
+        ControllerHUD.Instance.CheckpointIndicator.Show("CHECKPOINT");
+        Throw();
+        Game.Run(3);
+        Assert.Equal((true, false), (IsFishing, ControllerHUD.Instance.MiniMapHolder.Active));
+        Game.Press("PAUSE");
+        Game.Run(0.5f);
+        Assert.True(ControllerHUD.Instance.MiniMapHolder.Active);
+    }
+
+    [Fact]
     public void A_hook_that_is_thrown_while_the_fish_hides_catches_nothing()
     {
         var record = Fill(ShoalType.Normal, 5);

@@ -34,7 +34,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
         Move(Vector2.Zero, 0, Ease.InExpo).Then(() =>
         {
             _holderT.Object.Active = false;
-            ControllerHUD.Instance.ShowMiniMap();
+            if (!MinigameFishingUI.Instance.IsFishing) ControllerHUD.Instance.ShowMiniMap();       // it would lie over the dial
         });
     }
 
