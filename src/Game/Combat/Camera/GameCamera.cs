@@ -10,15 +10,15 @@ public sealed class GameCamera : Behaviour
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
     private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;                          // the same; in the north with their heads, and the HUD, too
-    private const float NEAR_FOES = 500;                 // units from him, along each axis; who is further away counts as if he stood there
+    private const float HERO_ROOM = 100;                 // units more on each side of him, so that he sees where he goes
     public const float HEADROOM = 200;                   // units; so far north of someone's feet the ground is hidden by his head
-    private const float FOES_NORTH = 300;                // units from him; so near a foe in a locked fight is never above the picture
+    private const float BOSS_NORTH = 300;                // units from the hero; so near a boss is never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
-    private (Vector3 Offset, float North) mFoes;         // what a locked fight adds
+    private Vector3? mFightPlace;                        // the middle of what it shows in a locked fight; null outside of them
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
@@ -118,30 +118,34 @@ public sealed class GameCamera : Behaviour
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var place = followed.Position + mFocusOffset;
-        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting;
-        if (!isFight || Opponent) mFoes = default;
-        else if (!followed.IsAimingWithPointer) mFoes = ShowFoes(followed.Position, place);
-        float north = MathF.Max(mFocusOffset.Z, MathF.Max(mFoes.North, isFight ? FOES_NORTH : 0));
-        var target = GetFocusedPosition(place + mFoes.Offset, CurrentRoom, followed.Position.Z + north);
+        float north = MathF.Max(place.Z, followed.Position.Z);
+        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting && !Opponent;
+        if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
+        else if (Opponent) north = MathF.Max(north, followed.Position.Z + BOSS_NORTH);
+        var target = GetFocusedPosition(place, CurrentRoom, north);
+        mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
-    /// <summary>In a locked fight, the hero and the foes near him are clear of the edges and of the HUD there, as far as they all fit. Before a boss it keeps still.</summary>
-    /// <returns>From the place that it would show without them, and how far north of him it shows somebody as a whole, even over the border of the room.</returns>
-    private (Vector3 Offset, float North) ShowFoes(Vector3 hero, Vector3 place)
+    /// <summary>In a locked fight the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Foes who don't fit with him must wait.</summary>
+    /// <returns>The place to show, and the Z of whoever stands furthest in the north.</returns>
+    private (Vector3 Place, float North) FrameFight(ICameraFollowable followed, Vector3 place)
     {
-        var (reach, half) = (new Vector3(NEAR_FOES, 0, NEAR_FOES), CameraBehaviour.GetImprovedSize() / 2);
-        Vector3 southWest = hero, northEast = hero;
-        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-        {
-            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
-            var near = Vector3.Clamp(enemy.Position, hero - reach, hero + reach);
-            (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
-        }
-        float x = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
-        float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
-        return (new(x - place.X, 0, z - place.Z), northEast.Z - hero.Z);
+        var (hero, half) = (followed.Position, CameraBehaviour.GetImprovedSize() / 2);
+        var heroRoom = new Vector3(HERO_ROOM, 0, HERO_ROOM);
+        var (southWest, northEast) = (hero - heroRoom, hero + heroRoom);
+        var reach = new Vector3(2 * half.X - MARGIN_WEST - MARGIN_EAST, 0, 2 * half.Y - MARGIN_NORTH - MARGIN_SOUTH) - heroRoom;
+        if (!followed.IsAimingWithPointer)
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            {
+                if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
+                var near = Vector3.Clamp(enemy.Position, hero - reach, hero + reach);
+                (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
+            }
+        place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
+        place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
+        return (place, northEast.Z);
     }
 
     private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
