@@ -172,6 +172,7 @@ public sealed class DiverTests : IDisposable
         Assert.Equal(mDiver.IndianaBottomPosition.Z, mDiver.Position.Z, 1f);
         ReadUntil(() => Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE, 20);
         Assert.Equal("City>B", Game.World.State.Find("respawn")?.ToString());
+        Assert.False(GameStateManager.ActiveGameState!.HasChanged);                         // the credits save nothing any more
 
         mScene.GoTo("4_4_1");
         mScene.Place(ROOM + "the first dive");

@@ -187,7 +187,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(BEAT, Tell(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
         new(0, HideLifeBar, ShowQuestReward),
         new(BEAT, Finish),
-        new(0, AtOnce(() => LoadingManager.LoadAnotherScene(END_SCENE))),
+        new(0, AtOnce(SaveAndEnd)),
     ];
 
     public void UpdateLifeBarName(string displayName) => BigLifeBar.Instance.UpdateLifeBarName(displayName);
@@ -204,6 +204,13 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         EndFight();
         if (QuestSystemManager.IsSequenceRunning) this.After(BEAT, () => ShowQuestReward(done));
         else done();
+    }
+
+    /// <summary>The credits lead to the title, which reads the game from its file: nothing would save the won fight any more.</summary>
+    private static void SaveAndEnd()
+    {
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
+        LoadingManager.LoadAnotherScene(END_SCENE);
     }
 
     /// <summary>As from a buoy, he goes on with all his hearts.</summary>
