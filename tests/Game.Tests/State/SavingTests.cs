@@ -157,15 +157,21 @@ public sealed class SavingTests : IDisposable
         Assert.Equal(3, ((GameState_Time)Load(1)![SAVE_TIME]).PlayTimeInSeconds);
     }
 
-    [Fact]
-    public void Whoever_quits_in_a_level_keeps_what_he_found_since_the_last_save()
+    [Theory]
+    [InlineData("Camp", false, 309)]
+    [InlineData("Tutorial", true, 309)]
+    [InlineData("Tutorial", false, 0)]                  // the first lessons begin anew with their room
+    public void Whoever_quits_in_a_level_keeps_what_he_found_since_the_last_save(string scene, bool hasLearnt, int kept)
     {
         AssignGameState(NewGame(1));
+        if (hasLearnt) ActiveGameState!.CompletedQuests.Add(mGame.World.Content.Asset<QuestData>("A8_OwnHook"));
+        mGame.World.GoTo(scene);
+        mGame.Step();
         SaveAll();
         ActiveGameState!.Money = 309;
         ActiveGameState.HasChanged = true;
         SaveBeforeQuitting();
-        Assert.Equal(309, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        Assert.Equal(kept, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
     }
 
     [Fact]

@@ -165,7 +165,8 @@ public static partial class GameStateManager
     {
         if (!HasGameAssigned) return;
         var hero = MainCharacter.Instance;
-        Save(hero && !hero.IsDead && World.Current.SceneName != "Tutorial" ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
+        bool isLearning = World.Current.Find<Level_Tutorial>() is { IsOver: false };
+        Save(hero && !hero.IsDead && !isLearning ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
     }
 
     /// <summary>Called when the program ends.</summary>
