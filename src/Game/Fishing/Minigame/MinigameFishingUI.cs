@@ -7,6 +7,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     private const float LIGHT_TIME = 0.3f, PUNCH_TIME = 0.5f, BLINK_TIME = 0.333f, OPEN_TIME = 0.25f;                               // seconds
     private const float PUNCH_SCALE = 1.2f, OPEN_SCALE = 0.85f, OUT_OF_LAPS_SCALE = 1.5f;
     private const int BLINKS = 3;
+    private const float ABOVE_BUTTONS = 60;                      // units: on a touch screen, the button that reels would hide the ends of the bars
 
     private static readonly Color sCorrect = new(0, 1, 1), sWrong = new(1, 0, 0);
 
@@ -42,6 +43,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     private FrameTask mTask;
     private SoundHandle mAudioReel;
     private AudioID? mReelSound;
+    private Vector2 mBoardPosition;                              // where it usually rests
     private int mClosedInFrame = -1;
     private bool mIsArrowMoving, mWasTouched;
 
@@ -54,7 +56,7 @@ public sealed partial class MinigameFishingUI : Behaviour
 
     protected override void OnCreated()
     {
-        Instance = this;
+        (Instance, mBoardPosition) = (this, _board.AnchoredPosition);
         World.State.Add("reel", () => !Object.Active ? null : new
         {
             Angle = mGame.TotalAngle, Turns = mIsArrowMoving, mGame.IsOverGrey, mGame.Outcome, Fish = mGame.FishBarWidth, Line = mGame.LineBarWidth, Teaches = mIsTeaching,
@@ -85,6 +87,8 @@ public sealed partial class MinigameFishingUI : Behaviour
         mOnFinishMinigame = onFinishMinigame;
         Object.Active = true;
         Hide(ControllerHUD.Instance.InventoryButton.Object);
+        Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
+        _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
         _greyScoreText.Text = _redScoreText.Text = "";
         _fishBar.Color = _lineBar.Color = Color.White;
         ShowCountdown(null);
