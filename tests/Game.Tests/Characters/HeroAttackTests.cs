@@ -169,6 +169,27 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Fact]
+    public void A_push_that_something_else_cuts_short_is_over()
+    {
+        foreach (var (cut, end) in new (Action, Action)[]
+        {
+            (() => Send(InputInteract), () => Send(InteractionFinished)),
+            (() => Send(StartCinematics), () => Send(EndCinematics)),
+            (mHero.StopRunner, () => { }),                               // a lesson
+        })
+        {
+            mHero.StopInvulnerableSchedule();
+            mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 1 });
+            mLevel.Game.Run(0.05f);
+            Assert.Equal("Damaged", State);
+            cut();
+            mLevel.Game.Run(0.5f);
+            end();
+            Assert.Equal(("Idle", false, true), (State, mHero.DazeReceiver!.IsTaking, mHero.CanUpdateInternally));
+        }
+    }
+
+    [Fact]
     public void Gems_work_while_their_item_is_worn_and_a_weaker_one_only_until_then()
     {
         Equip(SWORD);

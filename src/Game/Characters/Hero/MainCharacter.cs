@@ -246,6 +246,15 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         mTraces.Show(false);
         mWalkNormalizedDirectionForCamera = default;
         CancelMoveToPosition();
+        if (DazeReceiver.Alive() is { IsTaking: true } push) EndPush(push);
+    }
+
+    /// <summary>Its way was cut short, so it never arrives: he would stagger for ever, and no exit would let him out.</summary>
+    private void EndPush(DazeReceiver push)
+    {
+        push.OnKnockbackEnd(null);
+        if (OnScreenController.IsShowing) CanUpdateInternally = true;
+        if (StateMachine.CurrentState is VudOverState_Damaged) StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished);
     }
 
     /// <summary>While the game's time stands still and the camera shows something else, he stands and breathes instead of freezing in mid-step.</summary>
