@@ -21,6 +21,9 @@ public sealed partial class UiSystem
     /// <summary>The frontmost picture under the pointer that stops it, whether or not anybody listens there.</summary>
     public SceneObject? UnderPointer { get; private set; }
 
+    /// <summary>What that was when the present press began; null without a press.</summary>
+    public SceneObject? PressBeganOn { get; private set; }
+
     public bool DeliversPointerEvents { get; set; } = true;
 
     internal void DeliverPointerEvents()
@@ -39,6 +42,7 @@ public sealed partial class UiSystem
         bool wasResting = mIsResting;
         mIsResting = !input.IsPointerUsed && (mIsResting || input.AnyPressed);
         if (!mIsResting) Hover(Above<IPointerEnter, IPointerExit>(listener), now, anew: wasResting);
+        if (press is null or FingerPhase.Began) PressBeganOn = press is null ? null : UnderPointer;
         if (press == FingerPhase.Began) Press(listener, now);
         if (press is FingerPhase.Moved or FingerPhase.Stationary) Drag(now);
         if (press is FingerPhase.Ended or FingerPhase.Cancelled) Release(listener, now with { IsCancelled = press == FingerPhase.Cancelled });

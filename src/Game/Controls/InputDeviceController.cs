@@ -49,17 +49,18 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
 
     // ---- commands
 
-    public override bool IsMakingCommand(string commandName) => sHoldable.Contains(commandName) && mPlayer.IsActionHeld(ActionOf(commandName));
+    public override bool IsMakingCommand(string commandName) =>
+        sHoldable.Contains(commandName) && mPlayer.IsActionHeld(ActionOf(commandName)) && !IsMeantForHud(commandName);
 
     public override bool IsMakingCommandUp(string commandName) => !sOnlyPressed.Contains(commandName) && mPlayer.IsActionReleased(ActionOf(commandName));
 
-    public override bool IsMakingCommandDown(string commandName) =>
-        mPlayer.IsActionPressed(ActionOf(commandName)) && !(commandName == Commands.ATTACK_COMMAND && IsClickingHudButton);
+    public override bool IsMakingCommandDown(string commandName) => mPlayer.IsActionPressed(ActionOf(commandName)) && !IsMeantForHud(commandName);
 
-    /// <summary>The left mouse button attacks, too; but not with a click that is meant for the HUD.</summary>
-    private bool IsClickingHudButton =>
-        mPlayer.IsPressed(MouseButton.Left) && World.Current.Ui.UnderPointer.Alive() is { } under && under.FindAbove<ControllerHUD>() is not null
-        && (under.FindAbove<UiButton>() is { Interactable: true } || under.FindAbove<SelectableButton>() is not null);
+    /// <summary>The left mouse button attacks, too; but not with a press that began on a button of the HUD, however long it is held.</summary>
+    private bool IsMeantForHud(string commandName) =>
+        commandName == Commands.ATTACK_COMMAND && mPlayer.IsHeld(MouseButton.Left)
+        && World.Current.Ui.PressBeganOn.Alive() is { } pressed && pressed.FindAbove<ControllerHUD>() is not null
+        && (pressed.FindAbove<UiButton>() is { Interactable: true } || pressed.FindAbove<SelectableButton>() is not null);
 
     public override bool IsMakingAnyCommandUp(bool ignoreMouse) => mPlayer.AnyReleased && !(ignoreMouse && WasMouseReleased());
 

@@ -89,14 +89,21 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
-    public void A_click_on_the_weapon_button_swaps_without_striking_and_challenges_have_no_such_button()
+    public void A_press_on_the_weapon_button_swaps_without_striking_or_charging_and_challenges_have_no_such_button()
     {
-        var first = InventoryManager.SelectedWeapon;
+        var (hero, first) = (MainCharacter.Instance!, InventoryManager.SelectedWeapon);
+        InventoryManager.SetItemOnInventory(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 3));
+        hero.EnergyBarController.CompleteFillSpecialAttackBar();
         InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
         Game.Step();
-        Game.Click(92, 90);
+        Game.Hands.Point(92, 90);
+        Game.Hands.Hold("mouse.Left");
+        Game.Run(0.5f);
+        Assert.False(hero.IsSpecialAttackTriggered);
+        Game.Hands.Release("mouse.Left");
+        Game.Run(0.1f);
         Assert.Same(first, InventoryManager.SelectedWeapon);
-        Assert.IsType<VudOverState_Idle>(MainCharacter.Instance!.StateMachine.CurrentState);
+        Assert.IsType<VudOverState_Idle>(hero.StateMachine.CurrentState);
 
         Game.World.GoTo("1_4_C1");
         Game.Run(0.1f);
