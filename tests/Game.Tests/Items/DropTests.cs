@@ -102,6 +102,18 @@ public sealed class DropTests : IDisposable
         Assert.Equal(0, LayerManager.Instance.LayerCount);
     }
 
+    [Fact]
+    public void A_dying_hero_gets_no_heart_with_which_he_would_begin_again()
+    {
+        var hero = mScene.Hero;
+        hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(hero.Position + new Vector3(900, 0, 0)));
+        hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = hero.CurrentLife });
+        Drops.TryDropItems([new(Item("Item_LifeRestore"), 1)], hero.Object, callDropItemEvent: false);
+        Game.RunUntil(() => hero.IsDead, 5);
+        Game.World.Find<ItemCollectable>()!.Collect(hero);       // as the hook does that he held it with
+        Assert.Equal(0, Saved.CurrentLifeValue);
+    }
+
     [Theory]
     [InlineData("Material_Rope", true)]
     [InlineData("Item_Upgrade_Piece_Life", false)]

@@ -19,12 +19,13 @@ public sealed class ItemCollectable : AbstractItemProperties
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.Hero() is { } hero && !hero.IsDead) Collect(hero);
+        if (touch.Other.Hero() is { } hero) Collect(hero);
     }
 
+    /// <summary>Nothing for the dying, who would begin again with that one heart.</summary>
     public void Collect(Character character)
     {
-        if (ItemBehaviour.Item is not { } item) return;
+        if (ItemBehaviour.Item is not { } item || character.IsDying) return;
         AudioManager.Play(AudioID.Interface_Loot_Collect);
         ItemBehaviour.RemoveIdleParticle();
         ItemBehaviour.ItemEffect(character);
