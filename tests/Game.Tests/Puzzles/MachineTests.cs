@@ -138,12 +138,18 @@ public sealed class MachineTests : IDisposable
         Assert.InRange(mScene.TimeUntil(() => hatch.AnchorResult == closed), 4.8f, 5.3f);
     }
 
+    public enum Interruption { Showcase, Dialog, Scene, Lesson }
+
     [Theory]
-    [InlineData(typeof(VudOverState_Fishing), true)]
-    [InlineData(typeof(VudOverState_HatchTeleporting), true)]
-    [InlineData(typeof(VudOverState_Fishing), false)]
-    [InlineData(typeof(VudOverState_HatchTeleporting), false)]
-    public void The_way_through_a_hatch_goes_on_whatever_hides_the_controls(Type state, bool byShowcase)
+    [InlineData(typeof(VudOverState_Fishing), Interruption.Showcase)]
+    [InlineData(typeof(VudOverState_HatchTeleporting), Interruption.Showcase)]
+    [InlineData(typeof(VudOverState_Fishing), Interruption.Dialog)]
+    [InlineData(typeof(VudOverState_HatchTeleporting), Interruption.Dialog)]
+    [InlineData(typeof(VudOverState_Fishing), Interruption.Scene)]
+    [InlineData(typeof(VudOverState_HatchTeleporting), Interruption.Scene)]
+    [InlineData(typeof(VudOverState_Fishing), Interruption.Lesson)]
+    [InlineData(typeof(VudOverState_HatchTeleporting), Interruption.Lesson)]
+    public void The_way_through_a_hatch_goes_on_whatever_takes_the_controls(Type state, Interruption interruption)
     {
         var hero = mScene.Hero;
         mScene.Game.World.State.Do("aim rings/in");
@@ -151,18 +157,28 @@ public sealed class MachineTests : IDisposable
         mScene.Game.Run(0.4f);
         mScene.Game.Hands.Release("mouse.Right");
         mScene.Game.RunUntil(() => !hero.CanUpdateInternally && hero.StateMachine.CurrentStateType == state, 2);
-        if (byShowcase)
+        switch (interruption)
         {
-            var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
-            showcase.Show(showcase.Return);
-            mScene.WatchShowcase();
-            Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
-        }
-        else
-        {
-            DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);
-            mScene.Game.Hold("RIGHT", 2);                        // he has arrived, but listens
-            mScene.WaitForControl();
+            case Interruption.Showcase:
+                var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
+                showcase.Show(showcase.Return);
+                mScene.WatchShowcase();
+                Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
+                break;
+            case Interruption.Dialog:
+                DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);
+                mScene.Game.Hold("RIGHT", 2);                    // he has arrived, but listens
+                mScene.WaitForControl();
+                break;
+            case Interruption.Scene:
+                hero.RemovePlayerControl();
+                mScene.Game.Hold("RIGHT", 2);
+                Assert.IsType<VudOverState_WaitingCinematics>(hero.StateMachine.CurrentState);
+                hero.ReturnPlayerControl();
+                break;
+            case Interruption.Lesson:
+                hero.StopRunner();
+                break;
         }
         mScene.Game.RunUntil(() => hero.CanUpdateInternally, 4);
         Assert.Equal((mScene.Get<Anchor>("rings/out").CenterPosition, true), (hero.Position, hero.DetectCollisions));

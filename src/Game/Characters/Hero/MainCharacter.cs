@@ -245,7 +245,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Runner.Stop();
         mTraces.Show(false);
         mWalkNormalizedDirectionForCamera = default;
-        CancelMoveToPosition();
+        if (!IsTravellingWithHook) CancelMoveToPosition();       // below him may be water
         if (DazeReceiver.Alive() is { IsTaking: true } push) EndPush(push);
     }
 
@@ -264,6 +264,9 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState == "Idle";
         TinyFlyingFish.FlapsInStoppedTime = breathes;
     }
+
+    /// <summary>A scene has begun while a hook or a hatch carried him: it takes him as soon as he has landed.</summary>
+    public bool IsAwaitedByScene { get; set; }
 
     public void RemovePlayerControl(Action? callback = null)
     {

@@ -72,6 +72,13 @@ public abstract class AbstractVudOverState : AbstractCharacterState
             : new(aim.MostRecentLineFinalPosition, aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null);
     }
 
+    /// <summary>For states that carry him on, since below him may be water: the scene has to wait until he stands.</summary>
+    protected Transition PutOffScene(bool begins)
+    {
+        mMainChar.IsAwaitedByScene = begins;
+        return Transition.None;
+    }
+
     /// <summary>Whatever he was about to do, he lets it be and stands still.</summary>
     protected void DropEverything()
     {

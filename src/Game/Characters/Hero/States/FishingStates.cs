@@ -28,6 +28,8 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
                 return new(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(0));
             case InputInteract when mMainChar.IsTravellingWithHook:  // a dialog has begun; he flies on, since below him may be water
                 return Transition.None;
+            case StartCinematics or EndCinematics when mMainChar.IsTravellingWithHook:
+                return PutOffScene(begins: message == StartCinematics);
             default:
                 return base.Answer(message, pack);
         }
@@ -110,7 +112,7 @@ public sealed class VudOverState_FishingQuickmud(Character character) : VudOverS
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        FishingFinished or StartHatchTeleport when HasTravelled => base.Answer(message, pack),
+        FishingFinished or StartHatchTeleport or StartCinematics or EndCinematics when HasTravelled => base.Answer(message, pack),
         ApplyImmobilizationQuickmud or Died => base.Answer(message, pack),
         _ => Transition.None,
     };

@@ -48,13 +48,15 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
         eStateMachineMessage.InputAttack or eStateMachineMessage.InputMove or eStateMachineMessage.InputFish or eStateMachineMessage.InputRoll
-            or eStateMachineMessage.InputInteract or eStateMachineMessage.OnAnchorUsed => Transition.None,
+            or eStateMachineMessage.InputInteract or eStateMachineMessage.OnAnchorUsed
+            or eStateMachineMessage.FinishedHookTravel => Transition.None,       // it may have begun just as he landed
         _ => base.Answer(message, pack),
     };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
+        mMainChar.IsAwaitedByScene = false;
         mMainChar.CanUpdateInternally = true;
         DropEverything();
         Animator.CrossFade("Idle", 0);

@@ -13,6 +13,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
     {
         // The way through the hatch ends like a pull of the hook, which would give the hero back to the player.
         if (message == eStateMachineMessage.FinishedHookTravel) SetOutOfPlay(true);
+        if (message is eStateMachineMessage.StartCinematics or eStateMachineMessage.EndCinematics) return PutOffScene(begins: message == eStateMachineMessage.StartCinematics);
         return message == eStateMachineMessage.EndHatchTeleport ? GoTo<VudOverState_Idle>() : Transition.None;
     }
 

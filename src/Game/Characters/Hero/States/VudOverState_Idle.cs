@@ -25,7 +25,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     /// <summary>A lethal hit in a state that can't be left, such as an automatic walk, kills when that state ends.</summary>
     public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
     {
-        replacingStateType = mMainChar.IsDying ? typeof(VudOverState_Dead) : null;
+        replacingStateType = mMainChar.IsDying ? typeof(VudOverState_Dead) : mMainChar.IsAwaitedByScene ? typeof(VudOverState_WaitingCinematics) : null;
         return replacingStateType is null;
     }
 
