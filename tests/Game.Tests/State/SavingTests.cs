@@ -170,8 +170,10 @@ public sealed class SavingTests : IDisposable
         SaveAll();
         ActiveGameState!.Money = 309;
         ActiveGameState.HasChanged = true;
+        ActiveGameStateConfig!.SetMiniMapOpacity(30);                               // on a page that is still open
         SaveBeforeQuitting();
-        Assert.Equal(kept, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        var found = Load(1)!;
+        Assert.Equal((kept, 30), (((GameState)found[SAVE_GAMEPLAY]).Money, ((GameState_Config)found[SAVE_CONFIGURATION]).SettingsMiniMapOpacity));
     }
 
     [Fact]

@@ -158,15 +158,16 @@ public static partial class GameStateManager
     }
 
     /// <summary>
-    /// Whoever leaves goes on from his last buoy, but keeps what he holds. Films and defeats decide themselves what stays, and the first
-    /// lessons begin anew with their room.
+    /// Whoever leaves goes on from his last buoy, but keeps what he holds and has set. Films and defeats decide themselves what stays, and
+    /// the first lessons begin anew with their room.
     /// </summary>
     private static void SaveBeforeLeaving()
     {
         if (!HasGameAssigned) return;
         var hero = MainCharacter.Instance;
         bool isLearning = World.Current.Find<Level_Tutorial>() is { IsOver: false };
-        Save(hero && !hero.IsDead && !isLearning ? SaveNames.SAVE_GAMEPLAY : SaveNames.SAVE_TIME);
+        if (hero && !hero.IsDead && !isLearning) SaveAll();
+        else Save(SaveNames.SAVE_CONFIGURATION);
     }
 
     /// <summary>Called when the program ends.</summary>
