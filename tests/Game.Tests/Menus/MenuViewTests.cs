@@ -26,6 +26,20 @@ public sealed class MenuViewTests : MenuTestBase
         Assert.True(Menu.IsOpen);
     }
 
+    [Fact]
+    public void A_blow_that_lands_as_the_menu_opens_strikes_once_and_not_before_it_closes()
+    {
+        var hero = MainCharacter.Instance!;
+        int life = hero.CurrentLife;
+        var info = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10, AttackDuration = 1 };
+        AbstractAttack.Create<Attack_ImmovableInvisible>(new AttackDataPack(info, hero.Position, Vector3.Zero, null, NewConstants.LayerNumbers.ENEMY_ATTACK));
+        ControllerHUD.Instance.OpenPlayerMenu();
+        Game.Run(4);
+        Assert.Equal(life, hero.CurrentLife);
+        Press("PAUSE");
+        Assert.Equal(life - info.RealDamage, hero.CurrentLife);
+    }
+
     [Theory]
     [InlineData("TAB_BACK", TabTypes.Inventory, TabTypes.Inventory, 4)]
     [InlineData("TAB_NEXT", TabTypes.Quest, TabTypes.Quest, 3)]
