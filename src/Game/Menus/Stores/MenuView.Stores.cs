@@ -102,10 +102,10 @@ public sealed partial class MenuView
 
     public static List<ItemAmount> GetTransmutesThatCanBeDone() => Game.TransmuteStore.FindAll(entry => entry.Item is Item_Transmutation && IsInStock(entry));
 
-    /// <summary>Tokens first. Fish are kept for the pots.</summary>
+    /// <summary>Tokens first. Fish are kept for the pots, and nobody pays for the chum of a tournament.</summary>
     public static List<ItemAmount> GetItemsToSell()
     {
-        var goods = Game.PlayerInventory.FindAll(entry => entry is { Item: ISellableItem and not Item_Fish, Amount: > 0 });
+        var goods = Game.PlayerInventory.FindAll(entry => entry is { Item: ISellableItem item and not Item_Fish, Amount: > 0 } && item.SellPrice + item.SellSpecialCoinPrice > 0);
         return [.. goods.FindAll(entry => entry.Item is Item_Token), .. goods.FindAll(entry => entry.Item is not Item_Token)];
     }
 }
