@@ -11,8 +11,7 @@ public sealed class HudVeil : Behaviour
     private const float MIDDLE = 70;                             // units above the feet
     private const float MARGIN = 70;                             // units round the area: half of him who stands there
     private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
-    private const float ALPHA_IN_PEACE = 0.7f;                   // the player still reads it
-    private const float ALPHA_OVER_HINT = 0.4f;                  // in peace: the companion's balloon is small, and says what to do now
+    private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
 
@@ -41,12 +40,12 @@ public sealed class HudVeil : Behaviour
         if (PhysicsPauseManager.Instance.IsPaused) return 1;                     // a window may borrow the part and show it elsewhere
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var area = FindArea();
-        bool coversHint = CoversHint(area, camera, hero), coversAnything = coversHint || CoversAnything(area, camera, hero);
+        bool coversAnything = CoversAnything(area, camera, hero);
         bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
         if (Clock.Now < mReadableUntil) return 1;
         if (Clock.Now < mFaintUntil) return _alpha;
-        return IsOpened ? 1 : coversHint ? ALPHA_OVER_HINT : coversAnything ? ALPHA_IN_PEACE : 1;
+        return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
@@ -63,7 +62,8 @@ public sealed class HudVeil : Behaviour
     private static bool CoversAnything(Vector4 area, GameCamera camera, MainCharacter hero)
     {
         var around = Around(area, MARGIN);
-        return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
+        return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHint(area, camera, hero)
+            || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
     }
 
     private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);

@@ -37,7 +37,8 @@ public sealed class MiniMap : Behaviour
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
-        mRooms.EventSubAreaDidChange += (_, _) => MiniMapInfo.StoreNews();           // so a death or a pause costs no room that he has seen
+        mRooms.EventSubAreaDidChange += (_, _) => MiniMapInfo.StoreNews();           // if the game is killed, only his last room is lost
+        TransitionLevelManager.EvtSceneWillChange += MiniMapInfo.StoreNews;          // also after a death
         Instance = this;
         World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
@@ -52,6 +53,7 @@ public sealed class MiniMap : Behaviour
     protected override void OnDestroyed()
     {
         if (!ReferenceEquals(Instance, this)) return;
+        TransitionLevelManager.EvtSceneWillChange -= MiniMapInfo.StoreNews;
         Instance = null;
         World.State.Add("minimap", static () => null);          // the other one remembers the whole level
         MiniMapIconsController.Dispose();

@@ -164,6 +164,7 @@ public static partial class GameStateManager
     private static void SaveBeforeLeaving()
     {
         if (!HasGameAssigned) return;
+        MiniMap.Instance.Alive()?.MiniMapInfo.StoreNews();
         var hero = MainCharacter.Instance;
         bool isLearning = World.Current.Find<Level_Tutorial>() is { IsOver: false };
         if (hero && !hero.IsDead && !isLearning) SaveAll();
