@@ -8,6 +8,7 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
     private const int DEATHS_TO_ASK = 3;                         // at the same place, after the first
 
     public override bool IsPauseBlocked => true;
+    public override bool CanBeHeld => false;
     protected override AudioID EnterSound => AudioID.VudOver_Dead;
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => Transition.None;
