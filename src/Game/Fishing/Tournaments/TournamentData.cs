@@ -23,7 +23,7 @@ public sealed class TournamentData : Asset
 
     public TournamentStageLooks LooksOf(int stage) => _looks[stage - 1];
 
-    /// <summary>Those of earlier days, so that they can be done again.</summary>
+    /// <summary>Those of earlier days, so that they can be done again. One may still run: the game ended while the host was paying.</summary>
     public void ForgetStageQuests()
     {
         var game = GameStateManager.ActiveGameState!;
@@ -31,6 +31,7 @@ public sealed class TournamentData : Asset
         {
             game.CompletedQuests.Remove(quest);
             game.FailedQuests.Remove(quest);
+            game.ActiveQuestProgresses.RemoveAll(progress => progress.Data == quest);
         }
     }
 
