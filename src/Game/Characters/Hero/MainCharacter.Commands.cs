@@ -142,7 +142,7 @@ public sealed partial class MainCharacter
         bool isAimPressed = ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
         if (HasLure)
         {
-            if (isAimPressed && CanRecallHook) StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+            if (CanRecallHook && ControllerManager.TestCommandDown(Commands.CANCEL_CAST)) FishingRod.CancelFishing();
             else if (isPushed && !FishingRod.IsFishing && !FishingRod.IsAiming) FishingRod.StartAiming();
             else if (!isPushed && FishingRod.IsAiming) FishingRod.EndAiming();
             else if (isAimPressed && FishingRod.IsAiming)
