@@ -225,6 +225,23 @@ public sealed class HeroTests : IDisposable
         Assert.True(mHero.OnHitTook(Vector3.UnitX, Blow(25)));
     }
 
+    [Fact]
+    public void A_drain_that_reaches_him_on_the_border_hurts_but_does_not_stop_him()
+    {
+        PlaceCamera();
+        mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
+        mLevel.Game.Hands.Hold("RIGHT");
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+        mLevel.Game.Run(0.26f);                                     // his way ends soon
+        int life = mHero.CurrentLife;
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 }, hitFeedback: true, forceDamage: true);
+        mLevel.Game.Run(2);
+        var place = mHero.Position;
+        mLevel.Game.Run(0.5f);
+        Assert.True(mHero.CurrentLife < life && mHero.Position.X > place.X + 100);
+        Assert.Same(mLevel.Manager.SubAreas[1].ThisSubArea, mLevel.Manager.CurrentSubArea);
+    }
+
     [Theory]
     [InlineData(40, false)]
     [InlineData(-10, true)]

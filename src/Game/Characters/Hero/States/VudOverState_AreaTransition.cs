@@ -17,8 +17,12 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
 
     public override bool IsPauseBlocked => true;
 
-    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
-        message == eStateMachineMessage.AreaTransitionFinished ? GoTo<VudOverState_Idle>() : base.Answer(message, pack);
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
+    {
+        eStateMachineMessage.AreaTransitionFinished => GoTo<VudOverState_Idle>(),
+        eStateMachineMessage.TookDamage => Transition.None,      // a drain goes on hurting him; a push would end between the rooms
+        _ => base.Answer(message, pack),
+    };
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
