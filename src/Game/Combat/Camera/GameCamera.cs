@@ -10,8 +10,9 @@ public sealed class GameCamera : Behaviour
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
     private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;                          // the same; in the north with their heads, and the HUD, too
-    private const float HERO_ROOM = 100;                 // units more on each side of him, so that he sees where he goes
-    public const float HEADROOM = 200;                   // units; so far north of someone's feet the ground is hidden by his head
+    private const float HERO_ROOM = 100, BOSS_ROOM = 150;                                // units more on each side: he sees where he goes, and bosses are broad
+    private const float LEAST_MARGINS = 400;             // units: of both sides together, when hero and foes stand far apart
+    public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
     private const float BOSS_NORTH = 300;                // units from the hero; so near a boss is never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
@@ -119,23 +120,23 @@ public sealed class GameCamera : Behaviour
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var place = followed.Position + mFocusOffset;
         float north = MathF.Max(place.Z, followed.Position.Z);
-        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting && !Opponent;
-        if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
-        else if (Opponent) north = MathF.Max(north, followed.Position.Z + BOSS_NORTH);
+        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting;
+        if (Opponent) (place.X, north) = (mFightPlace?.X ?? place.X, MathF.Max(north, followed.Position.Z + BOSS_NORTH));
+        else if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
         var target = GetFocusedPosition(place, CurrentRoom, north);
         mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
-    /// <summary>In a locked fight the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Foes who don't fit with him must wait.</summary>
+    /// <summary>In a locked fight the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Who is too far away must wait.</summary>
     /// <returns>The place to show, and the Z of whoever stands furthest in the north.</returns>
     private (Vector3 Place, float North) FrameFight(ICameraFollowable followed, Vector3 place)
     {
         var (hero, half) = (followed.Position, CameraBehaviour.GetImprovedSize() / 2);
         var heroRoom = new Vector3(HERO_ROOM, 0, HERO_ROOM);
         var (southWest, northEast) = (hero - heroRoom, hero + heroRoom);
-        var reach = new Vector3(2 * half.X - MARGIN_WEST - MARGIN_EAST, 0, 2 * half.Y - MARGIN_NORTH - MARGIN_SOUTH) - heroRoom;
+        var reach = new Vector3(2 * half.X - LEAST_MARGINS, 0, 2 * half.Y - LEAST_MARGINS);
         if (!followed.IsAimingWithPointer)
             foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             {
@@ -185,7 +186,7 @@ public sealed class GameCamera : Behaviour
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
             if (Opponent && AttachedFollowable.Alive() is { } followed)
-                x = Showing(followed.Position.X, half.X, Showing(Opponent.Position.X, half.X, x));
+                x = ShowBoth(followed.Position.X, Opponent.Position.X, half.X, x);
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
@@ -194,7 +195,12 @@ public sealed class GameCamera : Behaviour
         return new(x, Object.Position.Y, ToCameraZ(z));
     }
 
-    private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);
+    private static float ShowBoth(float hero, float boss, float half, float x)
+    {
+        float reach = 2 * half - LEAST_MARGINS;
+        boss = Math.Clamp(boss, hero - reach, hero + reach);
+        return Between(MathF.Max(hero + HERO_ROOM, boss + BOSS_ROOM) + MARGIN_EAST - half, MathF.Min(hero - HERO_ROOM, boss - BOSS_ROOM) - MARGIN_WEST + half, x);
+    }
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.
     public float ToCameraZ(float z) => z - Object.Position.Y;

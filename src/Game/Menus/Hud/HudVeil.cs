@@ -45,7 +45,7 @@ public sealed class HudVeil : Behaviour
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
         if (Clock.Now < mReadableUntil) return 1;
         if (Clock.Now < mFaintUntil) return _alpha;
-        return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
+        return coversAnything && !IsOpened ? MathF.Min(_alpha, ALPHA_IN_PEACE) : 1;
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
