@@ -26,6 +26,9 @@ public sealed partial class MainCharacter
     public override bool IsDying => IsDead || mTookLethalHit;
     public SpriteRenderer ShadowSpriteRenderer => mFigure.Part(Figure.SHADOW)!.Find<SpriteRenderer>()!;
     public bool IsInSlimyGround => mIsInSlimyGroundSemaphore.IsLocked;
+    /// <summary>A lesson or a dialog holds him, and he can't defend himself.</summary>
+    public bool MustListen =>
+        GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Lesson) || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Dialog);
 
     protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => KNOCKBACK;
     protected override float GetStunDurationPosAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;

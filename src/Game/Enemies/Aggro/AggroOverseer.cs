@@ -23,9 +23,7 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
     /// <summary>While the hero blinks after a hit, or a lesson or dialog holds him, no attack begins and no cooldown runs.</summary>
     public static bool IsMainCharacterInAStateThatBlocksAggro() =>
         MainCharacter.Instance.Alive() is not { } hero
-        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink)
-        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Lesson)
-        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Dialog);
+        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink) || hero.MustListen;
 
     protected override void OnFrame()
     {

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>A beam that drains the hero's life again and again, whatever he does. Only a message ends it: a hit, the hook, a range.</summary>
+/// <summary>A beam that drains the hero's life again and again, whatever he does, unless he has to listen. Only a message ends it: a hit, the hook, a range.</summary>
 public abstract class AbstractEnemyState_Lifesteal(Character character) : AbstractEnemyState_BaseAttacking(character)
 {
     private static readonly Vector3 sBeamEndOffset = new(0, 15, -15), sHitParticleOffset = new(0, 30, -10);
@@ -37,7 +37,7 @@ public abstract class AbstractEnemyState_Lifesteal(Character character) : Abstra
 
     private void HitPlayer()
     {
-        if (Hero.IsDead) return;
+        if (Hero.IsDead || Hero.MustListen) return;
         ParticleRetriever.Emit(ParticleAlias.LifeStolen, Hero.Position + sHitParticleOffset);
         AudioManager.Play(AudioID.Enemies_Desert_Zombie_Mage_LifeGetOut, Hero.Position);
         Hero.OnHitTook(mEnemy.GetNormalizedDirectionToMainCharIgnoringY(), AttackInfo, hitFeedback: !Hero.IsTravellingWithHook, forceDamage: true);
