@@ -182,6 +182,16 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
+    public void Once_his_quest_is_won_no_fight_begins_without_him()
+    {
+        GameStateManager.ActiveGameState!.CompletedQuests.Add(Game.World.Content.Asset<QuestData>("E4_Tomorrow"));
+        mScene.GoTo("4_4_1");
+        mScene.Place(ROOM + "the first dive");
+        Game.Run(5);
+        Assert.True(OnScreenController.IsShowing);
+    }
+
+    [Fact]
     public void His_fish_traps_the_hero_and_the_reward_of_his_quest_waits_for_his_last_scene()
     {
         QuestSystemManager.SkipTo(Game.World.Content.Asset<QuestData>("E4_Tomorrow"), isCompleted: false);
