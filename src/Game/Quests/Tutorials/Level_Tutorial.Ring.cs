@@ -160,6 +160,7 @@ public sealed partial class Level_Tutorial
     {
         EndPrompt();
         Heal();
+        Hero.StayInvulnerableByDamage();                 // the slug may lie on him, ready for her next jump
         if (IsDodging) AskIn(TIMEOUT);
     }
 
