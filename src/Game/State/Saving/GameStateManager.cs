@@ -20,8 +20,8 @@ public static partial class GameStateManager
 
     static GameStateManager() => ProcessState.OnReset(() =>
     {
-        sRefused.Clear();
         FinishWriting();
+        sRefused.Clear();
         Array.Clear(sActiveSavesState);
         HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
         EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EventEndedPlaySession = null;

@@ -11,7 +11,7 @@ public static class TransitionLevelManager
         (CurrentLevel, EvtSceneWillChange, IsFading) = (null, null, false);
     });
 
-    /// <summary>What must not be seen any more hides itself.</summary>
+    /// <summary>What must not be seen any more hides itself, and what the scene has learned is stored.</summary>
     public static event Action? EvtSceneWillChange;
 
     public static Level? CurrentLevel { get; private set; }
