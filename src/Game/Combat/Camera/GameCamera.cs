@@ -13,7 +13,7 @@ public sealed class GameCamera : Behaviour
     private const float HERO_ROOM = 100, BOSS_ROOM = 150;                                // units more on each side: he sees where he goes, and bosses are broad
     private const float LEAST_MARGINS = 400;             // units: of both sides together, when hero and foes stand far apart
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
-    private const float BOSS_NORTH = 300;                // units from the hero; so near a boss is never above the picture
+    private const float FOES_NORTH = 300;                // units from the hero; so near, foes are never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
@@ -121,8 +121,9 @@ public sealed class GameCamera : Behaviour
         var place = followed.Position + mFocusOffset;
         float north = MathF.Max(place.Z, followed.Position.Z);
         bool isFight = Puzzle_ChallengeRoom.IsHeroFighting;
-        if (Opponent) (place.X, north) = (mFightPlace?.X ?? place.X, MathF.Max(north, followed.Position.Z + BOSS_NORTH));
+        if (Opponent) (place.X, north) = (mFightPlace?.X ?? place.X, MathF.Max(north, followed.Position.Z + FOES_NORTH));
         else if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
+        else north = MathF.Max(north, FindFoeInNorth(followed.Position));
         var target = GetFocusedPosition(place, CurrentRoom, north);
         mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
         TargetPosition = target;
@@ -147,6 +148,18 @@ public sealed class GameCamera : Behaviour
         place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
         place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
         return (place, northEast.Z);
+    }
+
+    /// <summary>The Z of the northernmost foe beside the hero; that of the hero when there is none.</summary>
+    private static float FindFoeInNorth(Vector3 hero)
+    {
+        float north = hero.Z;
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+        {
+            var away = enemy.Position - hero;
+            if (MathF.Abs(away.X) < FOES_NORTH && away.Z < FOES_NORTH && ActiveEnemiesManager.IsHunting(enemy)) north = MathF.Max(north, enemy.Position.Z);
+        }
+        return north;
     }
 
     private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
