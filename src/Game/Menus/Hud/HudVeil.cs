@@ -12,6 +12,7 @@ public sealed class HudVeil : Behaviour
     private const float MARGIN = 70;                             // units round the area: half of him who stands there
     private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
     private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
+    private const float ALPHA_WHILE_READ = 0.65f;                // he may have run on into the next foe
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
 
@@ -43,7 +44,7 @@ public sealed class HudVeil : Behaviour
         bool coversAnything = CoversAnything(area, camera, hero);
         bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
-        if (Clock.Now < mReadableUntil) return 1;
+        if (Clock.Now < mReadableUntil) return coversAnything ? ALPHA_WHILE_READ : 1;
         if (Clock.Now < mFaintUntil) return _alpha;
         return coversAnything && !IsOpened ? MathF.Min(_alpha, ALPHA_IN_PEACE) : 1;
     }
