@@ -36,8 +36,8 @@ public sealed class CameraTests : IDisposable
     /// <summary>It shows 1422 units from west to east, and the follower looks west, where the room ends.</summary>
     [Theory]
     [InlineData(600, 711)]                                           // both are seen anyway
-    [InlineData(1300, 875)]
-    [InlineData(2400, 986)]                                          // too far away: whom it follows stays in the picture
+    [InlineData(1050, 739)]
+    [InlineData(2400, 761)]                                          // too far away: whom it follows stays in the picture
     public void It_shows_the_opponent_too(float opponent, float cameraX)
     {
         var room = new SubArea(new((0, 1), (0, 1)), new(1500, 0, 0), new(3000, 0, 2000), []);

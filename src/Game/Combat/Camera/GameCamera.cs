@@ -120,8 +120,8 @@ public sealed class GameCamera : Behaviour
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var place = followed.Position + mFocusOffset;
         float north = MathF.Max(place.Z, followed.Position.Z);
-        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting;
-        if (Opponent) (place.X, north) = (mFightPlace?.X ?? place.X, MathF.Max(north, followed.Position.Z + FOES_NORTH));
+        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting && !Opponent;
+        if (Opponent) north = MathF.Max(north, followed.Position.Z + FOES_NORTH);
         else if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
         else north = MathF.Max(north, FindFoeInNorth(followed.Position));
         var target = GetFocusedPosition(place, CurrentRoom, north);
@@ -199,7 +199,7 @@ public sealed class GameCamera : Behaviour
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
             if (Opponent && AttachedFollowable.Alive() is { } followed)
-                x = ShowBoth(followed.Position.X, Opponent.Position.X, half.X, x);
+                x = Showing(followed.Position.X, half.X - HERO_ROOM, Showing(Opponent.Position.X, half.X - BOSS_ROOM, x));
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
@@ -208,12 +208,7 @@ public sealed class GameCamera : Behaviour
         return new(x, Object.Position.Y, ToCameraZ(z));
     }
 
-    private static float ShowBoth(float hero, float boss, float half, float x)
-    {
-        float reach = 2 * half - LEAST_MARGINS;
-        boss = Math.Clamp(boss, hero - reach, hero + reach);
-        return Between(MathF.Max(hero + HERO_ROOM, boss + BOSS_ROOM) + MARGIN_EAST - half, MathF.Min(hero - HERO_ROOM, boss - BOSS_ROOM) - MARGIN_WEST + half, x);
-    }
+    private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.
     public float ToCameraZ(float z) => z - Object.Position.Y;

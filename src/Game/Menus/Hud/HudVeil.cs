@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// Fades a part of the HUD while it covers what matters: the hero, enemies, balloons with news or a hint, and the thing or person that he could use now.
+/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news or a hint, and the thing or person that he could use now.
 /// Over everything else it stays solid. What has faded in a fight stays so until the end of that. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
@@ -64,15 +64,15 @@ public sealed class HudVeil : Behaviour
     {
         var around = Around(area, MARGIN);
         return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHint(area, camera, hero)
-            || CoversEnemy(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
+            || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
     }
 
     private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
 
-    private static bool CoversEnemy(Vector4 area, GameCamera camera)
+    private static bool CoversHunter(Vector4 area, GameCamera camera)
     {
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (!enemy.IsDead && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
+            if (ActiveEnemiesManager.IsHunting(enemy) && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
         return false;
     }
 
