@@ -90,6 +90,34 @@ public sealed class EnemyBaseTests
         Assert.True(seen.X < view.HalfWidth - 40 && seen.Y < view.HalfHeight - 70, $"it is seen at {seen}");
     }
 
+    /// <summary>The hero has his back to the enemy, so the camera would rather show more of the south.</summary>
+    [Theory]
+    [InlineData(false, 1, 12)]
+    [InlineData(true, 0, 0.1f)]                                  // or the aim would leave the pointer
+    public void The_camera_shows_an_enemy_behind_the_hero_without_jumps(bool aimsWithMouse, float least, float most)
+    {
+        using var ring = new Ring();
+        ring.Hero.Position += Vector3.UnitZ * 350;
+        ring.Game.Hands.Hold("DOWN");
+        ring.Game.Run(0.6f);
+        ring.Game.Hands.Release("DOWN");
+        var slug = ring.Place<Enemy_Slug_Regular>(0, 200);
+        ring.RunUntil<SlugState_Aggressive>(slug);
+        InventoryManager.EquipItem(ring.Game.World.Content.Assets<Lure_Hook>().First()!);
+        ring.Game.Hands.Point(900, 200);
+        if (aimsWithMouse) ring.Game.Hands.Hold("mouse.Right");
+        float fastest = 0;                                       // units a frame
+        for (float north = 200; north < 400; north += 4)
+        {
+            slug.Position = ring.Hero.Position + Vector3.UnitZ * north;
+            float before = GameCamera.Instance!.TargetPosition!.Value.Z;
+            ring.Game.Step();
+            if (north > 220) fastest = MathF.Max(fastest, MathF.Abs(GameCamera.Instance.TargetPosition.Value.Z - before));
+        }
+        Assert.Equal(aimsWithMouse, ring.Hero.FishingRod.IsAiming);
+        Assert.InRange(fastest, least, most);
+    }
+
     // ---- taking turns
 
     [Theory]

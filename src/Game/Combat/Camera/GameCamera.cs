@@ -20,6 +20,7 @@ public sealed class GameCamera : Behaviour
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
     private Vector3? mFightPlace;                        // the middle of what it shows in a locked fight; null outside of them
+    private float mFoeInNorth;                           // units from the hero; stays as it is while he aims with the mouse, or the aim would leave the pointer
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
@@ -123,7 +124,11 @@ public sealed class GameCamera : Behaviour
         bool isFight = Puzzle_ChallengeRoom.IsHeroFighting && !Opponent;
         if (Opponent) north = MathF.Max(north, followed.Position.Z + FOES_NORTH);
         else if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
-        else north = MathF.Max(north, FindFoeInNorth(followed.Position));
+        else
+        {
+            if (!followed.IsAimingWithPointer) mFoeInNorth = FindFoeInNorth(followed.Position);
+            north = MathF.Max(north, followed.Position.Z + mFoeInNorth);
+        }
         var target = GetFocusedPosition(place, CurrentRoom, north);
         mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
         TargetPosition = target;
@@ -150,14 +155,15 @@ public sealed class GameCamera : Behaviour
         return (place, northEast.Z);
     }
 
-    /// <summary>The Z of the northernmost foe beside the hero; that of the hero when there is none.</summary>
+    /// <summary>Units from the hero to the northernmost foe beside him; less and less for one who goes away, or the picture would jump.</summary>
     private static float FindFoeInNorth(Vector3 hero)
     {
-        float north = hero.Z;
+        float north = 0;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
+            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
             var away = enemy.Position - hero;
-            if (MathF.Abs(away.X) < FOES_NORTH && away.Z < FOES_NORTH && ActiveEnemiesManager.IsHunting(enemy)) north = MathF.Max(north, enemy.Position.Z);
+            north = MathF.Max(north, away.Z - 2 * MathF.Max(0, MathF.Max(MathF.Abs(away.X), away.Z) - FOES_NORTH));
         }
         return north;
     }
