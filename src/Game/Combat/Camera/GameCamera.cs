@@ -136,7 +136,7 @@ public sealed class GameCamera : Behaviour
     }
 
     /// <summary>In a locked fight the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Who is too far away must wait.</summary>
-    /// <returns>The place to show, and the Z of whoever stands furthest in the north.</returns>
+    /// <returns>The place to show, and the Z up to which it needs its headroom: whoever stands furthest in the north has the HUD over him, too.</returns>
     private (Vector3 Place, float North) FrameFight(ICameraFollowable followed, Vector3 place)
     {
         var (hero, half) = (followed.Position, CameraBehaviour.GetImprovedSize() / 2);
@@ -152,7 +152,7 @@ public sealed class GameCamera : Behaviour
             }
         place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
         place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
-        return (place, northEast.Z);
+        return (place, northEast.Z + MARGIN_NORTH - HEADROOM);
     }
 
     /// <summary>Units from the hero to the northernmost foe beside him; less and less for one who goes away, or the picture would jump.</summary>
