@@ -22,12 +22,13 @@ public sealed class HudVeil : Behaviour
     [Content("always faint before a boss, for what the player doesn't need then")] private bool _fadesBeforeBoss;
 
     private double mReadableUntil, mFaintUntil;
+    private bool mHasCoveredWhileRead;                           // then it stays a little faint, or it would flicker over a fight
 
     /// <summary>The player has opened the part to read it: only a fight fades it.</summary>
     public bool IsOpened { get; set; }
 
     /// <summary>The player has asked for the part, and reads it now, also in a fight.</summary>
-    public void LetRead() => mReadableUntil = Clock.Now + READABLE_FOR;
+    public void LetRead() => (mReadableUntil, mHasCoveredWhileRead) = (Clock.Now + READABLE_FOR, false);
 
     protected override void OnLateFrame()
     {
@@ -44,7 +45,7 @@ public sealed class HudVeil : Behaviour
         bool coversAnything = CoversAnything(area, camera, hero);
         bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
-        if (Clock.Now < mReadableUntil) return coversAnything ? ALPHA_WHILE_READ : 1;
+        if (Clock.Now < mReadableUntil) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
         if (Clock.Now < mFaintUntil) return _alpha;
         return coversAnything && !IsOpened ? MathF.Min(_alpha, ALPHA_IN_PEACE) : 1;
     }
