@@ -27,6 +27,8 @@ public sealed class HudVeil : Behaviour
     /// <summary>The player has opened the part to read it: only a fight fades it.</summary>
     public bool IsOpened { get; set; }
 
+    public bool IsBeingRead => Clock.Now < mReadableUntil;
+
     /// <summary>The player has asked for the part, and reads it now, also in a fight.</summary>
     public void LetRead() => (mReadableUntil, mHasCoveredWhileRead) = (Clock.Now + READABLE_FOR, false);
 
@@ -45,7 +47,7 @@ public sealed class HudVeil : Behaviour
         bool coversAnything = CoversAnything(area, camera, hero);
         bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
-        if (Clock.Now < mReadableUntil) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
+        if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
         if (Clock.Now < mFaintUntil) return _alpha;
         return coversAnything && !IsOpened ? MathF.Min(_alpha, ALPHA_IN_PEACE) : 1;
     }

@@ -41,6 +41,9 @@ public sealed class QuestTracker : Behaviour
     private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
     private static IReadOnlyList<QuestProgress> ActiveQuests => QuestSystemManager.ActiveQuests;
 
+    /// <summary>The player has just opened it, or turned to the next quest.</summary>
+    public bool IsBeingRead => mIsInSight && _panel.Find<HudVeil>()!.IsBeingRead;
+
     public bool IsShowing(QuestData quest) => IsSwitchedOn && IsVisible && TrackedQuest == quest;
 
     // It lives as long as the process, like all that it listens to.
