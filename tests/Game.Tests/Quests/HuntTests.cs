@@ -122,6 +122,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
             State.bountyDate = new(2099, 1, 1 + kind);
             Game.World.Content.Asset<BountyData>("daily hunt").ForgetLastHunt();
             State.AddQuest(new(Quest("C11_Hunt")));
+            Assert.Equal(scene, Quest("C11_Hunt").Tasks[0].TaskAreas[0].SceneName);
             Scene.GoTo(scene);
             Fight(Game.FindAll<Puzzle_ChallengeRoom>().Find(BountyController.Instance!.HasBountyEnemy)!);
         }

@@ -30,6 +30,10 @@ public sealed class TaskBountyKillData : TaskData
 
     public override int GetAmount() => _amount;
 
+    /// <summary>Where the hunted enemy hides, or the map would send the hunter to the city.</summary>
+    public override AreaData[] RawAreas =>
+        GameStateManager.ActiveGameState?.bountyInfos is { } hunt && AreaData.FindAreaBySceneName(hunt.sceneName) is { } area ? [area] : base.RawAreas;
+
     public override string DefaultText
     {
         get
