@@ -49,7 +49,7 @@ public sealed class HudVeil : Behaviour
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
         if (Clock.Now < mFaintUntil) return _alpha;
-        return coversAnything && !IsOpened ? MathF.Min(_alpha, ALPHA_IN_PEACE) : 1;
+        return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
