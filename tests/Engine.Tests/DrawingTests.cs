@@ -186,6 +186,17 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void Scenery_turns_thin_before_a_foe()
+    {
+        var camera = NewCamera(new(0, 1000, -1000));
+        var foe = NewSprite("foe", default, null, s => s.ThinsScenery = true);
+        var trees = mWorld.NewObject("trees").Add<Scenery>();
+        foreach (var place in new Vector3[] { new(0, 0, 5), new(0, 0, -5), new(400, 0, -5) }) trees.Add(foe.Sprite!, place);
+        Drawn(camera);
+        Assert.Equal([1, 1, 0.45f, 1], mList.Sort().ToArray().Select(i => mList.Quads[i].Color.A));
+    }
+
+    [Fact]
     public void Sliced_pictures_keep_their_borders_and_repeated_ones_are_cut_off()
     {
         var camera = NewCamera(default, 0);

@@ -186,6 +186,7 @@ public sealed class Cameras
                     var aside = renderer.FollowsObject ? renderer.Object.ShownAside : default;
                     if (aside == default) renderer.Draw(view, list);
                     else renderer.Draw(view.MovedBy(-aside), list);
+                    if (renderer.ThinsScenery) list.RememberHidden(from);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
                     else if (renderer.ShapeShowsThrough) list.RememberShape(from, renderer.IsOutline, renderer.IsShapeMiddle);
                 }

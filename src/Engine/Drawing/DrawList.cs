@@ -15,12 +15,14 @@ public sealed class DrawList
 
     private const float SHAPE_LINE_WIDTH = 3;            // units
     private const float SHAPE_OPACITY = 0.65f;           // on what hides it
+    private const float THIN_OPACITY = 0.45f;            // of scenery right before a foe
     private const float OUTLINE_OPACITY = 0.55f;         // of a figure that blinks: it is never lost from sight
     private static readonly Vector3 sShapeLine = new(0.9f, 0.85f, 0.6f);
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
     private readonly List<(int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
+    private readonly List<(Vector2 Middle, ulong Key)> mHidden = [];
     private uint mLastTie;
 
     public int Count { get; private set; }
@@ -63,6 +65,7 @@ public sealed class DrawList
         quad.Key = renderer.KeyIn(view);
         quad.Adds = false;
         quad.ShowsShapes = renderer.ShowsShapes;
+        quad.IsScenery = renderer.IsScenery;
         quad.Role = QuadRole.Covers;
         return ref quad;
     }
@@ -199,9 +202,35 @@ public sealed class DrawList
     /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
     internal void RememberShape(int from, bool isOutline, bool isMiddle) => mShapes.Add((from, Count, isOutline, isMiddle));
 
+    /// <summary>What was added since <paramref name="from"/> is seen through scenery.</summary>
+    internal void RememberHidden(int from)
+    {
+        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        ulong key = 0;
+        for (int i = from; i < Count; i++)
+        {
+            ref readonly Quad quad = ref mQuads[i];
+            (low, high, key) = (Vector2.Min(low, quad.Low), Vector2.Max(high, quad.High), Math.Max(key, quad.Key));
+        }
+        if (from < Count) mHidden.Add(((low + high) / 2, key));
+    }
+
+    private void ThinScenery()
+    {
+        for (int i = 0; i < Count && mHidden.Count > 0; i++)
+        {
+            if (!mQuads[i].IsScenery) continue;
+            float cover = 0;
+            foreach (var (middle, key) in mHidden)
+                if (mQuads[i].Key > key) cover = Math.Max(cover, CoverOf(mQuads[i], middle));
+            if (cover > 0) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * (1 - (1 - THIN_OPACITY) * Math.Min(cover, 1)));
+        }
+    }
+
     /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
     internal void ShowHiddenShapes()
     {
+        ThinScenery();
         if (mShapes.Count == 0) return;
         DrawShapesInFront();
         foreach (var (from, to, isOutline, _) in mShapes)
@@ -247,20 +276,25 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>From 0 at the edge of what stands before the point to 1 well behind it. Most of that is round, as far as it covers anything.</summary>
+    /// <summary>From 0 at the edge of what stands before the point to 1 well behind it.</summary>
     private float FindCover(ulong place, Vector2 point)
     {
-        const float EDGE = 0.9f, RISE = 5;
         float cover = 0;
         for (int i = 0; i < Count; i++)
         {
             ref readonly Quad quad = ref mQuads[i];
-            if (!quad.ShowsShapes || quad.Key <= place) continue;
-            Vector2 low = quad.Low, high = quad.High, way = (point - (low + high) / 2) / ((high - low) / 2);
-            float here = (EDGE - way.LengthSquared()) * RISE;
-            if (here > cover) cover = here;                      // not for a quad without any width, whose number is none
+            if (quad.ShowsShapes && quad.Key > place) cover = Math.Max(cover, CoverOf(quad, point));
         }
         return Math.Min(cover, 1);
+    }
+
+    /// <summary>More than 0 behind the quad, more than 1 well behind it. Most of what stands about is round, as far as it covers anything.</summary>
+    private static float CoverOf(in Quad quad, Vector2 point)
+    {
+        const float EDGE = 0.9f, RISE = 5;
+        Vector2 low = quad.Low, high = quad.High, way = (point - (low + high) / 2) / ((high - low) / 2);
+        float cover = (EDGE - way.LengthSquared()) * RISE;
+        return cover > 0 ? cover : 0;                            // also for a quad without any width, whose number is none
     }
 
     private void Repeat(int from, int to, Look look, QuadRole role)
@@ -287,6 +321,7 @@ public sealed class DrawList
         Count = 0;
         mLastTie = 0;
         mShapes.Clear();
+        mHidden.Clear();
         HasMarks = false;
     }
 }

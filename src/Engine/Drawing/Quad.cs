@@ -15,6 +15,8 @@ public struct Quad
     public bool Adds;
     /// <summary><see cref="Renderer.ShowsShapes"/>.</summary>
     internal bool ShowsShapes;
+    /// <summary><see cref="Renderer.IsScenery"/>.</summary>
+    internal bool IsScenery;
     internal QuadRole Role;
 
     /// <summary>An upright piece of the texture: left, top, right, bottom.</summary>

@@ -34,15 +34,32 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>A blinking shape: hardly to be seen, but for the line around it when something hides it.</summary>
     public bool IsOutline { get; set; }
 
+    /// <summary>Scenery in front of its middle lets it shine through.</summary>
+    public bool ThinsScenery { get; set; }
+
     /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen through it, with a line around them.</summary>
     public bool ShowsShapes { get; set; }
+
+    /// <summary>Turns thin before whoever <see cref="ThinsScenery"/>.</summary>
+    public bool IsScenery { get; set; }
 
     /// <summary>Sets <see cref="ShowsShapes"/> of all pictures of an object.</summary>
     public static void ShowShapesOn(SceneObject root, bool value)
     {
+        foreach (var picture in PicturesOf(root)) picture.ShowsShapes = value;
+    }
+
+    /// <summary>Sets <see cref="IsScenery"/> of all pictures of an object.</summary>
+    public static void MakeScenery(SceneObject root)
+    {
+        foreach (var picture in PicturesOf(root)) picture.IsScenery = true;
+    }
+
+    private static List<SpriteRenderer> PicturesOf(SceneObject root)
+    {
         var pictures = new List<SpriteRenderer>();
         root.FindAllBelow(pictures, inactiveToo: true);
-        foreach (var picture in pictures) picture.ShowsShapes = value;
+        return pictures;
     }
 
     public Material Material

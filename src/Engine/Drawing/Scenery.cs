@@ -13,7 +13,7 @@ public sealed class Scenery : Renderer
     private readonly List<Piece> mPieces = [];
     private Bounds mReach;
 
-    public Scenery() => ShowsShapes = true;
+    public Scenery() => ShowsShapes = IsScenery = true;
 
     protected internal override bool ChangesShapeAnytime => false;
 

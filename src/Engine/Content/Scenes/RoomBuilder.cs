@@ -73,6 +73,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         if (FeetOf(placement, map) is not { } feet) return made;
         Renderer.ShowShapesOn(made, true);                       // one can walk behind whatever stands there
         if (made.FindBelow<Collider>(inactiveToo: true) is not null) return made;
+        Renderer.MakeScenery(made);
         if (made.Layer == 0) made.Layer = scene.SolidLayer;
         SceneBuilder.AddSolid(made, default, feet);
         return made;

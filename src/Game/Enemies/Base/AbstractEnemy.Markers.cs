@@ -183,6 +183,7 @@ public abstract partial class AbstractEnemy
     private void WatchVisibility()
     {
         var renderer = GetRendererToPutVisibilityDetection() ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" has no picture: give its template a \"figure\"");
+        renderer.ThinsScenery = true;
         var detection = renderer.Object.Add<EnemyVisibilityDetection>();
         detection.SetEnemy(this);
         detection.EnemyVisibilityChanged += HandleEnemyVisibilityChanged;
