@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news or a hint, and the thing or person that he could use now.
+/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news or a hint, rings for the hook, and the thing or person that he could use now.
 /// Over everything else it stays solid. What has faded in a fight stays so until the end of that. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
@@ -67,7 +67,7 @@ public sealed class HudVeil : Behaviour
     {
         var around = Around(area, MARGIN);
         return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHint(area, camera, hero)
-            || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera);
+            || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera) || CoversRing(area, camera);
     }
 
     private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
@@ -84,6 +84,14 @@ public sealed class HudVeil : Behaviour
         var balloons = Balloon.Shown;
         for (int i = 0; i < balloons.Count; i++)
             if (balloons[i].IsEmphasized && balloons[i].Place is { } place && Covers(area, camera, place)) return true;
+        return false;
+    }
+
+    private static bool CoversRing(Vector4 area, GameCamera camera)
+    {
+        var rings = HatchWithLifetime.Active;
+        for (int i = 0; i < rings.Count; i++)
+            if (Covers(area, camera, rings[i].Object.Position)) return true;
         return false;
     }
 

@@ -3,6 +3,13 @@ using vorel.Corvane.Characters;
 /// <summary>An anchor that wakes, acts and sleeps with its room.</summary>
 public abstract class HatchWithLifetime : Anchor
 {
+    private static readonly List<HatchWithLifetime> sActive = [];
+
+    static HatchWithLifetime() => ProcessState.OnReset(sActive.Clear);
+
+    /// <summary>Those of the hero's room.</summary>
+    public static IReadOnlyList<HatchWithLifetime> Active => sActive;
+
     public PausableBehaviour PausableBehaviour { get; private set; } = null!;
     public BaseObjectLifetimeController LifetimeController { get; private set; } = null!;
     public Snapshot Snapshot { get; private set; } = null!;
@@ -20,8 +27,16 @@ public abstract class HatchWithLifetime : Anchor
         PausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
         Snapshot = InternalAwake();
         LifetimeController.OnSubAreaAwake += () => Snapshot.Recover();
-        LifetimeController.OnActivate += OnActivate;
-        LifetimeController.OnSleep += OnSleep;
+        LifetimeController.OnActivate += () =>
+        {
+            if (!sActive.Contains(this)) sActive.Add(this);
+            OnActivate();
+        };
+        LifetimeController.OnSleep += () =>
+        {
+            sActive.Remove(this);
+            OnSleep();
+        };
     }
 
     /// <inheritdoc cref="BehaviourWithLifetime.RefreshOriginalStatesOfRendereresAndBehaviours"/>
