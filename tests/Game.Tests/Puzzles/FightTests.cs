@@ -66,10 +66,10 @@ public sealed class FightTests : IDisposable
         Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(foe.Position + Vector3.UnitZ * GameCamera.HEADROOM).Y, 0, Constants.GAME_HEIGHT);
 
         InventoryManager.EquipItem(Game.World.Content.Assets<Lure_Hook>().First()!);
+        var place = GameCamera.Instance.Position;
         Game.Hands.Point(900, 200);
         Game.Hands.Hold("mouse.Right");
         KeepFoe(north: 450, seconds: 0.1f);
-        var place = GameCamera.Instance.Position;
         KeepFoe(north: 200, seconds: 0.5f);
         Assert.True(mScene.Hero.FishingRod.IsAiming);
         Assert.Equal(0, Vector3.Distance(place, GameCamera.Instance.Position), 1f);          // or the aim would leave the pointer

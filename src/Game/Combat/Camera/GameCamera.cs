@@ -152,7 +152,9 @@ public sealed class GameCamera : Behaviour
             }
         place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
         place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
-        return (place, northEast.Z + MARGIN_NORTH - HEADROOM);
+        float north = Math.Clamp(place.Z + half.Y - HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - HEADROOM);       // with foes far in the north, the hero keeps his margin, too
+        if (followed.IsAimingWithPointer && mFightPlace is { } shown) north = MathF.Max(north, shown.Z + half.Y - HEADROOM);
+        return (place, north);
     }
 
     /// <summary>Units from the hero to the northernmost foe beside him; less and less for one who goes away, or the picture would jump.</summary>
