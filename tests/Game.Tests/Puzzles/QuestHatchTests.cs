@@ -22,4 +22,14 @@ public sealed class QuestHatchTests
         scene.Game.Run(0.5f);
         Assert.True(IsOpen());
     }
+
+    [Fact]
+    public void Rings_are_forgotten_with_their_level()
+    {
+        using var scene = new PlayedScene("3_2");
+        scene.Place("the other bank/east ring", 100);
+        Assert.NotEmpty(HatchWithLifetime.Active);
+        scene.GoTo("Camp");
+        Assert.Empty(HatchWithLifetime.Active);                  // or the HUD would go on making room for them
+    }
 }

@@ -39,6 +39,8 @@ public abstract class HatchWithLifetime : Anchor
         };
     }
 
+    protected override void OnDestroyed() => sActive.Remove(this);       // the last room of a level doesn't sleep before that ends
+
     /// <inheritdoc cref="BehaviourWithLifetime.RefreshOriginalStatesOfRendereresAndBehaviours"/>
     public void RefreshOriginalStatesOfRendereresAndBehaviours(bool stopSubAreaReset)
     {

@@ -177,6 +177,7 @@ public sealed class QuestTracker : Behaviour
     {
         if (LayerManager.Instance.LayerCount > 0) return;
         if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_RIGHT)) _panel.Find<HudVeil>()!.LetRead();         // it has faded over a fight
         else if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
         else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
     }
