@@ -202,17 +202,19 @@ public sealed class DrawList
     /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
     internal void RememberShape(int from, bool isOutline, bool isMiddle) => mShapes.Add((from, Count, isOutline, isMiddle));
 
-    /// <summary>What was added since <paramref name="from"/> is seen through scenery.</summary>
+    /// <summary>What was added since <paramref name="from"/> is seen through scenery, unless it has faded away or shrunk into the ground.</summary>
     internal void RememberHidden(int from)
     {
+        const float LEAST_WIDTH = 10;                        // units
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
         ulong key = 0;
         for (int i = from; i < Count; i++)
         {
             ref readonly Quad quad = ref mQuads[i];
+            if (quad.Color.A == 0) continue;
             (low, high, key) = (Vector2.Min(low, quad.Low), Vector2.Max(high, quad.High), Math.Max(key, quad.Key));
         }
-        if (from < Count) mHidden.Add(((low + high) / 2, key));
+        if (high.X - low.X > LEAST_WIDTH) mHidden.Add(((low + high) / 2, key));
     }
 
     private void ThinScenery()

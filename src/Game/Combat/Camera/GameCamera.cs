@@ -122,6 +122,7 @@ public sealed class GameCamera : Behaviour
         var place = followed.Position + mFocusOffset;
         float north = MathF.Max(place.Z, followed.Position.Z);
         bool isFight = Puzzle_ChallengeRoom.IsHeroFighting && !Opponent;
+        if (isFight || Opponent) mFoeInNorth = 0;
         if (Opponent) north = MathF.Max(north, followed.Position.Z + FOES_NORTH);
         else if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
         else
