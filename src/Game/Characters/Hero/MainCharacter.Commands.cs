@@ -18,6 +18,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, double Until, Vector2 Pointer) mCatch;
+    private bool mLooksAtPointer;                                              // until he strikes with a key: that goes where he walked last
     private WeaponCharging mWeaponCharging = null!;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
@@ -104,7 +105,10 @@ public sealed partial class MainCharacter
 
     private void LookAtPointer()
     {
-        if (!LastInputOrigin.Instance.AimsWithPointer || GameCamera.Instance.Alive() is not { } camera) return;
+        bool hasLeftPointer = mLooksAtPointer && !LastInputOrigin.Instance.AimsWithPointer;
+        mLooksAtPointer = LastInputOrigin.Instance.AimsWithPointer;
+        if (hasLeftPointer) LookingAngleInRadians = MathF.Atan2(LastWalkNormalizedDirection.Z, LastWalkNormalizedDirection.X);
+        if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }

@@ -95,6 +95,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Sprites = [.. sprites];
         foreach (string part in sShape) mFigure.Part(part)!.Find<SpriteRenderer>()!.ShapeShowsThrough = true;
         mFigure.Part("head")!.Find<SpriteRenderer>()!.IsShapeMiddle = true;
+        mFigure.Part("body")!.Find<SpriteRenderer>()!.ThinsScenery = true;
     }
 
     protected override void OnFirstFrame()
