@@ -75,12 +75,12 @@ public sealed partial class ControllerHUD : Behaviour
         MinigameFishingUI.Instance.Initialize(this);
     }
 
-    // In a fight every click is a strike, and so are those that come just after it; unless the player has opened the quest's panel there, which a click puts away. Fingers strike with buttons of their own.
+    // In a fight every click is a strike, and so are those that come just after it; but not on the quest's panel, as long as that is in nobody's way. Fingers strike with buttons of their own.
     protected override void OnLateFrame()
     {
         bool isFree = MainCharacter.Instance.Alive() is { LockInput: false };                     // lessons want the HUD clicked
         if (isFree && IsFighting(MainCharacter.Instance!)) mFightsUntil = Clock.Now + FIGHT_ECHO;
-        Find<CanvasGroup>()!.BlocksPointers = !isFree || Clock.Now >= mFightsUntil || QuestTracker.Instance.IsBeingRead || LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
+        Find<CanvasGroup>()!.BlocksPointers = !isFree || Clock.Now >= mFightsUntil || QuestTracker.Instance.IsPointedAt || LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
     }
 
     private static bool IsFighting(MainCharacter hero)

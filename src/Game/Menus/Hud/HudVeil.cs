@@ -27,7 +27,11 @@ public sealed class HudVeil : Behaviour
     /// <summary>The player has opened the part to read it: only a fight fades it.</summary>
     public bool IsOpened { get; set; }
 
-    public bool IsBeingRead => Clock.Now < mReadableUntil;
+    private bool IsBeingRead => Clock.Now < mReadableUntil;
+
+    /// <summary>The mouse points at the part, and the player sees that it does.</summary>
+    public bool IsPointedAt =>
+        Find<CanvasGroup>()!.Alpha >= ALPHA_WHILE_READ && World.Input.Pointer is var at && FindArea() is var area && at.X > area.X && at.X < area.Z && at.Y > area.Y && at.Y < area.W;
 
     /// <summary>The player has asked for the part, and reads it now, also in a fight.</summary>
     public void LetRead() => (mReadableUntil, mHasCoveredWhileRead) = (Clock.Now + READABLE_FOR, false);

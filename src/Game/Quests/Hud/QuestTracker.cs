@@ -41,8 +41,8 @@ public sealed class QuestTracker : Behaviour
     private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
     private static IReadOnlyList<QuestProgress> ActiveQuests => QuestSystemManager.ActiveQuests;
 
-    /// <summary>The player has just opened it, or turned to the next quest.</summary>
-    public bool IsBeingRead => mIsInSight && _panel.Find<HudVeil>()!.IsBeingRead;
+    /// <summary>By the mouse; also its tab alone. False while it has faded.</summary>
+    public bool IsPointedAt => Object.ActiveInHierarchy && _panel.Find<HudVeil>()!.IsPointedAt;
 
     public bool IsShowing(QuestData quest) => IsSwitchedOn && IsVisible && TrackedQuest == quest;
 
