@@ -57,7 +57,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void The_camera_shows_a_foe_in_the_north_as_a_whole_but_stands_still_for_the_mouse()
+    public void The_camera_shows_a_foe_in_the_north_as_a_whole_but_stands_still_for_the_mouse_until_the_hero_walks_out_of_the_picture()
     {
         Enter("waves/fight");
         Game.RunUntil(() => Stands("waves/slug 1"), 1);
@@ -73,6 +73,11 @@ public sealed class FightTests : IDisposable
         KeepFoe(north: 200, seconds: 0.5f);
         Assert.True(mScene.Hero.FishingRod.IsAiming);
         Assert.Equal(0, Vector3.Distance(place, GameCamera.Instance.Position), 1f);          // or the aim would leave the pointer
+
+        Game.Hands.Hold("DOWN");
+        KeepFoe(north: 450, seconds: 3.3f);
+        Assert.True(mScene.Hero.FishingRod.IsAiming);
+        Assert.InRange(GameCamera.Instance.WorldToScreenPoint(mScene.Hero.Position).Y, 50, Constants.GAME_HEIGHT);
 
         void KeepFoe(float north, float seconds)
         {

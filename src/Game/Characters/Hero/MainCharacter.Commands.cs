@@ -18,7 +18,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, double Until, Vector2 Pointer) mCatch;
-    private bool mLooksAtPointer;                                              // until he strikes with a key: that goes where he walked last
+    private bool mHasWalkedSince;                                              // since the mouse was used last: a blow with a key then goes where he walked
     private WeaponCharging mWeaponCharging = null!;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
@@ -105,10 +105,14 @@ public sealed partial class MainCharacter
 
     private void LookAtPointer()
     {
-        bool hasLeftPointer = mLooksAtPointer && !LastInputOrigin.Instance.AimsWithPointer;
-        mLooksAtPointer = LastInputOrigin.Instance.AimsWithPointer;
-        if (hasLeftPointer) LookingAngleInRadians = MathF.Atan2(LastWalkNormalizedDirection.Z, LastWalkNormalizedDirection.X);
-        if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
+        if (!LastInputOrigin.Instance.AimsWithPointer)
+        {
+            if (mHasWalkedSince && !LooksAtCatch) LookingAngleInRadians = MathF.Atan2(LastWalkNormalizedDirection.Z, LastWalkNormalizedDirection.X);
+            mHasWalkedSince = false;
+            return;
+        }
+        mHasWalkedSince = !World.Input.IsPointerUsed && (mHasWalkedSince || HasMovementInput);
+        if (GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }

@@ -154,7 +154,7 @@ public sealed class GameCamera : Behaviour
         place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
         place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
         float north = Math.Clamp(place.Z + half.Y - HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - HEADROOM);       // with foes far in the north, the hero keeps his margin, too
-        if (followed.IsAimingWithPointer && mFightPlace is { } shown) north = MathF.Max(north, shown.Z + half.Y - HEADROOM);
+        if (followed.IsAimingWithPointer && mFightPlace is { } shown) north = MathF.Max(north, MathF.Min(shown.Z, hero.Z - MARGIN_SOUTH + half.Y) + half.Y - HEADROOM);       // until he walks out of it in the south
         return (place, north);
     }
 
