@@ -29,6 +29,9 @@ public sealed class HudVeil : Behaviour
 
     private bool IsBeingRead => Clock.Now < mReadableUntil;
 
+    /// <summary>It makes room for a fight, and the player can't read it.</summary>
+    public bool IsFaded => Find<CanvasGroup>()!.Alpha < ALPHA_IN_PEACE;
+
     /// <summary>The mouse points at the part, and the player sees that it does.</summary>
     public bool IsPointedAt =>
         Find<CanvasGroup>()!.Alpha >= ALPHA_WHILE_READ && World.Input.Pointer is var at && FindArea() is var area && at.X > area.X && at.X < area.Z && at.Y > area.Y && at.Y < area.W;

@@ -3,6 +3,7 @@ public sealed class QuestTracker : Behaviour
 {
     private const string TRACKER_PREF_KEY = "QuestTrackerVisible";
     private const float GLOW_DELAY = 0.5f;                       // seconds that it glows before it leaves
+    private static readonly List<string> sShowing = [Commands.ARROW_RIGHT, Commands.ARROW_UP, Commands.ARROW_DOWN];
 
     [Content] private TrackerPanel _panel = null!;
     [Content("the tab that shows and hides it")] private UiButton _button = null!;
@@ -177,10 +178,18 @@ public sealed class QuestTracker : Behaviour
     {
         if (LayerManager.Instance.LayerCount > 0) return;
         if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_RIGHT)) _panel.Find<HudVeil>()!.LetRead();         // it has faded over a fight
+        else if (MakesRoom)
+        {
+            if (!sShowing.Exists(ControllerManager.TestCommandDown)) return;
+            SlideIn(waitHud: false);                             // first what he had, then the next
+            _panel.Find<HudVeil>()!.LetRead();
+        }
         else if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
         else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
     }
+
+    /// <summary>The player wants it shown, but a fight has sent it away.</summary>
+    private bool MakesRoom => mQuest is not null && IsVisible && (!mIsInSight || _panel.Find<HudVeil>()!.IsFaded);
 
     public void TryToggleTrackerVisibility()
     {
