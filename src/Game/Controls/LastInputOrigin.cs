@@ -21,6 +21,9 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: the hero then looks where he walks.</summary>
     public bool AimsWithPointer { get; private set; }
 
+    /// <summary>The last blow or cast came from a key, whatever the mouse has done since.</summary>
+    public bool StrikesWithKeys { get; private set; }
+
     public event Action? OnInputChange;
 
     public static bool IsGamepad() => Instance.LastInput == eInputOrigin.Gamepad;
@@ -50,8 +53,9 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     {
         var input = World.Input;
         mChoosesWithPointer = input.IsPointerUsed || mChoosesWithPointer && !input.AnyKeyHeld;
-        bool strikesWithKeys = ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
-        bool aimsWithPointer = input.IsPointerUsed || AimsWithPointer && !strikesWithKeys;
+        bool strikes = ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
+        if (strikes) StrikesWithKeys = !input.IsPointerUsed;
+        bool aimsWithPointer = input.IsPointerUsed || AimsWithPointer && !strikes;
         if (aimsWithPointer == AimsWithPointer) return;
         AimsWithPointer = aimsWithPointer;
         Tell();

@@ -11,14 +11,16 @@ public sealed partial class MainCharacter
     private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
-    private const float LOOKS_AT_CATCH_FOR = 1.5f;                             // seconds
+    private const float CATCH_IS_NEAR = 320;                                   // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
+    private const double MOUSE_RESTS_AFTER = 0.5;                              // seconds
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
-    private (Character? Enemy, double Until, Vector2 Pointer) mCatch;
-    private bool mHasWalkedSince;                                              // since the mouse was used last: a blow with a key then goes where he walked
+    private (Character? Enemy, Vector2 Pointer) mCatch;
+    private double mPointerUsedAt;
+    private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
@@ -103,23 +105,24 @@ public sealed partial class MainCharacter
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
 
+    /// <summary>
+    /// He always looks where a blow with a key would go. A player who strikes with keys wants that where he walks, once the mouse rests;
+    /// for everybody else he keeps an eye on the pointer, and runs backwards.
+    /// </summary>
     private void LookAtPointer()
     {
-        if (!LastInputOrigin.Instance.AimsWithPointer)
-        {
-            if (mHasWalkedSince && !LooksAtCatch) LookingAngleInRadians = MathF.Atan2(LastWalkNormalizedDirection.Z, LastWalkNormalizedDirection.X);
-            mHasWalkedSince = false;
-            return;
-        }
-        mHasWalkedSince = !World.Input.IsPointerUsed && (mHasWalkedSince || HasMovementInput);
-        if (GameCamera.Instance.Alive() is not { } camera) return;
+        if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
+        else if (LastInputOrigin.Instance.StrikesWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
+        if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
 
-    /// <summary>A caught enemy lands beside him. The mouse still points at where it was, and the next blow would go there, until the player moves it.</summary>
-    private bool LooksAtCatch => Clock.Now < mCatch.Until && !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false }
-        && Vector2.Distance(World.Input.Pointer, mCatch.Pointer) < MOUSE_RESTS_WITHIN;
+    private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
+
+    /// <summary>A caught enemy lands beside him. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
+    private bool LooksAtCatch => !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy
+        && Vector3.Distance(Position, enemy.Position) < CATCH_IS_NEAR && Vector2.Distance(World.Input.Pointer, mCatch.Pointer) < MOUSE_RESTS_WITHIN;
 
     private void LookAt(Component target) => LookingAngleInRadians = Position.AngleBetweenInRadians(target.Object.Position);
 
@@ -183,7 +186,7 @@ public sealed partial class MainCharacter
     {
         if (pulledObject.Alive() is not Component pulled) return;
         LookAt(pulled);
-        mCatch = (pulled as Character, Clock.Now + LOOKS_AT_CATCH_FOR, World.Input.Pointer);
+        mCatch = (pulled as Character, World.Input.Pointer);
     }
 
     // ---- fighting

@@ -109,6 +109,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
         if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
+        mLooksAtPointer = LastInputOrigin.Instance.AimsWithPointer && !LastInputOrigin.Instance.StrikesWithKeys;
         AttachToCamera(attachInstantly: true);
         TinyFlyingFish.TeleportToToFollowPosition();
         EnergyBarController.Initialize(this);
