@@ -13,6 +13,7 @@ public sealed class HudVeil : Behaviour
     private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
     private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
     private const float ALPHA_WHILE_READ = 0.65f;                // he may have run on into the next foe
+    private const float ALPHA_OVER_WARNING = 0.3f;               // an enemy winds up for a blow behind the part
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
 
@@ -55,7 +56,7 @@ public sealed class HudVeil : Behaviour
         bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
         if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
-        if (Clock.Now < mFaintUntil) return _alpha;
+        if (Clock.Now < mFaintUntil) return _alpha > ALPHA_OVER_WARNING && CoversHunter(Around(area, MARGIN), camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
         return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
     }
 
@@ -79,10 +80,10 @@ public sealed class HudVeil : Behaviour
 
     private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
 
-    private static bool CoversHunter(Vector4 area, GameCamera camera)
+    private static bool CoversHunter(Vector4 area, GameCamera camera, bool onlyWarning = false)
     {
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (ActiveEnemiesManager.IsHunting(enemy) && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
+            if (ActiveEnemiesManager.IsHunting(enemy) && (enemy.IsShowingAttackWarning || !onlyWarning) && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
         return false;
     }
 
