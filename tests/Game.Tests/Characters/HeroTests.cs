@@ -118,15 +118,18 @@ public sealed class HeroTests : IDisposable
 
     private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
 
-    [Fact]
-    public void While_he_aims_the_pointer_stays_on_its_target()
+    [Theory]
+    [InlineData("mouse.Right")]
+    [InlineData("K")]
+    public void While_he_aims_the_pointer_stays_on_its_target(string button)
     {
         PlaceCamera();
         InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
         mLevel.Game.Hold("RIGHT", 0.7f);                              // the camera looks ahead of him
         mLevel.Game.Run(0.8f);
         mLevel.Game.Hands.Point(900, 200);
-        mLevel.Game.Hands.Hold("mouse.Right");
+        mLevel.Game.Run(0.1f);
+        mLevel.Game.Hands.Hold(button);
         mLevel.Game.Run(0.1f);
         float aim = mHero.LookingAngleInRadians;
         mLevel.Game.Run(0.6f);
@@ -181,6 +184,10 @@ public sealed class HeroTests : IDisposable
         InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
         int casts = 0;
         mHero.FishingRod.HookCreated += _ => casts++;
+        mLevel.Game.Hands.Point(900, 200);                                               // the mouse chose something in the menu
+        mLevel.Game.Run(0.1f);
+        mLevel.Game.Hands.Point(900, 300);
+        mLevel.Game.Run(0.1f);
         var pad = new Pad();
         mLevel.Game.World.Input.Source = pad;
 
@@ -188,6 +195,7 @@ public sealed class HeroTests : IDisposable
         Assert.Equal((300, false, 0), After(new(-0.3f, 0), default));                  // a little is as good as all the way
         Assert.True(mHero.CurrentLookingDirection.HasFlag(Direction.West));
         Assert.Equal((150, true, 0), After(new(-1, 0), new(0, 1)));                      // he slows down
+        Assert.Equal(1, mHero.NormalizedOffset.Z, 0.001f);                               // the camera looks ahead
         Assert.Equal((300, false, 0), After(new(-1, 0), default));
         pad.Right = new(1, 0);
         mLevel.Game.Run(0.1f);

@@ -153,7 +153,7 @@ public sealed partial class MainCharacter
 
     public bool IsTeleportingByHatch { get; set; }
 
-    public bool IsAimingWithPointer => FishingRod.IsAiming && LastInputOrigin.Instance.AimsWithPointer;
+    public bool IsAimingWithPointer => FishingRod.IsAiming && mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
 
     public Vector3 NormalizedOffset => !FishingRod.IsAiming ? mWalkNormalizedDirectionForCamera
         : IsAimingWithPointer ? default
