@@ -3,7 +3,6 @@ public sealed class QuestTracker : Behaviour
 {
     private const string TRACKER_PREF_KEY = "QuestTrackerVisible";
     private const float GLOW_DELAY = 0.5f;                       // seconds that it glows before it leaves
-    private static readonly List<string> sShowing = [Commands.ARROW_RIGHT, Commands.ARROW_UP, Commands.ARROW_DOWN];
 
     [Content] private TrackerPanel _panel = null!;
     [Content("the tab that shows and hides it")] private UiButton _button = null!;
@@ -178,18 +177,19 @@ public sealed class QuestTracker : Behaviour
     {
         if (LayerManager.Instance.LayerCount > 0) return;
         if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
-        else if (MakesRoom)
-        {
-            if (!sShowing.Exists(ControllerManager.TestCommandDown)) return;
-            SlideIn(waitHud: false);                             // first what he had, then the next
-            _panel.Find<HudVeil>()!.LetRead();
-        }
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_RIGHT)) _panel.Find<HudVeil>()!.LetRead();         // it has faded
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_UP) && !ComesBack()) TrySetTrackerToPreviousQuest();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN) && !ComesBack()) TrySetTrackerToNextQuest();
     }
 
-    /// <summary>The player wants it shown, but a fight has sent it away.</summary>
-    private bool MakesRoom => mQuest is not null && IsVisible && (!mIsInSight || _panel.Find<HudVeil>()!.IsFaded);
+    /// <summary>The player wants it shown, but a fight has sent it away: first he sees the quest that he had, then others.</summary>
+    private bool ComesBack()
+    {
+        if (mQuest is null || !IsVisible || mIsInSight && !_panel.Find<HudVeil>()!.IsFaded) return false;
+        SlideIn(waitHud: false);
+        _panel.Find<HudVeil>()!.LetRead();
+        return true;
+    }
 
     public void TryToggleTrackerVisibility()
     {
