@@ -9,7 +9,7 @@ public sealed class AttackGallery : Behaviour
 {
     private const float HAND_HEIGHT = 60;                // units
 
-    private static readonly Curve sCloud = Curve.Linear((0, 0.2f), (0.1f, 1), (0.8f, 1), (1, 0));
+    private static readonly Curve sCloud = Curve.Linear((0, 0.2f), (0.16f, 1), (0.8f, 1), (1, 0));
 
     [Content("whose attacks they are")] private Character _thrower = null!;
 
