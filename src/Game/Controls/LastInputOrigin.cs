@@ -18,7 +18,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     public eInputOrigin LastInput { get; private set; }
     public GamepadTypes LastGamepadType { get; private set; }
 
-    /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: the hero then looks where he walks.</summary>
+    /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: hints then show him keys.</summary>
     public bool AimsWithPointer { get; private set; }
 
     /// <summary>The last blow or cast came from a key, whatever the mouse does besides. Clicks in menus and dialogs are none.</summary>

@@ -113,6 +113,7 @@ public sealed partial class MainCharacter
     {
         if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.StrikesWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
+        if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN) mCatch = default;
         if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
@@ -121,8 +122,7 @@ public sealed partial class MainCharacter
     private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
     /// <summary>A caught enemy lands beside him. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
-    private bool LooksAtCatch => !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy
-        && Vector3.Distance(Position, enemy.Position) < CATCH_IS_NEAR && Vector2.Distance(World.Input.Pointer, mCatch.Pointer) < MOUSE_RESTS_WITHIN;
+    private bool LooksAtCatch => !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(Position, enemy.Position) < CATCH_IS_NEAR;
 
     private void LookAt(Component target) => LookingAngleInRadians = Position.AngleBetweenInRadians(target.Object.Position);
 
