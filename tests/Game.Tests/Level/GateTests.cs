@@ -177,6 +177,44 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_box_in_a_corner_is_back_at_its_place_when_the_hero_returns_but_stays_on_its_button()
+    {
+        const string ROOM = "the box that wanted to be a key";
+        mScene.GoTo("1_2");
+        var (box, button) = (mScene.Get<PushableStatue>($"{ROOM}/idle box"), mScene.Get<Puzzle_Button>($"{ROOM}/button"));
+        var home = box.Object.Position;
+        mScene.Place($"{ROOM}/signpost", 0, -100);
+        box.PutAt(button.Object.Position + new Vector3(-100, 0, 100));
+        Visit();
+        Assert.Equal(home, box.Object.Position);
+
+        box.PutAt(button.Object.Position);
+        Game.RunUntil(() => button.IsActivated, 1);
+        Visit();
+        Assert.True(button.IsActivated && Vector3.Distance(box.Object.Position, button.Object.Position) < 1);
+
+        void Visit()
+        {
+            mScene.Place("the foot of the hill/slug 2", -300);
+            Game.Run(0.5f);
+            mScene.Place($"{ROOM}/signpost", 0, -100);
+            Game.Run(0.5f);
+        }
+    }
+
+    [Fact]
+    public void Who_leaves_the_game_on_a_spring_button_finds_it_up()
+    {
+        const string BUTTON = "the box that wanted to be a key/button";
+        mScene.GoTo("1_2");
+        mScene.Place(BUTTON);
+        Game.RunUntil(() => mScene.Get<Puzzle_Button>(BUTTON).IsActivated, 1);
+        mScene.Reload();
+        Game.Run(0.5f);
+        Assert.False(mScene.Get<Puzzle_Button>(BUTTON).IsActivated);
+    }
+
+    [Fact]
     public void Ordered_buttons_rise_after_a_wrong_press_and_clear_after_the_right_ones()
     {
         var (first, third) = (mScene.Get<Puzzle_Button>("levers/first"), mScene.Get<Puzzle_Button>("levers/third"));

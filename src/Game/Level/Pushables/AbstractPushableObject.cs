@@ -5,19 +5,22 @@ namespace vorel.Corvane.PushableObject;
 
 /// <summary>
 /// A body that the hero moves by walking into it; physics does the pushing. It stands fast while he strikes or casts, and says when he
-/// starts and stops moving it.
+/// starts and stops moving it. When he leaves its room, it goes back to where it stood at first, or he could push it into a corner for good.
 /// </summary>
 public abstract class AbstractPushableObject : Behaviour
 {
     private const float LEAST_STEP_X = 0.5f, LEAST_STEP_Z = 0.7f;              // units in a fixed step
 
     private FishingRod? mRod;
-    private Vector3 mPreviousPosition;
+    private SubAreaManager? mRooms;
+    private Vector3 mStart, mPreviousPosition;
     private bool mIsTouchedByHero, mIsBeingPushed;
 
     public event EventHandler? StartedPushing, StoppedPushing;
 
     protected Body Body { get; private set; } = null!;
+
+    protected virtual bool ReturnsToStart => true;
 
     public static bool IsDistanceBigEnoughToConsiderMovement(Vector3 a, Vector3 b) =>
         MathF.Abs(a.X - b.X).Compare(LEAST_STEP_X, Utils.FloatExtensions.EPSILON) >= 0 || MathF.Abs(a.Z - b.Z).Compare(LEAST_STEP_Z, Utils.FloatExtensions.EPSILON) >= 0;
@@ -27,13 +30,15 @@ public abstract class AbstractPushableObject : Behaviour
         if (!Find<Body>() || !Find<Collider>()) complain("what is pushed needs a Body and a solid collider on its own object");
     }
 
-    protected override void OnCreated() => (Body, mPreviousPosition) = (Find<Body>()!, Object.Position);
+    protected override void OnCreated() => (Body, mStart, mPreviousPosition) = (Find<Body>()!, Object.Position, Object.Position);
 
     /// <summary>It stands there as if it had been moved long ago. The height doesn't count.</summary>
     public virtual void PutAt(Vector3 place) => Object.Position = mPreviousPosition = place with { Y = Object.Position.Y };
 
     protected override void OnFirstFrame()
     {
+        mRooms = SubAreaManager.Instance.Alive();
+        if (mRooms && ReturnsToStart) mRooms.EventSubAreaDidChange += OnRoomChanged;
         mRod = MainCharacter.Instance.Alive()?.FishingRod;
         if (!mRod) return;
         mRod.HookCreated += OnHookCreated;
@@ -44,11 +49,24 @@ public abstract class AbstractPushableObject : Behaviour
 
     protected override void OnDestroyed()
     {
+        if (mRooms) mRooms.EventSubAreaDidChange -= OnRoomChanged;
         if (!mRod) return;
         mRod.HookCreated -= OnHookCreated;
         mRod.OnFishingFinished -= OnFishingFinished;
         mRod.Slasher.AttackBegan -= OnAttackBegan;
         mRod.Slasher.Finished -= OnAttackFinished;
+    }
+
+    private void OnRoomChanged(SubAreaManager rooms, bool _)
+    {
+        if (Object.Position != mStart && rooms.GetSubAreaOfRespectivePosition(Object) != rooms.CurrentSubArea && !HoldsButton()) PutAt(mStart);
+    }
+
+    private bool HoldsButton()
+    {
+        var buttons = new List<Puzzle_Button>();
+        FindAbove<RoomPlan>()?.Object.FindAllBelow(buttons);
+        return buttons.Exists(button => button.IsHeldBy(this));
     }
 
     private void OnHookCreated(AbstractLureBehaviour hook) => Body.IsKinematic = true;

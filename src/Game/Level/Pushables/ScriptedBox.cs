@@ -14,6 +14,7 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
     public event EventHandler? BeganPulling;
 
     public virtual IReadOnlyList<Vector3>? IntermediatePositions => [_intermediatePosition];
+    protected override bool ReturnsToStart => false;
 
     protected override void OnCreated()
     {
@@ -50,6 +51,7 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
 public sealed class PushableBox : ScriptedBox
 {
     public override IReadOnlyList<Vector3>? IntermediatePositions => null;
+    protected override bool ReturnsToStart => true;
 
     public override void ArrivedOnIntermediatePosition(int index) { }
 }

@@ -63,10 +63,10 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         ? IsActivated ? _trapSpriteOn : _trapSpriteOff
         : IsActivated ? _gateSpriteOn : _gateSpriteOff;
 
-    /// <summary>The box that held it down is back on it, or the next visitor would let it rise.</summary>
+    /// <summary>The box that held it down is back on it, or the next visitor would let it rise. Feet that did are gone.</summary>
     public void CompleteObjectProgression()
     {
-        IsActivated = true;
+        IsActivated = !_isVolatile || mBoxes.Exists(IsKnownOnTop);
         foreach (var box in mBoxes)
             if (IsKnownOnTop(box)) box.PutAt(Object.Position);
     }
@@ -118,10 +118,15 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         if (!IsRemembered || GameStateManager.IsChallengePortalScene) return;
         foreach (var box in mBoxes)
         {
-            bool isOnTop = mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
+            bool isOnTop = IsTouchedBy(box);
             if (isOnTop != IsKnownOnTop(box)) GameStateManager.ActiveGameState?.UpdateObjectProgression(BoxKey(box), isOnTop);
         }
     }
+
+    /// <summary>The box stands on it, or was just put back there, and it would rise without that.</summary>
+    public bool IsHeldBy(AbstractPushableObject box) => IsTouchedBy(box) || IsKnownOnTop(box);
+
+    private bool IsTouchedBy(AbstractPushableObject box) => mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
 
     private bool IsKnownOnTop(AbstractPushableObject box) => GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(BoxKey(box)) is { IsCompleted: true };
 
