@@ -21,8 +21,8 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: hints then show him keys.</summary>
     public bool AimsWithPointer { get; private set; }
 
-    /// <summary>The last blow or cast came from a key, whatever the mouse does besides. Clicks in menus and dialogs are none.</summary>
-    public bool StrikesWithKeys { get; private set; }
+    /// <summary>The player knows the keys for blows and casts, and may use them any time, whatever the mouse does besides.</summary>
+    public bool HasStruckWithKeys { get; private set; }
 
     public event Action? OnInputChange;
 
@@ -54,7 +54,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         var input = World.Input;
         mChoosesWithPointer = input.IsPointerUsed || mChoosesWithPointer && !input.AnyKeyHeld;
         bool strikes = ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
-        if (strikes && LastInput == eInputOrigin.Mouse && OnScreenController.IsShowing) StrikesWithKeys = input.Fingers.Length == 0 && !input.IsHeld(MouseButton.Right);
+        HasStruckWithKeys |= strikes && LastInput == eInputOrigin.Mouse && OnScreenController.IsShowing && input.Fingers.Length == 0 && !input.IsHeld(MouseButton.Right);
         bool aimsWithPointer = input.IsPointerUsed || AimsWithPointer && !strikes;
         if (aimsWithPointer == AimsWithPointer) return;
         AimsWithPointer = aimsWithPointer;

@@ -54,6 +54,8 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     public Collider SceneCollider => _sceneCollider;
     public SpriteRenderer Picture => _picture;
     public IHookPullable? PulledElement { get; private set; }
+    /// <summary>Too heavy: the head pulls the owner to it.</summary>
+    public AbstractEnemy? HeavyCatch { get; protected set; }
 
     /// <summary>A hooked fish sets <see cref="HookMode.Stopped"/>, which holds the head until it is pulled back.</summary>
     public HookMode CurrentMode { get; set; }
@@ -86,7 +88,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     private AbstractLureBehaviour Reset()
     {
         (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
-        (mLure, PulledElement, CaughtSomething, mIsPullingToAnchor, mIsOut) = (CurrentLureType!, null, false, false, true);
+        (mLure, PulledElement, HeavyCatch, CaughtSomething, mIsPullingToAnchor, mIsOut) = (CurrentLureType!, null, null, false, false, true);
         mTouched.Clear();
         _picture.Enabled = true;
         return this;

@@ -12,14 +12,15 @@ public sealed partial class MainCharacter
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float CATCH_IS_NEAR = 320;                                   // units
+    private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
-    private const double MOUSE_RESTS_AFTER = 0.5;                              // seconds
+    private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, Vector2 Pointer) mCatch;
-    private double mPointerUsedAt;
+    private double mPointerUsedAt, mSlantedAt;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
     private SoundHandle mAudioObjectCharging;
@@ -53,10 +54,18 @@ public sealed partial class MainCharacter
             if (!isStopped) Runner.BeginBreaking();
             return;
         }
-        LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+        LookAlong(stick);
         if (!CanSteer()) return;
         if (isTurningRound) mTraces.Skid();
         Runner.Run(direction);
+    }
+
+    /// <summary>Two fingers never leave their keys at once: for a moment he keeps the slanting look that the first one would end.</summary>
+    private void LookAlong(Vector2 stick)
+    {
+        if (stick.X != 0 && stick.Y != 0) mSlantedAt = Clock.Now;
+        else if (Clock.Now - mSlantedAt < SLANT_LASTS) return;
+        LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
     }
 
     /// <summary>Who strikes or is struck can't turn round, except on mud: there he slides, and steers as well as he can.</summary>
@@ -106,13 +115,13 @@ public sealed partial class MainCharacter
     }
 
     /// <summary>
-    /// He always looks where a blow with a key would go. A player who strikes with keys wants that where he walks, once the mouse rests;
+    /// He always looks where a blow with a key would go. A player who knows those keys wants that where he walks, once the mouse rests;
     /// for everybody else he keeps an eye on the pointer, and runs backwards.
     /// </summary>
     private void LookAtPointer()
     {
         if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
-        else if (LastInputOrigin.Instance.StrikesWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
+        else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
         if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN) mCatch = default;
         if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
@@ -121,7 +130,7 @@ public sealed partial class MainCharacter
 
     private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
-    /// <summary>A caught enemy lands beside him. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
+    /// <summary>A caught enemy lands beside him, or he beside it. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
     private bool LooksAtCatch => !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(Position, enemy.Position) < CATCH_IS_NEAR;
 
     private void LookAt(Component target) => LookingAngleInRadians = Position.AngleBetweenInRadians(target.Object.Position);
@@ -184,9 +193,9 @@ public sealed partial class MainCharacter
 
     private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
     {
-        if (pulledObject.Alive() is not Component pulled) return;
-        LookAt(pulled);
-        mCatch = (pulled as Character, World.Input.Pointer);
+        if ((pulledObject.Alive() as Component ?? fishingRod.CurrentWorkingHook.Alive()?.HeavyCatch.Alive()) is not { } caught) return;
+        LookAt(caught);
+        mCatch = (caught as Character, World.Input.Pointer);
     }
 
     // ---- fighting

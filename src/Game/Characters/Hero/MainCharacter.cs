@@ -109,7 +109,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
         if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
-        mLooksAtPointer = LastInputOrigin.Instance.AimsWithPointer && !LastInputOrigin.Instance.StrikesWithKeys;
+        mLooksAtPointer = LastInputOrigin.Instance.AimsWithPointer && !LastInputOrigin.Instance.HasStruckWithKeys;
         AttachToCamera(attachInstantly: true);
         TinyFlyingFish.TeleportToToFollowPosition();
         EnergyBarController.Initialize(this);
@@ -165,6 +165,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         base.OnFrame();
         if (!CanUpdateInternally) LetGoOfAim();
+        if (DazeReceiver.Alive() is { IsTaking: true } && HasMovementInput) LookAlong(WalkStick);         // the next blow goes there
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }
 
