@@ -14,7 +14,7 @@ public sealed class DrawList
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
 
     private const float SHAPE_LINE_WIDTH = 3;            // units
-    private const float SHAPE_OPACITY = 0.65f;           // on what hides it
+    private const float SHAPE_OPACITY = 0.55f;           // on what hides it
     private const float THIN_OPACITY = 0.45f;            // of scenery right before a figure
     private const float OUTLINE_OPACITY = 0.55f;         // of a figure that blinks: it is never lost from sight
     private static readonly Vector3 sShapeLine = new(0.9f, 0.85f, 0.6f);

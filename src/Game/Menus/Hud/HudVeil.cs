@@ -9,6 +9,7 @@ public sealed class HudVeil : Behaviour
 {
     private const float FADE_TIME = 0.2f;                        // seconds
     private const float MIDDLE = 70;                             // units above the feet
+    private const float WARNING_HEIGHT = 90;                     // units above a head
     private const float MARGIN = 70;                             // units round the area: half of him who stands there
     private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
     private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
@@ -39,6 +40,12 @@ public sealed class HudVeil : Behaviour
 
     /// <summary>The player has asked for the part, and reads it now, also in a fight.</summary>
     public void LetRead() => (mReadableUntil, mHasCoveredWhileRead) = (Clock.Now + READABLE_FOR, false);
+
+    /// <summary>The part has changed: if the fight is over, the player sees it at once.</summary>
+    public void ShowNews()
+    {
+        if (!ActiveEnemiesManager.IsHeroHunted && !GameCamera.Instance.Alive()?.Opponent) mFaintUntil = 0;
+    }
 
     protected override void OnLateFrame()
     {
@@ -112,9 +119,9 @@ public sealed class HudVeil : Behaviour
         return false;
     }
 
-    /// <summary>From its middle to the top of its drawing, which stands upright before the camera; less for the margin.</summary>
-    private static float HeightOf(AbstractEnemy enemy) =>
-        enemy.Find<FigureTree>() is { } drawing ? drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * enemy.Object.LocalScale.Y - 1.5f * MIDDLE : 0;
+    /// <summary>From its middle to the top of its drawing, which stands upright before the camera, or of its warning; less for the margin.</summary>
+    private static float HeightOf(AbstractEnemy enemy) => (enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0)
+        + (enemy.Find<FigureTree>() is { } drawing ? drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * enemy.Object.LocalScale.Y - 1.5f * MIDDLE : 0);
 
     /// <param name="height">Units that it rises from there.</param>
     private static bool Covers(Vector4 area, GameCamera camera, Vector3 place, float height = 0)
