@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, balloons with news or a hint, rings for the hook, and the thing or person that he could use now.
+/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, dangers nearby, balloons with news or a hint, rings for the hook, and the thing or person that he could use now.
 /// Over everything else it stays solid. What has faded in a fight stays so until the end of that. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
@@ -15,6 +15,7 @@ public sealed class HudVeil : Behaviour
     private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
     private const float ALPHA_WHILE_READ = 0.65f;                // he may have run on into the next foe
     private const float ALPHA_OVER_WARNING = 0.3f;               // an enemy winds up for a blow behind the part
+    private const float HAZARD_IS_NEAR = 600;                    // units
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
 
@@ -82,7 +83,7 @@ public sealed class HudVeil : Behaviour
     {
         var around = Around(area, MARGIN);
         return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHint(area, camera, hero)
-            || CoversHunter(around, camera) || CoversNews(area, camera) || CoversUsable(area, camera) || CoversRing(area, camera);
+            || CoversHunter(around, camera) || CoversHazard(around, camera, hero) || CoversNews(area, camera) || CoversUsable(area, camera) || CoversRing(area, camera);
     }
 
     private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
@@ -91,6 +92,14 @@ public sealed class HudVeil : Behaviour
     {
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (ActiveEnemiesManager.IsHunting(enemy) && (enemy.IsShowingAttackWarning || !onlyWarning) && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
+        return false;
+    }
+
+    private static bool CoversHazard(Vector4 area, GameCamera camera, MainCharacter hero)
+    {
+        var hazards = Hazard.Active;
+        for (int i = 0; i < hazards.Count; i++)
+            if (hazards[i].Object.Position is var place && Vector3.Distance(place, hero.Position) < HAZARD_IS_NEAR && Covers(area, camera, place)) return true;
         return false;
     }
 
