@@ -57,9 +57,9 @@ public abstract partial class Character
         return tookEffect;
     }
 
-    /// <summary>Missiles push the way they fly, blows away from whoever strikes.</summary>
+    /// <summary>Missiles and clouds push away from where they are, blows away from whoever strikes.</summary>
     private static Vector3 SourceOf(AbstractAttack attack) =>
-        attack.AttackType != AttackType.Ranged && attack.Owner ? attack.Owner.Position : attack.TriggerCollider.Bounds.Center.RemoveY();
+        !attack.PushesFromItself && attack.Owner ? attack.Owner.Position : attack.TriggerCollider.Bounds.Center.RemoveY();
 
     /// <summary>Takes what his defence lets through. True while he lives.</summary>
     public bool ReceiveDamage(int damage, AbstractAttackInfo? attackInfo)

@@ -86,6 +86,17 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void A_cloud_that_was_thrown_pushes_the_hero_out_of_it()
+    {
+        float place = Hero.Position.X;
+        var info = new AttackInfo_Enemy(DazeTypes.Knockdown) { BaseDamage = 1, AttackDuration = 1 };
+        AbstractAttack.Create<Attack_MushroomPoison>(new AttackDatapack_MushroomPoison(info, Hero.Position + East(100), default, mThrower.Object, ENEMY_ATTACK, Curve.Linear((0, 1), (1, 1)), 150));
+        mScene.Game.RunUntil(() => Hero.Position.X != place, 1);
+        Run(0.5f);
+        Assert.True(Hero.Position.X < place - 50);
+    }
+
+    [Fact]
     public void A_slash_hurts_from_its_owner_to_its_front_in_all_eight_directions_and_not_behind()
     {
         var info = new AttackInfo_MainCharWeapons(DazeTypes.None) { BaseDamage = 1, AttackDuration = 0.2f, BaseAttackTranslation = 70 };
