@@ -203,6 +203,24 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_hides_a_spring_button_slides_onto_it_when_the_hero_makes_room()
+    {
+        const string ROOM = "the box that wanted to be a key";
+        mScene.GoTo("1_2");
+        var (box, button) = (mScene.Get<PushableStatue>($"{ROOM}/idle box"), mScene.Get<Puzzle_Button>($"{ROOM}/button"));
+        box.PutAt(button.Object.Position + new Vector3(20, 0, -40));
+        mScene.WatchShowcase();
+        mScene.Place($"{ROOM}/idle box", 0, 70);
+        Game.Hands.Hold("DOWN");
+        Game.Run(0.22f);
+        Game.Hands.Release("DOWN");
+        Game.Run(0.5f);
+        Assert.InRange(button.Object.Position.Z - box.Object.Position.Z, 54, 89);
+        Game.Hands.Hold("UP");
+        Game.RunUntil(() => button.IsActivated && Vector3.Distance(box.Object.Position, button.Object.Position) < 1, 1);
+    }
+
+    [Fact]
     public void Who_leaves_the_game_on_a_spring_button_finds_it_up()
     {
         const string BUTTON = "the box that wanted to be a key/button";

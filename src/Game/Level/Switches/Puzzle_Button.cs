@@ -123,6 +123,9 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         }
     }
 
+    /// <summary>Boxes are wanted on it.</summary>
+    public bool IsSpring => _isVolatile;
+
     /// <summary>The box stands on it, or was just put back there, and it would rise without that.</summary>
     public bool IsHeldBy(AbstractPushableObject box) => IsTouchedBy(box) || IsKnownOnTop(box);
 

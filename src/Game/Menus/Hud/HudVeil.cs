@@ -14,7 +14,7 @@ public sealed class HudVeil : Behaviour
     private const float HINT_MARGIN = 40;                        // units: most of the companion's balloon
     private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
     private const float ALPHA_WHILE_READ = 0.65f;                // he may have run on into the next foe
-    private const float ALPHA_OVER_WARNING = 0.3f;               // an enemy winds up for a blow behind the part
+    private const float ALPHA_OVER_WARNING = 0.5f;               // an enemy winds up for a blow behind the part
     private const float HAZARD_IS_NEAR = 600;                    // units
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
