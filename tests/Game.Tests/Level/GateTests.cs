@@ -221,15 +221,17 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_the_game_on_a_spring_button_finds_it_up()
+    public void Who_leaves_the_game_on_a_spring_button_finds_it_up_and_its_gate_closed()
     {
-        const string BUTTON = "the box that wanted to be a key/button";
+        const string ROOM = "the box that wanted to be a key";
         mScene.GoTo("1_2");
-        mScene.Place(BUTTON);
-        Game.RunUntil(() => mScene.Get<Puzzle_Button>(BUTTON).IsActivated, 1);
-        mScene.Reload();
-        Game.Run(0.5f);
-        Assert.False(mScene.Get<Puzzle_Button>(BUTTON).IsActivated);
+        mScene.Place($"{ROOM}/button");
+        Game.RunUntil(() => IsOpen($"{ROOM}/north gate"), 5);
+        mScene.WaitForControl();
+        Game.World.GoTo("1_2");
+        Game.Run(0.1f);
+        Assert.Equal((false, false), (mScene.Get<Puzzle_Button>($"{ROOM}/button").IsActivated, IsOpen($"{ROOM}/north gate")));
+        Assert.Equal(1, Clock.Scale);                    // no showcase of a gate that closes
     }
 
     [Fact]

@@ -47,7 +47,10 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     protected override void OnCreated()
     {
         Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
-        if (_isVolatile) FindAbove<RoomPlan>()?.Object.FindAllBelow(mBoxes, inactiveToo: true);
+        if (!_isVolatile) return;
+        FindAbove<RoomPlan>()?.Object.FindAllBelow(mBoxes, inactiveToo: true);
+        // Feet that held it down are gone. Its gate must know before it looks, or it would stand open and close before the player's eyes.
+        if (ObjectProgression.IsCompleted && !mBoxes.Exists(IsKnownOnTop)) ObjectProgression.CompleteProgress(false);
     }
 
     /// <summary>The first to ask decides the look.</summary>
@@ -63,10 +66,10 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         ? IsActivated ? _trapSpriteOn : _trapSpriteOff
         : IsActivated ? _gateSpriteOn : _gateSpriteOff;
 
-    /// <summary>The box that held it down is back on it, or the next visitor would let it rise. Feet that did are gone.</summary>
+    /// <summary>The box that held it down is back on it, or the next visitor would let it rise.</summary>
     public void CompleteObjectProgression()
     {
-        IsActivated = !_isVolatile || mBoxes.Exists(IsKnownOnTop);
+        IsActivated = true;
         foreach (var box in mBoxes)
             if (IsKnownOnTop(box)) box.PutAt(Object.Position);
     }
