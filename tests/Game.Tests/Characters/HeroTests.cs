@@ -118,6 +118,22 @@ public sealed class HeroTests : IDisposable
 
     private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
 
+    [Fact]
+    public void A_blow_does_not_turn_his_aim_to_where_he_walks()
+    {
+        PlaceCamera();
+        InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
+        mLevel.Game.Hands.Point(1800, 500);
+        mLevel.Game.Run(0.1f);
+        mLevel.Game.Hands.Hold("mouse.Right");
+        mLevel.Game.Hands.Hold("LEFT");
+        mLevel.Game.Run(0.1f);
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        mLevel.Game.Run(0.1f);
+        Assert.True(mHero.FishingRod.IsAiming && mHero.StateMachine.CurrentState is VudOverState_Damaged);
+        Assert.Equal(0, mHero.LookingAngleInRadians, 0.2f);
+    }
+
     [Theory]
     [InlineData("mouse.Right")]
     [InlineData("K")]

@@ -64,7 +64,7 @@ public sealed partial class MainCharacter
     private void LookAlong(Vector2 stick)
     {
         if (stick.X != 0 && stick.Y != 0) mSlantedAt = Clock.Now;
-        else if (Clock.Now - mSlantedAt < SLANT_LASTS) return;
+        else if (Clock.Now - mSlantedAt < SLANT_LASTS && Vector3.Dot(LookingAngleInRadians.Build3DDirection(), new(stick.X, 0, stick.Y)) > 0) return;
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
     }
 
