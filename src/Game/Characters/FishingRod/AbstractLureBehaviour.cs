@@ -105,7 +105,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
 
     protected virtual void ForgetOwner()
     {
-        (mRod, mArrivalOnTargetHandler, mOldParent) = (null!, null!, null);
+        (mRod, mArrivalOnTargetHandler, mOldParent, HeavyCatch) = (null!, null!, null, null);
         (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
         mTouched.Clear();
     }
