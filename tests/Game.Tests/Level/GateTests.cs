@@ -202,12 +202,15 @@ public sealed class GateTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_box_that_hides_a_spring_button_slides_onto_it_when_the_hero_makes_room()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_box_that_hides_a_spring_button_slides_onto_it_when_the_hero_makes_room_unless_it_was_taken_away(bool isTakenAway)
     {
         const string ROOM = "the box that wanted to be a key";
         mScene.GoTo("1_2");
         var (box, button) = (mScene.Get<PushableStatue>($"{ROOM}/idle box"), mScene.Get<Puzzle_Button>($"{ROOM}/button"));
+        var home = box.Object.Position;
         box.PutAt(button.Object.Position + new Vector3(20, 0, -40));
         mScene.WatchShowcase();
         mScene.Place($"{ROOM}/idle box", 0, 70);
@@ -216,8 +219,11 @@ public sealed class GateTests : IDisposable
         Game.Hands.Release("DOWN");
         Game.Run(0.5f);
         Assert.InRange(button.Object.Position.Z - box.Object.Position.Z, 54, 89);
+        if (isTakenAway) box.PutAt(home);
         Game.Hands.Hold("UP");
-        Game.RunUntil(() => button.IsActivated && Vector3.Distance(box.Object.Position, button.Object.Position) < 1, 1);
+        Game.Run(0.7f);
+        Assert.Equal(!isTakenAway, button.IsActivated);
+        Assert.Equal(isTakenAway ? home : button.Object.Position, box.Object.Position);
     }
 
     [Fact]

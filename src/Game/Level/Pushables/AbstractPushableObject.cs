@@ -85,6 +85,11 @@ public abstract class AbstractPushableObject : Behaviour
     private void SlideOntoButton()
     {
         if (!mHiddenButton || mIsBeingPushed || Body.IsKinematic) return;
+        if (!Hides(mHiddenButton))                               // something else than the hero has moved it meanwhile
+        {
+            mHiddenButton = null;
+            return;
+        }
         var middle = mHiddenButton.Object.Position with { Y = Object.Position.Y };
         if (MainCharacter.Instance.Alive() is { } hero && Vector3.Distance(hero.Position.RemoveY(), middle.RemoveY()) < ROOM_FOR_HERO) return;
         Object.Position = Vector3.Lerp(Object.Position, middle, MathF.Min(1, SLIDING_SPEED * Clock.FIXED_DELTA / Vector3.Distance(Object.Position, middle)));
