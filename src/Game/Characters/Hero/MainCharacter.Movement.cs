@@ -1,4 +1,5 @@
 using vorel.Corvane.Props;
+using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Characters;
 
@@ -84,7 +85,7 @@ public sealed partial class MainCharacter
     private readonly Collider[] mBesideCorner = new Collider[16];
 
     /// <summary>
-    /// A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use or strike, and before
+    /// A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use, strike or push, and before
     /// posts and lone trees; and no corner leads him to a trap.
     /// </summary>
     private void SlipRoundCorner()
@@ -109,7 +110,8 @@ public sealed partial class MainCharacter
 
     private static readonly Predicate<Collider> sSolid = collider => !collider.IsTrigger;
     private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
-    private static readonly Predicate<Collider> sProp = collider => !collider.IsTrigger && collider.Find<BaseGroundProp>() is not null;
+    private static readonly Predicate<Collider> sProp = collider =>
+        !collider.IsTrigger && (collider.Find<BaseGroundProp>() is not null || collider.Find<AbstractPushableObject>() is not null);
     private static readonly Predicate<Collider> sDangerous = collider => collider.Object.Layer
         is NewConstants.LayerNumbers.TRAP_ATTACK or NewConstants.LayerNumbers.TRAP_ATTACK_SCENE or NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE
         || collider.Find<Trap>() is not null || collider.Find<SlimyGround>() is not null;

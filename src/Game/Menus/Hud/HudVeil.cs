@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// Fades a part of the HUD while it covers what matters: the hero, enemies that hunt him, dangers nearby, balloons with news or a hint, rings for the hook, and the thing or person that he could use now.
+/// Fades a part of the HUD while it covers what matters: the hero, enemies, dangers nearby, balloons with news or a hint, rings for the hook, and the thing or person that he could use now.
 /// Over everything else it stays solid. What has faded in a fight stays so until the end of that. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
@@ -15,9 +15,9 @@ public sealed class HudVeil : Behaviour
     private const float ALPHA_IN_PEACE = 0.4f;                   // at the border of a room, he and its gate may both be below
     private const float ALPHA_WHILE_READ = 0.65f;                // he may have run on into the next foe
     private const float ALPHA_OVER_WARNING = 0.5f;               // an enemy winds up for a blow behind the part
-    private const float HAZARD_IS_NEAR = 600;                    // units
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
+    private const float NEEDED_IN_FIGHT = 0.7f;                  // opacity in a fight from which on it is solid again as soon as it covers nobody
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
@@ -57,14 +57,18 @@ public sealed class HudVeil : Behaviour
 
     private float FindAlpha()
     {
-        if (PhysicsPauseManager.Instance.IsPaused) return 1;                     // a window may borrow the part and show it elsewhere
+        if (PhysicsPauseManager.Instance.IsPaused)                               // a window may borrow the part and show it elsewhere
+        {
+            if (Clock.Now < mFaintUntil) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
+            return 1;
+        }
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var area = FindArea();
         bool coversAnything = CoversAnything(area, camera, hero);
         bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
-        if (isFight && fades) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
+        if (isFight && fades && (coversAnything || _alpha < NEEDED_IN_FIGHT)) mFaintUntil = Clock.Now + (_alpha < NEEDED_IN_FIGHT ? FAINT_AFTER_FIGHT : FADE_TIME);
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
-        if (Clock.Now < mFaintUntil) return _alpha > ALPHA_OVER_WARNING && CoversHunter(Around(area, MARGIN), camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
+        if (Clock.Now < mFaintUntil) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
         return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
     }
 
@@ -83,15 +87,15 @@ public sealed class HudVeil : Behaviour
     {
         var around = Around(area, MARGIN);
         return Covers(around, camera, hero.Position + Vector3.UnitY * MIDDLE) || CoversHint(area, camera, hero)
-            || CoversHunter(around, camera) || CoversHazard(around, camera, hero) || CoversNews(area, camera) || CoversUsable(area, camera) || CoversRing(area, camera);
+            || CoversEnemy(around, camera) || CoversHazard(around, camera, hero) || CoversNews(area, camera) || CoversUsable(area, camera) || CoversRing(area, camera);
     }
 
     private static Vector4 Around(Vector4 area, float margin) => area + new Vector4(-margin, -margin, margin, margin);
 
-    private static bool CoversHunter(Vector4 area, GameCamera camera, bool onlyWarning = false)
+    private static bool CoversEnemy(Vector4 area, GameCamera camera, bool onlyWarning = false)
     {
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (ActiveEnemiesManager.IsHunting(enemy) && (enemy.IsShowingAttackWarning || !onlyWarning) && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
+            if (!enemy.IsDead && !enemy.IsCurrentlyPassive && (enemy.IsShowingAttackWarning || !onlyWarning) && Covers(area, camera, enemy.Position + Vector3.UnitY * MIDDLE, HeightOf(enemy))) return true;
         return false;
     }
 
@@ -99,7 +103,7 @@ public sealed class HudVeil : Behaviour
     {
         var hazards = Hazard.Active;
         for (int i = 0; i < hazards.Count; i++)
-            if (hazards[i].Object.Position is var place && Vector3.Distance(place, hero.Position) < HAZARD_IS_NEAR && Covers(area, camera, place)) return true;
+            if (hazards[i].IsNear(hero) && Covers(area, camera, hazards[i].Object.Position, MIDDLE)) return true;
         return false;
     }
 
