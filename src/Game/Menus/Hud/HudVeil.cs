@@ -17,7 +17,7 @@ public sealed class HudVeil : Behaviour
     private const float ALPHA_OVER_WARNING = 0.5f;               // an enemy winds up for a blow behind the part
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
-    private const float NEEDED_IN_FIGHT = 0.7f;                  // opacity in a fight from which on it is solid again as soon as it covers nobody
+    private const float NEEDED_IN_FIGHT = 0.8f;                  // opacity in a fight from which on it is solid again as soon as it covers nobody
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
