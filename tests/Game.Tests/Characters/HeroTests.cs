@@ -73,7 +73,8 @@ public sealed class HeroTests : IDisposable
     [InlineData("", 42, 400, false, "vines")]
     [InlineData("", 42, 400, false, "slime")]
     [InlineData("", 42, 400, true, "grass-tall")]
-    public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(string what, float caught, float width, bool passes, string behind = "")
+    [InlineData("", 42, 400, true, "", "push-block")]
+    public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(string what, float caught, float width, bool passes, string behind = "", string beside = "")
     {
         var from = mHero.Position;
         var wall = what == "crate" ? Copy(what) : new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
@@ -82,6 +83,7 @@ public sealed class HeroTests : IDisposable
         wall.Position = from + new Vector3(100, 0, caught - width / 2);
         if (what != "crate") mLevel.Game.World.Insert(wall);
         if (behind != "") Copy(behind).Position = from + new Vector3(140, 0, 90);
+        if (beside != "") Copy(beside).Position = from + new Vector3(36, 0, -51);
         SpeedsOf(50, () => mHero.Runner.Run(Vector3.UnitX));
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
     }

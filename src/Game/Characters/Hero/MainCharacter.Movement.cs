@@ -78,6 +78,7 @@ public sealed partial class MainCharacter
     private const float WALKS_TOWARDS = 0.7f;                    // cosine between his way and that to a thing
     private const float LOOKS_PAST_CORNER = 24;                  // units ahead
     private const float TOUCHES = 2;                             // units
+    private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float WIDEST_POST = 130;                       // units, his feet included
     private const float CLEAR_OF_TRAPS = 68;                     // units around the place behind the corner
     private static readonly float[] sCornerSteps = [38, 54, 68]; // units aside; his feet need 22, the rest is what a corner may catch of him
@@ -92,7 +93,7 @@ public sealed partial class MainCharacter
     {
         if (Body.HeldBy == default || Runner.CurrentState != RunnerState.Accelerating) return;
         var way = Velocity.NormalizedIgnoringY();
-        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way) || IsAny(sProp, way * TOUCHES)) return;
+        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way) || IsAny(sProp, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return;
         var aside = new Vector3(-way.Z, 0, way.X);
         foreach (float step in sCornerSteps)
             foreach (var side in (ReadOnlySpan<Vector3>)[aside, -aside])
@@ -116,12 +117,12 @@ public sealed partial class MainCharacter
         is NewConstants.LayerNumbers.TRAP_ATTACK or NewConstants.LayerNumbers.TRAP_ATTACK_SCENE or NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE
         || collider.Find<Trap>() is not null || collider.Find<SlimyGround>() is not null;
 
-    /// <summary>Whether his feet would meet such a thing there, or come so near to it.</summary>
-    private bool IsAny(Predicate<Collider> kind, Vector3 offset, float radius = 0)
+    /// <summary>Whether such a thing is there, within the radius of his feet or another.</summary>
+    private bool IsAny(Predicate<Collider> kind, Vector3 offset, float? radius = null)
     {
         var feet = SceneColliderContainer.Collider.Bounds;
         int others = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
-        int count = World.Physics.Overlap(Shape.Sphere(feet.Center + offset, MathF.Max(radius, feet.Extents.X)), mBesideCorner, others);
+        int count = World.Physics.Overlap(Shape.Sphere(feet.Center + offset, radius ?? feet.Extents.X), mBesideCorner, others);
         foreach (var collider in mBesideCorner.AsSpan(0, count))
             if (kind(collider)) return true;
         return false;
