@@ -45,6 +45,31 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
+    public void After_a_pause_in_a_fight_hearts_that_cover_nobody_are_solid_and_the_purse_still_makes_room()
+    {
+        var (camera, hero) = (GameCamera.Instance!, MainCharacter.Instance!);
+        camera.Detach();
+        var way = hero.Position - camera.ScreenToWorldPoint(new(420, 980));
+        (camera.Opponent, camera.Object.Position) = (hero.Object, camera.Object.Position + way);
+        Game.Run(0.5f);
+        Assert.Equal((0.8f, 0), (AlphaOf("hearts"), AlphaOf("purse")));
+        PhysicsPauseManager.Instance.Pause();
+        Game.Run(5);
+        Assert.Equal((1, 1), (AlphaOf("hearts"), AlphaOf("purse")));
+        camera.Object.Position -= way;
+        PhysicsPauseManager.Instance.Resume();
+        Game.Run(1);
+        Assert.Equal((1, 0), (AlphaOf("hearts"), AlphaOf("purse")));
+    }
+
+    private float AlphaOf(string part)
+    {
+        var veils = new List<HudVeil>();
+        Game.World.FindAll(veils);
+        return veils.Find(veil => veil.Name == part)!.Find<CanvasGroup>()!.Alpha;
+    }
+
+    [Fact]
     public void A_small_life_bar_goes_home_a_while_after_the_last_hit_and_tells_its_owner_once()
     {
         var bar = PoolManager.Instance.PopWithoutPoolElement<TemporaryLifeBar>()!;

@@ -1,4 +1,4 @@
-/// <summary>Marks what hurts whoever comes too near: no part of the HUD hides it from a hero who is close.</summary>
+/// <summary>Marks what hurts whoever comes too near, or shoots at him: no part of the HUD hides it from a hero who is close enough.</summary>
 public sealed class Hazard : Behaviour
 {
     private static readonly List<Hazard> sActive = [];

@@ -3,7 +3,7 @@ using vorel.Corvane.Props;
 
 /// <summary>
 /// Fades a part of the HUD while it covers what matters: the hero, enemies, dangers nearby, balloons with news or a hint, rings for the hook, and the thing or person that he could use now.
-/// Over everything else it stays solid. What has faded in a fight stays so until the end of that. It fades the group on its object.
+/// Over everything else it stays solid. What has faded in a fight stays so until the end of that, unless the player needs it there. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
 {
@@ -59,7 +59,7 @@ public sealed class HudVeil : Behaviour
     {
         if (PhysicsPauseManager.Instance.IsPaused)                               // a window may borrow the part and show it elsewhere
         {
-            if (Clock.Now < mFaintUntil) mFaintUntil = Clock.Now + FAINT_AFTER_FIGHT;
+            if (Clock.Now < mFaintUntil) mFaintUntil += Clock.Delta;             // the fight waits, too
             return 1;
         }
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
