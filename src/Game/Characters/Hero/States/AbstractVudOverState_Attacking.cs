@@ -104,6 +104,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private void LockDirection()
     {
+        mMainChar.TurnBlowToFoe();
         (mIsDirectionLocked, mAttackDirectionInRadians) = (true, mMainChar.LookingAngleInRadians);
         mMainChar.RefreshCurrentLookingDirection();
     }
