@@ -12,7 +12,6 @@ public sealed partial class MainCharacter
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float CATCH_IS_NEAR = 320;                                   // units
-    private const float TOUCHES_FOE = 150;                                     // units
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
@@ -127,21 +126,6 @@ public sealed partial class MainCharacter
         if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
-    }
-
-    /// <summary>Keys know eight directions, too few for an enemy who touches him: a blow with a key goes to the nearest one that isn't behind him.</summary>
-    public void TurnBlowToFoe()
-    {
-        if (mLooksAtPointer || LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse) return;
-        var ahead = LookingAngleInRadians.Build3DDirection();
-        (float nearest, AbstractEnemy? foe) = (TOUCHES_FOE, null);
-        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-        {
-            var way = (enemy.Position - Position).RemoveY();
-            if (enemy.IsDead || enemy.IsCurrentlyPassive || way.Length() >= nearest || Vector3.Dot(way, ahead) <= 0) continue;
-            (nearest, foe) = (way.Length(), enemy);
-        }
-        if (foe) LookAt(foe);
     }
 
     private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);

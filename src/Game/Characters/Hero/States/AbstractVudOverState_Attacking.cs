@@ -104,7 +104,6 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private void LockDirection()
     {
-        mMainChar.TurnBlowToFoe();
         (mIsDirectionLocked, mAttackDirectionInRadians) = (true, mMainChar.LookingAngleInRadians);
         mMainChar.RefreshCurrentLookingDirection();
     }
