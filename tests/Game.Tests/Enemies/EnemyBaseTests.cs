@@ -185,6 +185,7 @@ public sealed class EnemyBaseTests
         Assert.Equal((true, HookInteractionStates.Ignore), (enemy.IsDying, enemy.GetCurrentHookInteractionState()));
         Assert.Equal(0.18f, ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy), TWO_FRAMES);
         Assert.Equal(763.6f, enemy.Velocity.X, 0.1f);
+        Assert.Null(enemy.FindBelow<StunStars>());
         Assert.Equal(0.458f, ring.SecondsUntil(() => enemy.IsDead), TWO_FRAMES);
     }
 
@@ -200,7 +201,9 @@ public sealed class EnemyBaseTests
         Assert.Equal(250, enemy.Position.X - from, 1f);
         ring.RunUntil<AbstractEnemyState_Knockdown_Rising>(enemy);
         float rise = enemy.GetState<AbstractEnemyState_Knockdown_Rising>().GetAnimationLength(true);
+        Assert.NotNull(enemy.FindBelow<StunStars>());            // it isn't dead
         Assert.Equal(rise / 2, ring.SecondsUntil(() => ring.Hit(enemy, 10)), TWO_FRAMES);
+        Assert.Null(enemy.FindBelow<StunStars>());
     }
 
     [Fact]

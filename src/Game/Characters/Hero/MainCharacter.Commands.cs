@@ -23,6 +23,7 @@ public sealed partial class MainCharacter
     private double mPointerUsedAt, mSlantedAt;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
+    private KeyBlowAim mKeyBlowAim = null!;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
     private float mTimeHeldWithoutEnergy;                                      // seconds
@@ -126,6 +127,13 @@ public sealed partial class MainCharacter
         if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
+    }
+
+    /// <summary>The last moment at which a blow can still be aimed.</summary>
+    public void AimBlow()
+    {
+        bool isAimedWithKeys = !mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
+        if (isAimedWithKeys && mKeyBlowAim.FindFoe(LookingAngleInRadians) is { } foe) LookAt(foe);
     }
 
     private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);

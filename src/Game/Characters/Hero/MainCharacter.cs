@@ -74,6 +74,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         LifeHeartController = Find<LifeHeartController>()!;
         EnergyBarController = Find<EnergyBarController>()!;
         mWeaponCharging = Find<WeaponCharging>()!;
+        mKeyBlowAim = new(this);
         TakeFigure();
         CreateCompanion();
         ConfigureRunner();

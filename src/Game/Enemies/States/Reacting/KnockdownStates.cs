@@ -1,7 +1,10 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.VelocityProviders;
 
-/// <summary>What falling, lying and rising share: no hit counts, only the plain hook is offered, and no multiplier of the enemy speeds them up.</summary>
+/// <summary>
+/// What falling, lying and rising share: no hit counts, only the plain hook is offered, and no multiplier of the enemy speeds them up.
+/// Stars tell one that will get up from one that is dead.
+/// </summary>
 public abstract class AbstractEnemyState_Knockdown(Character character) : AbstractEnemyState_Waiting(character)
 {
     protected const LureTypes LURE_FILTER_NO_DAMAGE = LureTypes.None | LureTypes.Hook, LURE_FILTER_DEFAULT = LURE_FILTER_NO_DAMAGE | LureTypes.Bomb | LureTypes.Saw;
@@ -14,10 +17,12 @@ public abstract class AbstractEnemyState_Knockdown(Character character) : Abstra
     protected override IEnumerable<string> ClipsToCheck => mEnemy.HasKnockdown() ? base.ClipsToCheck : [];
 
     public override bool IsHitInvulnerable() => mIsHitInvulnerable;
+    protected virtual bool WillGetUp => true;
 
     protected void SetHitInvulnerable(bool value)
     {
         mIsHitInvulnerable = value;
+        mEnemy.SetStunStarsActivation(value && WillGetUp);
         mHookHighlighter.Alive()?.RefreshLureFilter(value ? LURE_FILTER_NO_DAMAGE : LURE_FILTER_DEFAULT);
     }
 
@@ -42,6 +47,7 @@ public class GenericEnemyState_Knockdown_Flying(Character character) : AbstractE
     protected Vector3 mDirection;
     protected bool mWillDie;
 
+    protected override bool WillGetUp => !mWillDie;
     protected override string? GetAnimationName() => "Fall";
     protected override float GetAnimationSpeedMultiplier_Level2() => ANIM_SPEED_MULTIPLIER;
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(FIRST_BOUNCE_FRAME, ShakeCamera), new(DEATH_FRAME, DieIfKilled)];
@@ -50,8 +56,8 @@ public class GenericEnemyState_Knockdown_Flying(Character character) : AbstractE
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
-        base.OnStateActivated_Overridable(dataPack);
         (mDirection, mWillDie) = dataPack is StateDataPack_Enemy_ToKnockdown blow ? (blow.NormalizedDirection, blow.WillDie) : default;
+        base.OnStateActivated_Overridable(dataPack);
         CurrentHookInteractionState = mWillDie ? HookInteractionStates.Ignore : HookInteractionStates.Attach;
         StartTranslation();
     }
