@@ -17,7 +17,7 @@ public sealed class HudVeil : Behaviour
     private const float ALPHA_OVER_WARNING = 0.5f;               // an enemy winds up for a blow behind the part
     private const double READABLE_FOR = 8;                       // seconds
     private const double FAINT_AFTER_FIGHT = 4;                  // seconds: the next wave may come, or somebody who has lost sight of him
-    private const float NEEDED_IN_FIGHT = 0.8f;                  // opacity in a fight from which on it is solid again as soon as it covers nobody
+    private const float NEEDED_IN_FIGHT = 0.8f;                  // opacity in a fight: the player needs what has more
 
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
@@ -59,17 +59,25 @@ public sealed class HudVeil : Behaviour
     {
         if (PhysicsPauseManager.Instance.IsPaused)                               // a window may borrow the part and show it elsewhere
         {
-            if (Clock.Now < mFaintUntil) mFaintUntil += Clock.Delta;             // the fight waits, too
+            if (IsFaint) mFaintUntil += Clock.Delta;                             // the fight waits, too
             return 1;
         }
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 1;
         var area = FindArea();
         bool coversAnything = CoversAnything(area, camera, hero);
-        bool isFight = ActiveEnemiesManager.IsHeroHunted || camera.Opponent, fades = coversAnything || Clock.Now < mFaintUntil || _fadesBeforeBoss && camera.Opponent;
-        if (isFight && fades && (coversAnything || _alpha < NEEDED_IN_FIGHT)) mFaintUntil = Clock.Now + (_alpha < NEEDED_IN_FIGHT ? FAINT_AFTER_FIGHT : FADE_TIME);
+        if (ActiveEnemiesManager.IsHeroHunted || camera.Opponent) StayFaint(coversAnything, camera.Opponent);
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
-        if (Clock.Now < mFaintUntil) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
+        if (IsFaint) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
         return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
+    }
+
+    private bool IsFaint => Clock.Now < mFaintUntil;
+
+    /// <summary>In a fight, what the player needs is solid again as soon as it covers nothing; all else stays faint until the fight is over.</summary>
+    private void StayFaint(bool coversAnything, bool isBoss)
+    {
+        bool isNeeded = _alpha >= NEEDED_IN_FIGHT;
+        if (coversAnything || !isNeeded && (IsFaint || _fadesBeforeBoss && isBoss)) mFaintUntil = Clock.Now + (isNeeded ? FADE_TIME : FAINT_AFTER_FIGHT);
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
