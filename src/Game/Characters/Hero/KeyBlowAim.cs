@@ -1,24 +1,26 @@
+using vorel.Corvane.Props;
+
 namespace vorel.Corvane.Characters;
 
 /// <summary>
 /// Keys know eight directions, too few for an enemy who stands half beside the hero. A blow with a key that would strike nothing turns to one
-/// that he could touch; one that strikes anything at all goes where the player sent it.
+/// that he could touch; one that is of any use goes where the player sent it.
 /// </summary>
 public sealed class KeyBlowAim(MainCharacter hero)
 {
-    private const float REACH = 280, WIDTH = 170, HEIGHT = 140;              // units: a blow before him, with its lunge
+    private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
     private const float TOUCHES = 160;                                       // units from middle to middle
     private const float LEAST_COSINE = -0.2f;                                // of the angle that a blow turns: just behind his shoulder
-    private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE;
+    private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
 
     private readonly Collider[] mStruck = new Collider[32];
 
     /// <param name="angle">Where the blow would go; radians.</param>
     /// <returns>Whom it should strike instead; null if it is well aimed.</returns>
-    public AbstractEnemy? FindFoe(float angle)
+    public AbstractEnemy? FindFoe(float angle, AttackInfo_MainCharWeapons blow)
     {
         var ahead = angle.Build3DDirection();
-        if (StrikesAnything(angle, ahead)) return null;
+        if (StrikesAnything(angle, ahead, MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation))) return null;
         (float best, AbstractEnemy? foe) = (LEAST_COSINE, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
@@ -29,16 +31,20 @@ public sealed class KeyBlowAim(MainCharacter hero)
         return foe;
     }
 
-    private bool StrikesAnything(float angle, Vector3 ahead)
+    private bool StrikesAnything(float angle, Vector3 ahead, float reach)
     {
-        var middle = hero.Position + ahead * (REACH / 2) + Vector3.UnitY * (HEIGHT / 2);
-        var blow = Shape.Box(middle, new(REACH, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
+        var middle = hero.Position + ahead * (reach / 2) + Vector3.UnitY * (HEIGHT / 2);
+        var blow = Shape.Box(middle, new(reach, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !receiver.GetIsDestroyed() && (receiver is not AbstractEnemy enemy || CanBeStruck(enemy))) return true;
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && CanBeStruck(receiver)) return true;
         return false;
     }
 
-    private static bool CanBeStruck(AbstractEnemy enemy) =>
-        !enemy.IsDead && !enemy.IsCurrentlyPassive && !enemy.IsIntentionallyHiding && !enemy.IsInvulnerable && !enemy.StateMachine.IsCurrentStateHitInvulnerable();
+    private static bool CanBeStruck(IAttackReceiver receiver) => receiver switch
+    {
+        AbstractEnemy enemy => enemy.IsOpenToHits && !enemy.IsCurrentlyPassive && !enemy.IsIntentionallyHiding,
+        BaseGroundProp prop => prop.IsWorthABlow,
+        _ => !receiver.GetIsDestroyed(),
+    };
 }

@@ -130,10 +130,10 @@ public sealed partial class MainCharacter
     }
 
     /// <summary>The last moment at which a blow can still be aimed.</summary>
-    public void AimBlow()
+    public void AimBlow(AttackInfo_MainCharWeapons blow)
     {
         bool isAimedWithKeys = !mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
-        if (isAimedWithKeys && mKeyBlowAim.FindFoe(LookingAngleInRadians) is { } foe) LookAt(foe);
+        if (isAimedWithKeys && mKeyBlowAim.FindFoe(LookingAngleInRadians, blow) is { } foe) LookAt(foe);
     }
 
     private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);

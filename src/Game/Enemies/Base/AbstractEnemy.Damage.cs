@@ -81,12 +81,15 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
 
     // ---- hits
 
+    /// <summary>Hits reach it, or at least the shield or shell that it must lose first.</summary>
+    public bool IsOpenToHits =>
+        !IsDead && !StateMachine.IsCurrentStateHitInvulnerable() && (!IsInvulnerable || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff));
+
     public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
     {
-        if (IsDead || StateMachine.IsCurrentStateHitInvulnerable()) return false;
+        if (!IsOpenToHits) return false;
         if (IsInvulnerable)
         {
-            if (!GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff)) return false;
             BuffController.CheckDamageInInvulnerable(attackInfo);
             return true;
         }
