@@ -4,7 +4,7 @@ namespace vorel.Corvane.Characters;
 
 /// <summary>
 /// Keys know eight directions, too few for an enemy who stands half beside the hero. A blow with a key that would strike nothing turns to one
-/// that he could touch; one that is of any use goes where the player sent it.
+/// that he could touch; one that is of any use goes where the player sent it. Without a key for a direction, it strikes whoever touches him.
 /// </summary>
 public sealed class KeyBlowAim(MainCharacter hero)
 {
@@ -16,12 +16,14 @@ public sealed class KeyBlowAim(MainCharacter hero)
     private readonly Collider[] mStruck = new Collider[32];
 
     /// <param name="angle">Where the blow would go; radians.</param>
+    /// <param name="isSteered">The player says where, or has just done so.</param>
     /// <returns>Whom it should strike instead; null if it is well aimed.</returns>
-    public AbstractEnemy? FindFoe(float angle, AttackInfo_MainCharWeapons blow)
+    public AbstractEnemy? FindFoe(float angle, bool isSteered, AttackInfo_MainCharWeapons blow)
     {
         var ahead = angle.Build3DDirection();
-        if (StrikesAnything(angle, ahead, MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation))) return null;
-        (float best, AbstractEnemy? foe) = (LEAST_COSINE, null);
+        float reach = isSteered ? MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation) : TOUCHES;
+        if (StrikesAnything(angle, ahead, reach, onlyFoes: !isSteered)) return null;
+        (float best, AbstractEnemy? foe) = (isSteered ? LEAST_COSINE : float.MinValue, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             var way = (enemy.Position - hero.Position).RemoveY();
@@ -31,13 +33,13 @@ public sealed class KeyBlowAim(MainCharacter hero)
         return foe;
     }
 
-    private bool StrikesAnything(float angle, Vector3 ahead, float reach)
+    private bool StrikesAnything(float angle, Vector3 ahead, float reach, bool onlyFoes)
     {
         var middle = hero.Position + ahead * (reach / 2) + Vector3.UnitY * (HEIGHT / 2);
         var blow = Shape.Box(middle, new(reach, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && CanBeStruck(receiver)) return true;
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(onlyFoes && receiver is BaseGroundProp) && CanBeStruck(receiver)) return true;
         return false;
     }
 

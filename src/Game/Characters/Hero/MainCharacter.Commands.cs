@@ -13,6 +13,8 @@ public sealed partial class MainCharacter
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float CATCH_IS_NEAR = 320;                                   // units
     private const double SLANT_LASTS = 0.1;                                    // seconds
+    private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
+    private const double STEERING_LASTS = 0.4;                                 // seconds
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
 
@@ -20,10 +22,11 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, Vector2 Pointer) mCatch;
-    private double mPointerUsedAt, mSlantedAt;
+    private double mPointerUsedAt, mSlantedAt, mSteeredAt;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
     private KeyBlowAim mKeyBlowAim = null!;
+    private SpriteRenderer? mWeaponTrail;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
     private float mTimeHeldWithoutEnergy;                                      // seconds
@@ -49,7 +52,7 @@ public sealed partial class MainCharacter
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
         bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
-        if (stick != default) LastWalkNormalizedDirection = direction;           // also while the hook is out: a roll out of the cast goes there
+        if (stick != default) (LastWalkNormalizedDirection, mSteeredAt) = (direction, Clock.Now);           // also while the hook is out: a roll out of the cast goes there
         if (stick == default || mInputDeviceController.IsAppleTVAiming || FishingRod.IsFishing)
         {
             if (!isStopped) Runner.BeginBreaking();
@@ -130,10 +133,13 @@ public sealed partial class MainCharacter
     }
 
     /// <summary>The last moment at which a blow can still be aimed.</summary>
-    public void AimBlow(AttackInfo_MainCharWeapons blow)
+    /// <param name="elapsed">Seconds since it began.</param>
+    public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
     {
         bool isAimedWithKeys = !mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
-        if (isAimedWithKeys && mKeyBlowAim.FindFoe(LookingAngleInRadians, blow) is { } foe) LookAt(foe);
+        if (isAimedWithKeys && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
+        // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
+        if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }
 
     private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);

@@ -75,6 +75,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         EnergyBarController = Find<EnergyBarController>()!;
         mWeaponCharging = Find<WeaponCharging>()!;
         mKeyBlowAim = new(this);
+        mWeaponTrail = Object.Descendant("weaponTrail")?.Find<SpriteRenderer>();
         TakeFigure();
         CreateCompanion();
         ConfigureRunner();

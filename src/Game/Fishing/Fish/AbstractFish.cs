@@ -124,9 +124,10 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         mHero.FishingRod.OnFishingFinished += OnHookFinished;
     }
 
+    /// <summary>None shows itself while the hero is locked in with enemies: his hook is for them.</summary>
     private void CountDown()
     {
-        if ((mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
+        if (!Puzzle_ChallengeRoom.IsHeroFighting && (mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
     }
 
     private void OnFishAnimationMessage(string message)

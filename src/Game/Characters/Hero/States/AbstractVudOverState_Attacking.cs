@@ -104,7 +104,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private void LockDirection()
     {
-        if (!AttackInfo.IsSpecial) mMainChar.AimBlow(AttackInfo);
+        mMainChar.AimBlow(AttackInfo, mElapsed);
         (mIsDirectionLocked, mAttackDirectionInRadians) = (true, mMainChar.LookingAngleInRadians);
         mMainChar.RefreshCurrentLookingDirection();
     }
