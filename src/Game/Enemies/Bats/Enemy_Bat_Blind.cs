@@ -99,7 +99,7 @@ public sealed class BatFireState_Attack(Character character) : BatState_Attack(c
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        if (mDatapackDashAttack is { } charge) ((Enemy_Bat_Fire)mEnemy).ShowBlast(charge.FinalPosition, mTargetTime);
+        if (mDatapackDashAttack is { } charge) ((Enemy_Bat_Fire)mEnemy).ShowBlast(charge.FinalPosition, mTargetTime - MathF.Sqrt(((Enemy_Bat_Fire)mEnemy).RangeValue) / GetDashSpeed());
     }
 
     protected override void OnStateDeactivated_Overridable()

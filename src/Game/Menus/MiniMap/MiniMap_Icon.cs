@@ -202,7 +202,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
-        (Area, mLabel) = (exit.Area, Make<UiText>("minimap label", image.Labels));
+        (Area, LeadsOn, mLabel) = (exit.Area, exit.LeadsOn, Make<UiText>("minimap label", image.Labels));
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = exit.Find<SpawnPlace>()?.Side ?? Direction.North;
         Picture.Object.LocalEulerAngles = new(0, 0, side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 });
@@ -210,6 +210,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     }
 
     public AreaData Area { get; }
+    public bool LeadsOn { get; }
 
     public override void Show(in View view, MapViewsMode mode)
     {

@@ -115,7 +115,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 if (task.GetTaskState() == QuestStates.Running)
                     foreach (var place in PlacesOf(task)) CreateQuestIcon(place.Object, quest);
                 foreach (var exit in mIcons.OfType<MiniMap_Icon_SceneTransition>())
-                    if (task.TaskAreas.Contains(exit.Area)) CreateQuestIcon(exit.Target, quest);
+                    if (exit.LeadsOn && task.TaskAreas.Contains(exit.Area)) CreateQuestIcon(exit.Target, quest);
             }
         }
         mHero.BringToFront();
