@@ -185,7 +185,6 @@ public sealed class EnemyBaseTests
         Assert.Equal((true, HookInteractionStates.Ignore), (enemy.IsDying, enemy.GetCurrentHookInteractionState()));
         Assert.Equal(0.18f, ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy), TWO_FRAMES);
         Assert.Equal(763.6f, enemy.Velocity.X, 0.1f);
-        Assert.Null(enemy.FindBelow<StunStars>());
         Assert.Equal(0.458f, ring.SecondsUntil(() => enemy.IsDead), TWO_FRAMES);
     }
 
@@ -201,10 +200,24 @@ public sealed class EnemyBaseTests
         Assert.Equal(250, enemy.Position.X - from, 1f);
         ring.RunUntil<AbstractEnemyState_Knockdown_Rising>(enemy);
         float rise = enemy.GetState<AbstractEnemyState_Knockdown_Rising>().GetAnimationLength(true);
-        Assert.NotNull(enemy.FindBelow<StunStars>());            // it isn't dead
         Assert.Equal(rise / 2, ring.SecondsUntil(() => ring.Hit(enemy, 10)), TWO_FRAMES);
-        Assert.Null(enemy.FindBelow<StunStars>());
     }
+
+    [Fact]
+    public void It_blinks_while_it_lies_and_wakes_whole_if_its_room_sleeps_meanwhile()
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(200);
+        float own = OpacityOf(enemy);
+        ring.Hit(enemy, 10, DazeTypes.Knockdown);
+        ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy);
+        ring.Game.RunUntil(() => OpacityOf(enemy) < own / 2, 0.2f);
+        enemy.LifetimeController.InvokeOnSleep();
+        enemy.LifetimeController.InvokeOnActivate();
+        Assert.Equal(own, OpacityOf(enemy), 0.001f);
+    }
+
+    private static float OpacityOf(AbstractEnemy enemy) => enemy.Object.Descendant("body")!.Find<SpriteRenderer>()!.Color.A;
 
     [Fact]
     public void A_fall_ends_at_the_water()

@@ -5,7 +5,7 @@ public sealed class EnergyBar : AbstractStatsContainer
 {
     private const float UPDATE_ANIMATION_TIME = 1, UPDATE_ANIMATION_FILL_SPECIAL = 0.5f;         // seconds: to grow, then to fill
     private const float ENERGY_PER_SECOND = 750;                 // when the bar runs to another value
-    private const float MOST_UNPAID = 0.85f;                     // of a big blow that isn't paid for yet: one must see that something lacks
+    private const float UNPAID_LENGTH = 0.75f;                   // of its part of the bar, for a big blow that is nearly paid for: one must see that something lacks
 
     [Content("as wide as the whole bar at its longest")] private UiRect _bar = null!;
     [Content] private UiImage _fill = null!;
@@ -92,7 +92,7 @@ public sealed class EnergyBar : AbstractStatsContainer
         if (width <= 0) return;
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
         int paid = cost > 0 ? (int)(energy / cost) : 0;
-        _fill.FillAmount = Math.Clamp((cost > 0 ? MathF.Min(energy, (paid + MOST_UNPAID) * cost) : energy) / capacity, 0, 1);
+        _fill.FillAmount = Math.Clamp((paid * cost + (energy - paid * cost) * UNPAID_LENGTH) / capacity, 0, 1);
         _barSpecialAvailable.FillAmount = Math.Clamp(paid * cost / capacity, 0, 1);
         try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }

@@ -7,6 +7,7 @@ using static SelectableUtils;
 public sealed class SettingsMenu : BaseMainMenu
 {
     private const float SLIDE_DELAY = 0.5f;                              // seconds until a held direction repeats
+    private const float STEP_INTERVAL = 0.12f;                           // seconds between rows then
 
     [Content("title: back to the first menu; game: back to the title")] private SelectableButton _leaveBt = null!;
     [Content] private SelectableButton _gameCenterBt = null!;
@@ -18,7 +19,7 @@ public sealed class SettingsMenu : BaseMainMenu
     private readonly List<SelectableButton> mButtons = [];
     private SelectableAbstract? mLastSelected;
     private LastInputOrigin mOrigin = null!;
-    private float mSlideDelayElapsed;                                    // seconds
+    private float mSlideDelayElapsed, mNextStepIn;                                    // seconds
 
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
@@ -106,8 +107,7 @@ public sealed class SettingsMenu : BaseMainMenu
         if (!IsInGameVersion && HearsTitleCommand()) return;
         if (active) mLastSelected = active;
         if (!active) BeginSelecting();
-        else if (Hears(Commands.UP_COMMAND)) Select(Beside(active, -1));
-        else if (Hears(Commands.DOWN_COMMAND)) Select(Beside(active, 1));
+        else if (StepDown() is var by && by != 0) Select(Beside(active, by));
         else if (active is SettingsRow row) WorkOn(row);
         else WorkOn((SelectableButton)active);
     }
@@ -131,6 +131,16 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         bool isAsked = Hears(Commands.ANY_GAMEPAD_BTN) || Hears(Commands.UP_COMMAND) || Hears(Commands.DOWN_COMMAND) || PressedDirection != 0;
         if (isAsked) Select(mLastSelected && mLastSelected.IsRunning ? mLastSelected : mRows[0]);
+    }
+
+    /// <summary>To the next row, and on as long as the key is held: there are many.</summary>
+    private int StepDown()
+    {
+        int pressed = Hears(Commands.UP_COMMAND) ? -1 : Hears(Commands.DOWN_COMMAND) ? 1 : 0;
+        int held = ControllerManager.TestCommand(Commands.UP_COMMAND) ? -1 : ControllerManager.TestCommand(Commands.DOWN_COMMAND) ? 1 : 0;
+        if (pressed != 0 || held == 0) mNextStepIn = SLIDE_DELAY;
+        else if ((mNextStepIn -= Clock.UnscaledDelta) <= 0) (pressed, mNextStepIn) = (held, STEP_INTERVAL);
+        return pressed;
     }
 
     private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;

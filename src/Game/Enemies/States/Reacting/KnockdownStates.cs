@@ -3,7 +3,7 @@ using vorel.Corvane.VelocityProviders;
 
 /// <summary>
 /// What falling, lying and rising share: no hit counts, only the plain hook is offered, and no multiplier of the enemy speeds them up.
-/// Stars tell one that will get up from one that is dead.
+/// Whoever will get up blinks as long: he is neither dead nor to be hurt.
 /// </summary>
 public abstract class AbstractEnemyState_Knockdown(Character character) : AbstractEnemyState_Waiting(character)
 {
@@ -11,7 +11,11 @@ public abstract class AbstractEnemyState_Knockdown(Character character) : Abstra
 
     protected readonly HookHighlighter? mHookHighlighter = character.FindBelow<HookHighlighter>();
 
-    private bool mIsHitInvulnerable;
+    private const float BLINKING_PERIOD = 0.08f;                 // seconds
+    private const float FAINT = 0.35f;                           // opacity
+
+    private SchedulePayload? mBlinking;
+    private bool mIsHitInvulnerable, mIsFaint;
 
     protected override float EnemyAnimationSpeed => 1;
     protected override IEnumerable<string> ClipsToCheck => mEnemy.HasKnockdown() ? base.ClipsToCheck : [];
@@ -22,8 +26,17 @@ public abstract class AbstractEnemyState_Knockdown(Character character) : Abstra
     protected void SetHitInvulnerable(bool value)
     {
         mIsHitInvulnerable = value;
-        mEnemy.SetStunStarsActivation(value && WillGetUp);
+        mBlinking?.Stop();
+        mBlinking = value && WillGetUp ? Every(BLINKING_PERIOD, () => SetFaint(!mIsFaint)) : null;
+        SetFaint(false);
         mHookHighlighter.Alive()?.RefreshLureFilter(value ? LURE_FILTER_NO_DAMAGE : LURE_FILTER_DEFAULT);
+    }
+
+    private void SetFaint(bool value)
+    {
+        if (value == mIsFaint || mEnemy.Find<ShaderEffectCentral>() is not { } pictures) return;
+        mIsFaint = value;
+        foreach (var picture in pictures.Renderers) picture.Color = picture.Color.WithAlpha(MathF.Min(1, value ? picture.Color.A * FAINT : picture.Color.A / FAINT));
     }
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
