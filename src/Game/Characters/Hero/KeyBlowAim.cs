@@ -47,6 +47,7 @@ public sealed class KeyBlowAim(MainCharacter hero)
     {
         AbstractEnemy enemy => enemy.IsOpenToHits && !enemy.IsCurrentlyPassive && !enemy.IsIntentionallyHiding,
         BaseGroundProp prop => prop.IsWorthABlow,
+        IGate or Gate_Dungeon_Arch => false,
         _ => !receiver.GetIsDestroyed(),
     };
 }

@@ -68,16 +68,17 @@ public sealed class HudVeil : Behaviour
         if (ActiveEnemiesManager.IsHeroHunted || camera.Opponent) StayFaint(coversAnything, camera.Opponent);
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
         if (IsFaint) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
-        return coversAnything && !IsOpened ? ALPHA_IN_PEACE : 1;
+        if (!coversAnything || IsOpened) return 1;
+        return IsNeededInFight && CoversHazard(Around(area, MARGIN), camera, hero) ? _alpha : ALPHA_IN_PEACE;
     }
 
     private bool IsFaint => Clock.Now < mFaintUntil;
+    private bool IsNeededInFight => _alpha >= NEEDED_IN_FIGHT;
 
     /// <summary>In a fight, what the player needs is solid again as soon as it covers nothing; all else stays faint until the fight is over.</summary>
     private void StayFaint(bool coversAnything, bool isBoss)
     {
-        bool isNeeded = _alpha >= NEEDED_IN_FIGHT;
-        if (coversAnything || !isNeeded && (IsFaint || _fadesBeforeBoss && isBoss)) mFaintUntil = Clock.Now + (isNeeded ? FADE_TIME : FAINT_AFTER_FIGHT);
+        if (coversAnything || !IsNeededInFight && (IsFaint || _fadesBeforeBoss && isBoss)) mFaintUntil = Clock.Now + (IsNeededInFight ? FADE_TIME : FAINT_AFTER_FIGHT);
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
