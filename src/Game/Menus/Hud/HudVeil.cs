@@ -69,7 +69,8 @@ public sealed class HudVeil : Behaviour
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
         if (IsFaint) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? ALPHA_OVER_WARNING : _alpha;
         if (!coversAnything || IsOpened) return 1;
-        return IsNeededInFight && CoversHazard(Around(area, MARGIN), camera, hero) ? _alpha : ALPHA_IN_PEACE;
+        if (!IsNeededInFight) return ALPHA_IN_PEACE;
+        return CoversHazard(Around(area, MARGIN), camera, hero) ? _alpha : ALPHA_WHILE_READ;
     }
 
     private bool IsFaint => Clock.Now < mFaintUntil;
