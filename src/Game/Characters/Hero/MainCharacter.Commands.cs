@@ -14,6 +14,7 @@ public sealed partial class MainCharacter
     private const float CATCH_IS_NEAR = 320;                                   // units
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
+    private const double STRUGGLE_LASTS = 0.6;                                 // seconds
     private const double STEERING_LASTS = 0.4;                                 // seconds
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
@@ -22,7 +23,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, Vector2 Pointer) mCatch;
-    private double mPointerUsedAt, mSlantedAt, mSteeredAt;
+    private double mPointerUsedAt, mSlantedAt, mSteeredAt, mBrokeFreeAt = double.MinValue;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
     private KeyBlowAim mKeyBlowAim = null!;
@@ -218,7 +219,7 @@ public sealed partial class MainCharacter
     {
         if (LockInput) return;
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
-        if (IsRollAsked())
+        if (IsRollAsked() && Clock.Now - mBrokeFreeAt > STRUGGLE_LASTS)
         {
             if (CanRecallHook) FishingRod.CancelFishing();
             FishingRod.EndAiming();
@@ -228,6 +229,9 @@ public sealed partial class MainCharacter
         if (CanChangeLure && ControllerManager.TestCommandDown(Commands.SETTINGS_COMMAND)) SwapLureButton.Instance.TryToggleLure();
         if (ControllerManager.TestCommandDown(Commands.SWAP_WEAPON) && SwapWeaponButton.Instance.IsOffered) SwapWeaponButton.Instance.OnClick();
     }
+
+    /// <summary>Whoever hammers on the keys to get free presses once or twice too often, and would roll on into the next trap.</summary>
+    public void BreakFree() => mBrokeFreeAt = Clock.Now;
 
     private static bool IsRollAsked()
     {

@@ -97,5 +97,5 @@ public sealed partial class MainCharacter
         StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
     }
 
-    private bool HasJustTalked => Clock.Now - mDialogClosedAt < PAUSE_AFTER_DIALOG;
+    private bool HasJustTalked => Clock.Now - Math.Max(mDialogClosedAt, NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue) < PAUSE_AFTER_DIALOG;
 }

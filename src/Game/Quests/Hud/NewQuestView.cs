@@ -31,6 +31,7 @@ public sealed class NewQuestView : IInputReceivable
     public event Action<NewQuestView>? EventDidClose;
 
     public bool IsOpen { get; private set; }
+    public double ClosedAt { get; private set; } = double.MinValue;
 
     protected override void OnCreated()
     {
@@ -121,6 +122,7 @@ public sealed class NewQuestView : IInputReceivable
     {
         if (!removing) return;
         GiveAllBack();
+        ClosedAt = Clock.Now;
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }

@@ -118,7 +118,11 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
         if (!IsStruggle(message) && message != TryReleaseImmobilization) return base.Answer(message, pack);
-        if (Pack.Trap.TryForceRelease()) return GoTo<VudOverState_Rolling>();
+        if (Pack.Trap.TryForceRelease())
+        {
+            mMainChar.BreakFree();
+            return GoTo<VudOverState_Rolling>();
+        }
         AudioManager.Play(AudioID.VudOver_Roll, mMainChar.Position);
         StaysInTrap = true;
         return new(GetType(), Pack);
