@@ -71,11 +71,12 @@ public readonly record struct MenuHint(string Command, string TextKey)
 {
     public static readonly MenuHint Back = new(Commands.BACK_COMMAND, "BUTTON_RETURN");
 
-    /// <summary>With the keys of the device in hand; empty on a touch screen.</summary>
+    /// <summary>With the keys of the device in hand, as far as there are signs for them; empty on a touch screen.</summary>
     public static string Line(MenuHint[] hints)
     {
         if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) return "";
-        return string.Join("   ", Array.ConvertAll(hints, hint => $"{CommandHint.Of(hint.ShownCommand)} {GameTexts.UI(hint.TextKey)}"));
+        var shown = Array.FindAll(hints, hint => CommandHint.Of(hint.ShownCommand) != "");
+        return string.Join("   ", Array.ConvertAll(shown, hint => $"{CommandHint.Of(hint.ShownCommand)} {GameTexts.UI(hint.TextKey)}"));
     }
 
     // On a keyboard everybody leaves with Escape.
