@@ -155,6 +155,15 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
+    public void A_full_energy_bar_looks_full()
+    {
+        InventoryManager.SetItemOnInventory(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 2));
+        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        MainCharacter.Instance!.EnergyBarController.CompleteFillSpecialAttackBar();
+        Assert.Equal(1, EnergyBar.Instance.Object.Descendant("fill")!.Find<UiImage>()!.FillAmount);
+    }
+
+    [Fact]
     public void A_lure_that_has_run_out_makes_room_for_one_that_is_left()
     {
         var bomb = Asset<AbstractLure>("Lure_Bomb");

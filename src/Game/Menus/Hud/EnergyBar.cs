@@ -92,7 +92,8 @@ public sealed class EnergyBar : AbstractStatsContainer
         if (width <= 0) return;
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
         int paid = cost > 0 ? (int)(energy / cost) : 0;
-        _fill.FillAmount = Math.Clamp((paid * cost + (energy - paid * cost) * UNPAID_LENGTH) / capacity, 0, 1);
+        bool hasRoomForNext = cost > 0 && (paid + 1) * cost <= capacity;             // if not, a full bar looks full
+        _fill.FillAmount = Math.Clamp((paid * cost + (energy - paid * cost) * (hasRoomForNext ? UNPAID_LENGTH : 1)) / capacity, 0, 1);
         _barSpecialAvailable.FillAmount = Math.Clamp(paid * cost / capacity, 0, 1);
         try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
