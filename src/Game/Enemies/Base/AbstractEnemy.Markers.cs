@@ -1,12 +1,14 @@
 using System.Diagnostics.CodeAnalysis;
 
-// What is seen and heard of every enemy: warning, stars, life bar, dust, sounds; and whether a camera sees it.
+// What is seen and heard of every enemy: warning, stars, blinking, life bar, dust, sounds; and whether a camera sees it.
 public abstract partial class AbstractEnemy
 {
     private const float COMPENSATE_FORWARD_ALERT = 5;            // units
     private const float WARNING_HALF_WIDTH = 50, WARNING_HEIGHT = 100;           // units on the screen, with some room around it
     private const float LIFE_HEIGHT = 0.08f;                                     // of the picture, beside the room that a warning has: hearts and energy
     private const string VISIBLE_PART = "body";
+    private const float BLINKING_PERIOD = 0.08f;                 // seconds
+    private const float FAINT = 0.35f;                           // opacity
 
     private static readonly Vector3 sFootprintsPosition = new(0, 4, 0.3f), sLifeBarPosition = new(0, -20, 0);
     private static readonly Vector3 sFootprintsRotation = new(275, 0, 0);        // degrees
@@ -16,6 +18,8 @@ public abstract partial class AbstractEnemy
     private TemporaryLifeBar? mThisLifeBar;
     private ParticleEmitter? mWalkingEffect, mFootstepsEffect;
     private SoundHandle mFirstAudio, mSecondAudio;
+    private SchedulePayload? mBlinking;
+    private bool mIsFaint;
 
     // ---- what each species says
 
@@ -111,7 +115,22 @@ public abstract partial class AbstractEnemy
         warning.Position += new Vector3(way.X, 0, way.Y / view.Depth);
     }
 
-    // ---- stars and life bar
+    // ---- blinking, stars and life bar
+
+    /// <summary>Whoever was thrown down blinks until he can be hit again. The state that begins it also ends it.</summary>
+    public void SetBlinking(bool value)
+    {
+        mBlinking?.Stop();
+        mBlinking = value ? Every(BLINKING_PERIOD, () => SetFaint(!mIsFaint)) : null;
+        SetFaint(false);
+    }
+
+    private void SetFaint(bool value)
+    {
+        if (value == mIsFaint || Find<ShaderEffectCentral>() is not { } pictures) return;
+        mIsFaint = value;
+        foreach (var picture in pictures.Renderers) picture.Color = picture.Color.WithAlpha(MathF.Min(1, value ? picture.Color.A * FAINT : picture.Color.A / FAINT));
+    }
 
     public void SetStunStarsActivation(bool value)
     {

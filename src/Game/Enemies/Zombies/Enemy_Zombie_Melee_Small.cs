@@ -126,7 +126,17 @@ public sealed class ZombieMeleeSmallState_RisingAttack(Character character) : Ab
         SetUntouchable(true);
     }
 
-    private void SetUntouchable(bool value) => (mIsHitInvulnerable, CurrentHookInteractionState) = (value, value ? HookInteractionStates.Ignore : HookInteractionStates.Attach);
+    protected override void OnStateDeactivated_Overridable()
+    {
+        mEnemy.SetBlinking(false);
+        base.OnStateDeactivated_Overridable();
+    }
+
+    private void SetUntouchable(bool value)
+    {
+        (mIsHitInvulnerable, CurrentHookInteractionState) = (value, value ? HookInteractionStates.Ignore : HookInteractionStates.Attach);
+        mEnemy.SetBlinking(value);
+    }
 }
 
 public sealed class ZombieMeleeSmallSpecialLevel431State_CloseAttack(Character character) : ZombieMeleeSmallState_CloseAttack(character)

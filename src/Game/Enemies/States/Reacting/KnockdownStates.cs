@@ -11,11 +11,7 @@ public abstract class AbstractEnemyState_Knockdown(Character character) : Abstra
 
     protected readonly HookHighlighter? mHookHighlighter = character.FindBelow<HookHighlighter>();
 
-    private const float BLINKING_PERIOD = 0.08f;                 // seconds
-    private const float FAINT = 0.35f;                           // opacity
-
-    private SchedulePayload? mBlinking;
-    private bool mIsHitInvulnerable, mIsFaint;
+    private bool mIsHitInvulnerable;
 
     protected override float EnemyAnimationSpeed => 1;
     protected override IEnumerable<string> ClipsToCheck => mEnemy.HasKnockdown() ? base.ClipsToCheck : [];
@@ -26,17 +22,8 @@ public abstract class AbstractEnemyState_Knockdown(Character character) : Abstra
     protected void SetHitInvulnerable(bool value)
     {
         mIsHitInvulnerable = value;
-        mBlinking?.Stop();
-        mBlinking = value && WillGetUp ? Every(BLINKING_PERIOD, () => SetFaint(!mIsFaint)) : null;
-        SetFaint(false);
+        mEnemy.SetBlinking(value && WillGetUp);
         mHookHighlighter.Alive()?.RefreshLureFilter(value ? LURE_FILTER_NO_DAMAGE : LURE_FILTER_DEFAULT);
-    }
-
-    private void SetFaint(bool value)
-    {
-        if (value == mIsFaint || mEnemy.Find<ShaderEffectCentral>() is not { } pictures) return;
-        mIsFaint = value;
-        foreach (var picture in pictures.Renderers) picture.Color = picture.Color.WithAlpha(MathF.Min(1, value ? picture.Color.A * FAINT : picture.Color.A / FAINT));
     }
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
