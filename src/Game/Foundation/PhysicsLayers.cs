@@ -19,7 +19,7 @@ public enum PhysicsLayers
     Item = 18,
     /// <summary>Zones that only notice: open gates, sensors, goals.</summary>
     Zone = 19,
-    /// <summary>Ground that nobody walks on, but that one can throw over: water, bog.</summary>
+    /// <summary>What nobody walks through, but what one can throw over: water, bog, low ropes.</summary>
     Ground = 20,
     Boss = 21,
     /// <summary>Traps that catch feet: spikes in the ground, closing gates.</summary>
