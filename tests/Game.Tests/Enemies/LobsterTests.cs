@@ -26,6 +26,12 @@ public sealed class LobsterTests : IDisposable
         Assert.IsType<LobstermanRegularState_FinishedStamina>(knight.StateMachine.CurrentState);
         Assert.True(mRing.Hit(knight, 10));
 
+        var shield = knight.FindBelow<FigureTree>()!.Part("claw-shell")!;
+        mRing.RunUntil<LobstermanState_Damage>(knight);
+        Assert.False(shield.Active);
+        mRing.RunUntil<LobstermanRegularState_WaitAndDecide>(knight);
+        Assert.True(shield.Active);
+
         mRing.RunUntil<LobstermanRegularState_Attacking>(knight);
         Assert.Equal((true, 270), (mRing.Hit(knight, 10), (int)stamina.GetStamina()));
     }

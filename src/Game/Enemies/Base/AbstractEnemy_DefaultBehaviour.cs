@@ -97,6 +97,27 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == eStateMachineMessage.FinishedStamina ? new(GetStateWhenFinishedStamina()) : base.GetDefaultStateMachineTransition(message, pack);
 
+    // ---- the shield in his drawing, which has parts for a "whole" and a "broken" one
+
+    /// <summary>Called by clips.</summary>
+    public void GetNewShield() => ShowShield(true);
+
+    private void ShowShield(bool isWhole)
+    {
+        if (FindBelow<FigureTree>(inactiveToo: true) is not { } figure) return;
+        figure.Show("whole", isWhole);
+        figure.Show("broken", !isWhole);
+    }
+
+    // Whoever is hit or thrown before he has a new one keeps the broken one, until he can block again.
+    protected override void InternalOnStateChanged(CharacterStateMachine stateMachine, AbstractCharacterStateDataPack? dataPack)
+    {
+        base.InternalOnStateChanged(stateMachine, dataPack);
+        if (stateMachine.CurrentState is GenericEnemyState_DamagePause or AbstractEnemyState_DamageStagger or AbstractEnemyState_FishingStun
+            or AbstractEnemyState_Knockdown or GenericEnemyState_Dead) return;
+        ShowShield(stateMachine.CurrentState is not GenericEnemyState_FinishedStamina);
+    }
+
     // ---- the hook counts like the last blow of the hero's combo
 
     public override HookInteractionStates GetCurrentHookInteractionState() =>
