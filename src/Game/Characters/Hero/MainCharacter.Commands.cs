@@ -12,6 +12,7 @@ public sealed partial class MainCharacter
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float CATCH_IS_NEAR = 320;                                   // units
+    private const float POINTS_CLOSE_BY = 200;                                 // units
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
@@ -23,6 +24,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, Vector2 Pointer) mCatch;
+    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on
     private double mPointerUsedAt, mSlantedAt, mSteeredAt, mBrokeFreeAt = double.MinValue;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
@@ -127,10 +129,10 @@ public sealed partial class MainCharacter
     {
         if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
-        if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN) mCatch = default;
-        if (!mLooksAtPointer || GameCamera.Instance.Alive() is not { } camera) return;
+        if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN || !mLooksAtPointer && HasMovementInput) mCatch = default;
+        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming) mBlow = default;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
-        else LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
+        else if (mLooksAtPointer && mBlow.Angle is null && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
 
     /// <summary>The last moment at which a blow can still be aimed.</summary>
@@ -139,6 +141,8 @@ public sealed partial class MainCharacter
     {
         bool isAimedWithKeys = !mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
         if (isAimedWithKeys && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
+        // Each blow is a step forward: one that takes him past a resting mouse must not turn the next one round.
+        if (mLooksAtPointer && GameCamera.Instance.Alive() is { } camera && (camera.ScreenToWorldPoint(World.Input.Pointer) - Position).RemoveY().Length() < POINTS_CLOSE_BY) mBlow = (LookingAngleInRadians, World.Input.Pointer);
         // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }

@@ -106,7 +106,6 @@ public class Rock : AbstractPropObstacle_Destroyable
 public abstract class AbstractPropObstacle_NotDestroyable : BaseGroundProp
 {
     public override bool ShouldStopProjectiles => true;
-    public override bool IsWorthABlow => false;
     protected override Interactors HitBy => Interactors.PropInteractor;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
 

@@ -66,8 +66,8 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
     public bool GetIsDestroyed() => PropLife < 1;
 
-    /// <summary>Blows do something to it, at least those of some weapons.</summary>
-    public virtual bool IsWorthABlow => _isDestroyable ? !GetIsDestroyed() : HitBy != default;
+    /// <summary>Somebody strikes it on purpose, also with an enemy beside him: switches, bombs, bubbles.</summary>
+    public virtual bool IsWorthABlow => false;
 
     // ---- what the kinds of props decide
 

@@ -16,6 +16,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
 
     public override bool ShouldStopProjectiles => true;
+    public override bool IsWorthABlow => true;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor | Interactors.PropInteractor;
 

@@ -33,6 +33,7 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.TimedSwitch;
 
     public override bool ShouldStopProjectiles => true;
+    public override bool IsWorthABlow => true;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor;
 

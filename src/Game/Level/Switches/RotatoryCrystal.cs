@@ -21,6 +21,7 @@ public abstract class AbstractRotatoryCrystal : BaseGroundProp
         mRemoving = new("REMOVING"), mRemoved = new("REMOVED"), mIdle = new("IDLE");
 
     public override bool ShouldStopProjectiles => false;
+    public override bool IsWorthABlow => true;
     public override AudioID? GetAudioID_AttackReceiveHit => AudioID.Crystal_Hit;
 
     private ShadowWithFade? Shadow => FindBelow<ShadowWithFade>();

@@ -18,6 +18,7 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
     private bool IsRipe => StateMachine.IsIn(mRipe);
 
     public override bool ShouldStopProjectiles => true;
+    public override bool IsWorthABlow => true;
     public override bool ShouldResetStatus() => true;
     public override AudioID? GetAudioID_AttackReceiveHit => AudioID.Puzzle_BombFlower_Cut;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;

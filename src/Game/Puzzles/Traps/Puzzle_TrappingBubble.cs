@@ -42,6 +42,7 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
 
     protected override int AttemptsToEscape => 3;
     public override bool ShouldStopProjectiles => true;
+    public override bool IsWorthABlow => true;
     public override bool ShouldResetStatus() => IsPooled;
     protected override bool ShouldAnimatorStartEnabled => !IsPooled;
     protected override Interactors DamagedBy => Interactors.RollInteractor | Interactors.PropInteractor;
