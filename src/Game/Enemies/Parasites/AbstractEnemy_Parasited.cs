@@ -39,6 +39,12 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
 
     // ---- waking and sleep
 
+    protected override Snapshot InternalAwake()
+    {
+        Renderer.ShowShapesOn(Object, true);                     // all hosts are large enough to hide the hero
+        return base.InternalAwake();
+    }
+
     protected override void OnActivate()
     {
         base.OnActivate();
