@@ -4,10 +4,14 @@ using static PropStateMachine.eStateMachineMessage;
 /// <summary>A blow or the hook throws it over. It is clear while it is on, and a saved game finds it where it was left.</summary>
 public class LeverNormal : BaseGroundProp, IWarnableElement
 {
+    private const double COMBO_PAUSE = 0.6;                      // seconds, of real time: a film may run in between
+
     [Content("unless the saved game knows better")] private bool _initiallyOn;
     [Content("reports when a flip begins, not when it has ended")] private bool _callWarnerEarlier;
 
     protected readonly PropStateKey mOn = new("ON"), mActivating = new("ACTIVATING"), mOff = new("OFF"), mDeactivating = new("DEACTIVATING");
+
+    private double mStruckAt = double.MinValue;
 
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
@@ -30,7 +34,10 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     protected override bool InternalOnHitByAttack(Interactors interactor, AbstractAttack attack, AbstractAttackInfo info, Vector3 hitPoint)
     {
         if (!base.InternalOnHitByAttack(interactor, attack, info, hitPoint)) return false;
-        if (interactor == Interactors.LeverInteractor) TryToggleLeverState();
+        if (interactor != Interactors.LeverInteractor) return true;
+        bool isSameCombo = Clock.UnscaledNow - mStruckAt < COMBO_PAUSE;
+        mStruckAt = Clock.UnscaledNow;
+        if (!isSameCombo) TryToggleLeverState();                 // its second blow would throw the lever back
         return true;
     }
 
