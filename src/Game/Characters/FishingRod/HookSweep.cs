@@ -127,7 +127,8 @@ public sealed class HookSweep(Character owner)
     public static AimCollisionTestResultType Judge(Collider collider, LureTypes lure, out HookHighlighter? highlighter)
     {
         highlighter = null;
-        if (ReactingHighlighter(collider, lure) is not { } found) return collider.IsTrigger ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
+        if (ReactingHighlighter(collider, lure) is not { } found)
+            return collider.IsTrigger || collider.FindAbove<BaseGroundProp>() is { IsLow: true } ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
         if (state == HookInteractionStates.Ignore || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
         if (state != HookInteractionStates.Attach || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;

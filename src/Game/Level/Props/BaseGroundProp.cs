@@ -69,6 +69,9 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     /// <summary>Somebody strikes it on purpose, also with an enemy beside him: switches, bombs, bubbles.</summary>
     public virtual bool IsWorthABlow => false;
 
+    /// <summary>The hook flies over it.</summary>
+    public virtual bool IsLow => false;
+
     // ---- what the kinds of props decide
 
     public abstract bool ShouldStopProjectiles { get; }
