@@ -337,6 +337,8 @@ public sealed class GateTests : IDisposable
         mScene.Place("locks/middle", 0, -100);
         mScene.Strike("locks/left");
         mScene.Strike("locks/right");
+        Game.Run(0.45f);
+        mScene.Strike("locks/left");                             // the end of the same combo
         Game.Run(0.6f);
         Assert.Equal((true, true, false), (IsOn("left"), IsOn("middle"), IsOn("right")));
 

@@ -130,7 +130,7 @@ public sealed partial class MainCharacter
         if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
         if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN || !mLooksAtPointer && HasMovementInput) mCatch = default;
-        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming) mBlow = default;
+        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming || StateMachine.CurrentState is VudOverState_Rolling) mBlow = default;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else if (mLooksAtPointer && mBlow.Angle is null && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
@@ -142,7 +142,8 @@ public sealed partial class MainCharacter
         bool isAimedWithKeys = !mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
         if (isAimedWithKeys && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
         // Each blow is a step forward: one that takes him past a resting mouse must not turn the next one round.
-        if (mLooksAtPointer && GameCamera.Instance.Alive() is { } camera && (camera.ScreenToWorldPoint(World.Input.Pointer) - Position).RemoveY().Length() < POINTS_CLOSE_BY) mBlow = (LookingAngleInRadians, World.Input.Pointer);
+        if (mLooksAtPointer && GameCamera.Instance.Alive() is { } camera && (camera.ScreenToWorldPoint(World.Input.Pointer) - Position).RemoveY().Length() < POINTS_CLOSE_BY)
+            mBlow = (LookingAngleInRadians, mBlow.Angle is null ? World.Input.Pointer : mBlow.Pointer);
         // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }

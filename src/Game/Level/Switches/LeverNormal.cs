@@ -29,15 +29,17 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     /// <summary>Ignored during a flip.</summary>
     public void TryToggleLeverState() => StateMachine.InterpretMessage(ChangeLeverState);
 
-    protected virtual void OnHookHit() => TryToggleLeverState();
+    protected virtual void OnHookHit() => ThrowOver();
+
+    /// <summary>The hero does it himself.</summary>
+    protected virtual void ThrowOver() => TryToggleLeverState();
 
     protected override bool InternalOnHitByAttack(Interactors interactor, AbstractAttack attack, AbstractAttackInfo info, Vector3 hitPoint)
     {
+        bool isForLever = interactor == Interactors.LeverInteractor, isSameCombo = Clock.UnscaledNow - mStruckAt < COMBO_PAUSE;
+        if (isForLever) mStruckAt = Clock.UnscaledNow;
         if (!base.InternalOnHitByAttack(interactor, attack, info, hitPoint)) return false;
-        if (interactor != Interactors.LeverInteractor) return true;
-        bool isSameCombo = Clock.UnscaledNow - mStruckAt < COMBO_PAUSE;
-        mStruckAt = Clock.UnscaledNow;
-        if (!isSameCombo) TryToggleLeverState();                 // its second blow would throw the lever back
+        if (isForLever && !isSameCombo) ThrowOver();             // its second blow would throw the lever back
         return true;
     }
 
@@ -106,21 +108,17 @@ public class LeverNormalPuzzle : LeverNormal
 
     static LeverNormalPuzzle() => ProcessState.OnReset(() => sHasBeenHitAMomentAgo = false);
 
-    protected override bool InternalOnHitByAttack(Interactors interactor, AbstractAttack attack, AbstractAttackInfo info, Vector3 hitPoint) =>
-        interactor == Interactors.LeverInteractor && TryBeginFlip() && base.InternalOnHitByAttack(interactor, attack, info, hitPoint);
+    protected override Interactors HitBy => sHasBeenHitAMomentAgo ? default : Interactors.LeverInteractor;
 
-    protected override void OnHookHit()
+    protected override void ThrowOver()
     {
-        if (TryBeginFlip()) base.OnHookHit();
-    }
-
-    protected virtual bool TryBeginFlip()
-    {
-        if (sHasBeenHitAMomentAgo) return false;
+        if (sHasBeenHitAMomentAgo) return;
         sHasBeenHitAMomentAgo = true;
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, static () => sHasBeenHitAMomentAgo = false, 1, FLIP_LOCK);      // the lock outlives any one lever
-        return true;
+        ToggleAll();
     }
+
+    protected virtual void ToggleAll() => TryToggleLeverState();
 }
 
 /// <summary>Takes other levers along.</summary>
@@ -128,11 +126,10 @@ public sealed class LeverNormalChangingLevers : LeverNormalPuzzle
 {
     [Content("they go over with it")] private List<LeverNormal> _sideLevers = [];
 
-    protected override bool TryBeginFlip()
+    protected override void ToggleAll()
     {
-        if (!base.TryBeginFlip()) return false;
         foreach (var lever in _sideLevers) lever.TryToggleLeverState();
-        return true;
+        base.ToggleAll();
     }
 }
 
