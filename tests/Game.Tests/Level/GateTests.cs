@@ -37,6 +37,9 @@ public sealed class GateTests : IDisposable
         Assert.True(OnScreenController.IsShowing && camera.IsAttached && !isRefreshed);
         Assert.Equal(0.05f, mScene.TimeUntil(() => isRefreshed), ABOUT);
 
+        mScene.Strike("levers/lever");                           // the blow that the showcase has interrupted
+        Game.Run(0.7f);
+        Assert.True(gate.IsOpened());
         mScene.Strike("levers/lever");
         Game.RunUntil(() => !gate.IsOpened(), 1);
         Assert.Equal(1, Clock.Scale);

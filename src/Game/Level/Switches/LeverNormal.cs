@@ -4,14 +4,12 @@ using static PropStateMachine.eStateMachineMessage;
 /// <summary>A blow or the hook throws it over. It is clear while it is on, and a saved game finds it where it was left.</summary>
 public class LeverNormal : BaseGroundProp, IWarnableElement
 {
-    private const double COMBO_PAUSE = 0.6;                      // seconds, of real time: a film may run in between
-
     [Content("unless the saved game knows better")] private bool _initiallyOn;
     [Content("reports when a flip begins, not when it has ended")] private bool _callWarnerEarlier;
 
     protected readonly PropStateKey mOn = new("ON"), mActivating = new("ACTIVATING"), mOff = new("OFF"), mDeactivating = new("DEACTIVATING");
 
-    private double mStruckAt = double.MinValue;
+    private LeverCombo mCombo;
 
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
@@ -36,10 +34,9 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
 
     protected override bool InternalOnHitByAttack(Interactors interactor, AbstractAttack attack, AbstractAttackInfo info, Vector3 hitPoint)
     {
-        bool isForLever = interactor == Interactors.LeverInteractor, isSameCombo = Clock.UnscaledNow - mStruckAt < COMBO_PAUSE;
-        if (isForLever) mStruckAt = Clock.UnscaledNow;
+        bool throwsOver = interactor == Interactors.LeverInteractor && mCombo.TryBegin();
         if (!base.InternalOnHitByAttack(interactor, attack, info, hitPoint)) return false;
-        if (isForLever && !isSameCombo) ThrowOver();             // its second blow would throw the lever back
+        if (throwsOver) ThrowOver();
         return true;
     }
 
@@ -139,6 +136,7 @@ public sealed class LeverRust : LeverNormal
     private static readonly List<DialogProperties> sLeverRustDialogs = [new("WARNING_LEVER_RUSTY", null)];
     private static bool sHasShowedDialogRecently;
 
+    private LeverCombo mCombo;
     private readonly PropStateKey mFailActivate = new("FAIL_ACTIVATE"), mFailDeactivate = new("FAIL_DEACTIVATE");
 
     static LeverRust() => ProcessState.OnReset(() => sHasShowedDialogRecently = false);
@@ -164,7 +162,7 @@ public sealed class LeverRust : LeverNormal
     {
         if (interactor is not (Interactors.LeverRustInteractor or Interactors.LeverInteractor)) return false;
         bool moves = interactor == Interactors.LeverRustInteractor;
-        TryReceiveHit(hitPoint, DEFAULT_HIT_NORMAL, moves ? ChangeLeverState : FailChangeLever);
+        TryReceiveHit(hitPoint, DEFAULT_HIT_NORMAL, !moves ? FailChangeLever : mCombo.TryBegin() ? ChangeLeverState : ReceiveHit);
         if (!moves) TryDamageDialog(attack.Owner, sLeverRustDialogs);
         return true;
     }
