@@ -214,7 +214,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (CurrentMode != HookMode.Going || !mIsOut) return;        // a listener has taken the head over, or sent it home
         if (HookSweep.ReactingHighlighter(collider, mLure.LureType) is null)
         {
-            if (!collider.IsTrigger) PullHookBack();
+            if (!HookSweep.FliesOver(collider)) PullHookBack();
             return;
         }
         var pullable = collider.FindAbove<IHookPullable>();
