@@ -21,8 +21,7 @@ public sealed class KeyBlowAim(MainCharacter hero)
     public AbstractEnemy? FindFoe(float angle, bool isSteered, AttackInfo_MainCharWeapons blow)
     {
         var ahead = angle.Build3DDirection();
-        float reach = isSteered ? MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation) : TOUCHES;
-        if (StrikesAnything(angle, ahead, reach, onlyFoes: !isSteered)) return null;
+        if (StrikesAnything(angle, isSteered ? ReachOf(blow) : TOUCHES, onlyFoes: !isSteered)) return null;
         (float best, AbstractEnemy? foe) = (isSteered ? LEAST_COSINE : float.MinValue, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
@@ -33,8 +32,13 @@ public sealed class KeyBlowAim(MainCharacter hero)
         return foe;
     }
 
-    private bool StrikesAnything(float angle, Vector3 ahead, float reach, bool onlyFoes)
+    public bool StrikesFoe(float angle, AttackInfo_MainCharWeapons blow) => StrikesAnything(angle, ReachOf(blow), onlyFoes: true);
+
+    private static float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation);
+
+    private bool StrikesAnything(float angle, float reach, bool onlyFoes)
     {
+        var ahead = angle.Build3DDirection();
         var middle = hero.Position + ahead * (reach / 2) + Vector3.UnitY * (HEIGHT / 2);
         var blow = Shape.Box(middle, new(reach, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);

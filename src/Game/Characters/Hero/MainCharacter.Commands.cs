@@ -139,11 +139,16 @@ public sealed partial class MainCharacter
     /// <param name="elapsed">Seconds since it began.</param>
     public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
     {
-        bool isAimedWithKeys = !mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
-        if (isAimedWithKeys && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
-        // Each blow is a step forward: one that takes him past a resting mouse must not turn the next one round.
-        if (mLooksAtPointer && GameCamera.Instance.Alive() is { } camera && (camera.ScreenToWorldPoint(World.Input.Pointer) - Position).RemoveY().Length() < POINTS_CLOSE_BY)
+        bool hasMouse = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
+        if (hasMouse && !mLooksAtPointer && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
+        // Each blow is a step forward: one that takes him past a resting mouse must not turn the next one round, unless only there is somebody to strike.
+        if (hasMouse && mLooksAtPointer && GameCamera.Instance.Alive() is { } camera
+            && camera.ScreenToWorldPoint(World.Input.Pointer) is var pointer && (pointer - Position).RemoveY().Length() < POINTS_CLOSE_BY)
+        {
+            float back = Position.AngleBetweenInRadians(pointer);
+            if (mBlow.Angle is not null && !mKeyBlowAim.StrikesFoe(LookingAngleInRadians, blow) && mKeyBlowAim.StrikesFoe(back, blow)) LookingAngleInRadians = back;
             mBlow = (LookingAngleInRadians, mBlow.Angle is null ? World.Input.Pointer : mBlow.Pointer);
+        }
         // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }
