@@ -72,6 +72,8 @@ public sealed class LevelTests : IDisposable
         "bar: never opens", "chest: cannot be reached", "lever: cannot be reached")]
     [InlineData(CHEST + BRIDGE + """ "gate": { "template": "gate", "at": [20, 12], "keys": ["sun", "moon"] }, "box": { "template": "chest", "at": [5, 5], "holds": { "sun": 1 } } """,
         "chest: cannot be reached", "gate: never opens")]
+    [InlineData(BRIDGE + """ "gate": { "template": "gate", "at": [27, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [5, 5] } """,
+        "gate: leads nowhere: behind it are 22 tiles, and nothing else")]
     [InlineData(CHEST + """ "near": { "template": "hatch", "at": [6, 12], "leads": "far" }, "far": { "template": "hatch", "at": [26, 18] } """)]
     [InlineData(""" "bamboo": { "template": "bamboo", "at": [8, 12] }, "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """)]
     [InlineData(""" "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """, "chest: can be reached without the blade")]

@@ -179,6 +179,25 @@ internal sealed class LevelWalk
         if ((entries.Find(entry => entry.Text("letter") == "A") ?? entries.FirstOrDefault()) is { } first) FindUnreached(first, entries);
         FindBadDoors();
         foreach (var fight in mLevel.Objects.Where(thing => thing.IsLockedFight && thing.List("gates").Length > 0)) FindWayOutOf(fight);
+        foreach (var gate in mLevel.Objects.Where(thing => thing.Placement.Gate).ToList()) LookBehind(gate);
+    }
+
+    /// <summary>On both sides there must be more than a corner with nothing in it.</summary>
+    private void LookBehind(Thing gate)
+    {
+        const int CORNER = 30;                           // tiles
+        var closed = new LevelWalk(mLevel, mTools, mLevel.Objects.Where(thing => thing.Placement.Gate && thing != gate));
+        foreach (var start in mGates.Where(entry => entry.Value == gate).SelectMany(entry => Beside(entry.Key)).Where(closed.IsFree))
+        {
+            var next = new Stack<(int, int)>([start]);
+            var seen = next.ToHashSet();
+            while (seen.Count <= CORNER && next.TryPop(out var tile))
+                foreach (var beside in Beside(tile))
+                    if (closed.IsFree(beside) && seen.Add(beside)) next.Push(beside);
+            if (seen.Count > CORNER || mLevel.Objects.Any(thing => thing != gate && (!thing.Placement.Unseen || thing.Template == "exit") && IsNear(thing, seen))) continue;
+            mLevel.Complain(gate, $"leads nowhere: behind it are {seen.Count} tiles, and nothing else");
+            return;
+        }
     }
 
     /// <summary>Its gates must keep the hero in, and with him the foes that run or teleport.</summary>

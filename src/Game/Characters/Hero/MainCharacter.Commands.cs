@@ -13,6 +13,7 @@ public sealed partial class MainCharacter
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float CATCH_IS_NEAR = 320;                                   // units
     private const float POINTS_CLOSE_BY = 200;                                 // units
+    private const double COMBO_PAUSE = 0.4;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
@@ -24,8 +25,9 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, Vector2 Pointer) mCatch;
-    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on
-    private double mPointerUsedAt, mSlantedAt, mSteeredAt, mBrokeFreeAt = double.MinValue;
+    private (float Angle, double At) mAskedWhileFishing = (0, double.MinValue);        // he couldn't turn yet, but the next cast goes there
+    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on, or the combo is over
+    private double mPointerUsedAt, mSlantedAt, mSteeredAt, mStruckAt, mBrokeFreeAt = double.MinValue;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
     private KeyBlowAim mKeyBlowAim = null!;
@@ -56,6 +58,7 @@ public sealed partial class MainCharacter
         mWalkNormalizedDirectionForCamera = direction;
         bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
         if (stick != default) (LastWalkNormalizedDirection, mSteeredAt) = (direction, Clock.Now);           // also while the hook is out: a roll out of the cast goes there
+        if (stick != default && FishingRod.IsFishing) mAskedWhileFishing = (MathF.Atan2(stick.Y, stick.X), Clock.Now);
         if (stick == default || mInputDeviceController.IsAppleTVAiming || FishingRod.IsFishing)
         {
             if (!isStopped) Runner.BeginBreaking();
@@ -117,6 +120,7 @@ public sealed partial class MainCharacter
         {
             if (HasLure) FishingRod.StartAiming();
             LookAtPointer();                                                   // a click may be over in the next frame
+            if (!mLooksAtPointer && Clock.Now - mAskedWhileFishing.At < STEERING_LASTS) LookingAngleInRadians = mAskedWhileFishing.Angle;
         }
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
@@ -130,7 +134,8 @@ public sealed partial class MainCharacter
         if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
         if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN || !mLooksAtPointer && HasMovementInput) mCatch = default;
-        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming || StateMachine.CurrentState is VudOverState_Rolling) mBlow = default;
+        if (StateMachine.CurrentState is AbstractVudOverState_Attacking) mStruckAt = Clock.Now;
+        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming || Clock.Now - mStruckAt > COMBO_PAUSE) mBlow = default;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else if (mLooksAtPointer && mBlow.Angle is null && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
