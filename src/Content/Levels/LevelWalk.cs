@@ -194,7 +194,7 @@ internal sealed class LevelWalk
             while (seen.Count <= CORNER && next.TryPop(out var tile))
                 foreach (var beside in Beside(tile))
                     if (closed.IsFree(beside) && seen.Add(beside)) next.Push(beside);
-            if (seen.Count > CORNER || mLevel.Objects.Any(thing => thing != gate && (!thing.Placement.Unseen || thing.Template == "exit") && IsNear(thing, seen))) continue;
+            if (seen.Count > CORNER || mLevel.Objects.Any(thing => thing != gate && (!thing.Placement.Unseen || thing.Template == "exit") && (IsNear(thing, seen) || thing.Placement.Hook && closed.IsHooked(thing, seen)))) continue;
             mLevel.Complain(gate, $"leads nowhere: behind it are {seen.Count} tiles, and nothing else");
             return;
         }

@@ -73,6 +73,7 @@ public sealed partial class MainCharacter
     /// <summary>Two fingers never leave their keys at once: for a moment he keeps the slanting look that the first one would end.</summary>
     private void LookAlong(Vector2 stick)
     {
+        mAskedWhileFishing.At = double.MinValue;
         if (stick.X != 0 && stick.Y != 0) mSlantedAt = Clock.Now;
         else if (Clock.Now - mSlantedAt < SLANT_LASTS && Vector3.Dot(LookingAngleInRadians.Build3DDirection(), new(stick.X, 0, stick.Y)) > 0) return;
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
@@ -134,7 +135,7 @@ public sealed partial class MainCharacter
         if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
         if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN || !mLooksAtPointer && HasMovementInput) mCatch = default;
-        if (StateMachine.CurrentState is AbstractVudOverState_Attacking) mStruckAt = Clock.Now;
+        if (StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND)) mStruckAt = Clock.Now;
         if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming || Clock.Now - mStruckAt > COMBO_PAUSE) mBlow = default;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
         else if (mLooksAtPointer && mBlow.Angle is null && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
