@@ -26,7 +26,7 @@ public sealed partial class MainCharacter
     private Vector3 mWalkNormalizedDirectionForCamera;
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (float Angle, double At) mAskedWhileFishing = (0, double.MinValue);        // he couldn't turn yet, but the next cast goes there
-    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on, or the combo is over
+    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on
     private double mPointerUsedAt, mSlantedAt, mSteeredAt, mStruckAt, mBrokeFreeAt = double.MinValue;
     private bool mLooksAtPointer;
     private WeaponCharging mWeaponCharging = null!;
@@ -136,9 +136,10 @@ public sealed partial class MainCharacter
         else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
         if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN || !mLooksAtPointer && HasMovementInput) mCatch = default;
         if (StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND)) mStruckAt = Clock.Now;
-        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming || Clock.Now - mStruckAt > COMBO_PAUSE) mBlow = default;
+        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming) mBlow = default;
+        bool isInCombo = mBlow.Angle is not null && Clock.Now - mStruckAt < COMBO_PAUSE;
         if (LooksAtCatch) LookAt(mCatch.Enemy!);
-        else if (mLooksAtPointer && mBlow.Angle is null && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
+        else if (mLooksAtPointer && !isInCombo && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
     }
 
     /// <summary>The last moment at which a blow can still be aimed.</summary>
@@ -147,12 +148,12 @@ public sealed partial class MainCharacter
     {
         bool hasMouse = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
         if (hasMouse && !mLooksAtPointer && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
-        // Each blow is a step forward: one that takes him past a resting mouse must not turn the next one round, unless only there is somebody to strike.
+        // Each blow is a step forward, and may take him past a resting mouse. The same combo goes on, a later one goes to the mouse, and both turn to the other side if only there is somebody to strike.
         if (hasMouse && mLooksAtPointer && GameCamera.Instance.Alive() is { } camera
             && camera.ScreenToWorldPoint(World.Input.Pointer) is var pointer && (pointer - Position).RemoveY().Length() < POINTS_CLOSE_BY)
         {
-            float back = Position.AngleBetweenInRadians(pointer);
-            if (mBlow.Angle is not null && !mKeyBlowAim.StrikesFoe(LookingAngleInRadians, blow) && mKeyBlowAim.StrikesFoe(back, blow)) LookingAngleInRadians = back;
+            float other = LookingAngleInRadians == mBlow.Angle ? Position.AngleBetweenInRadians(pointer) : mBlow.Angle ?? LookingAngleInRadians;
+            if (!mKeyBlowAim.StrikesFoe(LookingAngleInRadians, blow) && mKeyBlowAim.StrikesFoe(other, blow)) LookingAngleInRadians = other;
             mBlow = (LookingAngleInRadians, mBlow.Angle is null ? World.Input.Pointer : mBlow.Pointer);
         }
         // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
