@@ -9,7 +9,7 @@ namespace vorel.Corvane.Characters;
 public sealed class KeyBlowAim(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
-    private const float TOUCHES = 160;                                       // units from middle to middle
+    private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
     private const float LEAST_COSINE = -0.2f;                                // of the angle that a blow turns: just behind his shoulder
     private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
 
