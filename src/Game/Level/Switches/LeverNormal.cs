@@ -32,9 +32,12 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     /// <summary>The hero does it himself.</summary>
     protected virtual void ThrowOver() => TryToggleLeverState();
 
+    /// <summary>Asked at each blow that could throw it over.</summary>
+    protected bool TryBeginCombo() => mCombo.TryBegin();
+
     protected override bool InternalOnHitByAttack(Interactors interactor, AbstractAttack attack, AbstractAttackInfo info, Vector3 hitPoint)
     {
-        bool throwsOver = interactor == Interactors.LeverInteractor && mCombo.TryBegin();
+        bool throwsOver = interactor == Interactors.LeverInteractor && TryBeginCombo();
         if (!base.InternalOnHitByAttack(interactor, attack, info, hitPoint)) return false;
         if (throwsOver) ThrowOver();
         return true;
@@ -136,7 +139,6 @@ public sealed class LeverRust : LeverNormal
     private static readonly List<DialogProperties> sLeverRustDialogs = [new("WARNING_LEVER_RUSTY", null)];
     private static bool sHasShowedDialogRecently;
 
-    private LeverCombo mCombo;
     private readonly PropStateKey mFailActivate = new("FAIL_ACTIVATE"), mFailDeactivate = new("FAIL_DEACTIVATE");
 
     static LeverRust() => ProcessState.OnReset(() => sHasShowedDialogRecently = false);
@@ -162,7 +164,7 @@ public sealed class LeverRust : LeverNormal
     {
         if (interactor is not (Interactors.LeverRustInteractor or Interactors.LeverInteractor)) return false;
         bool moves = interactor == Interactors.LeverRustInteractor;
-        TryReceiveHit(hitPoint, DEFAULT_HIT_NORMAL, !moves ? FailChangeLever : mCombo.TryBegin() ? ChangeLeverState : ReceiveHit);
+        TryReceiveHit(hitPoint, DEFAULT_HIT_NORMAL, !moves ? FailChangeLever : TryBeginCombo() ? ChangeLeverState : ReceiveHit);
         if (!moves) TryDamageDialog(attack.Owner, sLeverRustDialogs);
         return true;
     }

@@ -1,4 +1,4 @@
-/// <summary>Keeps a balloon whole at the edge of the picture: at the upper one beside its owner's head. It shrinks away as he leaves.</summary>
+/// <summary>Keeps a balloon whole at the edge of the picture: at the upper one beside its owner's head. It shrinks away as he leaves, and in a fight, where it could cover an enemy's warning.</summary>
 public sealed class BalloonInPicture : Behaviour
 {
     private const float SIDE = 65, TOP = 75;                     // units from its middle, at its largest
@@ -6,9 +6,12 @@ public sealed class BalloonInPicture : Behaviour
     private const float SHRINKS_WITHIN = 15;                     // units
     private const float BESIDE_HEAD = 115, CLEARS_HEAD_WITHIN = 50;      // units aside, once it is pushed down so far
 
+    private const float MAKES_ROOM_IN = 0.2f;                    // seconds
+
     [Content] private SceneObject _drawing = null!;
 
     private Vector3 mScale;
+    private float mRoom = 1;                                     // 0 while it has to leave that to a fight
     private float mFreeSide;                                     // of the head: 1 on the right, -1 on the left
 
     protected override void OnCreated() => mScale = _drawing.LocalScale;
@@ -23,6 +26,8 @@ public sealed class BalloonInPicture : Behaviour
         if (down == 0 || mFreeSide == 0) mFreeSide = seen.X > 0 ? -1 : 1;          // towards the middle; it doesn't jump over his head on the way
         float besideHead = mFreeSide * BESIDE_HEAD * MathF.Min(down / CLEARS_HEAD_WITHIN, 1);
         _drawing.Position = Object.Position + new Vector3(besideHead - aside * MathF.Sign(seen.X), -down / view.Up, 0);
-        _drawing.LocalScale = mScale * Math.Clamp(1 - MathF.Max(aside - OWNER_SIDE, down - OWNER_FEET) / SHRINKS_WITHIN, 0, 1);
+        bool isInTheWay = (aside > 0 || down > 0) && ActiveEnemiesManager.IsHeroHunted;
+        mRoom = Math.Clamp(mRoom + (isInTheWay ? -Clock.Delta : Clock.Delta) / MAKES_ROOM_IN, 0, 1);
+        _drawing.LocalScale = mScale * mRoom * Math.Clamp(1 - MathF.Max(aside - OWNER_SIDE, down - OWNER_FEET) / SHRINKS_WITHIN, 0, 1);
     }
 }
