@@ -11,26 +11,15 @@ public sealed partial class MainCharacter
     private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
-    private const float CATCH_IS_NEAR = 320;                                   // units
-    private const float POINTS_CLOSE_BY = 200;                                 // units
-    private const double COMBO_PAUSE = 0.4;                                    // seconds
-    private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
-    private const double STEERING_LASTS = 0.4;                                 // seconds
-    private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
-    private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
-    private (Character? Enemy, Vector2 Pointer) mCatch;
-    private (float Angle, double At) mAskedWhileFishing = (0, double.MinValue);        // he couldn't turn yet, but the next cast goes there
-    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on
-    private double mPointerUsedAt, mSlantedAt, mSteeredAt, mStruckAt, mBrokeFreeAt = double.MinValue;
-    private bool mLooksAtPointer;
+    private double mBrokeFreeAt = double.MinValue;
     private WeaponCharging mWeaponCharging = null!;
-    private KeyBlowAim mKeyBlowAim = null!;
+    private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
@@ -57,26 +46,20 @@ public sealed partial class MainCharacter
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
         bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
-        if (stick != default) (LastWalkNormalizedDirection, mSteeredAt) = (direction, Clock.Now);           // also while the hook is out: a roll out of the cast goes there
-        if (stick != default && FishingRod.IsFishing) mAskedWhileFishing = (MathF.Atan2(stick.Y, stick.X), Clock.Now);
+        if (stick != default)
+        {
+            LastWalkNormalizedDirection = direction;                           // also while the hook is out: a roll out of the cast goes there
+            mAim.Steer(stick);
+        }
         if (stick == default || mInputDeviceController.IsAppleTVAiming || FishingRod.IsFishing)
         {
             if (!isStopped) Runner.BeginBreaking();
             return;
         }
-        LookAlong(stick);
+        mAim.LookAlong(stick);
         if (!CanSteer()) return;
         if (isTurningRound) mTraces.Skid();
         Runner.Run(direction);
-    }
-
-    /// <summary>Two fingers never leave their keys at once: for a moment he keeps the slanting look that the first one would end.</summary>
-    private void LookAlong(Vector2 stick)
-    {
-        mAskedWhileFishing.At = double.MinValue;
-        if (stick.X != 0 && stick.Y != 0) mSlantedAt = Clock.Now;
-        else if (Clock.Now - mSlantedAt < SLANT_LASTS && Vector3.Dot(LookingAngleInRadians.Build3DDirection(), new(stick.X, 0, stick.Y)) > 0) return;
-        LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
     }
 
     /// <summary>Who strikes or is struck can't turn round, except on mud: there he slides, and steers as well as he can.</summary>
@@ -111,7 +94,7 @@ public sealed partial class MainCharacter
 
     private void AimWithMouse()
     {
-        LookAtPointer();
+        mAim.Look();
         if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
         {
             if (CanRecallHook) FishingRod.CancelFishing();
@@ -120,52 +103,10 @@ public sealed partial class MainCharacter
         else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) && !FishingRod.IsFishing)
         {
             if (HasLure) FishingRod.StartAiming();
-            LookAtPointer();                                                   // a click may be over in the next frame
-            if (!mLooksAtPointer && Clock.Now - mAskedWhileFishing.At < STEERING_LASTS) LookingAngleInRadians = mAskedWhileFishing.Angle;
+            mAim.LookForCast();
         }
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
-
-    /// <summary>
-    /// He always looks where a blow with a key would go. A player who knows those keys wants that where he walks, once the mouse rests;
-    /// for everybody else he keeps an eye on the pointer, and runs backwards.
-    /// </summary>
-    private void LookAtPointer()
-    {
-        if (World.Input.IsPointerUsed) (mLooksAtPointer, mPointerUsedAt) = (true, Clock.Now);
-        else if (LastInputOrigin.Instance.HasStruckWithKeys && HasMovementInput && !IsStriking && Clock.Now - mPointerUsedAt > MOUSE_RESTS_AFTER) mLooksAtPointer = false;
-        if (Vector2.Distance(World.Input.Pointer, mCatch.Pointer) > MOUSE_RESTS_WITHIN || !mLooksAtPointer && HasMovementInput) mCatch = default;
-        if (StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND)) mStruckAt = Clock.Now;
-        if (Vector2.Distance(World.Input.Pointer, mBlow.Pointer) > MOUSE_RESTS_WITHIN || HasMovementInput || FishingRod.IsAiming) mBlow = default;
-        bool isInCombo = mBlow.Angle is not null && Clock.Now - mStruckAt < COMBO_PAUSE;
-        if (LooksAtCatch) LookAt(mCatch.Enemy!);
-        else if (mLooksAtPointer && !isInCombo && GameCamera.Instance.Alive() is { } camera) LookingAngleInRadians = FishingRod.AngleToPointer(camera.ScreenToWorldPoint(World.Input.Pointer));
-    }
-
-    /// <summary>The last moment at which a blow can still be aimed.</summary>
-    /// <param name="elapsed">Seconds since it began.</param>
-    public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
-    {
-        bool hasMouse = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
-        if (hasMouse && !mLooksAtPointer && !blow.IsSpecial && mKeyBlowAim.FindFoe(LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
-        // Each blow is a step forward, and may take him past a resting mouse. The same combo goes on, a later one goes to the mouse, and both turn to the other side if only there is somebody to strike.
-        if (hasMouse && mLooksAtPointer && GameCamera.Instance.Alive() is { } camera
-            && camera.ScreenToWorldPoint(World.Input.Pointer) is var pointer && (pointer - Position).RemoveY().Length() < POINTS_CLOSE_BY)
-        {
-            float other = LookingAngleInRadians == mBlow.Angle ? Position.AngleBetweenInRadians(pointer) : mBlow.Angle ?? LookingAngleInRadians;
-            if (!mKeyBlowAim.StrikesFoe(LookingAngleInRadians, blow) && mKeyBlowAim.StrikesFoe(other, blow)) LookingAngleInRadians = other;
-            mBlow = (LookingAngleInRadians, mBlow.Angle is null ? World.Input.Pointer : mBlow.Pointer);
-        }
-        // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
-        if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
-    }
-
-    private bool IsStriking => StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
-
-    /// <summary>A caught enemy lands beside him, or he beside it. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
-    private bool LooksAtCatch => !FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(Position, enemy.Position) < CATCH_IS_NEAR;
-
-    private void LookAt(Component target) => LookingAngleInRadians = Position.AngleBetweenInRadians(target.Object.Position);
 
     /// <summary>He throws where the stick pointed a moment before it was let go: a finger that lifts drags it aside.</summary>
     private void AimWithTouch()
@@ -225,12 +166,18 @@ public sealed partial class MainCharacter
 
     private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
     {
-        if ((pulledObject.Alive() as Component ?? fishingRod.CurrentWorkingHook.Alive()?.HeavyCatch.Alive()) is not { } caught) return;
-        LookAt(caught);
-        mCatch = (caught as Character, World.Input.Pointer);
+        if ((pulledObject.Alive() as Component ?? fishingRod.CurrentWorkingHook.Alive()?.HeavyCatch.Alive()) is { } caught) mAim.LookAtCatch(caught);
     }
 
     // ---- fighting
+
+    /// <param name="elapsed">Seconds since the blow began. From now on, nothing turns it any more.</param>
+    public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
+    {
+        mAim.AimBlow(blow, elapsed);
+        // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
+        if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
+    }
 
     private void CheckCombatInput()
     {

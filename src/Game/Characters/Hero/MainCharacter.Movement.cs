@@ -156,7 +156,7 @@ public sealed partial class MainCharacter
 
     public bool IsTeleportingByHatch { get; set; }
 
-    public bool IsAimingWithPointer => FishingRod.IsAiming && mLooksAtPointer && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
+    public bool IsAimingWithPointer => FishingRod.IsAiming && mAim.FollowsMouse && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
 
     public Vector3 NormalizedOffset => !FishingRod.IsAiming ? mWalkNormalizedDirectionForCamera
         : IsAimingWithPointer ? default

@@ -74,7 +74,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         LifeHeartController = Find<LifeHeartController>()!;
         EnergyBarController = Find<EnergyBarController>()!;
         mWeaponCharging = Find<WeaponCharging>()!;
-        mKeyBlowAim = new(this);
         mWeaponTrail = Object.Descendant("weaponTrail")?.Find<SpriteRenderer>();
         TakeFigure();
         CreateCompanion();
@@ -111,7 +110,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
         if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
-        mLooksAtPointer = LastInputOrigin.Instance.AimsWithPointer && !LastInputOrigin.Instance.HasStruckWithKeys;
+        mAim = new(this);
         AttachToCamera(attachInstantly: true);
         TinyFlyingFish.TeleportToToFollowPosition();
         EnergyBarController.Initialize(this);
@@ -167,7 +166,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         base.OnFrame();
         if (!CanUpdateInternally) LetGoOfAim();
-        if (DazeReceiver.Alive() is { IsTaking: true } && HasMovementInput && !FishingRod.IsAiming) LookAlong(WalkStick);         // the next blow goes there
+        if (DazeReceiver.Alive() is { IsTaking: true } && HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);         // the next blow goes there
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }
 

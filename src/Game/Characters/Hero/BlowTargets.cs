@@ -2,11 +2,8 @@ using vorel.Corvane.Props;
 
 namespace vorel.Corvane.Characters;
 
-/// <summary>
-/// Keys know eight directions, too few for an enemy who stands half beside the hero. A blow with a key that would strike nothing turns to one
-/// that he could touch; one that is of any use goes where the player sent it. Without a key for a direction, it strikes whoever touches him.
-/// </summary>
-public sealed class KeyBlowAim(MainCharacter hero)
+/// <summary>What a blow of the hero would strike.</summary>
+public sealed class BlowTargets(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
     private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
@@ -15,6 +12,10 @@ public sealed class KeyBlowAim(MainCharacter hero)
 
     private readonly Collider[] mStruck = new Collider[32];
 
+    /// <summary>
+    /// Keys know eight directions, too few for an enemy who stands half beside the hero. A blow with a key that would strike nothing turns to one
+    /// that he could touch; one that is of any use goes where the player sent it. Without a key for a direction, it strikes whoever touches him.
+    /// </summary>
     /// <param name="angle">Where the blow would go; radians.</param>
     /// <param name="isSteered">The player says where, or has just done so.</param>
     /// <returns>Whom it should strike instead; null if it is well aimed.</returns>
