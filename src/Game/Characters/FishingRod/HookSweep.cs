@@ -117,7 +117,7 @@ public sealed class HookSweep(Character owner)
     /// <summary>The box around a barrel is much higher than the barrel. Whoever points over that means what lies behind.</summary>
     private static bool IsThingSeenAt(Vector3 ground, Collider collider) =>
         collider.FindAbove<IAttackReceiver>() is not null && collider.FindAbove<FigureTree>() is { } drawing
-        && ground.Z - drawing.Object.Position.Z < drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * drawing.Object.LocalScale.Y;
+        && ground.Z - drawing.Object.Position.Z < DistortedScaleSetter.HeightOf(drawing);
 
     public static CollisionTestResult TestRoomBorder(Vector3 from, Vector3 direction, float distance) =>
         SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room ? CollisionTester.TestWithAreaBounds(from, direction, distance, room) : default;

@@ -7,6 +7,7 @@ public sealed class BlowTargets(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
     private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
+    private const float TALLEST = 500, BESIDE = 20;                          // units: height of a picture, and how far beside it one may point
     private const float LEAST_COSINE = -0.2f;                                // of the angle that a blow turns: just behind his shoulder
     private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
 
@@ -34,6 +35,32 @@ public sealed class BlowTargets(MainCharacter hero)
     }
 
     public bool StrikesFoe(float angle, AttackInfo_MainCharWeapons blow) => StrikesAnything(angle, ReachOf(blow), onlyFoes: true);
+
+    /// <summary>
+    /// Where to strike what the mouse points at; null if nothing is there or in reach. Pictures stand upright: a head is seen far north of that place.
+    /// Bushes, totems and the like only count if the blow would strike no enemy.
+    /// </summary>
+    /// <param name="ground">Under the pointer.</param>
+    /// <param name="angle">Where the blow would go; radians.</param>
+    public Vector3? FindPointedAt(Vector3 ground, float angle, AttackInfo_MainCharWeapons blow)
+    {
+        bool strikesFoe = StrikesFoe(angle, blow);
+        var below = Shape.Box(ground + new Vector3(0, HEIGHT / 2, -TALLEST / 2), new(2 * BESIDE, HEIGHT, TALLEST), Quaternion.Identity);
+        int count = hero.World.Physics.Overlap(below, mStruck, LAYERS);
+        (float nearest, Vector3? best) = (float.MaxValue, null);
+        foreach (var collider in mStruck.AsSpan(0, count))
+        {
+            if (collider.Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver || collider.FindAbove<FigureTree>().Alive() is not { } drawing) continue;
+            bool isWorthABlow = CanBeStruck(receiver);
+            if (!isWorthABlow && (strikesFoe || receiver is not BaseGroundProp prop || prop.GetIsDestroyed())) continue;
+            var (min, middle, max) = (collider.Bounds.Min, collider.Bounds.Center, collider.Bounds.Max);
+            float height = DistortedScaleSetter.HeightOf(drawing), north = ground.Z - drawing.Object.Position.Z;
+            if (north > height + BESIDE || (Vector3.Clamp(hero.Position, min, max) - hero.Position).RemoveY().Length() > ReachOf(blow)) continue;
+            float distance = MathF.Abs(ground.X - middle.X) + MathF.Abs(north - height / 2) + (isWorthABlow ? 0 : TALLEST);
+            if (distance < nearest) (nearest, best) = (distance, middle);
+        }
+        return best;
+    }
 
     private static float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation);
 

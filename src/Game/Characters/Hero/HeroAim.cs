@@ -1,9 +1,9 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>
-/// Where the hero looks with mouse and keyboard, and so where he strikes and casts. He follows the mouse. For a player who strikes with keys,
-/// he looks where he walks as soon as the mouse rests. Whom the hook has brought he keeps in sight, until the player points elsewhere.
-/// When a blow begins, all this is settled; <see cref="AimBlow"/> only turns it if it would miss.
+/// Where the hero looks with mouse and keyboard, and so where he strikes and casts. Usually he follows the mouse. For a player who strikes with
+/// keys, he looks where he walks as soon as the mouse rests. An enemy whom the hook has brought he keeps in sight, until the player points elsewhere.
+/// Each blow then has a last chance to turn to somebody whom it would miss.
 /// </summary>
 public sealed class HeroAim(MainCharacter hero)
 {
@@ -94,19 +94,30 @@ public sealed class HeroAim(MainCharacter hero)
     public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
     {
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse) return;
-        if (FollowsMouse) AimPastMouse(blow);
+        if (FollowsMouse) AimWithMouse(blow);
         else if (!blow.IsSpecial && mTargets.FindFoe(hero.LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
     }
 
     /// <summary>
-    /// Each blow is a step forward, and may take him past a resting mouse. The same combo goes on, a later one goes to the mouse, and both turn
-    /// to the other side if only there is somebody to strike.
+    /// A blow goes to what the mouse points at. But each one is a step forward, and may take him past a resting mouse: then the same combo goes on,
+    /// a later blow goes to the mouse, and both turn to the other side if only there is somebody to strike.
     /// </summary>
-    private void AimPastMouse(AttackInfo_MainCharWeapons blow)
+    private void AimWithMouse(AttackInfo_MainCharWeapons blow)
     {
-        if (GroundAtPointer is not { } pointer || (pointer - hero.Position).RemoveY().Length() >= POINTS_CLOSE_BY) return;
-        float angle = hero.LookingAngleInRadians, other = angle == mBlow.Angle ? hero.Position.AngleBetweenInRadians(pointer) : mBlow.Angle ?? angle;
-        if (!mTargets.StrikesFoe(angle, blow) && mTargets.StrikesFoe(other, blow)) hero.LookingAngleInRadians = other;
-        mBlow = (hero.LookingAngleInRadians, mBlow.Angle is null ? hero.World.Input.Pointer : mBlow.Pointer);
+        if (GroundAtPointer is not { } ground) return;
+        float angle = hero.LookingAngleInRadians;
+        bool isSameCombo = angle == mBlow.Angle;
+        var pointedAt = LooksAtCatch ? null : mTargets.FindPointedAt(ground, angle, blow);
+        var place = pointedAt ?? ground;
+        float toMouse = hero.Position.AngleBetweenInRadians(place);
+        bool isCloseBy = (place - hero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
+        if (pointedAt is not null && !isSameCombo) angle = toMouse;
+        else if (isCloseBy)
+        {
+            float other = isSameCombo ? toMouse : mBlow.Angle ?? angle;
+            if (!mTargets.StrikesFoe(angle, blow) && mTargets.StrikesFoe(other, blow)) angle = other;
+        }
+        hero.LookingAngleInRadians = angle;
+        if (isCloseBy) mBlow = (angle, mBlow.Angle is null ? hero.World.Input.Pointer : mBlow.Pointer);
     }
 }

@@ -144,7 +144,7 @@ public sealed class HudVeil : Behaviour
 
     /// <summary>From its middle to the top of its drawing, which stands upright before the camera, or of its warning; less for the margin.</summary>
     private static float HeightOf(AbstractEnemy enemy) => (enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0)
-        + (enemy.Find<FigureTree>() is { } drawing ? drawing.Figure.Height * DistortedScaleSetter.UPRIGHT_STRETCH * enemy.Object.LocalScale.Y - 1.5f * MIDDLE : 0);
+        + (enemy.Find<FigureTree>() is { } drawing ? DistortedScaleSetter.HeightOf(drawing) - 1.5f * MIDDLE : 0);
 
     /// <param name="height">Units that it rises from there.</param>
     private static bool Covers(Vector4 area, GameCamera camera, Vector3 place, float height = 0)
