@@ -280,6 +280,16 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
+    public void No_blow_throws_him_out_of_his_room()
+    {
+        PlaceCamera();
+        mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 });
+        mLevel.Game.Run(2);
+        Assert.Same(mLevel.Manager.SubAreas[0].ThisSubArea, mLevel.Manager.CurrentSubArea);
+    }
+
+    [Fact]
     public void Foes_never_leave_their_room()
     {
         var room = mLevel.Manager.CurrentSubArea!.Bounds;
