@@ -39,6 +39,14 @@ public sealed class HookTests : IDisposable
 
     private void WaitForTheEnd() => mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Idle, 3);
 
+    /// <summary>Around a place beside the hero.</summary>
+    private void Wall(int layer, Vector3 from, Vector3 to)
+    {
+        var wall = mScene.Game.World.NewObject("wall");
+        (wall.Layer, wall.Position) = (layer, Hero.Position + (from + to) / 2);
+        wall.Add<BoxCollider>(box => box.Size = (to - from) with { Y = 200 });
+    }
+
     [Theory]
     [InlineData("bank", 0, 0)]
     [InlineData("near ring", -430, -330)]            // the ring is barely in reach
@@ -217,6 +225,48 @@ public sealed class HookTests : IDisposable
         mScene.Place("the pond/big one", -250, -400);
         CastAt("big one");
         Assert.InRange(Vector3.Distance(big.Position, Hero.Position), 90, 220);
+    }
+
+    [Theory]
+    [InlineData(96, true)]
+    [InlineData(45, false)]
+    public void On_a_small_island_a_catch_lands_close_to_the_hero_if_there_is_room_at_all(float shore, bool hasRoom)
+    {
+        mScene.Place("the pond/warrior", -180, 480);
+        var enemy = mScene.Get<AbstractEnemy>("the pond/warrior");
+        for (int side = -1; side <= 1; side += 2)
+        {
+            Wall(NewConstants.LayerNumbers.TILE_MAP, new(side * shore, 0, -300), new(side * 300, 0, 300));
+            Wall(NewConstants.LayerNumbers.TILE_MAP, new(-300, 0, side * shore), new(300, 0, side * 300));
+        }
+        CastAt("warrior");
+        Assert.Equal(hasRoom, Vector3.Distance(enemy.Position, Hero.Position) < 100);
+    }
+
+    [Fact]
+    public void The_mouse_finds_an_enemy_up_to_the_top_of_his_picture()
+    {
+        var enemy = mScene.Get<AbstractEnemy>("the pond/warrior");
+        float height = DistortedScaleSetter.HeightOf(enemy.FindBelow<FigureTree>()!);
+        Collider? At(float north) => Rod.Sweep.FindAt(enemy.Position + Vector3.UnitZ * north, InventoryManager.SelectedLure!);
+        Assert.Equal((enemy.CombatColliderContainer.Collider, null), (At(height - 5), At(height + 20)));
+    }
+
+    [Fact]
+    public void Past_a_corner_the_hook_takes_the_side_of_a_large_thing()
+    {
+        mScene.Game.World.State.Do("give Lure_Bomb 1");
+        mScene.Game.World.State.Do("equip Lure_Bomb");
+        mScene.Place("the pond/rock", -30, -220);
+        var rock = mScene.Get<Collider>("the pond/rock");
+        Wall(NewConstants.LayerNumbers.SCENARIO_SCENE, new(12, 0, 150), new(100, 0, 170));
+        float toMiddle = Rod.Caster.AngleTowards(HookSweep.MiddleOf(rock, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        Assert.NotEqual(rock, Rod.FindStop(toMiddle, InventoryManager.SelectedLure!).Collider);
+        Rod.StartAiming();
+        Assert.Equal(rock, Rod.FindStop(Rod.AngleToPointer(rock.Object.Position), InventoryManager.SelectedLure!).Collider);
+        Rod.Sweep.ForgetPointer();
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, toMiddle, InventoryManager.SelectedLure!);
+        Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
     }
 
     [Fact]

@@ -111,11 +111,25 @@ public sealed class FishingRod : PausableBehaviour
         float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
         if (!IsAiming) return straight;
         if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure) is not { } target) return straight;
-        float angle = Caster.AngleTowards(HookSweep.MiddleOf(target, Object.Position.Y, lure));
         (Sweep.PointedAt, Sweep.Wanted) = (target, HookSweep.ReactingHighlighter(target, lure.LureType));
-        if (FindStop(angle, lure).Collider.Alive() is { } met && (met == target || Sweep.Wanted && HookSweep.ReactingHighlighter(met, lure.LureType) == Sweep.Wanted)) return angle;
+        if (FindWayTo(target, lure) is { } way) return way.Angle;
         Sweep.Wanted = null;
         return straight;
+    }
+
+    /// <summary>A cast that meets a target: in its middle or, past a corner that hides that, on the side next to the hero. Null if neither does.</summary>
+    public (float Angle, Vector3 Point, HookStop Stop)? FindWayTo(Collider target, AbstractLure lure)
+    {
+        var highlighter = HookSweep.ReactingHighlighter(target, lure.LureType);
+        Vector3 middle = HookSweep.MiddleOf(target, Object.Position.Y, lure), side = HookSweep.SideOf(target, Object.Position, lure);
+        foreach (var point in (ReadOnlySpan<Vector3>)[middle, side])
+        {
+            float angle = Caster.AngleTowards(point);
+            var stop = FindStop(angle, lure);
+            if (stop.Collider.Alive() is { } met && (met == target || highlighter && HookSweep.ReactingHighlighter(met, lure.LureType) == highlighter)) return (angle, point, stop);
+            if (side == middle) break;
+        }
+        return null;
     }
 
     /// <summary>Where a cast at this angle would end now.</summary>

@@ -112,12 +112,10 @@ public sealed class HookAutoAimRenderer : Behaviour
         {
             var candidate = MoveBestToFront(candidates);
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
-            float angle = rod.Caster.AngleTowards(candidate.Point);
-            var stop = rod.FindStop(angle, lure);
-            if (stop.Highlighter != highlighter) continue;
-            mAutoAimFishingAngle = angle;
-            mLine.PointAt(stop with { Position = candidate.Point });
-            mLine.Draw(rod, angle, stop.Position, Color.White, isRunning: true);
+            if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter) continue;
+            mAutoAimFishingAngle = way.Angle;
+            mLine.PointAt(way.Stop with { Position = way.Point });
+            mLine.Draw(rod, way.Angle, way.Stop.Position, Color.White, isRunning: true);
             return highlighter;
         }
         return null;

@@ -19,6 +19,7 @@ public sealed class HookSweep(Character owner)
 {
     private const float HEAD_RADIUS = 10;                        // units
     private const float LOWEST = 20, HIGHEST_SEEN = 260;         // units above the ground
+    private const float TALLEST = 500;                           // units: an enemy's picture
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
     private const int MOST_HITS = 64;
@@ -27,7 +28,7 @@ public sealed class HookSweep(Character owner)
     private static readonly Comparison<Hit> sNearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
     private readonly Hit[] mHits = new Hit[2 * MOST_HITS];
-    private readonly Collider[] mPointedAt = new Collider[MOST_HITS];
+    private readonly Collider[] mPointedAt = new Collider[2 * MOST_HITS];
     private readonly Collider[] mTargets = new Collider[MOST_TARGETS];
 
     /// <summary>What the mouse points at, in reach or not. Whoever points at something wants nothing beside it, so there is no auto-aim then.</summary>
@@ -91,23 +92,28 @@ public sealed class HookSweep(Character owner)
     }
 
     /// <summary>
-    /// What the hook can hit and is seen at the pointer, also an enemy who fends it off. Of several, the one whose middle is nearest; an item
-    /// only if there is nothing else that reacts to the hook, and a totem or a barrel only if there is no item either.
+    /// What the hook can hit and is seen at the pointer, also an enemy who fends it off; an enemy up to the top of his hat, which
+    /// stands out far above his body. Of several, the one whose middle is nearest; an item only if there is nothing else that reacts to the hook,
+    /// and a totem or a barrel only if there is no item either.
     /// </summary>
     /// <param name="ground">Under the pointer.</param>
     public Collider? FindAt(Vector3 ground, AbstractLure lure)
     {
+        var physics = owner.World.Physics;
         var seen = Shape.Capsule(ground, ground.GetMaskedZPosition(HIGHEST_SEEN), POINTER_RADIUS);
-        int found = owner.World.Physics.Overlap(seen, mPointedAt, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE);
+        int direct = physics.Overlap(seen, mPointedAt.AsSpan(0, MOST_HITS), lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE);
+        var below = Shape.Box(ground + new Vector3(0, LOWEST, -TALLEST / 2), new(2 * POINTER_RADIUS, LOWEST, TALLEST), Quaternion.Identity);
+        int found = direct + physics.Overlap(below, mPointedAt.AsSpan(direct, MOST_HITS), 1 << NewConstants.LayerNumbers.ENEMY_COMBAT);
         Collider? best = null;
         float nearest = float.MaxValue;
-        foreach (var collider in mPointedAt.AsSpan(0, found))
+        for (int i = 0; i < found; i++)
         {
+            var collider = mPointedAt[i];
             float distance = Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground);
             bool reacts = ReactingHighlighter(collider, lure.LureType);
             if (!reacts) distance += 2 * HIGHEST_SEEN;
             else if (collider.Object.Layer == NewConstants.LayerNumbers.COLLECTABLE_ITEM) distance += HIGHEST_SEEN;
-            if (distance >= nearest || !reacts && !IsThingSeenAt(ground, collider)) continue;
+            if (distance >= nearest || (!reacts || i >= direct) && !IsThingSeenAt(ground, collider)) continue;
             if (Judge(collider, lure.LureType, out _) == AimCollisionTestResultType.FoundNothing) continue;
             (best, nearest) = (collider, distance);
         }
@@ -164,6 +170,10 @@ public sealed class HookSweep(Character owner)
         var middle = collider.Bounds.Center;
         return IsMetWhereSeen(collider, lure) ? middle.GetMaskedZPosition(height) : middle with { Y = height };
     }
+
+    /// <summary>Its point next to a flying head; the middle of what is met where it is seen.</summary>
+    public static Vector3 SideOf(Collider collider, Vector3 from, AbstractLure lure) =>
+        IsMetWhereSeen(collider, lure) ? MiddleOf(collider, from.Y, lure) : Vector3.Clamp(from, collider.Bounds.Min, collider.Bounds.Max) with { Y = from.Y };
 
     private static bool IsMetWhereSeen(Collider collider, AbstractLure lure) => (lure.LURE_PROJECTED_LAYER_MASK >> collider.Object.Layer & 1) != 0;
 }
