@@ -227,6 +227,19 @@ public sealed class HookTests : IDisposable
         Assert.InRange(Vector3.Distance(big.Position, Hero.Position), 90, 220);
     }
 
+    [Fact]
+    public void A_hit_that_ends_a_pull_leaves_nobody_on_the_water()
+    {
+        mScene.Place("the pond/warrior", -600);
+        var enemy = mScene.Get<AbstractEnemy>("the pond/warrior");
+        var caughtAt = enemy.Position;
+        BeginCast(HookSweep.MiddleOf(enemy.CombatColliderContainer.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        mScene.Game.RunUntil(() => mScene.Game.World.Navigation.Status(enemy.Position, enemy.Position) == PathStatus.Invalid, 2);
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 20 });
+        mScene.Game.Run(0.5f);
+        Assert.Equal(caughtAt, enemy.Position);
+    }
+
     [Theory]
     [InlineData(96, true)]
     [InlineData(45, false)]

@@ -5,6 +5,8 @@ public abstract partial class AbstractEnemy : IHookPullable
 {
     private const float WAIT_AFTER_ANCHOR_USE = 1, WAIT_AFTER_ANCHOR_ARRIVAL = 0.5f;         // seconds
 
+    private Vector3 mCaughtAt;
+
     public event EventHandler? BeganPulling;
     public event Action? EventCollidedWithHook;
 
@@ -52,6 +54,7 @@ public abstract partial class AbstractEnemy : IHookPullable
 
     public virtual void OnBeganPulling()
     {
+        mCaughtAt = Position;
         CancelMoveToPosition();
         BeganPulling?.Invoke(this, EventArgs.Empty);
         CancelStun();
@@ -61,11 +64,15 @@ public abstract partial class AbstractEnemy : IHookPullable
 
     public virtual void OnCouldNotPull(float stunDuration) => SendStateMessage(eStateMachineMessage.CouldNotPull, new StateDataPack_Enemy_ToStunned(stunDuration));
 
+    /// <summary>A blow against the hero may end it over open water, where nobody can stand or walk on.</summary>
     public virtual void OnEndedPulling(float stunDuration)
     {
+        if (!IsOnLand(Position) && IsOnLand(mCaughtAt)) Position = mCaughtAt;
         SetOnItsFeet(true);
         StunAfterHook(stunDuration);
     }
+
+    private bool IsOnLand(Vector3 place) => World.Navigation.Status(place, place) == PathStatus.Complete;
 
     internal void StunAfterHook(float seconds) => Stun(seconds, _ => SendStateMessage(eStateMachineMessage.PostPullingStunEnded));
 
