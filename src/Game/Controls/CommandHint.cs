@@ -43,6 +43,17 @@ public static class CommandHint
         return shown is not { } chosen ? "" : chosen.IsPad ? TagOf(chosen.AsPad) : TagOf(chosen);
     }
 
+    /// <summary>The same for a thing in the world. Null on a touch screen, and for a key that has only letters on it.</summary>
+    public static Sprite? PictureOf(string commandName)
+    {
+        const string BEFORE = "<sprite name=";
+        if (Of(commandName) is not { Length: > 0 } tag || !tag.StartsWith(BEFORE)) return null;
+        var content = World.Current.Content;
+        foreach (string sheet in content.Styles.SignSheets)
+            if (content.FindSprite($"{sheet}/{tag[BEFORE.Length..^1]}") is { } found) return found;
+        return null;
+    }
+
     public static string Of(GamepadControlType control) =>
         CustomController.GetSymbolName(control, LastInputOrigin.Instance.LastGamepadType == LastInputOrigin.GamepadTypes.PS) is { Length: > 0 } name ? $"<sprite name={name}>" : "";
 

@@ -27,6 +27,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     [Content("is mirrored; drawn looking east")] private SceneObject _companionBody = null!;
     [Content] private SceneObject _balloonObj = null!;
     [Content] private SpriteRenderer _balloonIcon = null!;
+    [Content("at the icon: what to press for a roll, which a struggling hero may not think of")] private SpriteRenderer _balloonKey = null!;
     [Content("one for each kind of icon, in their order")] private Sprite[] _balloonSprites = [];
 
     private readonly HashSet<SecretAreaTrigger> mSecretAreas = [];
@@ -39,6 +40,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private float mTimeToReshuffle;                              // seconds
     private ParticleEmitter? mReceivingEnergyParticle;
     private SoundHandle mAudioLoop;
+    private LastInputOrigin mOrigin = null!;
 
     public SceneObject? ToFollowGameObj { get; set; }
 
@@ -64,6 +66,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     protected override void OnCreated()
     {
         _balloonObj.Active = false;
+        (mOrigin = LastInputOrigin.Instance).OnInputChange += UpdateBalloon;
         Semaphore = new(IsAbsorbingEnergySemaphoreChanged);
         var abilities = new List<AbstractTinyFlyingFishAbilities>();
         Object.FindAllBelow(abilities);
@@ -72,6 +75,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     protected override void OnDestroyed()
     {
+        mOrigin.OnInputChange -= UpdateBalloon;
         mAudioLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
         mRoomOfHighlightable = null;                             // or whatever still refers to the fish would keep the whole level in memory
     }
@@ -171,7 +175,13 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     public void UpdateBalloon()
     {
-        if (mHighlightable) _balloonIcon.Sprite = _balloonSprites[(int)mHighlightable.GetBalloonIconType()];
+        if (mHighlightable) ShowIcon(mHighlightable.GetBalloonIconType());
+    }
+
+    private void ShowIcon(eBalloonIconTypes icon)
+    {
+        _balloonIcon.Sprite = _balloonSprites[(int)icon];
+        _balloonKey.Sprite = icon == eBalloonIconTypes.Roll ? CommandHint.PictureOf(Commands.ROLL) : null;
     }
 
     // ---- secret areas
@@ -190,7 +200,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     {
         if (mHighlightable) return;
         _fishAnim.Play(IsInSecretArea ? CRAZED_ANIM : IDLE_ANIM);
-        _balloonIcon.Sprite = _balloonSprites[(int)eBalloonIconTypes.Chest];
+        ShowIcon(eBalloonIconTypes.Chest);
         _balloonObj.Active = IsInSecretArea;
     }
 
