@@ -64,7 +64,7 @@ public sealed partial class WaypointInteractable
         yield return Wait.Seconds(1);
         overlay.Focus(1, Menu.GetModule<MapModule>().Selector, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_SELECTED"), TextPivots.Down);
         yield return Wait.Seconds(1);
-        overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM"), TextPivots.Up);
+        overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM")}".TrimStart(), TextPivots.Up);
         yield return Wait.Seconds(1);
 
         page.TravelLock = false;

@@ -158,6 +158,12 @@ public sealed class MapModule : BaseMenuModule
         World.Tweens.MoveLocal(_selector.Object, new(spot, 0), wasShown ? SELECTOR_TIME : 0).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
     }
 
+    public override void SetLock(bool lockState)
+    {
+        base.SetLock(lockState);
+        _showLocation.Object.Active = !lockState;                // a lesson's words may lie there, and it does nothing now
+    }
+
     // ---- names
 
     public void ToggleAreaNames(bool animated)
