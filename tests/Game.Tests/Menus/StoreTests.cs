@@ -44,6 +44,20 @@ public sealed class StoreTests : IDisposable
         Assert.All(listed, offer => Assert.InRange(Array.FindAll(offer.Item.CraftMaterials, part => part.Item is not (Item_Coin or Item_SpecialCoin)).Length, 0, 4));
     }
 
+    [Fact]
+    public void The_hint_for_Escape_says_whether_it_goes_back_or_closes_the_store()
+    {
+        string Hints() => Menu.Object.Child("content")!.Child("hints")!.Find<UiText>()!.Text;
+        Open(StoreTypes.Item, "Lure_Bomb");
+        Press("TALK");
+        Assert.EndsWith(GameTexts.UI("BUTTON_RETURN"), Hints());
+        Press("PAUSE");
+        Assert.True(Menu.IsOpen);
+        Assert.EndsWith(GameTexts.UI("LABEL_CLOSE"), Hints());
+        Press("PAUSE");
+        Assert.False(Menu.IsOpen);
+    }
+
     [Theory]
     [InlineData(3, "RIGHT", 3)]
     [InlineData(1, "DOWN", 5)]

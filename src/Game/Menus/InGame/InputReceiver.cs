@@ -71,14 +71,17 @@ public readonly record struct MenuHint(string Command, string TextKey)
 {
     public static readonly MenuHint Back = new(Commands.BACK_COMMAND, "BUTTON_RETURN");
 
+    /// <summary>Where Escape closes the whole menu, though a gamepad's button only goes one step back.</summary>
+    public static readonly MenuHint BackOrClose = new(Commands.BACK_COMMAND, "LABEL_CLOSE");
+
     /// <summary>With the keys of the device in hand, as far as there are signs for them; empty on a touch screen.</summary>
     public static string Line(MenuHint[] hints)
     {
         if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) return "";
-        var shown = Array.FindAll(hints, hint => CommandHint.Of(hint.ShownCommand) != "");
-        return string.Join("   ", Array.ConvertAll(shown, hint => $"{CommandHint.Of(hint.ShownCommand)} {GameTexts.UI(hint.TextKey)}"));
+        var shown = Array.FindAll(Array.ConvertAll(hints, hint => hint.ForDevice), hint => CommandHint.Of(hint.Command) != "");
+        return string.Join("   ", Array.ConvertAll(shown, hint => $"{CommandHint.Of(hint.Command)} {GameTexts.UI(hint.TextKey)}"));
     }
 
     // On a keyboard everybody leaves with Escape.
-    private string ShownCommand => this == Back && !LastInputOrigin.IsGamepad() ? Commands.ESCAPE_COMMAND : Command;
+    private MenuHint ForDevice => Command != Commands.BACK_COMMAND ? this : LastInputOrigin.IsGamepad() ? Back : this with { Command = Commands.ESCAPE_COMMAND };
 }

@@ -200,7 +200,7 @@ public sealed class WaypointListElement : Behaviour
 
 public sealed class InputReceiverWaypoint : InputReceiverRegionList<WaypointModule>
 {
-    private static readonly MenuHint[] sInList = [new(Commands.TALK, "BUTTON_TRAVEL"), MenuHint.Back];
+    private static readonly MenuHint[] sInList = [new(Commands.TALK, "BUTTON_TRAVEL"), MenuHint.BackOrClose];
 
     private bool mPressed;
 

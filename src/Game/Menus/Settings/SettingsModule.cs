@@ -57,7 +57,7 @@ public sealed class SettingsModule : BaseMenuModule
 
 public sealed class InputReceiverSettings : InputReceiver
 {
-    private static readonly MenuHint[] sOnRows = [MenuHint.Back], sOnButtons = [new(Commands.COMMIT_COMMAND, "LABEL_CHOOSE"), MenuHint.Back];
+    private static readonly MenuHint[] sOnRows = [MenuHint.BackOrClose], sOnButtons = [new(Commands.COMMIT_COMMAND, "LABEL_CHOOSE"), MenuHint.BackOrClose];
 
     private SettingsMenu mSettings = null!;
 

@@ -7,9 +7,9 @@ public sealed class InputReceiverStore : InputReceiver
     private const float CALM_TIME = 0.5f;                        // seconds
 
     private static readonly MenuHint sMaterials = new(Commands.SETTINGS_COMMAND, "LABEL_MATERIALS");
-    private static readonly MenuHint[] sNothingToChoose = [MenuHint.Back];
+    private static readonly MenuHint[] sNothingToChoose = [MenuHint.BackOrClose];
 
-    private readonly Dictionary<(string Action, bool HasMaterials), MenuHint[]> mHints = [];
+    private readonly Dictionary<(string Action, bool HasMaterials, bool CanStepBack), MenuHint[]> mHints = [];
     private AbstractStoreSelectedModule mPanel = null!;
     private bool mPressed;
     private float mSlideDelayElapsed, mCalmFor;
@@ -17,6 +17,7 @@ public sealed class InputReceiverStore : InputReceiver
 
     private StoreItemModule Grid => mPanel.Grid;
     private bool IsOnSlider => mPanel is StoreSelectedItemModule && mPanel.Focus == FocusPlace.Control;
+    private bool CanStepBack => mPanel.Focus is FocusPlace.Material or FocusPlace.Control;
     private bool IsDealNext => mPanel.Focus == FocusPlace.Control || mPanel.Focus != FocusPlace.LeftTabs && !mPanel.HasControl;
 
     public override MenuHint[] Hints
@@ -24,10 +25,11 @@ public sealed class InputReceiverStore : InputReceiver
         get
         {
             if (Grid.ItemNodes.Count == 0) return sNothingToChoose;
-            (string Action, bool HasMaterials) key = (IsDealNext ? mPanel.ActionKey : "LABEL_CHOOSE", mPanel.Focus == FocusPlace.Item && mPanel.HasMaterials);
+            (string Action, bool HasMaterials, bool CanStepBack) key =
+                (IsDealNext ? mPanel.ActionKey : "LABEL_CHOOSE", mPanel.Focus == FocusPlace.Item && mPanel.HasMaterials, CanStepBack);
             if (mHints.TryGetValue(key, out var hints)) return hints;
-            MenuHint action = new(Commands.TALK, key.Action);
-            return mHints[key] = key.HasMaterials ? [action, sMaterials, MenuHint.Back] : [action, MenuHint.Back];
+            MenuHint action = new(Commands.TALK, key.Action), back = key.CanStepBack ? MenuHint.Back : MenuHint.BackOrClose;
+            return mHints[key] = key.HasMaterials ? [action, sMaterials, back] : [action, back];
         }
     }
 
@@ -137,7 +139,7 @@ public sealed class InputReceiverStore : InputReceiver
 
     public override bool TryStepBack()
     {
-        if (mPanel.Focus is not (FocusPlace.Material or FocusPlace.Control)) return false;
+        if (!CanStepBack) return false;
         mPanel.MoveFocus(FocusPlace.Item);
         return true;
     }
