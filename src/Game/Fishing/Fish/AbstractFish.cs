@@ -183,7 +183,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         var (hero, hook) = (mHero!, mLureBehaviour!);
         (hook.CurrentMode, hook.Picture.Enabled, _capsuleCollider.Object.Active, WasHooked) = (HookMode.Stopped, false, false, true);
         bool isLesson = GameStateManager.ActiveGameState!.needToSeeFishTutorial;
-        MinigameFishingUI.Instance.OpenMinigame(OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
+        MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
         if (!isLesson) StartSwimming();
         ControllerHUD.Instance.HideMiniMap();
         ControllerHUD.Instance.Subtitles.Holder.Object.Active = false;           // nothing can be used while reeling
@@ -307,13 +307,16 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
 
     private void CollectFish()
     {
-        var item = mTournamentFish is null ? _fishItemsData.ItemOf(species.FishType) : _fishItemsData.ItemOf(mTournamentFish, mShoal.MapRegion, mWellPlayed);
+        var item = FindItem(mWellPlayed);
         AudioManager.Play(AudioID.Interface_Loot_Collect);
         ParticleRetriever.Emit(ParticleAlias.CollectItem, mHero!.Position + sCollectOffset)?.Object.SetParent(mHero.Object);
         Announce(item);                                          // first: the fish is shown before the reward that it earns
         QuestSystemManager.ValidateFish(item);
         InventoryManager.ReceiveItem(item, 1);
     }
+
+    private Item_Material FindItem(bool wellPlayed) =>
+        mTournamentFish is null ? _fishItemsData.ItemOf(species.FishType) : _fishItemsData.ItemOf(mTournamentFish, mShoal.MapRegion, wellPlayed);
 
     private static void Announce(AbstractItem item)
     {

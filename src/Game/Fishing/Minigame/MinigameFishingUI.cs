@@ -25,6 +25,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     [Content] private UiImage _arrow = null!;
     [Content] private ParticleEmitter _arrowParticle = null!;
     [Content] private UiImage _fishBar = null!;
+    [Content("shows what is on the line")] private UiImage _fishSign = null!;
     [Content] private UiImage _lineBar = null!;
     [Content("the laps that are left")] private UiText _lapText = null!;
     [Content] private UiText _greyScoreText = null!;
@@ -79,12 +80,14 @@ public sealed partial class MinigameFishingUI : Behaviour
 
     // ---- opening and closing
 
+    /// <param name="fish">Its picture, drawn looking left.</param>
     /// <param name="onFinishMinigame">With success and whether it was well played; not if the dial is closed before.</param>
     /// <param name="onTutorialEnd">With it, the lesson comes before the first lap.</param>
-    public void OpenMinigame(Action<bool, bool> onFinishMinigame, List<MinigameArcData> arcs, MapRegion mapRegion, Action? onTutorialEnd)
+    public void OpenMinigame(Sprite fish, Action<bool, bool> onFinishMinigame, List<MinigameArcData> arcs, MapRegion mapRegion, Action? onTutorialEnd)
     {
         mGame = new(arcs, mapRegion, ((BuffControllerMainCharacter)MainCharacter.Instance!.BuffController).FishingSkillPercentage);
         mOnFinishMinigame = onFinishMinigame;
+        _fishSign.Sprite = fish;
         Object.Active = true;
         Hide(ControllerHUD.Instance.InventoryButton.Object);
         Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
