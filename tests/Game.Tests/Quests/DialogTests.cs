@@ -43,10 +43,13 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void A_press_ends_the_typing_but_is_ignored_right_after_a_line_has_typed_itself()
     {
-        DialogManager.StartDialog(Lines("a-long-line-that-takes-its-time b c"), LocalizationSheets.Quest);
+        DialogManager.StartDialog(Lines("a-long-line-that-takes-its-time-and-then-some b c"), LocalizationSheets.Quest);
         mGame.Run(0.3f);
+        mGame.Click(300, 300);                                           // meant for an enemy
+        Assert.Equal("false", Ask("dialog.waits"));
+        mGame.Run(0.5f);
         mGame.Press("TALK");
-        Assert.Equal(("a-long-line-that-takes-its-time", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
+        Assert.Equal(("a-long-line-that-takes-its-time-and-then-some", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
         mGame.Click(300, 300);
         mGame.Run(0.1f);
         mGame.Press("TALK");

@@ -4,6 +4,7 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class DialogView : IInputReceivable
 {
     private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
+    private const double BEFORE_CLICKS = 0.5;                    // seconds; somebody may speak up while the player strikes
 
     [Content] private DialogHUD _dialogWithSpeaker = null!;
     [Content] private DialogHUD _dialogWithoutSpeaker = null!;
@@ -12,6 +13,7 @@ public sealed class DialogView : IInputReceivable
     private readonly Queue<DialogViewDatapack> mDatapacks = [];
     private DialogHUD? mCurrentDialog;
     private SchedulePayload? mCooldown;
+    private double mHearsClicksFrom;
     private FrameTask mFarewell;
     private bool mHasEntered, mIsBossDialog, mWantsDim, mHoldsDim, mHidesControls;
 
@@ -67,7 +69,7 @@ public sealed class DialogView : IInputReceivable
     {
         if (!removing)
         {
-            mHasEntered = true;
+            (mHasEntered, mHearsClicksFrom) = (true, Clock.UnscaledNow + BEFORE_CLICKS);
             Advance();
         }
         else if (mHidesControls)
@@ -88,7 +90,7 @@ public sealed class DialogView : IInputReceivable
     /// <summary>A click or tap anywhere.</summary>
     public void OnButtonClick()
     {
-        if (LayerManager.Instance.GetCurrentTopLayer() != Object) return;
+        if (LayerManager.Instance.GetCurrentTopLayer() != Object || Clock.UnscaledNow < mHearsClicksFrom) return;
         AudioManager.PlayButtonUp();
         if (mCooldown is not null) ShowSymbol();
         else Advance();
