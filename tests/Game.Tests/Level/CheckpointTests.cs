@@ -52,15 +52,21 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_passes_lights_a_checkpoint_but_only_who_comes_to_it_is_healed_again()
+    public void Whoever_passes_is_healed_again_but_in_a_fight_only_who_comes_close()
     {
         SkipLessons();
         PlayDeeds.FindObject(B).Child("reach")!.Find<SphereCollider>()!.Radius = 288;
         mScene.Place(B, 0, -250);
         Game.Run(3);
         Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
-        foreach (var (distance, isHealed) in new[] { (500, false), (240, false), (195, true) })       // his head touches it there
+        mScene.Protect();
+        foreach (var (distance, isHunted, isHealed) in new[] { (500, false, false), (240, false, true), (500, true, false), (240, true, false), (195, true, true) })       // his head touches it there
         {
+            if (isHunted && !ActiveEnemiesManager.IsHeroHunted)
+            {
+                SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0));
+                Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+            }
             mScene.Hero.CurrentLife -= 10;
             mScene.Place(B, 0, -distance);
             Game.Run(1);

@@ -63,14 +63,15 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         Find<InteractableGameObject>()?.RemoveInteraction();
         _reach.TriggerEnter += other =>
         {
-            if (other.Hero() is { IsDying: false } && (IsInvisible || !StateMachine.IsIn(ActiveChosen))) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+            bool isForAll = IsInvisible || !StateMachine.IsIn(ActiveChosen) || OnScreenController.IsShowing && !ActiveEnemiesManager.IsHeroHunted;
+            if (isForAll && other.Hero() is { IsDying: false }) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
         return base.InternalAwake();
     }
 
     /// <summary>
-    /// Whoever runs past lights it; but then it refills only who comes to it or appears there, not who fights some steps away. It waits for the
-    /// HUD, so that he sees his hearts fill.
+    /// Whoever runs past lights it, or refills his life; but in a fight, it refills only who comes close or appears there, not who fights some
+    /// steps away. It waits for the HUD, so that he sees his hearts fill.
     /// </summary>
     protected override void InternalUpdate()
     {
