@@ -4,6 +4,7 @@ namespace vorel.Corvane.Characters;
 public sealed class WeaponCharging : Behaviour
 {
     private const float PULSE_INTERVAL = 0.01f;                  // seconds
+    private const float SPARKLE_INTERVAL = 0.4f;                 // seconds
     private const float BRIGHTEST = 1;                           // twice its own colour; 0 is neutral
     private const float REFUSAL_SHAKE = 8;                       // units
     private const float REFUSAL_SHAKES = 6;
@@ -16,7 +17,7 @@ public sealed class WeaponCharging : Behaviour
     private ParticleEmitter? mParticleCharging;
     private SceneObject mNoEnergy = null!;
     private Vector3 mNoEnergyPlace;
-    private float mBrightness, mDirection;
+    private float mBrightness, mDirection, mSinceSparkle;
 
     public bool IsWeaponChargeComplete { get; private set; }
 
@@ -58,7 +59,7 @@ public sealed class WeaponCharging : Behaviour
         IsWeaponChargeComplete = true;
         ReturnCharging();
         Emit(ParticleAlias.ChargedSpecialAttack);
-        (mBrightness, mDirection) = (0, 1);
+        (mBrightness, mDirection, mSinceSparkle) = (0, 1, 0);
         mChargingSchedulePayload?.Stop();
         mChargingSchedulePayload = this.Every(PULSE_INTERVAL, Pulse);
     }
@@ -67,9 +68,10 @@ public sealed class WeaponCharging : Behaviour
     private void Pulse()
     {
         mBrightness = Math.Clamp(mBrightness + Clock.Delta * mDirection, 0, BRIGHTEST);
-        if (mBrightness is 0 or BRIGHTEST)
+        if (mBrightness is 0 or BRIGHTEST) mDirection = -mDirection;
+        if ((mSinceSparkle += Clock.Delta) >= SPARKLE_INTERVAL)
         {
-            mDirection = -mDirection;
+            mSinceSparkle = 0;
             Emit(ParticleAlias.ChargedSpecialAttack);
         }
         if (mWeapon) mWeapon.Values = mRestingValues with { Brightness = mBrightness };
