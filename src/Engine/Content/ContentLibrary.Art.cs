@@ -17,6 +17,15 @@ public sealed partial class ContentLibrary
     /// <summary>By drawing and group: "hero/hook", "ui-frame/panel". The name of the drawing will do when it has a single group.</summary>
     public Sprite? FindSprite(string name) => mSprites.GetValueOrDefault(name);
 
+    /// <summary>What texts show as a sign: its sheet may be left out.</summary>
+    public Sprite? FindSign(string name)
+    {
+        if (FindSprite(name) is { } sprite) return sprite;
+        foreach (string sheet in Styles.SignSheets)
+            if (FindSprite($"{sheet}/{name}") is { } found) return found;
+        return null;
+    }
+
     /// <summary>Like <see cref="FindSprite"/>, but what is missing shows as a magenta square, and the log names it once.</summary>
     public Sprite Sprite(string name)
     {

@@ -24,9 +24,7 @@ public sealed partial class UiSystem
     {
         var (content, styles) = (World.Content, World.Content.Styles);
         string wanted = TextBlock.IsNumber(name, out int number) && number < styles.Signs.Count ? styles.Signs[number] : name.ToString();
-        if (content.FindSprite(wanted) is { } sprite) return sprite;
-        foreach (string sheet in styles.SignSheets)
-            if (content.FindSprite($"{sheet}/{wanted}") is { } found) return found;
+        if (content.FindSign(wanted) is { } sign) return sign;
         if (mMissingSigns.Add(wanted)) Log.Warning($"the text of \"{text.Name}\" wants a picture \"{wanted}\" that doesn't exist");
         return null;
     }

@@ -47,11 +47,8 @@ public static class CommandHint
     public static Sprite? PictureOf(string commandName)
     {
         const string BEFORE = "<sprite name=";
-        if (Of(commandName) is not { Length: > 0 } tag || !tag.StartsWith(BEFORE)) return null;
-        var content = World.Current.Content;
-        foreach (string sheet in content.Styles.SignSheets)
-            if (content.FindSprite($"{sheet}/{tag[BEFORE.Length..^1]}") is { } found) return found;
-        return null;
+        string tag = Of(commandName);
+        return tag.StartsWith(BEFORE) ? World.Current.Content.FindSign(tag[BEFORE.Length..^1]) : null;
     }
 
     public static string Of(GamepadControlType control) =>

@@ -24,7 +24,7 @@ public sealed class Balloon : Behaviour
     /// <summary>All that are to be seen, or come back after the dialog.</summary>
     public static IReadOnlyList<Balloon> Shown => sShown;
 
-    /// <summary>Where it is drawn. Null while its owner is out of the picture.</summary>
+    /// <summary>Where it is drawn. Null while its owner is out of the picture, or it makes room for a fight.</summary>
     public Vector3? Place => _drawing.LocalScale.X == 0 ? null : _drawing.Position;
 
     /// <summary>It bounces: there is news, not only somebody to talk to.</summary>

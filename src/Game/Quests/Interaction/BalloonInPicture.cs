@@ -10,7 +10,6 @@ public sealed class BalloonInPicture : Behaviour
     private const float BESIDE_HEAD = 95, CLEARS_HEAD_WITHIN = 50;       // units aside, once it is pushed down so far
     private const float SCALE_BESIDE_HEAD = 0.75f;
     private const float HEAD_BELOW = 115;                        // units from its usual place down to the middle of the head
-
     private const float MAKES_ROOM_IN = 0.2f;                    // seconds
 
     [Content] private SceneObject _drawing = null!;
