@@ -38,7 +38,7 @@ public sealed class BlowTargets(MainCharacter hero)
 
     /// <summary>
     /// Where to strike what the mouse points at; null if nothing is there or in reach. Pictures stand upright: a head is seen far north of that place.
-    /// Bushes, totems and the like only count if the blow would strike no enemy.
+    /// Bushes, totems and whoever can't be hurt now only count if the blow would strike no enemy.
     /// </summary>
     /// <param name="ground">Under the pointer.</param>
     /// <param name="angle">Where the blow would go; radians.</param>
@@ -52,7 +52,7 @@ public sealed class BlowTargets(MainCharacter hero)
         {
             if (collider.Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver || collider.FindAbove<FigureTree>().Alive() is not { } drawing) continue;
             bool isWorthABlow = CanBeStruck(receiver);
-            if (!isWorthABlow && (strikesFoe || receiver is not BaseGroundProp prop || prop.GetIsDestroyed())) continue;
+            if (!isWorthABlow && (strikesFoe || receiver is not (BaseGroundProp or AbstractEnemy { IsIntentionallyHiding: false }) || receiver.GetIsDestroyed())) continue;
             var (min, middle, max) = (collider.Bounds.Min, collider.Bounds.Center, collider.Bounds.Max);
             float height = DistortedScaleSetter.HeightOf(drawing), north = ground.Z - drawing.Object.Position.Z;
             if (north > height + BESIDE || (Vector3.Clamp(hero.Position, min, max) - hero.Position).RemoveY().Length() > ReachOf(blow)) continue;
