@@ -206,7 +206,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))
         {
             if (mOpenModulesList.Exists(static module => module.Locked)) return false;
-            // On a keyboard, Escape is shown as the way back.
+            // On a keyboard, Escape first leaves a control of the page, and its hint says so.
             if (LastInputOrigin.IsGamepad() || mInputReceiverModule?.TryStepBack() != true) CloseMenu(checkDifficultyOrGraphicsChanges: true);
             return true;
         }
