@@ -80,7 +80,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     private float? mAutoAimFishingAngle;
 
     /// <param name="Deviation">From the aim; radians.</param>
-    private readonly record struct HighlighterCandidate(Collider Collider, Vector3 Point, float Deviation);
+    private readonly record struct HighlighterCandidate(Collider Collider, float Deviation);
 
     protected override void OnCreated() => mLine = new(this);
 
@@ -134,7 +134,7 @@ public sealed class HookAutoAimRenderer : Behaviour
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));
             bool isNear = Vector3.Distance(point, origin) <= reach * way.GetDistortionScale();
-            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING) mCandidates[count++] = new(collider, point, deviation);
+            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING) mCandidates[count++] = new(collider, deviation);
         }
         return count;
     }
