@@ -32,7 +32,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
 
     private SubAreaManager? mRooms;
     private int? mDropCoinValue;
-    private bool mIsHeroNear;
+    private bool mIsHeroInReach, mIsHeroNear;
 
     protected PropStateKey Inactive { get; } = new("INACTIVE");
     protected PropStateKey InactiveActivating { get; } = new("INACTIVE_ACTIVATING");
@@ -63,9 +63,11 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         Find<InteractableGameObject>()?.RemoveInteraction();
         _reach.TriggerEnter += other =>
         {
-            bool isForAll = IsInvisible || !StateMachine.IsIn(ActiveChosen) || OnScreenController.IsShowing && !ActiveEnemiesManager.IsHeroHunted;
-            if (isForAll && other.Hero() is { IsDying: false }) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+            if (other.Hero() is not { IsDying: false }) return;
+            mIsHeroInReach = true;
+            if (IsInvisible || !StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
+        _reach.TriggerExit += other => mIsHeroInReach &= other.Hero() is null;
         return base.InternalAwake();
     }
 
@@ -79,8 +81,16 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         if (IsInvisible || !OnScreenController.IsShowing || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
         bool wasNear = mIsHeroNear;
         var way = hero.Position - Object.Position;
-        mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR;
+        mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR
+            || mIsHeroInReach && !ActiveEnemiesManager.IsHeroHunted;
         if (mIsHeroNear && !wasNear) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+    }
+
+    /// <summary>Colliders that are switched off part without a word.</summary>
+    protected override void OnSleep()
+    {
+        base.OnSleep();
+        mIsHeroInReach = mIsHeroNear = false;
     }
 
     protected override void OnFirstFrame()
