@@ -87,6 +87,19 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.Equal("", Ask("minimap.icons[captain].mark"));
     }
 
+    [Theory]
+    [InlineData("C1_Crossing", "Camp", "ferry")]                         // Frog Market lies behind the pier
+    [InlineData("E2_FourthKey", "4_2", "to the stairs")]
+    [InlineData("E2_FourthKey", "Camp", "ferry")]
+    public void The_minimap_marks_the_exit_on_the_way_to_a_quest_some_areas_away(string quest, string scene, string exit)
+    {
+        Completed("B17_KeyToWhat");
+        Do($"quest {quest} running");
+        Game.World.GoTo(scene);
+        Game.Run(3);
+        Assert.Matches($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
+    }
+
     [Fact]
     public void The_minimap_marks_whoever_carries_what_a_quest_wants()
     {

@@ -46,7 +46,8 @@ public sealed class MapModule : BaseMenuModule
         var element = Add(_placeTemplate, _places, SpotOf(place.At)).Find<MapAreaElement>()!;
         var label = Add(_nameTemplate, _names.Object, SpotOf(place.At) + place.NameAt).Find<LocationName>()!;
         if (place.NameBegins) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(0, 0.5f), TextAlign.Left);
-        element.Initialize(place.Area, label, Array.ConvertAll(place.From, from => AddWay(SpotOf(map.PlaceOf(from)!.At), SpotOf(place.At))));
+        var ways = from area in place.From let start = map.PlaceOf(area) where start is not null select AddWay(SpotOf(start.At), SpotOf(place.At));
+        element.Initialize(place.Area, label, [.. ways]);
         mElementPerArea[place.Area] = element;
     }
 

@@ -12,7 +12,7 @@ public sealed class RegionMapData : Asset
     {
         foreach (var place in Places)
             foreach (var neighbour in place.From)
-                if (PlaceOf(neighbour) is null) complain($"the way to {place.Area} comes from {neighbour}, which has no place on this map");
+                if (neighbour.Region == Region && PlaceOf(neighbour) is null) complain($"the way to {place.Area} comes from {neighbour}, which has no place on this map");
     }
 }
 
@@ -21,7 +21,7 @@ public sealed class MapPlace
 {
     [Content] public AreaData Area { get; private set; } = null!;
     [Content("from the upper left corner of the drawing; units")] public Vector2 At { get; private set; }
-    [Content("the areas from which a way leads here")] public AreaData[] From { get; private set; } = [];
+    [Content("the areas from which a way leads here; one from another region isn't drawn")] public AreaData[] From { get; private set; } = [];
     [Content("where its name stands, from the place; units, up is positive")] public Vector2 NameAt { get; private set; } = new(0, -40);
     [Content("there its name begins; otherwise, there is its middle")] public bool NameBegins { get; private set; }
 }

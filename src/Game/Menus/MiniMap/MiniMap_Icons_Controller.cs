@@ -112,14 +112,27 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             if (state != QuestStates.Running) continue;
             foreach (var task in quest.Tasks)
             {
-                if (task.GetTaskState() == QuestStates.Running)
-                    foreach (var place in PlacesOf(task)) CreateQuestIcon(place.Object, quest);
-                foreach (var exit in mIcons.OfType<MiniMap_Icon_SceneTransition>())
-                    if (exit.LeadsOn && task.TaskAreas.Contains(exit.Area)) CreateQuestIcon(exit.Target, quest);
+                List<SceneObject> places = task.GetTaskState() == QuestStates.Running ? [.. PlacesOf(task).Select(place => place.Object)] : [];
+                List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
+                foreach (var place in places.Concat(exits)) CreateQuestIcon(place, quest);
+                if (exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
             }
         }
         mHero.BringToFront();
         RefreshNearestQuestIcons();
+    }
+
+    private IEnumerable<MiniMap_Icon_SceneTransition> OpenExits => mIcons.OfType<MiniMap_Icon_SceneTransition>().Where(exit => exit.LeadsOn);
+
+    /// <summary>The exit to a task that can only go on some areas away.</summary>
+    private MiniMap_Icon_SceneTransition? FindWayTo(TaskData task)
+    {
+        var here = AreaData.CurrentArea();
+        if (task.GetTaskState() != QuestStates.Running || task.TaskAreas.Contains(here) && task is not TaskDestroyPropData) return null;
+        (MiniMap_Icon_SceneTransition? best, int least) = (null, int.MaxValue);
+        foreach (var exit in OpenExits)
+            if (AreaRoads.Count(exit.Area, task.TaskAreas, notThrough: here) is { } length && length < least) (best, least) = (exit, length);
+        return best;
     }
 
     /// <summary>Classes match exactly, except of those who are talked to: one that derives from the named class doesn't count.</summary>
