@@ -24,6 +24,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         foreach (var fight in mIncompletedPuzzlesSummon) fight.OnChallengeRoomStarted += HandleChallengeRoomStarted;
         QuestSystemManager.EvtAnyQuestUpdated += OnQuestUpdated;
         QuestSystemManager.EvtTaskDidUpdate += OnQuestUpdated;
+        QuestTracker.Instance.EventQuestTracked += SetMiniMapQuestIcons;
         SetMiniMapQuestIcons();
     }
 
@@ -31,6 +32,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     {
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
         QuestSystemManager.EvtTaskDidUpdate -= OnQuestUpdated;
+        QuestTracker.Instance.EventQuestTracked -= SetMiniMapQuestIcons;
         if (!mImage) return;                             // the program ends
         foreach (var icon in AllIcons) icon.Remove();
     }
@@ -115,7 +117,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 List<SceneObject> places = task.GetTaskState() == QuestStates.Running ? [.. PlacesOf(task).Select(place => place.Object)] : [];
                 List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
                 foreach (var place in places.Concat(exits)) CreateQuestIcon(place, quest);
-                if (exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
+                if (quest == mGame.TrackedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
             }
         }
         mHero.BringToFront();
@@ -124,7 +126,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
 
     private IEnumerable<MiniMap_Icon_SceneTransition> OpenExits => mIcons.OfType<MiniMap_Icon_SceneTransition>().Where(exit => exit.LeadsOn);
 
-    /// <summary>The exit to a task that can only go on some areas away.</summary>
+    /// <summary>The exit to a task that can only go on some areas away. Only for the quest that the player follows, or the way back would always be marked.</summary>
     private MiniMap_Icon_SceneTransition? FindWayTo(TaskData task)
     {
         var here = AreaData.CurrentArea();
