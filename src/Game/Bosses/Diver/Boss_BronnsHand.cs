@@ -7,7 +7,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public sealed class Boss_BronnsHand : AbstractDiverMinion
 {
     private const float SHADOW_FADE = 1;                         // seconds
-    private const float WARNING_ABOVE_HAND = 200, WARNING_ABOVE_PEARL = 145;     // units
+    private const float WARNING_HEIGHT = 145;                    // units: at its fingers, not at the feet of the glove behind it
 
     [Content("where the stolen life ends")] private SceneObject _destinationTransform = null!;
     [Content("where the pearl leaves")] private SceneObject _dartExitPosition = null!;
@@ -23,7 +23,7 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     private ShadowWithFade Shadow => FindBelow<ShadowWithFade>()!;
 
     protected override float AlertSizeMultiplier => 1.3f;
-    protected override float AlertLocalPositionVertical => StateMachine.CurrentState is BossBronnsHandState_SpawnProjectile ? WARNING_ABOVE_PEARL : WARNING_ABOVE_HAND;
+    protected override float AlertLocalPositionVertical => WARNING_HEIGHT;
     public override bool HasKnockdown() => false;
     protected override bool HasHitTookKnockback() => false;
 
