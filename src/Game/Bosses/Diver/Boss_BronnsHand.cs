@@ -7,7 +7,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public sealed class Boss_BronnsHand : AbstractDiverMinion
 {
     private const float SHADOW_FADE = 1;                         // seconds
-    private const float WARNING_HEIGHT = 145;                    // units: at its fingers, not at the feet of the glove behind it
+    private const float WARNING_HEIGHT = 125;                    // units: at its fingers, not at the feet of the glove behind it
 
     [Content("where the stolen life ends")] private SceneObject _destinationTransform = null!;
     [Content("where the pearl leaves")] private SceneObject _dartExitPosition = null!;
