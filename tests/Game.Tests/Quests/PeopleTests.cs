@@ -98,6 +98,8 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Game.World.GoTo(scene);
         Game.Run(3);
         Assert.Matches($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
+        QuestTracker.Instance.TrackQuest(null);
+        Assert.DoesNotMatch($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
     }
 
     [Fact]

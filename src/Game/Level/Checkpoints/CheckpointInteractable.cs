@@ -32,7 +32,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
 
     private SubAreaManager? mRooms;
     private int? mDropCoinValue;
-    private bool mIsHeroInReach, mIsHeroNear;
+    private bool mIsHeroInReach, mIsHeroNear, mIsHeroSafe;
 
     protected PropStateKey Inactive { get; } = new("INACTIVE");
     protected PropStateKey InactiveActivating { get; } = new("INACTIVE_ACTIVATING");
@@ -67,7 +67,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
             mIsHeroInReach = true;
             if (IsInvisible || !StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
-        _reach.TriggerExit += other => mIsHeroInReach &= other.Hero() is null;
+        _reach.TriggerExit += other => mIsHeroInReach &= other.HeroFeet() is null;
         return base.InternalAwake();
     }
 
@@ -78,19 +78,21 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
     protected override void InternalUpdate()
     {
         base.InternalUpdate();
-        if (IsInvisible || !OnScreenController.IsShowing || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
-        bool wasNear = mIsHeroNear;
+        if (IsInvisible || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
+        mIsHeroInReach &= hero.DetectCollisions;         // the hook or a hatch carries him out without a word
+        if (!OnScreenController.IsShowing) return;
+        var (wasNear, wasSafe) = (mIsHeroNear, mIsHeroSafe);
         var way = hero.Position - Object.Position;
-        mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR
-            || mIsHeroInReach && !ActiveEnemiesManager.IsHeroHunted;
-        if (mIsHeroNear && !wasNear) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+        mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR;
+        mIsHeroSafe = mIsHeroInReach && !ActiveEnemiesManager.IsHeroHunted;
+        if (mIsHeroNear && !wasNear || mIsHeroSafe && !wasSafe && StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
     }
 
     /// <summary>Colliders that are switched off part without a word.</summary>
     protected override void OnSleep()
     {
         base.OnSleep();
-        mIsHeroInReach = mIsHeroNear = false;
+        mIsHeroInReach = mIsHeroNear = mIsHeroSafe = false;
     }
 
     protected override void OnFirstFrame()

@@ -243,6 +243,9 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
 
     public HashSet<QuestData> CurrentQuestsData { get; } = [];
 
+    /// <summary>On the tracker; null while the player does without that.</summary>
+    public static QuestData? FollowedQuest => GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility ? GameStateManager.ActiveGameState!.TrackedQuest : null;
+
     /// <summary>It is one of the nearest markers of one of its quests.</summary>
     public bool IsNearest { get; set; }
 
@@ -268,9 +271,8 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
 
     protected override void Refresh()
     {
-        bool isTracked = GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility
-            && GameStateManager.ActiveGameState!.TrackedQuest is { } tracked && CurrentQuestsData.Contains(tracked);
-        Picture.Sprite = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isTracked ? 1 : 0)];
+        bool isFollowed = FollowedQuest is { } followed && CurrentQuestsData.Contains(followed);
+        Picture.Sprite = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isFollowed ? 1 : 0)];
     }
 
     public override void Show(in View view, MapViewsMode mode)

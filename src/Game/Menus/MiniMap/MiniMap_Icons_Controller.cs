@@ -117,7 +117,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 List<SceneObject> places = task.GetTaskState() == QuestStates.Running ? [.. PlacesOf(task).Select(place => place.Object)] : [];
                 List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
                 foreach (var place in places.Concat(exits)) CreateQuestIcon(place, quest);
-                if (quest == mGame.TrackedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
+                if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
             }
         }
         mHero.BringToFront();
@@ -130,12 +130,16 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private MiniMap_Icon_SceneTransition? FindWayTo(TaskData task)
     {
         var here = AreaData.CurrentArea();
-        if (task.GetTaskState() != QuestStates.Running || task.TaskAreas.Contains(here) && task is not TaskDestroyPropData) return null;
+        if (task.GetTaskState() != QuestStates.Running || task is TaskInteractData { IsDue: false } || task.TaskAreas.Contains(here) && !IsAllWrecked(task)) return null;
         (MiniMap_Icon_SceneTransition? best, int least) = (null, int.MaxValue);
         foreach (var exit in OpenExits)
             if (AreaRoads.Count(exit.Area, task.TaskAreas, notThrough: here) is { } length && length < least) (best, least) = (exit, length);
         return best;
     }
+
+    /// <summary>What a quest counts stands again only on the next visit: until then, the rest is in other areas.</summary>
+    private static bool IsAllWrecked(TaskData task) =>
+        task is TaskDestroyPropData { TargetProp: { } target } && !All<BaseGroundProp>().Exists(prop => target.IsInstanceOfType(prop) && !prop.GetIsDestroyed());
 
     /// <summary>Classes match exactly, except of those who are talked to: one that derives from the named class doesn't count.</summary>
     private IEnumerable<Component> PlacesOf(TaskData task) => task switch

@@ -1,6 +1,6 @@
 /// <summary>
 /// Keeps a balloon whole at the edge of the picture: at the upper one it leans beside its owner's head, smaller, and always points at that.
-/// It shrinks away as he leaves, and in a fight, where it could cover an enemy's warning.
+/// It shrinks away as he leaves, and in a fight, where it could cover an enemy's warning, unless it warns the hero itself.
 /// </summary>
 public sealed class BalloonInPicture : Behaviour
 {
