@@ -156,6 +156,26 @@ public sealed class GateTests : IDisposable
         Game.RunUntil(() => !IsOpen("levers/spring gate"), 0.2f);
     }
 
+    [Fact]
+    public void The_camera_shows_the_gate_to_feet_and_once_more_when_a_box_opens_it_for_good()
+    {
+        mScene.GoTo("2_1");
+        var (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
+        var home = box.Object.Position;
+        mScene.Place("removals/button");
+        mScene.WatchShowcase();
+        mScene.Place("removals/button", -150);
+        Assert.False(IsOpen("removals/south gate"));
+
+        box.PutAt(button.Object.Position);
+        mScene.WatchShowcase();
+        box.PutAt(home);
+        Game.RunUntil(() => !IsOpen("removals/south gate"), 1);
+        box.PutAt(button.Object.Position);
+        Game.RunUntil(() => IsOpen("removals/south gate"), 3);
+        Assert.Equal(1, Clock.Scale);
+    }
+
     [Theory]
     [InlineData("2_1", "removals/button", "removals/box")]
     [InlineData("1_4_1", "the cloakroom/near button", "the cloakroom/brown box")]

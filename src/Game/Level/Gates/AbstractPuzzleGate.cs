@@ -192,21 +192,37 @@ public interface IBarGate : IEngineObject
     void OnGateBarClosed();
 }
 
-/// <summary>The ordinary gate of four bars. The camera shows its first change only.</summary>
+/// <summary>
+/// The ordinary gate of four bars. The camera shows its first change only. If that was the hero's own feet on a button that comes up again,
+/// it also shows the box that opens the gate for good.
+/// </summary>
 public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 {
     private const float PERCENTAGE_GATE_OPENING_TIME = 0.5f;
 
     [Content("without a showcase otherwise: shows its first change if that happens off the screen")] private bool _hasCameraAnimationByVisibility;
 
+    private bool mShowsBox;                                      // not yet shown
+
     public void ForceClose() => SetOpenedState(false, instant: false);
 
     protected override bool ShowInitiallyOpened() => GetGateOpeningMode() == eGateOpeningMode.ChallengeRoom;
     protected override float GetGateOpeningTime() => base.GetGateOpeningTime() * PERCENTAGE_GATE_OPENING_TIME;
 
+    protected override void InternalAwake()
+    {
+        base.InternalAwake();
+        mShowsBox = HasCameraAnimation;
+    }
+
     public override void SetOpenedState(bool opened, bool instant)
     {
         if (!instant && _hasCameraAnimationByVisibility && !HasCameraAnimation) SetHasCameraAnimation(FindBelow<SpriteRenderer>() is not { IsSeen: true });
+        if (!instant && opened && mShowsBox && Warnable.ElementsNeededToClear.Any(element => element.Find<Puzzle_Button>() is { IsHeldByBox: true }))
+        {
+            mShowsBox = false;
+            SetHasCameraAnimation(true);
+        }
         base.SetOpenedState(opened, instant);
     }
 

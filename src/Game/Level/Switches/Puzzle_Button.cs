@@ -132,6 +132,8 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     /// <summary>The box stands on it, or was just put back there, and it would rise without that.</summary>
     public bool IsHeldBy(AbstractPushableObject box) => IsTouchedBy(box) || IsKnownOnTop(box);
 
+    public bool IsHeldByBox => mBoxes.Exists(IsHeldBy);
+
     private bool IsTouchedBy(AbstractPushableObject box) => mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
 
     private bool IsKnownOnTop(AbstractPushableObject box) => GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(BoxKey(box)) is { IsCompleted: true };

@@ -150,7 +150,7 @@ public sealed class MiniMapImage : Behaviour
     [Content] private UiRect _hint = null!;
 
     [Content("inside the window")] public SceneObject Icons { get; private set; } = null!;
-    [Content("over the icons")] public SceneObject Labels { get; private set; } = null!;
+    [Content("over the icons, with the hero over them")] public SceneObject Labels { get; private set; } = null!;
     [Content("over its frame")] public SceneObject EdgeMarkers { get; private set; } = null!;
 
     private Vector2 mButtonPlace, mButtonSize;

@@ -9,10 +9,10 @@ public class MiniMap_Icon
 {
     protected static readonly Color sChosen = new(0, 252 / 255f, 252 / 255f);
 
-    public MiniMap_Icon(MiniMapImage image, SceneObject target, string sprite, string template = "minimap icon")
+    public MiniMap_Icon(MiniMapImage image, SceneObject target, string sprite, string template = "minimap icon", SceneObject? layer = null)
     {
         Target = target;
-        Picture = Make<UiImage>(template, image.Icons);
+        Picture = Make<UiImage>(template, layer.Alive() ?? image.Icons);
         Picture.Sprite = Mark(sprite);
     }
 
@@ -54,7 +54,8 @@ public class MiniMap_Icon
     public virtual void Remove() => Picture.Object.Destroy();
 }
 
-public sealed class MiniMap_Icon_Hero(MiniMapImage image, MainCharacter hero) : MiniMap_Icon(image, hero.Object, "hero")
+/// <summary>Not even the name of an exit covers it.</summary>
+public sealed class MiniMap_Icon_Hero(MiniMapImage image, MainCharacter hero) : MiniMap_Icon(image, hero.Object, "hero", layer: image.Labels)
 {
     protected override void Refresh() => Picture.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(hero.LookingAngleInRadians));
 }
