@@ -81,7 +81,6 @@ public sealed class ChallengePortalView : IInputReceivable
     public override void OnLayerEffectFinished(bool removing)
     {
         if (!removing) return;
-        PhysicsPauseManager.Instance.Resume();
         LetGo();
         if (QuestTracker.UpdatesItself && mQuest is not null && QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
@@ -94,6 +93,7 @@ public sealed class ChallengePortalView : IInputReceivable
     {
         if (!mHoldsGame) return;
         mHoldsGame = _viewAnimator.Enabled = _canvasGroup.BlocksPointers = false;
+        PhysicsPauseManager.Instance.Resume();
         OnScreenController.ShowStacked(this);
         FadeSimple.Instance.OffStacked();
         foreach (var line in mLines)
