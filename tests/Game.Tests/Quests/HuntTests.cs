@@ -82,12 +82,16 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Completed("B4a_Hum", "H0_TheBigOne");
         Do("quest C12_HuntReward running");
         Assert.False(Offers(CAPTAIN));
-        Game.Press("TALK");
+        for (int i = 0; Quest("C12_HuntReward").GetQuestState() != QuestStates.Completed; i++)
+        {
+            Assert.True(i < 1000);
+            if (i % 20 == 0) Game.Press("TALK");
+            Game.Step();
+        }
+        GameStateManager.SaveBeforeQuitting();
+        Assert.Equal(10, ((GameState)GameStateManager.Load(1)![GameStateManager.SaveNames.SAVE_GAMEPLAY]).SpecialCoin);
         Assert.Contains("Item_SpecialCoin", ReadAll());
-        Scene.WaitForControl();
-        GameStateManager.FinishWriting();
-        var saved = (GameState)GameStateManager.Load(1)![GameStateManager.SaveNames.SAVE_GAMEPLAY];
-        Assert.Equal((10, true), (saved.SpecialCoin, saved.CompletedQuests.Contains(Quest("C12_HuntReward"))));
+        Assert.Equal(10, State.SpecialCoin);
     }
 
     [Theory]

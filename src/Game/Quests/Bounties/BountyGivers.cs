@@ -160,7 +160,7 @@ public sealed class TaskReceiver_SoldierCaptain : AbstractTaskReceiver
     [Content] private BountyData _bountyData = null!;
     [Content("is held up for the pearls")] private AbstractItem _rewardItem = null!;
 
-    private bool mOwesReward;
+    private int mPaid;                                           // pearls that are still to be held up
 
     private bool HasHuntToReward => HasTaskToComplete(out var progress, out _) && progress.Data == _bountyData.BountyRewardQuestData;
 
@@ -171,18 +171,16 @@ public sealed class TaskReceiver_SoldierCaptain : AbstractTaskReceiver
         Balloon.SetState(StateNames.CompleteQuest, !HasHuntToReward && HasTaskToComplete(out _, out _));
     }
 
-    public override bool TryPlayerInteracted()
+    protected override void OnTaskCompleted(TaskInteractData task)
     {
-        mOwesReward |= HasHuntToReward;                          // he is asked again before the dialog closes
-        return base.TryPlayerInteracted();
+        if (task.OwnerQuest != _bountyData.BountyRewardQuestData || GameStateManager.ActiveGameState!.bountyInfos is not { } hunt) return;
+        mPaid = hunt.specialCoinReward;
+        InventoryManager.ReceiveSpecialCoin(mPaid);
     }
 
     protected override void InternalDialogViewDidClose()
     {
-        if (!mOwesReward || GameStateManager.ActiveGameState!.bountyInfos is not { } hunt) return;
-        mOwesReward = false;
-        InventoryManager.ReceiveSpecialCoin(hunt.specialCoinReward);
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);         // the end of the quest is saved already
-        ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(_rewardItem, hunt.specialCoinReward);
+        if (mPaid > 0) ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(_rewardItem, mPaid);
+        mPaid = 0;
     }
 }

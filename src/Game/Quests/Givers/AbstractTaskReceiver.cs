@@ -84,8 +84,13 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     private void Advance(QuestProgress progress, TaskInteractData task)
     {
         QuestSystemManager.IncrementTask(progress, task);
-        if (progress.IsCurrentTaskComplete(task)) Find<Warner>()?.ChangeClearState(true);
+        if (!progress.IsCurrentTaskComplete(task)) return;
+        OnTaskCompleted(task);
+        Find<Warner>()?.ChangeClearState(true);
     }
+
+    /// <summary>What is paid here is in the same save as the end of the task. The dialog may go on for a while.</summary>
+    protected virtual void OnTaskCompleted(TaskInteractData task) { }
 
     protected virtual void HandleDialogViewDidClose(DialogView view)
     {
