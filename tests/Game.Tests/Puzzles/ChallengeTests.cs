@@ -63,6 +63,19 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void No_trap_hurts_the_winner_while_he_has_to_watch_his_chest()
+    {
+        Begin("2_3_C1");
+        mScene.Place("starch/spotless", 0, 0);
+        Game.RunUntil(() => Manager.IsResultFound, 15);
+        bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });
+        Game.Run(1);
+        Assert.False(IsHurt());
+        mScene.WaitForControl();
+        Game.RunUntil(IsHurt, 3);
+    }
+
+    [Fact]
     public void The_clock_fails_the_race_and_quitting_leads_back()
     {
         GameStateManager.ActiveGameState!.AddQuest(new(Item<QuestData>("B2a_Pointed"), [0, 0]));

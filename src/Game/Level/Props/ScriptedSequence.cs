@@ -10,7 +10,6 @@ internal static class ScriptedSequence
 {
     private const float CAMERA_TIME = 1;                 // seconds
 
-    /// <summary>Nothing hurts a hero who can't defend himself.</summary>
     public static void TakeControl(Component director)
     {
         var hero = MainCharacter.Instance!;
@@ -18,7 +17,7 @@ internal static class ScriptedSequence
         hero.CanUpdateInternally = true;                 // hiding the HUD has taken it from him
         hero.StopRunner();
         hero.LockInput = true;
-        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Lesson, true);
+        ProtectHero(true);
     }
 
     public static void GiveControlBack(Component director)
@@ -32,8 +31,11 @@ internal static class ScriptedSequence
     {
         if (MainCharacter.Instance.Alive() is not { } hero) return;
         hero.LockInput = false;
-        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Lesson, false);
+        ProtectHero(false);
     }
+
+    /// <summary>Nothing hurts a hero who can't defend himself.</summary>
+    public static void ProtectHero(bool isProtected) => MainCharacter.Instance.Alive()?.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Lesson, isProtected);
 
     /// <summary>The camera leaves the hero, and takes one second to get there.</summary>
     public static void ShowPlace(Vector3 place, CustomCurve? curve)

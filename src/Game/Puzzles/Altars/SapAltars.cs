@@ -248,6 +248,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
         if (!_hasCameraAnimation || GameCamera.Instance.Alive() is not { } camera) return;
         mHasTakenControl = true;
         MainCharacter.Instance!.RemovePlayerControl();
+        ScriptedSequence.ProtectHero(true);
         camera.Detach();
         Glide(camera, Object.Position, null);
     }
@@ -296,8 +297,10 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private void ReturnControl()
     {
-        if (mHasTakenControl) MainCharacter.Instance.Alive()?.ReturnPlayerControl();
+        if (!mHasTakenControl) return;
         mHasTakenControl = false;
+        MainCharacter.Instance.Alive()?.ReturnPlayerControl();
+        ScriptedSequence.ProtectHero(false);
     }
 
     private static void Glide(GameCamera camera, Vector3 focus, Action? onArrive)

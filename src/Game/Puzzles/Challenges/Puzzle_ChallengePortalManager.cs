@@ -103,11 +103,18 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         IsResultFound = true;
         Hero.RemovePlayerControl();
+        ScriptedSequence.ProtectHero(true);
         DismissEnemies();
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
         var camera = GameCamera.Instance!;
         camera.DetachAndFocusOnPosition(ChallengeChest.Object.Position, CAMERA_TO_CHEST, default, CameraCurve, clampCurrentArea: true, () =>
-            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, () => Hero.ReturnPlayerControl())));
+            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, LetHeroGo)));
+    }
+
+    private void LetHeroGo()
+    {
+        Hero.ReturnPlayerControl();
+        ScriptedSequence.ProtectHero(false);
     }
 
     /// <summary>Or they would take aim while the hero has to watch the chest, and could still cost him the prize.</summary>
