@@ -80,6 +80,23 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_s_last_blow_heals_also_if_it_strikes_the_checkpoint()
+    {
+        SkipLessons();
+        mScene.Protect();
+        mScene.Place(B, 0, -100);
+        var enemy = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0));
+        Game.Run(3);
+        mScene.Hero.CurrentLife -= 10;
+        Game.Run(0.5f);
+        Assert.Equal((true, false), (ActiveEnemiesManager.IsHeroHunted, mScene.Hero.LifeHeartController.HasFullLife()));
+        mScene.Strike(B, Interactors.CutPropInteractor);
+        enemy!.Object.Active = false;
+        Game.Run(2);
+        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
+    }
+
+    [Fact]
     public void The_first_lesson_heals_when_the_hearts_are_back_in_the_picture()
     {
         mScene.Hero.CurrentLife -= 10;

@@ -63,7 +63,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         Find<InteractableGameObject>()?.RemoveInteraction();
         _reach.TriggerEnter += other =>
         {
-            if (other.Hero() is not { IsDying: false }) return;
+            if (other.HeroFeet() is not { IsDying: false }) return;
             mIsHeroInReach = true;
             if (IsInvisible || !StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
@@ -73,14 +73,14 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
 
     /// <summary>
     /// Whoever runs past lights it, or refills his life; but in a fight, it refills only who comes close or appears there, not who fights some
-    /// steps away. It waits for the HUD, so that he sees his hearts fill.
+    /// steps away. It waits for the HUD, so that he sees his hearts fill, and until it has shaken off a strike.
     /// </summary>
     protected override void InternalUpdate()
     {
         base.InternalUpdate();
         if (IsInvisible || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
         mIsHeroInReach &= hero.DetectCollisions;         // the hook or a hatch carries him out without a word
-        if (!OnScreenController.IsShowing) return;
+        if (!OnScreenController.IsShowing || StateMachine.IsIn(mHit)) return;
         var (wasNear, wasSafe) = (mIsHeroNear, mIsHeroSafe);
         var way = hero.Position - Object.Position;
         mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR;
