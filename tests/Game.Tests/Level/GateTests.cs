@@ -176,6 +176,21 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, Clock.Scale);
     }
 
+    [Fact]
+    public void Of_two_boxes_it_shows_the_one_that_opens_the_gate_for_good()
+    {
+        const string ROOM = "the cloakroom";
+        mScene.GoTo("1_4_1");
+        void Put(string box, string button) => mScene.Get<AbstractPushableObject>($"{ROOM}/{box}").PutAt(mScene.Get<Puzzle_Button>($"{ROOM}/{button}").Object.Position);
+        Put("brown box", "near button");
+        mScene.Place($"{ROOM}/far button");
+        mScene.WatchShowcase();
+        mScene.Place($"{ROOM}/far button", 0, -150);
+        Game.RunUntil(() => !IsOpen($"{ROOM}/north gate"), 1);
+        Put("green box", "far button");
+        mScene.WatchShowcase();
+    }
+
     [Theory]
     [InlineData("2_1", "removals/button", "removals/box")]
     [InlineData("1_4_1", "the cloakroom/near button", "the cloakroom/brown box")]

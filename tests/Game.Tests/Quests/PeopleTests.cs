@@ -98,8 +98,12 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Game.World.GoTo(scene);
         Game.Run(3);
         Assert.Matches($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
-        QuestTracker.Instance.TrackQuest(null);
-        Assert.DoesNotMatch($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
+        foreach (var forget in new Action[] { () => GameStateManager.ActiveGameStateConfig!.SetTrackerVisibility(false), () => QuestTracker.Instance.TrackQuest(null) })
+        {
+            forget();
+            Assert.DoesNotMatch($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
+            GameStateManager.ActiveGameStateConfig!.SetTrackerVisibility(true);
+        }
     }
 
     [Fact]

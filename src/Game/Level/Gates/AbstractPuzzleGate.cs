@@ -204,6 +204,8 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 
     private bool mShowsBox;                                      // not yet shown
 
+    private bool IsHeldByBoxes => OpeningMode == eGateOpeningMode.Button && Warnable.ElementsNeededToClear.TrueForAll(static element => element.Find<Puzzle_Button>() is { IsHeldByBox: true });
+
     public void ForceClose() => SetOpenedState(false, instant: false);
 
     protected override bool ShowInitiallyOpened() => GetGateOpeningMode() == eGateOpeningMode.ChallengeRoom;
@@ -218,7 +220,7 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
     public override void SetOpenedState(bool opened, bool instant)
     {
         if (!instant && _hasCameraAnimationByVisibility && !HasCameraAnimation) SetHasCameraAnimation(FindBelow<SpriteRenderer>() is not { IsSeen: true });
-        if (!instant && opened && mShowsBox && Warnable.ElementsNeededToClear.Any(element => element.Find<Puzzle_Button>() is { IsHeldByBox: true }))
+        if (!instant && opened && mShowsBox && IsHeldByBoxes)
         {
             mShowsBox = false;
             SetHasCameraAnimation(true);

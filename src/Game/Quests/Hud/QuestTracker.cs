@@ -100,14 +100,10 @@ public sealed class QuestTracker : Behaviour
     /// <summary>The quest of the saved game, else the first that runs; in sight as the player left it.</summary>
     public void SetTrackerOnLoad()
     {
-        if (!IsSwitchedOn) Hide();
-        else
-        {
-            SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : ActiveQuests.First());
-            if (mQuest is not null && IsVisible) SlideIn(waitHud: true);
-            else Hide();
-            EventQuestTracked?.Invoke();
-        }
+        if (IsSwitchedOn) SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : ActiveQuests.First());
+        if (IsSwitchedOn && mQuest is not null && IsVisible) SlideIn(waitHud: true);
+        else Hide();
+        EventQuestTracked?.Invoke();
     }
 
     public void TrackQuest(QuestProgress? quest)
