@@ -223,7 +223,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     // ---- from room to room
 
-    /// <summary>A blow may have thrown him over the border, or half over it: staggering heroes don't cross, so he does it when he stands again.</summary>
+    /// <summary>Something may have pushed him over the border, or half over it: staggering heroes don't cross, so he does it when he stands again.</summary>
     private bool WasThrown => StateMachine.CurrentStateType == typeof(VudOverState_Idle)
         && (mInvulnerableSchedulePayload is not null || SubAreaManager.Instance.Alive()?.CurrentSubArea is { } here && !here.Bounds.ContainsXAndZOnly(Position));
 

@@ -49,7 +49,7 @@ public class MiniMap_Icon
     /// <summary>Twenty times a second, also while the map is put away.</summary>
     public virtual void Reveal(MiniMapMesh mesh) { }
 
-    public void BringToFront() => Picture.Object.SiblingIndex = Picture.Object.Parent!.ChildCount - 1;
+    protected void BringToFront() => Picture.Object.SiblingIndex = Picture.Object.Parent!.ChildCount - 1;
 
     public virtual void Remove() => Picture.Object.Destroy();
 }

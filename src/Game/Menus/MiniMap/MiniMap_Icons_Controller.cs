@@ -120,7 +120,6 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
             }
         }
-        mHero.BringToFront();
         RefreshNearestQuestIcons();
     }
 
