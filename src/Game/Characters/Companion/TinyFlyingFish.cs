@@ -38,6 +38,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private bool mIsStoppedOverHighlightable, mIsCompletelyStoppedOverHighlightable;
     private Vector3 mCurrentOffset, mVelocity;
     private float mTimeToReshuffle;                              // seconds
+    private bool mShowsSecret;
     private ParticleEmitter? mReceivingEnergyParticle;
     private SoundHandle mAudioLoop;
     private LastInputOrigin mOrigin = null!;
@@ -54,7 +55,8 @@ public sealed class TinyFlyingFish : PausableBehaviour
     public Vector3? BalloonPlace => _balloonObj.Active ? _balloonIcon.Object.Position : null;
 
     private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
-    private bool IsInSecretArea => mSecretAreas.Count > 0;
+    /// <summary>A secret can wait until a fight is over.</summary>
+    private bool IsInSecretArea => mSecretAreas.Count > 0 && !ActiveEnemiesManager.IsHeroHunted;
     private Drift CurrentDrift => IsInSecretArea ? sRestless : sCalm;
 
     protected override void OnAuthored(Action<string> complain)
@@ -85,6 +87,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     protected override void UpdateWhenNotPaused()
     {
         if (!mHighlightable || mRoomOfHighlightable != CurrentRoom) ReleaseFromAnyHighlightable();
+        if (mShowsSecret != IsInSecretArea) RefreshFishAndBalloonState();
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
     }
@@ -199,9 +202,10 @@ public sealed class TinyFlyingFish : PausableBehaviour
     public void RefreshFishAndBalloonState()
     {
         if (mHighlightable) return;
-        _fishAnim.Play(IsInSecretArea ? CRAZED_ANIM : IDLE_ANIM);
+        mShowsSecret = IsInSecretArea;
+        _fishAnim.Play(mShowsSecret ? CRAZED_ANIM : IDLE_ANIM);
         ShowIcon(eBalloonIconTypes.Chest);
-        _balloonObj.Active = IsInSecretArea;
+        _balloonObj.Active = mShowsSecret;
     }
 
     // ---- energy
