@@ -211,5 +211,10 @@ internal sealed class RendererList
         mItems[mCount++] = renderer;
     }
 
-    public void Clear() => mCount = 0;
+    /// <summary>Remembers none: one that is left would keep its whole scene in memory.</summary>
+    public void Clear()
+    {
+        mItems.AsSpan(0, mCount).Clear();
+        mCount = 0;
+    }
 }

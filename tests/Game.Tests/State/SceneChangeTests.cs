@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.State;
@@ -129,5 +130,29 @@ public sealed class SceneChangeTests
         game.Run(2.2f);
         Assert.Equal(("MainMenu", false), (game.World.SceneName, GameStateManager.HasGameAssigned));
         Assert.Contains("9_9", Assert.Single(game.TakeErrors()));
+    }
+
+    [Theory]
+    [InlineData("1_2")]                           // with fish in its waters
+    [InlineData("2_1_C1")]                        // with a clock
+    public void An_ended_level_leaves_the_memory(string scene)
+    {
+        using var game = GameHost.InScene(scene);
+        var level = Leave(game);
+        game.Run(5);                              // what it has begun may still go on for a while
+        game.World.Navigation.NearestGround(default);                     // only a question makes it look at what has changed
+        GC.Collect();
+        Assert.Equal([], level.FindAll(part => part.Target is Behaviour { IsDestroyed: true }).ConvertAll(part => part.Target!.GetType().Name));
+    }
+
+    // Apart, or the caller's frame would hold the level.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static List<WeakReference> Leave(HeadlessGame game)
+    {
+        game.Run(1);
+        game.World.Find<Challenge_Timer>()?.OnChallengeStarted();
+        var level = game.FindAll<Behaviour>().ConvertAll(part => new WeakReference(part));
+        LoadingManager.LoadAtOnce("Camp");
+        return level;
     }
 }

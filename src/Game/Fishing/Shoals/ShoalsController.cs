@@ -41,7 +41,9 @@ public sealed class ShoalsController : Behaviour
     protected override void OnDestroyed()
     {
         InventoryManager.EvtItemReceived -= OnItemReceived;
-        if (Instance == this) Instance = null;
+        if (Instance != this) return;
+        Instance = null;
+        World.State.Add("shoals", static () => null);            // the other one remembers the whole level
     }
 
     /// <summary>Chum that is bought or found beside a shoal can be thrown at once.</summary>

@@ -23,6 +23,7 @@ public sealed class TimerScreen : Behaviour
     public void StopTimer()
     {
         mTimerPayload?.Stop();
+        mDatapack = null;                                                // it would keep the whole level of the challenge
         Object.Active = false;
     }
 
@@ -33,8 +34,9 @@ public sealed class TimerScreen : Behaviour
             Write();
             return;
         }
+        var onTimeFinished = mDatapack!.OnTimeFinished;
         StopTimer();                                                     // before the call, which may start it anew
-        mDatapack!.OnTimeFinished?.Invoke();
+        onTimeFinished?.Invoke();
     }
 
     private void Write() => _timeText.Text = $"{mCurrentTime / 60:00}:{mCurrentTime % 60:00}";

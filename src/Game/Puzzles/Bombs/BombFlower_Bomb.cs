@@ -106,7 +106,7 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     protected override void OnActivate()
     {
         mAim = BombFlower_Aim.AttachTo(Object);
-        (mFirstFly, mIsAboutToBlow, mWhoHitBomb) = (true, false, null);
+        (mFirstFly, mIsAboutToBlow) = (true, false);
         (_bombMovedInY.LocalScale, _shadow.Active, _ring.Enabled) = (Vector3.One, true, true);
     }
 
@@ -114,6 +114,7 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     {
         mAim.Alive()?.Remove();
         mAim = null;
+        mWhoHitBomb = null;                      // a bomb in its pool would keep his whole level
         Defuse();
         base.OnSleep();
     }
