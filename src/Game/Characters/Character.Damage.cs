@@ -105,7 +105,7 @@ public abstract partial class Character
         mHitPauseSchedulePayload = After(attackResult.Killed ? HIT_PAUSE_OF_KILL : isKnockdown ? HIT_PAUSE_OF_KNOCKDOWN : HIT_PAUSE, EndHitPause);
     }
 
-    /// <summary>Also before its time.</summary>
+    /// <summary>When its time is up, or earlier for whoever can't wait.</summary>
     protected void EndHitPause()
     {
         mHitPauseSchedulePayload?.Stop();

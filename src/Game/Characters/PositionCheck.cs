@@ -11,8 +11,8 @@ public static class PositionCheck
 
     private static readonly Collider[] sObstacles = new Collider[1];
 
-    // Between the shortest and the longest way, in the order in which they are tried: the middle first, and never two near each other.
-    private static readonly float[] sDistances = [0.5f, 0.9f, 0.1f, 0.4f, 0.6f, 0.8f, 0.2f, 0.7f, 0.3f];
+    /// <summary>Shares of the way from the least distance to the greatest, in the order in which to try them: the middle first, and never two near each other.</summary>
+    public static ReadOnlySpan<float> Fractions => [0.5f, 0.9f, 0.1f, 0.4f, 0.6f, 0.8f, 0.2f, 0.7f, 0.3f];
 
     // ---- anywhere around
 
@@ -65,7 +65,7 @@ public static class PositionCheck
 
         Vector3? TryFindInDirection(Vector3 direction)
         {
-            foreach (float share in sDistances)
+            foreach (float share in Fractions)
             {
                 var candidate = InRoom(character, point + direction * (int)(share * (maxOffset - minOffset) + minOffset));
                 if (character.VerifyPathIsValid(candidate) != PathStatus.Invalid && validation?.Invoke(candidate) != false && IsFree(candidate)) return candidate;

@@ -18,9 +18,6 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     private const float LONGEST_CHASE = 10, CHECK_OBSTACLE_PRESENCE_INTERVAL = 0.5f;         // seconds
     private const int BASE_MAX_ANGLE = 90, ANGLE_STEP = 15;                                  // degrees
 
-    // Between an attack's least and greatest range, in the order in which stand points are tried.
-    private static readonly float[] sRangeFractions = [0.5f, 0.9f, 0.1f, 0.4f, 0.6f, 0.8f, 0.2f, 0.7f, 0.3f];
-
     /// <summary>The stand point for a ranged attack.</summary>
     protected Vector3 mPositionToFollow;
 
@@ -161,7 +158,7 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         for (int angle = 0; Math.Abs(angle) <= maxAngle; angle = angle > 0 ? -angle : ANGLE_STEP - angle)
         {
             var direction = PositionCheck.Turned(bearing, angle);
-            foreach (float fraction in sRangeFractions)
+            foreach (float fraction in PositionCheck.Fractions)
             {
                 int distance = (int)(fraction * (maximumAttackRange - minimumAttackRange) + minimumAttackRange);
                 positionToRunTo = enemy.ClampPositionToCurrentArea((characterToSurround.Position + direction * distance).RemoveY());
