@@ -23,6 +23,7 @@ public sealed class HudVeil : Behaviour
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
     [Content("opacity in a fight, less for what the player doesn't need then; 0 to 1")] private float _alpha = 0.7f;
     [Content("always faint before a boss, for what the player doesn't need then")] private bool _fadesBeforeBoss;
+    [Content("makes room only for fights, for locked ones until they are won")] private bool _onlyInFights;
 
     private double mReadableUntil, mFaintUntil;
     private bool mHasCoveredWhileRead;                           // then it stays a little faint, or it would flicker over a fight
@@ -66,6 +67,11 @@ public sealed class HudVeil : Behaviour
         var area = FindArea();
         bool coversAnything = CoversAnything(area, camera, hero);
         if (ActiveEnemiesManager.IsHeroHunted || camera.Opponent) StayFaint(coversAnything, camera.Opponent);
+        if (_onlyInFights)
+        {
+            if (Puzzle_ChallengeRoom.IsHeroFighting) mFaintUntil = Clock.Now + FADE_TIME;
+            return IsFaint && !IsOpened ? _alpha : 1;
+        }
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
         if (IsFaint) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? IsNeededInFight ? ALPHA_WHILE_READ : ALPHA_OVER_WARNING : _alpha;
         if (!coversAnything || IsOpened) return 1;
