@@ -2,8 +2,8 @@ using vorel.Corvane.CameraManagement;
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// Hangs over the level with the eye below it. Follows the hero and sees nothing but the room that he is in, and his head when he leaves
-/// it in the north; or moves to places that the player shall see. The ears of the game are on the ground that it looks at.
+/// Hangs over the level with the eye below it. Follows the hero and sees nothing but the room that he is in, and all of him where he stands at
+/// its border; or moves to places that the player shall see. The ears of the game are on the ground that it looks at.
 /// </summary>
 public sealed class GameCamera : Behaviour
 {
@@ -12,6 +12,7 @@ public sealed class GameCamera : Behaviour
     private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;                          // the same; in the north with their heads, and the HUD, too
     private const float HERO_ROOM = 100, BOSS_ROOM = 150;                                // units more on each side: he sees where he goes, and bosses are broad
     private const float LEAST_MARGINS = 400;             // units: of both sides together, when hero and foes stand far apart
+    private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
     private const float FOES_NORTH = 300;                // units from the hero; so near, foes are never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
@@ -131,6 +132,8 @@ public sealed class GameCamera : Behaviour
             north = MathF.Max(north, followed.Position.Z + mFoeInNorth);
         }
         var target = GetFocusedPosition(place, CurrentRoom, north);
+        float side = CameraBehaviour.GetImprovedSize().X / 2 - SIDEROOM;
+        target.X = Math.Clamp(target.X, followed.Position.X - side, followed.Position.X + side);
         mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
