@@ -174,6 +174,16 @@ public sealed class GateTests : IDisposable
         box.PutAt(button.Object.Position);
         Game.RunUntil(() => IsOpen("removals/south gate"), 3);
         Assert.Equal(1, Clock.Scale);
+
+        mScene.GoTo("2_1");
+        (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
+        mScene.Place("removals/button", -150);
+        Assert.True(IsOpen("removals/south gate"));
+        box.PutAt(home);
+        mScene.WatchShowcase();                                  // its first change on this visit
+        box.PutAt(button.Object.Position);
+        Game.RunUntil(() => IsOpen("removals/south gate"), 3);
+        Assert.Equal(1, Clock.Scale);
     }
 
     [Fact]

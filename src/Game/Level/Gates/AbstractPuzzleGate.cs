@@ -220,10 +220,10 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
     public override void SetOpenedState(bool opened, bool instant)
     {
         if (!instant && _hasCameraAnimationByVisibility && !HasCameraAnimation) SetHasCameraAnimation(FindBelow<SpriteRenderer>() is not { IsSeen: true });
-        if (!instant && opened && mShowsBox && IsHeldByBoxes)
+        if (opened && mShowsBox && (instant || IsHeldByBoxes))           // found open, it has shown its box on another visit
         {
             mShowsBox = false;
-            SetHasCameraAnimation(true);
+            if (!instant) SetHasCameraAnimation(true);
         }
         base.SetOpenedState(opened, instant);
     }
