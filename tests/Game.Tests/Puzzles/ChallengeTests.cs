@@ -62,13 +62,14 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(Manager.IsResultFound && mScene.Hero.LifeHeartController.HasFullLife());
     }
 
+    private bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });
+
     [Fact]
     public void No_trap_hurts_the_winner_while_he_has_to_watch_his_chest()
     {
         Begin("2_3_C1");
         mScene.Place("starch/spotless", 0, 0);
         Game.RunUntil(() => Manager.IsResultFound, 15);
-        bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });
         Game.Run(1);
         Assert.False(IsHurt());
         mScene.WaitForControl();
@@ -130,10 +131,12 @@ public sealed class ChallengeTests : IDisposable
         Game.RunUntil(() =>
         {
             if (Clock.Frame % 30 == 0) Game.Press(LayerManager.Instance.LayerCount > 0 ? "COMMIT" : "TALK");
-            return Game.World.SceneName == "1_2";
+            return Item<QuestData>("G1_OneMinutePlease").GetQuestState() == QuestStates.Completed;
         }, 60);
+        Game.Run(1);
+        Assert.False(IsHurt());                          // he can only wait until he is led out
+        Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
         Assert.Equal(3, InventoryManager.AmountOfItem(gem));
-        Assert.Equal(QuestStates.Completed, Item<QuestData>("G1_OneMinutePlease").GetQuestState());
     }
 
     [Fact]

@@ -145,6 +145,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         if (LayerManager.Instance.LayerCount > 0) return;
         mChallengeCompletePayload!.Stop();
         Hero.RemovePlayerControl();
+        ScriptedSequence.ProtectHero(true);
         foreach (var challenge in mChallenges) challenge.OnChallengeComplete();
         QuestSystemManager.StartAutomaticQuestsBlocked = true;
         if (Quest is { } quest) Complete(quest);
