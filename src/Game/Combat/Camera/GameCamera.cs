@@ -110,7 +110,7 @@ public sealed class GameCamera : Behaviour
         mIsAttached = true;
         if (!attachInstantly || AttachedFollowable.Alive() is not { } followed) return;
         mFocusOffset = mFollowCurrentVelocity = default;
-        Object.Position = GetFocusedPosition(followed.Position, CurrentRoom, followed.Position.Z);
+        Object.Position = ShowWhole(followed, GetFocusedPosition(followed.Position, CurrentRoom, followed.Position.Z));
     }
 
     /// <summary>It stays where it is.</summary>
@@ -131,12 +131,16 @@ public sealed class GameCamera : Behaviour
             if (!followed.IsAimingWithPointer) mFoeInNorth = FindFoeInNorth(followed.Position);
             north = MathF.Max(north, followed.Position.Z + mFoeInNorth);
         }
-        var target = GetFocusedPosition(place, CurrentRoom, north);
-        float side = CameraBehaviour.GetImprovedSize().X / 2 - SIDEROOM;
-        target.X = Math.Clamp(target.X, followed.Position.X - side, followed.Position.X + side);
+        var target = ShowWhole(followed, GetFocusedPosition(place, CurrentRoom, north));
         mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
+    }
+
+    private Vector3 ShowWhole(ICameraFollowable followed, Vector3 target)
+    {
+        float side = CameraBehaviour.GetImprovedSize().X / 2 - SIDEROOM;
+        return target with { X = Math.Clamp(target.X, followed.Position.X - side, followed.Position.X + side) };
     }
 
     /// <summary>In a locked fight the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Who is too far away must wait.</summary>
