@@ -140,7 +140,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private static bool IsAllWrecked(TaskData task) =>
         task is TaskDestroyPropData { TargetProp: { } target } && !All<BaseGroundProp>().Exists(prop => target.IsInstanceOfType(prop) && !prop.GetIsDestroyed());
 
-    /// <summary>Classes match exactly, except of those who are talked to: one that derives from the named class doesn't count.</summary>
+    /// <summary>Whatever the task counts. Of enemies, one that derives from the named class doesn't.</summary>
     private IEnumerable<Component> PlacesOf(TaskData task) => task switch
     {
         TaskInteractData talk => All<AbstractTaskReceiver>().FindAll(receiver => receiver.IsTargetOf(talk)),
@@ -150,7 +150,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             .. All<Chest>().FindAll(chest => chest.ChestItems.Any(entry => entry.Item == item)),
         ],
         TaskKillData kill => EnemiesAndFights(enemy => kill.Contains(enemy.GetType())),
-        TaskDestroyPropData wreck => All<BaseGroundProp>().FindAll(prop => prop.GetType() == wreck.TargetProp && !prop.GetIsDestroyed()),
+        TaskDestroyPropData { TargetProp: { } target } => All<BaseGroundProp>().FindAll(prop => target.IsInstanceOfType(prop) && !prop.GetIsDestroyed()),
         TaskTriggerData => All<TaskTriggerBehaviour>().FindAll(trigger => trigger.Task == task),
         TaskChallengeData => All<ChallengePortal>().FindAll(portal => portal.IsPortalQuestRunning),
         _ => [],
