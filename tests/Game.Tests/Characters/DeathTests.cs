@@ -49,7 +49,7 @@ public sealed class DeathTests
 
     private static MainCharacter Die(HeadlessGame game)
     {
-        game.RunUntil(() => MainCharacter.Instance is { CanUpdateInternally: true, StateMachine.CurrentState: VudOverState_Idle }, 15);
+        game.RunUntil(() => MainCharacter.Instance is { IsWithoutControl: false, StateMachine.CurrentState: VudOverState_Idle }, 15);
         var hero = MainCharacter.Instance!;
         hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 2000 });
         Assert.Equal(typeof(VudOverState_Dead), hero.StateMachine.CurrentStateType);

@@ -23,6 +23,7 @@ public sealed class HeroAttackTests : IDisposable
         mLevel.Game.Step();
         Send(InitializationFinished);
         (mHero.LockInput, mHero.LookingAngleInRadians) = (true, 0);      // or the resting pointer would turn the hero
+        mHero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, false);
     }
 
     public void Dispose() => mLevel.Dispose();
@@ -92,7 +93,7 @@ public sealed class HeroAttackTests : IDisposable
         mLevel.Game.Run(37 / 60f);
         Assert.Equal((3, true), (mHero.AttacksInScene.Count, mHero.IsInvulnerable));
         Send(StartCinematics);
-        Assert.False(mHero.IsInvulnerable);
+        Assert.False(mHero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.CastingSpecialAttack));
     }
 
     [Fact]
@@ -162,7 +163,7 @@ public sealed class HeroAttackTests : IDisposable
     {
         bool hasArrived = false;
         Send(StartAutoWalk, new StateDataPack_VudOver_AutoWalk(mStart + new Vector3(200, 0, 0), () => hasArrived = true));
-        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 9999 });
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 9999 }, hitFeedback: true, forceDamage: true);
         Assert.Equal("AutoWalking", State);
         mLevel.Game.RunUntil(() => State != "AutoWalking", 2);
         Assert.Equal(("Dead", false), (State, hasArrived));
@@ -178,8 +179,7 @@ public sealed class HeroAttackTests : IDisposable
             (mHero.StopRunner, () => { }),                               // a lesson
         })
         {
-            mHero.StopInvulnerableSchedule();
-            mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 1 });
+            mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 1 }, hitFeedback: true, forceDamage: true);
             mLevel.Game.Run(0.05f);
             Assert.Equal("Damaged", State);
             cut();

@@ -76,4 +76,26 @@ public sealed class HeroTravelTests : IDisposable
         mGame.Run(0.2f);
         Assert.True(mHero.Position.X > here.X + 30);
     }
+
+    [Fact]
+    public void Nothing_hurts_him_until_the_player_has_control_again()
+    {
+        static bool IsHurt() =>
+            MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 }, hitFeedback: false, forceDamage: false);
+
+        foreach (var (take, giveBack) in new (Action, Action)[]
+        {
+            (() => mHero.LockInput = true, () => mHero.LockInput = false),
+            (() => Send(eStateMachineMessage.StartWaypointArriving), () => Send(eStateMachineMessage.EndWaypointArriving)),
+            (() => mHero.RemovePlayerControl(), () => mHero.ReturnPlayerControl()),
+            (() => mGame.World.GoTo("1_1"), () => mGame.RunUntil(() => OnScreenController.IsShowing, 10)),       // its name is shown first
+        })
+        {
+            take();
+            mGame.Step();
+            Assert.False(IsHurt());
+            giveBack();
+            Assert.True(IsHurt());
+        }
+    }
 }

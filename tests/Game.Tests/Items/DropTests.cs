@@ -107,7 +107,7 @@ public sealed class DropTests : IDisposable
     {
         var hero = mScene.Hero;
         hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(hero.Position + new Vector3(900, 0, 0)));
-        hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = hero.CurrentLife });
+        hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = hero.CurrentLife }, hitFeedback: true, forceDamage: true);
         Drops.TryDropItems([new(Item("Item_LifeRestore"), 1)], hero.Object, callDropItemEvent: false);
         Game.RunUntil(() => hero.IsDead, 5);
         Game.World.Find<ItemCollectable>()!.Collect(hero);       // as the hook does that he held it with

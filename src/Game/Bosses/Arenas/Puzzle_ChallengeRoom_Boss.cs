@@ -168,13 +168,11 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         done();
     };
 
-    /// <summary>Nothing hurts the hero meanwhile: the last spell of a beaten boss may still be on its way.</summary>
     protected void TakeControl(Action done)
     {
         Camera.Opponent = null;
         MainCharacter.Instance!.RemovePlayerControl();
         Renderer.ShowShapesOn(Boss.Object, false);
-        MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);
         OnScreenController.HideStacked(this);
         done();
     }
@@ -183,7 +181,6 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
-        MainCharacter.Instance.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         if (mIsEnding) QuestTracker.Instance.ReturnFromBoss();
         else if (!mHasTrackerLeft) QuestTracker.Instance.LeaveForBoss();
         mHasTrackerLeft = true;                                  // once in a fight: the player may have fetched it back

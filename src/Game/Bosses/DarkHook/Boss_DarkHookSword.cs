@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using static BossDarkHookSkinReceiver;
 using static CharacterStateMachine.eStateMachineMessage;
 
@@ -106,7 +105,6 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
     private void DoChangePhaseCinematic()
     {
         Hero.RemovePlayerControl();
-        Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, true);         // a blow may still be on its way
         Camera.Detach();
         mCameraPositionBeforeFocus = Camera.Position;
         Camera.MoveTo(Camera.GetFocusedPosition(sCenterArenaPosition, clampCurrentArea: true), CAMERA_FOCUS_DURATION, _cameraCurve, null, ignoreY: true);
@@ -123,7 +121,6 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
     public void ResumeGameAfterCinematic()
     {
         Hero.ReturnPlayerControl();
-        Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, false);
         Camera.MoveTo(mCameraPositionBeforeFocus, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false), ignoreY: true);
     }
 }

@@ -26,7 +26,16 @@ public sealed partial class MainCharacter
     private float mTimeHeldWithoutEnergy;                                      // seconds
 
     /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
-    public bool LockInput { get; set; }
+    public bool LockInput
+    {
+        get;
+        set
+        {
+            field = value;
+            ProtectWithoutControl();
+        }
+    }
+
     public bool LockAttackInput { get; set; }
     public bool CanChangeLure { get; set; } = true;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;

@@ -26,9 +26,8 @@ public sealed partial class MainCharacter
     public override bool IsDying => IsDead || mTookLethalHit;
     public SpriteRenderer ShadowSpriteRenderer => mFigure.Part(Figure.SHADOW)!.Find<SpriteRenderer>()!;
     public bool IsInSlimyGround => mIsInSlimyGroundSemaphore.IsLocked;
-    /// <summary>A lesson or a dialog holds him, and he can't defend himself.</summary>
-    public bool MustListen =>
-        GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Lesson) || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Dialog);
+    /// <summary>A cinematic, dialog, lesson or window has taken control from the player. Traps don't: he can struggle.</summary>
+    public bool IsWithoutControl => LockInput || IsAwaitedByScene || !OnScreenController.IsShowing;
 
     protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => KNOCKBACK;
     protected override float GetStunDurationPosAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;
@@ -94,6 +93,9 @@ public sealed partial class MainCharacter
         base.OnPauseStateChanged(pausableBehaviour);
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Pause, pausableBehaviour.IsPaused);
     }
+
+    /// <summary>Nothing hurts him while he can't defend himself. Whatever takes control hides the HUD or locks his input, and so needn't see to it.</summary>
+    private void ProtectWithoutControl() => SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
 
     /// <summary>He blinks as long as he can't be hit again.</summary>
     public void StayInvulnerableByDamage()

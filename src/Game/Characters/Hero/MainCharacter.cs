@@ -109,6 +109,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         FishingRod.OnFishingFinished += OnFishingFinished;
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
         if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
+        ProtectWithoutControl();
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
         mAim = new(this);
         AttachToCamera(attachInstantly: true);
@@ -134,6 +135,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         FishingRod.EndAiming();
         CanUpdateInternally = isShown && !(IsTravellingWithHook && IsMovingToPosition) && !IsTeleportingByHatch;
+        ProtectWithoutControl();
     }
 
     /// <summary>A dialog may have begun on the way: he stands and listens.</summary>
@@ -270,7 +272,15 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     }
 
     /// <summary>A scene has begun while a hook or a hatch carried him: it takes him as soon as he has landed.</summary>
-    public bool IsAwaitedByScene { get; set; }
+    public bool IsAwaitedByScene
+    {
+        get;
+        set
+        {
+            field = value;
+            ProtectWithoutControl();
+        }
+    }
 
     public void RemovePlayerControl(Action? callback = null)
     {

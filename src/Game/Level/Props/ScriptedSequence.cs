@@ -17,7 +17,6 @@ internal static class ScriptedSequence
         hero.CanUpdateInternally = true;                 // hiding the HUD has taken it from him
         hero.StopRunner();
         hero.LockInput = true;
-        ProtectHero(true);
     }
 
     public static void GiveControlBack(Component director)
@@ -27,15 +26,7 @@ internal static class ScriptedSequence
     }
 
     /// <summary>For lessons that bring the HUD back before him.</summary>
-    public static void ReleaseHero()
-    {
-        if (MainCharacter.Instance.Alive() is not { } hero) return;
-        hero.LockInput = false;
-        ProtectHero(false);
-    }
-
-    /// <summary>Nothing hurts a hero who can't defend himself.</summary>
-    public static void ProtectHero(bool isProtected) => MainCharacter.Instance.Alive()?.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Lesson, isProtected);
+    public static void ReleaseHero() => MainCharacter.Instance.Alive()?.LockInput = false;
 
     /// <summary>The camera leaves the hero, and takes one second to get there.</summary>
     public static void ShowPlace(Vector3 place, CustomCurve? curve)

@@ -248,7 +248,6 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
         if (!_hasCameraAnimation || GameCamera.Instance.Alive() is not { } camera) return;
         mHasTakenControl = true;
         MainCharacter.Instance!.RemovePlayerControl();
-        ScriptedSequence.ProtectHero(true);
         camera.Detach();
         Glide(camera, Object.Position, null);
     }
@@ -297,10 +296,8 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private void ReturnControl()
     {
-        if (!mHasTakenControl) return;
+        if (mHasTakenControl) MainCharacter.Instance.Alive()?.ReturnPlayerControl();
         mHasTakenControl = false;
-        MainCharacter.Instance.Alive()?.ReturnPlayerControl();
-        ScriptedSequence.ProtectHero(false);
     }
 
     private static void Glide(GameCamera camera, Vector3 focus, Action? onArrive)

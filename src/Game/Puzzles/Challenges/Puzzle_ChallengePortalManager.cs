@@ -103,18 +103,11 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         IsResultFound = true;
         Hero.RemovePlayerControl();
-        ScriptedSequence.ProtectHero(true);
         DismissEnemies();
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
         var camera = GameCamera.Instance!;
         camera.DetachAndFocusOnPosition(ChallengeChest.Object.Position, CAMERA_TO_CHEST, default, CameraCurve, clampCurrentArea: true, () =>
-            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, LetHeroGo)));
-    }
-
-    private void LetHeroGo()
-    {
-        Hero.ReturnPlayerControl();
-        ScriptedSequence.ProtectHero(false);
+            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, () => Hero.ReturnPlayerControl())));
     }
 
     /// <summary>Or they would take aim while the hero has to watch the chest, and could still cost him the prize.</summary>
@@ -145,7 +138,6 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         if (LayerManager.Instance.LayerCount > 0) return;
         mChallengeCompletePayload!.Stop();
         Hero.RemovePlayerControl();
-        ScriptedSequence.ProtectHero(true);
         foreach (var challenge in mChallenges) challenge.OnChallengeComplete();
         QuestSystemManager.StartAutomaticQuestsBlocked = true;
         if (Quest is { } quest) Complete(quest);

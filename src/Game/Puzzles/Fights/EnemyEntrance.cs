@@ -19,7 +19,6 @@ public sealed class EnemyEntrance(Behaviour owner)
     {
         AudioManager.StopMusic(MUSIC_FADE);
         MainCharacter.Instance!.RemovePlayerControl();
-        ProtectHero(true);
         HoldPause();
         Camera.Detach();
         var target = Camera.GetFocusedPosition(spot, clampCurrentArea: true);
@@ -63,12 +62,8 @@ public sealed class EnemyEntrance(Behaviour owner)
     {
         ReleasePause();
         MainCharacter.Instance!.ReturnPlayerControl();
-        ProtectHero(false);
         ended?.Invoke();
     });
-
-    /// <summary>A trap that reaches him between two pauses would end the film for him.</summary>
-    private static void ProtectHero(bool value) => MainCharacter.Instance!.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.BossCinematic, value);
 
     private void HoldPause()
     {

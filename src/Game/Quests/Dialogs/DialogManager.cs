@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 /// <summary>The one road by which anybody speaks. What is asked for while a dialog shows follows in the same showing.</summary>
 public static class DialogManager
 {
@@ -71,15 +69,8 @@ public static class DialogManager
             AudioManager.Instance.PauseAudioGameplayToOpenInterface();
             PhysicsPauseManager.Instance.Pause();
         }
-        else
-        {
-            AudioManager.Instance.SetSnapshotMenu();
-            ProtectHero(true);
-        }
+        else AudioManager.Instance.SetSnapshotMenu();
     }
-
-    /// <summary>The world goes on, but he can't defend himself while the player reads.</summary>
-    private static void ProtectHero(bool isProtected) => MainCharacter.Instance.Alive()?.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Dialog, isProtected);
 
     private static void OnDialogViewDidClose(DialogView view) => End()?.Callback?.Invoke();
 
@@ -90,7 +81,6 @@ public static class DialogManager
         DialogView.EventDialogViewDidClose -= OnDialogViewDidClose;
         AudioManager.Instance.UnpauseAudioGameplay();
         if (ended.PausesGame) PhysicsPauseManager.Instance.Resume();
-        else ProtectHero(false);
         return ended;
     }
 

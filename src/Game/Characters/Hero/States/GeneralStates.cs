@@ -56,12 +56,12 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        mMainChar.IsAwaitedByScene = false;
         mMainChar.CanUpdateInternally = true;
         DropEverything();
         Animator.CrossFade("Idle", 0);
         AllowHook(false);
         OnScreenController.HideStacked(mMainChar);
+        mMainChar.IsAwaitedByScene = false;                      // last: nothing may hurt him in between
     }
 
     public override void OnStateDeactivated()

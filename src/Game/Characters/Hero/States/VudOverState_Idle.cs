@@ -22,7 +22,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         _ => base.Answer(message, pack),
     };
 
-    /// <summary>A lethal hit in a state that can't be left, such as an automatic walk, kills when that state ends.</summary>
+    /// <summary>A lethal hit in a state that can't be left, such as the way through a hatch, kills when that state ends.</summary>
     public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
     {
         replacingStateType = mMainChar.IsDying ? typeof(VudOverState_Dead) : mMainChar.IsAwaitedByScene ? typeof(VudOverState_WaitingCinematics) : null;
