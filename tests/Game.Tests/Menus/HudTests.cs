@@ -27,7 +27,7 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
-    public void The_life_bar_of_a_boss_lets_a_hero_at_the_lower_edge_shine_through_from_then_on_until_the_fight_ends()
+    public void The_life_bar_of_a_boss_lets_a_hero_at_the_lower_edge_shine_through_until_he_has_been_gone_for_a_while()
     {
         var (veil, camera, hero) = (Bar.Find<CanvasGroup>()!, GameCamera.Instance!, MainCharacter.Instance!);
         Game.Run(0.5f);
@@ -37,10 +37,9 @@ public sealed class HudTests : MenuTestBase
         (camera.Opponent, camera.Object.Position) = (hero.Object, camera.Object.Position + way);
         Game.Run(0.5f);
         camera.Object.Position -= way;
-        Game.Run(5);
-        Assert.True(veil.Alpha < 0.8f);
-        camera.Opponent = null;
-        Game.Run(5);
+        Game.Run(2.5f);
+        Assert.True(veil.Alpha < 0.5f);
+        Game.Run(1);
         Assert.Equal(1, veil.Alpha);
     }
 

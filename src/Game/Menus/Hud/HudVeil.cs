@@ -21,7 +21,7 @@ public sealed class HudVeil : Behaviour
     [Content("what may cover them")] private UiRect _area = null!;
     [Content("units to the right of the area, and below it, that belong to the part, too")] private Vector2 _more;
     [Content("opacity in a fight, less for what the player doesn't need then; 0 to 1")] private float _alpha = 0.7f;
-    [Content("the player needs it in a fight: it is solid again as soon as it covers nothing")] private bool _needed;
+    [Content("for what the player needs in a fight: after so many seconds without covering anything, it is solid again")] private float? _recovers;
     [Content("always faint before a boss, for what the player doesn't need then")] private bool _fadesBeforeBoss;
     [Content("makes room only for fights, for locked ones until they are won")] private bool _onlyInFights;
 
@@ -73,18 +73,19 @@ public sealed class HudVeil : Behaviour
             return IsFaint && !IsOpened ? _alpha : 1;
         }
         if (IsBeingRead) return (mHasCoveredWhileRead |= coversAnything) ? ALPHA_WHILE_READ : 1;
-        if (IsFaint) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? _needed ? ALPHA_WHILE_READ : ALPHA_OVER_WARNING : _alpha;
+        if (IsFaint) return _alpha > ALPHA_OVER_WARNING && CoversEnemy(area, camera, onlyWarning: true) ? IsNeededInFight ? ALPHA_WHILE_READ : ALPHA_OVER_WARNING : _alpha;
         if (!coversAnything || IsOpened) return 1;
-        if (!_needed || CoversHint(area, camera, hero)) return ALPHA_IN_PEACE;
+        if (!IsNeededInFight || CoversHint(area, camera, hero)) return ALPHA_IN_PEACE;
         return CoversHazard(Around(area, MARGIN), camera, hero) ? _alpha : ALPHA_WHILE_READ;
     }
 
     private bool IsFaint => Clock.Now < mFaintUntil;
+    private bool IsNeededInFight => _recovers is not null;
 
-    /// <summary>In a fight, what the player needs is solid again as soon as it covers nothing; all else stays faint until the fight is over.</summary>
+    /// <summary>In a fight, what the player needs is soon solid again once it covers nothing; all else stays faint until the fight is over.</summary>
     private void StayFaint(bool coversAnything, bool isBoss)
     {
-        if (coversAnything || !_needed && (IsFaint || _fadesBeforeBoss && isBoss)) mFaintUntil = Clock.Now + (_needed ? FADE_TIME : FAINT_AFTER_FIGHT);
+        if (coversAnything || !IsNeededInFight && (IsFaint || _fadesBeforeBoss && isBoss)) mFaintUntil = Clock.Now + (_recovers ?? FAINT_AFTER_FIGHT);
     }
 
     /// <summary>Left, bottom, right and top on the screen.</summary>
