@@ -39,6 +39,7 @@ public sealed class Puzzle_ChallengeRoom_BossDarkHook : Puzzle_ChallengeRoom_Bos
     protected override Vector3 BOSS_POSITION_OFFSET => new(-1, 0, 37);
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 1900;
+    protected override bool CanBossHideHero => true;
     protected override string BOSS_NAME_KEY => "BOSS_DARK_HOOK";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DARK_HOOK_SUBTITLE";
     protected override float SHOWING_BOSS_NAME_DURATION => 2;

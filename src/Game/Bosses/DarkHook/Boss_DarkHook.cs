@@ -72,6 +72,7 @@ public abstract class Boss_DarkHook : AbstractBoss
     {
         (Skin, Shadow) = (Find<BossDarkHookSkinReceiver>()!, FindBelow<ShadowWithFade>()!);
         ShowOriginalWeapon();
+        Renderer.ShowShapesOn(Object, true);                     // three of them hide the hero easily
         return base.InternalAwake();
     }
 
