@@ -106,4 +106,23 @@ public sealed class ControlTests : IDisposable
         OnScreenController.HideStacked();
         Assert.Equal([false, true, false], heard);
     }
+
+    [Fact]
+    public void Who_hides_the_hud_just_as_it_comes_back_can_give_it_back()
+    {
+        var holder = mGame.World.NewObject("holder");
+        OnScreenController.VisibilityChanged += HideAgain;
+        OnScreenController.HideStacked();
+        OnScreenController.ShowStacked();
+        Assert.Equal((false, false), (OnScreenController.IsShowing, ControllerHUD.Instance.Object.Active));
+        OnScreenController.ShowStacked(holder);
+        Assert.Equal((true, true), (OnScreenController.IsShowing, ControllerHUD.Instance.Object.Active));
+
+        void HideAgain(bool isShown)
+        {
+            if (!isShown) return;
+            OnScreenController.VisibilityChanged -= HideAgain;
+            OnScreenController.HideStacked(holder);
+        }
+    }
 }

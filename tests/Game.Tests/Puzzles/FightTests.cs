@@ -92,11 +92,23 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void A_showcase_in_the_middle_of_a_fight_leaves_the_hero_a_moment()
     {
+        bool isHurt = false;
         mScene.Place("hall/button");
         Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        OnScreenController.VisibilityChanged += StrikeAsTimeStops;
         Kill("hall/sentry");
         mScene.WatchShowcase();
-        Assert.True(mScene.Hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink));
+        Game.Run(0.2f);
+        Assert.Equal((true, false), (mScene.Hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink), isHurt));
+
+        void StrikeAsTimeStops(bool isHudShown)
+        {
+            mScene.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, false);
+            OnScreenController.VisibilityChanged -= StrikeAsTimeStops;
+            mScene.Hero.DamageTook += _ => isHurt = true;
+            AbstractAttack.Create<Attack_BoxCollider>(new AttackDataPack_BoxCollider(new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10, AttackDuration = 0.1f },
+                mScene.Hero.Position, Vector3.UnitX, null, NewConstants.LayerNumbers.ENEMY_ATTACK, default, new(300), Vector3.One));
+        }
     }
 
     [Fact]

@@ -185,6 +185,20 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_also_takes_a_hero_who_casts_out_of_quickmud()
+    {
+        var hero = mScene.Hero;
+        mScene.Place("spikes/quickmud");
+        hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+        Assert.IsType<VudOverState_FishingQuickmud>(hero.StateMachine.CurrentState);
+        hero.RemovePlayerControl();
+        mScene.Game.Run(2);
+        Assert.Equal((typeof(VudOverState_WaitingCinematics), true, false), (hero.StateMachine.CurrentStateType, hero.IsInvulnerable, hero.IsImmobilized));
+        hero.ReturnPlayerControl();
+        Assert.IsType<VudOverState_Idle>(hero.StateMachine.CurrentState);
+    }
+
+    [Fact]
     public void Slime_poisons_until_the_last_puddle_is_left()
     {
         mScene.Place("spikes/slime", 55);

@@ -44,9 +44,9 @@ public sealed class OnScreenController : Behaviour
     /// <summary>At once, whoever had it hidden.</summary>
     public static void Show()
     {
-        if (!IsShowing) SetShown(true);
         SetControllerStack(0);
         if (sController) sController.mHolders.Clear();
+        if (!IsShowing) SetShown(true);                          // last: a blow that has waited for the hero may begin the next scene
     }
 
     public static void Hide()
@@ -62,7 +62,7 @@ public sealed class OnScreenController : Behaviour
     {
         IsShowing = isShown;
         VisibilityChanged?.Invoke(isShown);
-        if (ControllerHUD.Instance) ControllerHUD.Instance.Object.Active = isShown;
+        if (ControllerHUD.Instance) ControllerHUD.Instance.Object.Active = IsShowing;
     }
 
     /// <summary>Until <paramref name="holder"/> gives it back or is destroyed: for whatever belongs to a scene.</summary>

@@ -114,8 +114,16 @@ public sealed class VudOverState_FishingQuickmud(Character character) : VudOverS
     {
         FishingFinished or StartHatchTeleport or StartCinematics or EndCinematics when HasTravelled => base.Answer(message, pack),
         ApplyImmobilizationQuickmud or Died => base.Answer(message, pack),
+        StartCinematics => LeaveMud(),
         _ => Transition.None,
     };
+
+    /// <summary>A scene frees him, as it does while he only stands in it.</summary>
+    private Transition LeaveMud()
+    {
+        mQuickMudPack.ReleaseFromImmobilization();
+        return GoTo<VudOverState_WaitingCinematics>();
+    }
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
