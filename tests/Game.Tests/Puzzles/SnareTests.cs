@@ -273,4 +273,17 @@ public sealed class SnareTests : IDisposable
         Run(1);
         Assert.False(waiting.Object.Active || totem.Object.Active);
     }
+
+    [Fact]
+    public void Coral_that_grows_back_round_the_hero_lets_him_out()
+    {
+        mScene.GoTo("2_2");
+        mScene.Place("Shelby receives/oars break coral");
+        foreach (string name in new[] { "coral 1", "coral 2" }) mScene.Strike($"Shelby receives/{name}", Interactors.PropInteractor, Interactors.CutSpikeUnbreakable);
+        Run(4);
+        mScene.Place("Shelby receives/coral 1", -70);
+        int life = Hero.CurrentLife;
+        Run(8);
+        Assert.True(life - Hero.CurrentLife is > 0 and < 200, $"{life - Hero.CurrentLife} lost");
+    }
 }
