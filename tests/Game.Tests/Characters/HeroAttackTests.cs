@@ -1,7 +1,7 @@
-using Corvane.Game.Tests.State;
+using Corvane.Game.Tests.Rooms;
 using vorel.Corvane.Characters;
 using static CharacterStateMachine.eStateMachineMessage;
-using static Corvane.Game.Tests.State.SmallLevel;
+using static Corvane.Game.Tests.Rooms.SmallLevel;
 
 namespace Corvane.Game.Tests.Characters;
 

@@ -1,6 +1,6 @@
-using Corvane.Game.Tests.State;
+using Corvane.Game.Tests.Rooms;
 using vorel.Corvane.Characters;
-using static Corvane.Game.Tests.State.SmallLevel;
+using static Corvane.Game.Tests.Rooms.SmallLevel;
 
 namespace Corvane.Game.Tests.Characters;
 

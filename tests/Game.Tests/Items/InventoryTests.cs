@@ -1,4 +1,4 @@
-using Corvane.Game.Tests.State;
+using Corvane.Game.Tests.Rooms;
 
 namespace Corvane.Game.Tests.Items;
 

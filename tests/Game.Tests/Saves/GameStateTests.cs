@@ -1,6 +1,6 @@
 using static AbstractNPC_Merchant;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Saves;
 
 /// <summary>What others ask the saved game to remember.</summary>
 public sealed class GameStateTests : IDisposable

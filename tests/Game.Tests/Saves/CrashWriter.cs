@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Saves;
 
 /// <summary>
 /// A process that does nothing but save, so that a test can kill it at any moment. It is this very test assembly, started as a program.

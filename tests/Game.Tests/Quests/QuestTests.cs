@@ -1,4 +1,4 @@
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Quests;
 
 public sealed class QuestTests : IDisposable
 {

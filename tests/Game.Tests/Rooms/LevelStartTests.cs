@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Rooms;
 
 public sealed class LevelStartTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using static GameStateManager;
 using static GameStateManager.SaveNames;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Saves;
 
 public sealed class SavingTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using vorel.Corvane.Characters;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Rooms;
 
 public sealed class SceneChangeTests
 {

@@ -1,4 +1,4 @@
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Rooms;
 
 public sealed class LifetimeTests : IDisposable
 {

@@ -1,6 +1,6 @@
-using static Corvane.Game.Tests.State.SmallLevel;
+using static Corvane.Game.Tests.Rooms.SmallLevel;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Rooms;
 
 public sealed class SpawnerTests
 {

@@ -1,7 +1,8 @@
-using static Corvane.Game.Tests.State.SmallLevel;
+using Corvane.Game.Tests.Rooms;
+using static Corvane.Game.Tests.Rooms.SmallLevel;
 using static GameStateManager;
 
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Saves;
 
 public sealed class ProgressTests : IDisposable
 {

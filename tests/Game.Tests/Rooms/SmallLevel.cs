@@ -1,4 +1,4 @@
-namespace Corvane.Game.Tests.State;
+namespace Corvane.Game.Tests.Rooms;
 
 /// <summary>A level without a picture: rooms on the grid, and boxes that stand in them.</summary>
 public sealed class SmallLevel : IDisposable
