@@ -33,14 +33,18 @@ public static class GooglePlayGamesManager
 
     public static void GetGooglePlayUsername(Action<string>? getGooglePlayUsernameCallback) => Ask(answer => answer(Service.User!.UserName), "", getGooglePlayUsernameCallback);
 
-    private static void Ask<T>(Action<Action<T>> request, T failed, Action<T>? callback) => Ask(request, failed, failed, failed, callback);
-
-    private static void Ask<T>(Action<Action<T>> request, T signedOut, T failed, T timedOut, Action<T>? callback, float timeout = ServiceRequest.TIMEOUT) =>
+    private static void Ask<T>(Action<Action<T>> request, Failures<T> failures, Action<T>? callback, float timeout = ServiceRequest.TIMEOUT) =>
         Authenticate(status =>
         {
-            if (status == SignInStatus.Success) ServiceRequest.Send(request, failed, timedOut, callback, timeout);
-            else callback?.Invoke(signedOut);
+            if (status == SignInStatus.Success) ServiceRequest.Send(request, failures.Failed, failures.TimedOut, callback, timeout);
+            else callback?.Invoke(failures.SignedOut);
         });
+
+    /// <summary>The answers when the service gives none. Where all three are the same, a plain value will do.</summary>
+    private readonly record struct Failures<T>(T SignedOut, T Failed, T TimedOut)
+    {
+        public static implicit operator Failures<T>(T answer) => new(answer, answer, answer);
+    }
 
     // ---- saved games
 
@@ -65,7 +69,7 @@ public static class GooglePlayGamesManager
 
     public static void ShowSavesUI(Action<SelectUIStatus, SavedGameMetadata?>? savedGameSelectedCallback) =>
         Ask<(SelectUIStatus Status, SavedGameMetadata? Game)>(answer => Service.ShowSavedGames(SELECTION_TITLE, SELECTION_LENGTH, (status, game) => answer((status, game))),
-            (SelectUIStatus.AuthenticationError, null), (SelectUIStatus.InternalError, null), (SelectUIStatus.InternalError, null),
+            new((SelectUIStatus.AuthenticationError, null), (SelectUIStatus.InternalError, null), (SelectUIStatus.InternalError, null)),
             choice => savedGameSelectedCallback?.Invoke(choice.Status, choice.Game), UNTIL_CLOSED);
 
     private static void WithOpenFile<T>(string cloudSaveID, Action<SavedGameMetadata, Action<Status, T?>> request, Action<Status, T?>? callback) where T : class =>
@@ -77,7 +81,7 @@ public static class GooglePlayGamesManager
 
     private static void AskAboutSavedGame<T>(Action<Action<Status, T?>> request, Action<Status, T?>? callback) where T : class =>
         Ask<(Status Status, T? Result)>(answer => request((status, result) => answer((status, result))),
-            (Status.AuthenticationError, null), (Status.InternalError, null), (Status.TimeoutError, null), outcome => callback?.Invoke(outcome.Status, outcome.Result));
+            new((Status.AuthenticationError, null), (Status.InternalError, null), (Status.TimeoutError, null)), outcome => callback?.Invoke(outcome.Status, outcome.Result));
 
     // ---- achievements
 
@@ -114,7 +118,7 @@ public static class GooglePlayGamesManager
     private static void LoadPage(ScorePageToken token, int amount, Action<LeaderboardScoreData?>? callback) => Ask(answer => Service.LoadScores(token, amount, answer), null, callback);
 
     public static void ShowLeaderboardsUI(Action<UIStatus>? showLeaderboardsUiCallback, string? leaderboardId = null, LeaderboardTimeSpan timeSpan = LeaderboardTimeSpan.AllTime) =>
-        Ask(answer => Service.ShowLeaderboards(leaderboardId, timeSpan, answer), UIStatus.NotAuthorized, UIStatus.InternalError, UIStatus.InternalError, showLeaderboardsUiCallback, UNTIL_CLOSED);
+        Ask(answer => Service.ShowLeaderboards(leaderboardId, timeSpan, answer), new(UIStatus.NotAuthorized, UIStatus.InternalError, UIStatus.InternalError), showLeaderboardsUiCallback, UNTIL_CLOSED);
 
     // ---- the review
 
