@@ -26,15 +26,16 @@ public abstract class AbstractBossDarkHookState_Blow<T>(Character character) : A
     public bool TakesHits => true;
     public bool HoldsHook => true;
 
-    /// <summary>The constructor asks for it, so it must not read any field.</summary>
-    protected abstract DarkHookBlow CreateBlow();
-    protected DarkHookBlow Blow => field ??= CreateBlow();
+    /// <summary>Set by an initializer: the base constructor already reads it.</summary>
+    protected abstract DarkHookBlow Blow { get; }
 
     protected virtual AudioID Shout => AudioID.Boss_DarkForest_DarkHook_AttackMelee;
     protected Boss_DarkHook Boss => (Boss_DarkHook)mEnemy;
+    private BossDarkHookSkinReceiver Skin => Boss.Skin;
+    private Vector3 AttackPosition => base.GetAttackDataPack().Position;
 
     protected override AudioID GetAudioID_WeaponSwoosh =>
-        Boss.Skin.CurrentWeapon == WeaponType.Hammer ? AudioID.Attack_Slash_Enemy_Melee_Heavy : AudioID.Attack_Slash_Enemy_Melee_Medium;
+        Skin.CurrentWeapon == WeaponType.Hammer ? AudioID.Attack_Slash_Enemy_Melee_Heavy : AudioID.Attack_Slash_Enemy_Melee_Medium;
 
     protected override string GetAnimationName() => Blow.Clip;
     protected override int GetCreateAttackFrame() => Blow.AttackFrame;
@@ -54,17 +55,17 @@ public abstract class AbstractBossDarkHookState_Blow<T>(Character character) : A
         return actions;
     }
 
-    protected override AttackDataPack GetAttackDataPack()
-    {
-        var (skin, place) = (Boss.Skin, base.GetAttackDataPack().Position);
-        if (typeof(T) == typeof(Attack_Shockwave))
-            return new AttackDataPack_Shockwave(mAttackInfo, Boss.Position + Boss.Forward * DISTANCE_OF_HAMMER + new Vector3(0, 0, -5), default, Boss.Object, ENEMY_ATTACK,
-                skin.Look.Wave, skin.SpriteColor, skin.GreenChannel, skin.BlueChannel, "ShockwaveVudOver", AudioID.Attack_ShockwaveImpact);
-        if (typeof(T) == typeof(Attack_SlashArea))
-            return new AttackDataPack_AreaAttack(mAttackInfo, place, mAttackDirection, Boss.Object, ENEMY_ATTACK,
-                skin.Look.Wave, skin.SpriteColor, skin.GreenChannel, skin.BlueChannel, "SlashAreaVudOver");
-        return new(mAttackInfo, place, mAttackDirection, Boss.Object, ENEMY_ATTACK, skin.Look.Slash, skin.SpriteColor, skin.GreenChannel, skin.BlueChannel);
-    }
+    protected override AttackDataPack GetAttackDataPack() =>
+        new(mAttackInfo, AttackPosition, mAttackDirection, Boss.Object, ENEMY_ATTACK, Skin.Look.Slash, Skin.SpriteColor, Skin.GreenChannel, Skin.BlueChannel);
+
+    /// <summary>For a slash all around.</summary>
+    protected AttackDataPack SlashAreaDataPack() => new AttackDataPack_AreaAttack(mAttackInfo, AttackPosition, mAttackDirection, Boss.Object, ENEMY_ATTACK,
+        Skin.Look.Wave, Skin.SpriteColor, Skin.GreenChannel, Skin.BlueChannel, "SlashAreaVudOver");
+
+    /// <summary>For the shockwave of the hammer.</summary>
+    protected AttackDataPack ShockwaveDataPack() =>
+        new AttackDataPack_Shockwave(mAttackInfo, Boss.Position + Boss.Forward * DISTANCE_OF_HAMMER + new Vector3(0, 0, -5), default, Boss.Object, ENEMY_ATTACK,
+            Skin.Look.Wave, Skin.SpriteColor, Skin.GreenChannel, Skin.BlueChannel, "ShockwaveVudOver", AudioID.Attack_ShockwaveImpact);
 }
 
 // ---- combos

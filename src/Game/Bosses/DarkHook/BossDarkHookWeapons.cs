@@ -10,7 +10,7 @@ public sealed class BossDarkHookSwordState_PreComboAttack(Character character) :
     public override int MaxRange => 185;                         // units
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ComboAttack2);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("SwordAttack01DarkHook", Lunge: (62, 10, 30), SoundFrame: 61, AttackFrame: 64, Reach: (155, 70)) { ChangeFrame = 70 };
 }
 
@@ -18,13 +18,13 @@ public sealed class BossDarkHookSwordState_ComboAttack2(Character character) : B
 {
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookSwordState_ComboAttack3);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("SwordAttack02", Lunge: (6, 12, 40), SoundFrame: 1, AttackFrame: 10, Reach: (155, 80)) { ChangeFrame = 18, IsDownscaled = true };
 }
 
 public sealed class BossDarkHookSwordState_ComboAttack3(Character character) : AbstractBossDarkHookState_LastComboAttack<Attack_Slash>(character)
 {
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("SwordAttack03", Lunge: (6, 12, 60), SoundFrame: 2, AttackFrame: 10, Reach: (155, 100)) { IsDownscaled = true };
 }
 
@@ -37,7 +37,7 @@ public class BossDarkHookSwordState_PreChargedAttack(Character character) : Abst
 
 public class BossDarkHookSwordState_ChargedAttack(Character character) : AbstractBossDarkHookState_ChargedAttack<Attack_Slash>(character)
 {
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("SwordSpecialAttackDarkHook", Lunge: (0, 45, 195), SoundFrame: 4, AttackFrame: 7, Reach: (155, 140)) { ChangeFrame = 45 };
 }
 
@@ -55,7 +55,7 @@ public sealed class BossDarkHookPolearmState_PreComboAttack(Character character)
     public override int MaxRange => 290;                         // units
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack2);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("PolearmAttack01DarkHook", Lunge: (64, 10, 40), SoundFrame: 61, AttackFrame: 68, Reach: (230, 100)) { ChangeFrame = 74, IsDownscaled = true, Size = (1.35f, 1.35f) };
 }
 
@@ -63,7 +63,7 @@ public sealed class BossDarkHookPolearmState_ComboAttack2(Character character) :
 {
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack3);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("PolearmAttack02", Lunge: (18, 12, 90), SoundFrame: 15, AttackFrame: 23, Reach: (230, 120)) { ChangeFrame = 33, Size = (1.35f, 1.35f) };
 }
 
@@ -71,13 +71,15 @@ public sealed class BossDarkHookPolearmState_ComboAttack3(Character character) :
 {
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookPolearmState_ComboAttack4);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("PolearmAttack03", Lunge: (20, 12, 70), SoundFrame: 15, AttackFrame: 25, Reach: (0, 70)) { ChangeFrame = 32, Size = (0.6f, 0.9f) };
+
+    protected override AttackDataPack GetAttackDataPack() => SlashAreaDataPack();
 }
 
 public sealed class BossDarkHookPolearmState_ComboAttack4(Character character) : AbstractBossDarkHookState_LastComboAttack<Attack_Slash>(character)
 {
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("PolearmAttack04", Lunge: (18, 12, 90), SoundFrame: 18, AttackFrame: 24, Reach: (230, 120)) { Size = (1.35f, 1.35f) };
 }
 
@@ -92,7 +94,7 @@ public class BossDarkHookPolearmState_ChargedAttack(Character character) : Abstr
 {
     protected override bool KeepsLeadersAim => false;
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("PolearmSpecialAttackDarkHook", Lunge: (0, 45, 195), SoundFrame: 23, AttackFrame: 29, Reach: (265, 425)) { ChangeFrame = 45, Size = (1.35f, 1), Seconds = 0.4f };
 }
 
@@ -110,7 +112,7 @@ public sealed class BossDarkHookHammerState_PreComboAttack(Character character) 
     public override int MaxRange => 290;                         // units
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ComboAttack2);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("HammerAttack01DarkHook", Lunge: (64, 10, 60), SoundFrame: 63, AttackFrame: 66, Reach: (190, 100)) { ChangeFrame = 73, Size = (1.2f, 1) };
 }
 
@@ -118,14 +120,16 @@ public sealed class BossDarkHookHammerState_ComboAttack2(Character character) : 
 {
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDarkHookHammerState_ComboAttack3);
 
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("HammerAttack02", Lunge: (18, 12, 70), SoundFrame: 22, AttackFrame: 25, Reach: (190, 110)) { ChangeFrame = 35, Size = (1.2f, 1) };
 }
 
 public sealed class BossDarkHookHammerState_ComboAttack3(Character character) : AbstractBossDarkHookState_LastComboAttack<Attack_Shockwave>(character)
 {
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("HammerAttack03", Lunge: (18, 12, 90), SoundFrame: 31, AttackFrame: 37) { Size = (0.1f, 0.9f), Seconds = 0.25f };
+
+    protected override AttackDataPack GetAttackDataPack() => ShockwaveDataPack();
 }
 
 public class BossDarkHookHammerState_PreChargedAttack(Character character) : AbstractBossDarkHookState_WindUp(character)
@@ -137,8 +141,10 @@ public class BossDarkHookHammerState_PreChargedAttack(Character character) : Abs
 
 public class BossDarkHookHammerState_ChargedAttack(Character character) : AbstractBossDarkHookState_ChargedAttack<Attack_Shockwave>(character)
 {
-    protected override DarkHookBlow CreateBlow() =>
+    protected override DarkHookBlow Blow { get; } =
         new("HammerSpecialAttackDarkHook", Lunge: (0, 43, 250), SoundFrame: 38, AttackFrame: 43) { Size = (0.1f, 0.9f), Seconds = 0.25f };
+
+    protected override AttackDataPack GetAttackDataPack() => ShockwaveDataPack();
 }
 
 public sealed class BossDarkHookHammerState_PreChargedAttackSpecial(Character character) : BossDarkHookHammerState_PreChargedAttack(character), IDarkHookSpecialAttack
