@@ -63,7 +63,9 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         bool isFull = !Grid.IsSellPage && !IsCrafting && owned >= item.MaxAmount;
         ShowMaterials(IsCrafting ? WithoutCoins(item.CraftMaterials) : []);
         WriteOwned(_inventoryAmountText, item, withMaximum: !Grid.IsSellPage);
-        (_inventoryAmountText.Object.Active, _maxReachText.Active, BtBuy.Object.Active) = (!IsCrafting, isFull, !isFull);
+        _inventoryAmountText.Object.Active = !IsCrafting;
+        _maxReachText.Active = isFull;
+        BtBuy.Object.Active = !isFull;
         ShowWanted(Grid.IsSellPage ? item : IsCrafting ? FindSpent(item.CraftMaterials) : null);
         _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
@@ -151,14 +153,14 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     private void Buy(Deal deal)
     {
-        var (item, game) = (deal.Item, GameStateManager.ActiveGameState!);
+        var item = deal.Item;
         Pay(deal);
         Announce(item, deal.Amount);
         InventoryManager.ReceiveItem(item, deal.Amount);
         if (deal.Materials.Any(part => part.Item == InventoryManager.SelectedWeapon || part.Item == InventoryManager.SelectedArmor))
             InventoryManager.EquipItem(item as AbstractItem_Equipable);
         TakeMaterials(deal);
-        if (!item.IsStoreInfinite) game.RemoveFromShop(item, deal.Amount, StoreItemModule.StoreType);
+        if (!item.IsStoreInfinite) GameStateManager.ActiveGameState!.RemoveFromShop(item, deal.Amount, StoreItemModule.StoreType);
         if (!IsOpen) return;
         if (item.IsStoreInfinite || AmountOfItemOnStore(item) > 0) UpdateCount(AmountOfItemOnStore(item));
         else Menu.SetPageToStoreBuy();
