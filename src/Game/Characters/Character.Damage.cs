@@ -168,7 +168,6 @@ public abstract partial class Character
     {
         IsDead = true;
         CancelStun();
-        CanUpdateInternally = false;
         DetectCollisions = false;
         for (int i = AttacksInScene.Count - 1; i >= 0; i--) AttacksInScene[i].OnOwnerDied();
         AttacksInScene.Clear();

@@ -175,7 +175,6 @@ public abstract partial class Character
 
     public void HookTravel(IMoveToProvider moveToProvider, Action? onTraveled)
     {
-        CanUpdateInternally = false;
         DetectCollisions = false;
         IsTravellingWithHook = true;
         HookTravelBegun?.Invoke();
@@ -186,16 +185,15 @@ public abstract partial class Character
         }, enforceDirection: false, applyDistortionInVelocity: true);
     }
 
-    /// <summary>He is his own master again, but goes on to where he was pulled; see <see cref="CancelMoveToPosition"/>.</summary>
+    /// <summary>He can act again, but goes on to where he was pulled; see <see cref="CancelMoveToPosition"/>.</summary>
     public void CancelHookTravel()
     {
         if (IsTravellingWithHook) FinishHookTravel();
     }
 
-    public virtual void FinishHookTravel()
+    public void FinishHookTravel()
     {
         DetectCollisions = true;
-        CanUpdateInternally = true;
         IsTravellingWithHook = false;
         StateMachine.InterpretMessage(eStateMachineMessage.FinishedHookTravel);
         HookTravelFinished?.Invoke();

@@ -22,7 +22,6 @@ public abstract partial class Character
     {
         mStunSchedulePayload?.Stop();
         mIsInStun = true;
-        CanUpdateInternally = false;
         mStunSchedulePayload = After(time, () =>
         {
             RemoveStun();
@@ -30,12 +29,7 @@ public abstract partial class Character
         });
     }
 
-    public void RemoveStun()
-    {
-        if (!mIsInStun) return;
-        mIsInStun = false;
-        CanUpdateInternally = true;
-    }
+    public void RemoveStun() => mIsInStun = false;
 
     /// <summary>At once, and nobody is told.</summary>
     public void CancelStun()

@@ -7,7 +7,7 @@ public delegate void CharacterParentChangedHandler(Character character, SceneObj
 
 /// <summary>
 /// Whoever lives: the hero, each foe, each boss. Messages to his state machine decide what he does; this class moves him, turns his picture,
-/// and takes his hits. He acts only while he can move, and while nobody has taken his own will from him: a push, a stun, a hook.
+/// and takes his hits. He acts only while he <see cref="CanMove"/> and <see cref="CanUpdateInternally"/>.
 /// </summary>
 public abstract partial class Character : Behaviour, IAttackReceiver
 {
@@ -141,8 +141,8 @@ public abstract partial class Character : Behaviour, IAttackReceiver
 
     private bool CanUpdateWhileHitPaused => !PausableBehaviour.IsPaused && !IsDead && IsHitPaused;
 
-    /// <summary>Whether he has a will of his own now.</summary>
-    public virtual bool CanUpdateInternally { get; set; } = true;
+    /// <summary>False while he is dead, stunned, pushed or pulled by a hook: his state machine isn't updated.</summary>
+    public virtual bool CanUpdateInternally => !IsDead && !mIsInStun && !IsTravellingWithHook && DazeReceiver.Alive() is not { IsTaking: true };
 
     protected virtual void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
     {

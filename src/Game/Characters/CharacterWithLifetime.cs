@@ -35,7 +35,6 @@ public abstract class CharacterWithLifetime : Character
             new GlobalScaleModule(Object),
             new ActionModule(() => IsDead = false),
             new CacheModule<Direction>(CurrentLookingDirection, direction => CurrentLookingDirection = direction),
-            new CacheModule<bool>(CanUpdateInternally, canUpdate => CanUpdateInternally = canUpdate),
             new CacheModule<bool>(DetectCollisions, detect => DetectCollisions = detect),
             new CacheModule<bool>(IsTravellingWithHook, isTravelling => IsTravellingWithHook = isTravelling),
             new ActionModule(() => TryEndPoisonEffect(false)));
@@ -57,6 +56,7 @@ public abstract class CharacterWithLifetime : Character
         if (CharacterAnimator) CharacterAnimator.Enabled = false;
         CancelMoveToPosition();
         CancelStun();
+        DazeReceiver.Alive()?.OnKnockbackEnd(null);
         StateMachine.StopMachine();
         Timers.StopAll();
         mCurrentArea = null;

@@ -24,7 +24,6 @@ public sealed class DazeReceiver : Behaviour
         float velocity = SimulatedPhysicsHelper.CalculateUniformVelocity(Vector3.Distance(from, to), timeToTravel);
 
         Character.CancelStun();
-        Character.CanUpdateInternally = false;
         IsTaking = true;
         Character.MoveToPosition(new FixedFollowerVelocityProvider(velocity, from, to), () => Stun(stunTime, onKnockbackEnd), enforceDirection: false, applyDistortionInVelocity: true);
     }
@@ -52,7 +51,6 @@ public sealed class DazeReceiver : Behaviour
             Character.Stun(stunTime, _ => OnKnockbackEnd(onKnockbackEnd));
             return;
         }
-        Character.CanUpdateInternally = true;
         OnKnockbackEnd(onKnockbackEnd);
     }
 

@@ -45,7 +45,7 @@ public sealed class ArsenalGallery : Behaviour
     protected override void OnFrame()
     {
         mFullLife = Math.Max(mFullLife, _partner.CurrentLife);
-        if (!Hero.CanUpdateInternally || Hero.StateMachine.CurrentState is not VudOverState_Idle) return;
+        if (!Hero.IsFree || Hero.StateMachine.CurrentState is not VudOverState_Idle) return;
         if (!Hero.EnergyBarController.IsSpecialAttackAvailable) Hero.EnergyBarController.CompleteFillSpecialAttackBar();
         if (ControllerManager.TestCommandDown(Commands.TAB_NEXT)) EquipNext(InventoryManager.SelectedWeapon);
         if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) EquipNext(InventoryManager.SelectedArmor);

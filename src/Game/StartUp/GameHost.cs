@@ -45,7 +45,7 @@ public static class GameHost
         if (!OnScreenController.IsShowing) return "a hidden HUD";
         if (hero.StateMachine.CurrentState is VudOverState_ImmobilizedQuickmud) return "player";     // he can cast at a ring
         if (hero.StateMachine.CurrentState is not VudOverState_Idle) return $"{hero.StateMachine.CurrentStateType?.Name}";
-        return hero.CanUpdateInternally && !hero.LockInput ? "player" : "a hero who is held";
+        return hero.IsFree ? "player" : "a hero who is held";
     }
 
     /// <summary>For tests, without a window.</summary>

@@ -10,7 +10,7 @@ public sealed class HeroTravelTests : IDisposable
 
     public HeroTravelTests()
     {
-        mGame.RunUntil(() => MainCharacter.Instance is { CanUpdateInternally: true, StateMachine.CurrentState: VudOverState_Idle }, 10);
+        mGame.RunUntil(() => MainCharacter.Instance is { IsFree: true, StateMachine.CurrentState: VudOverState_Idle }, 10);
         mHero = MainCharacter.Instance!;
     }
 
@@ -19,9 +19,9 @@ public sealed class HeroTravelTests : IDisposable
     private void Send(eStateMachineMessage message, AbstractCharacterStateDataPack? data = null) => mHero.StateMachine.InterpretMessage(message, data);
 
     private (Type?, bool, bool, bool, bool) Freedom =>
-        (mHero.StateMachine.CurrentStateType, mHero.CanUpdateInternally, OnScreenController.IsShowing, mHero.LockInput, mHero.FishingRod.CanAimWithHook && mHero.CanChangeLure);
+        (mHero.StateMachine.CurrentStateType, mHero.CanUpdateInternally, OnScreenController.IsShowing, mHero.IsFree, mHero.FishingRod.CanAimWithHook && mHero.CanChangeLure);
 
-    private static (Type?, bool, bool, bool, bool) Free => (typeof(VudOverState_Idle), true, true, false, true);
+    private static (Type?, bool, bool, bool, bool) Free => (typeof(VudOverState_Idle), true, true, true, true);
 
     [Fact]
     public void He_walks_to_a_place_by_himself_and_nothing_stops_him()
@@ -31,7 +31,7 @@ public sealed class HeroTravelTests : IDisposable
         Send(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(to, () => arrivals++));
         mGame.Run(0.5f);
         Send(eStateMachineMessage.TookDamage);
-        Assert.Equal((typeof(VudOverState_AutoWalking), true, false, true, false), Freedom);
+        Assert.Equal((typeof(VudOverState_AutoWalking), true, false, false, false), Freedom);
         Assert.InRange(Vector3.Distance(mHero.Position, to), 100, 400);
         mGame.Run(1.5f);
         Assert.Equal((to, 1), (mHero.Position, arrivals));

@@ -46,7 +46,7 @@ public sealed class MageTests
         int life = ring.Hero.CurrentLife;
         DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);
         ring.Game.Run(4);
-        Assert.Equal((life, false), (ring.Hero.CurrentLife, ring.Hero.CanUpdateInternally));
+        Assert.Equal((life, false), (ring.Hero.CurrentLife, ring.Hero.IsFree));
         ring.Game.RunUntil(() =>
         {
             if (DialogManager.IsDialogHappening && Clock.Frame % 20 == 0) ring.Game.Press("TALK");

@@ -200,7 +200,6 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         if (IsGround(place)) hero.StateMachine.InterpretMessage(StartAutoWalk, new StateDataPack_VudOver_AutoWalk(place, () =>
         {
             hero.RemovePlayerControl();
-            hero.CanUpdateInternally = false;                    // walking has given it to him; he would charge or change his weapon
             hero.CurrentLookingDirection = (boss - place).GetDirectionFromOffset();
         }));
 

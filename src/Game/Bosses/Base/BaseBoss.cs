@@ -5,9 +5,12 @@ public abstract class BaseBoss : Character
 {
     private const string FIRST_PRESENTATION = "FirstPresentation", SECOND_PRESENTATION = "SecondPresentation";
 
+    private bool mIsFrozen;
+
     public event Action? FightStarted, FinishedFirstPresentation, FinishedSecondPresentation, FinishedDyingAnimation;
 
-    public void Freeze() => CanUpdateInternally = false;
+    public override bool CanUpdateInternally => base.CanUpdateInternally && !mIsFrozen;
+    public void Freeze() => mIsFrozen = true;
     public void SetInitialState() => StateMachine.StartMachine(GetInitialState());
     public void PlayFirstPresentation() => Present(FIRST_PRESENTATION, () => FinishedFirstPresentation?.Invoke());
     public void PlaySecondPresentation() => Present(SECOND_PRESENTATION, () => FinishedSecondPresentation?.Invoke());
@@ -15,7 +18,7 @@ public abstract class BaseBoss : Character
 
     public void StartFight()
     {
-        CanUpdateInternally = true;
+        mIsFrozen = false;
         FightStarted?.Invoke();
     }
 

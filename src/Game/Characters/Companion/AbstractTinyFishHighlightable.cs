@@ -50,7 +50,7 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 
     private void HandleTriggerStay(Collider collider)
     {
-        if (mIsDisarmed || collider.Hero() is not { CanUpdateInternally: true } hero || !IsDue) return;
+        if (mIsDisarmed || collider.Hero() is not { IsFree: true } hero || !IsDue) return;
         OnPlayerEnteredTrigger();
         DestroyHighlightableTriggerObject();
         hero.OnCollidedWithTinyFishHighlightable(this);

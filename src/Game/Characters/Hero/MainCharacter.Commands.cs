@@ -41,7 +41,7 @@ public sealed partial class MainCharacter
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;
     public bool IsSpecialAttackTriggered { get; private set; }
     /// <summary>The player wants to walk, whether the hero can or not.</summary>
-    public bool HasMovementInput => !LockInput && WalkStick != default;
+    public bool HasMovementInput => !IsWithoutControl && WalkStick != default;
 
     // ---- walking
 
@@ -50,7 +50,7 @@ public sealed partial class MainCharacter
     /// <summary>The stick only says where: how far it is pushed makes him no slower.</summary>
     private void CheckMovementInput(bool isStopped)
     {
-        if (LockInput) return;
+        if (IsWithoutControl) return;
         var stick = WalkStick;
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
@@ -82,7 +82,7 @@ public sealed partial class MainCharacter
 
     private void CheckFishingInput()
     {
-        if (LockInput) return;
+        if (IsWithoutControl) return;
         if (FishingRod.IsAiming) FishingRod.Sweep.ForgetPointer();             // only the mouse points at something, and finds it anew
         if (LastInputOrigin.IsGamepad()) AimWithGamepad();
         else if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) AimWithTouch();
@@ -190,7 +190,7 @@ public sealed partial class MainCharacter
 
     private void CheckCombatInput()
     {
-        if (LockInput) return;
+        if (IsWithoutControl) return;
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
         if (IsRollAsked() && Clock.Now - mBrokeFreeAt > STRUGGLE_LASTS)
         {

@@ -18,6 +18,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private static MainCharacter? sInstance;
 
     private WalkingTraces mTraces = null!;
+    private bool mBreathesInStoppedTime;
 
     static MainCharacter() => ProcessState.OnReset(() => (sInstance, sHasDiedToDaved) = (null, false));
 
@@ -108,7 +109,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         FishingRod.AimingEnded += OnAimingChanged;
         FishingRod.OnFishingFinished += OnFishingFinished;
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
-        if (!OnScreenController.IsShowing) CanUpdateInternally = false;          // hidden since the exit of the last level
         ProtectWithoutControl();
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
         mAim = new(this);
@@ -130,19 +130,10 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged -= OnControlsShownOrHidden;
     }
 
-    /// <summary>While the HUD is hidden, something else than the player has the say. When it comes back, a hook or a hatch may still carry him.</summary>
     private void OnControlsShownOrHidden(bool isShown)
     {
         FishingRod.EndAiming();
-        CanUpdateInternally = isShown && !(IsTravellingWithHook && IsMovingToPosition) && !IsTeleportingByHatch;
         ProtectWithoutControl();
-    }
-
-    /// <summary>A dialog may have begun on the way: he stands and listens.</summary>
-    public override void FinishHookTravel()
-    {
-        base.FinishHookTravel();
-        if (!OnScreenController.IsShowing) CanUpdateInternally = false;
     }
 
     private object Describe() => new
@@ -150,7 +141,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Object.Position,
         Clip = CharacterAnimator!.CurrentClip,
         State = StateMachine.CurrentStateType?.Name,
-        IsFree = CanUpdateInternally,
+        IsFree,
         Looks = CurrentLookingDirection,
         Speed = Runner.CurrentAbsoluteVelocity,
         Aim = FishingRod.IsAiming ? FishingRod.HookAimRenderer.Stop.Result.ToString() : null,
@@ -161,6 +152,12 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Energy = EnergyBarController.CurrentEnergyBarValueFilled,
         Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name,
     };
+
+    /// <summary>Also not while a hatch carries him, he runs out of the scene, or a showcase has stopped time.</summary>
+    public override bool CanUpdateInternally => base.CanUpdateInternally && !IsTeleportingByHatch && !IsTransitioningBetweenScenes && !mBreathesInStoppedTime;
+
+    /// <summary>He does what the player asks for.</summary>
+    public bool IsFree => CanUpdateInternally && !IsWithoutControl;
 
     // ---- frame by frame
 
@@ -259,13 +256,13 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private void EndPush(DazeReceiver push)
     {
         push.OnKnockbackEnd(null);
-        if (OnScreenController.IsShowing) CanUpdateInternally = true;
         if (StateMachine.CurrentState is VudOverState_Damaged) StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished);
     }
 
     /// <summary>While the game's time stands still and the camera shows something else, he stands and breathes instead of freezing in mid-step.</summary>
     public void SetBreathingInStoppedTime(bool breathes)
     {
+        mBreathesInStoppedTime = breathes;
         if (breathes && StateMachine.CurrentState is VudOverState_Idle idle) idle.ShowStanding();
         CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState == "Idle";
         TinyFlyingFish.FlapsInStoppedTime = breathes;
@@ -306,7 +303,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     public void OnSceneChangeRunning(Vector3 destiny)
     {
         IsTransitioningBetweenScenes = true;
-        CanUpdateInternally = false;
         Runner.Run((destiny - Position).NormalizedIgnoringY());
         CharacterAnimator!.SetNumber(VELOCITY_PARAMETER, 1);
         CharacterAnimator.Play("Run");

@@ -47,11 +47,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     public Vector3 CurrentAttackDirection { get; set; }
 
     /// <summary>Ranges and states run on during stun and knockback.</summary>
-    public override bool CanUpdateInternally
-    {
-        get => true;
-        set { }
-    }
+    public override bool CanUpdateInternally => true;
 
     /// <summary>Enemies act only in levels, and a level always has its hero.</summary>
     protected static MainCharacter Hero => MainCharacter.Instance!;

@@ -14,7 +14,6 @@ internal static class ScriptedSequence
     {
         var hero = MainCharacter.Instance!;
         OnScreenController.HideStacked(director);
-        hero.CanUpdateInternally = true;                 // hiding the HUD has taken it from him
         hero.StopRunner();
         hero.LockInput = true;
     }

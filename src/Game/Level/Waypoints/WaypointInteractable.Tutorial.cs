@@ -19,7 +19,7 @@ public sealed partial class WaypointInteractable
         yield return Say(_dialog);
         hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(Object.Position, TUTORIAL_WALK_SPEED, null));
         yield return Wait.Seconds(2);
-        yield return Wait.Until(() => hero.StateMachine.CurrentState is not VudOverState_AutoWalking);      // its end would lock him again
+        yield return Wait.Until(() => hero.StateMachine.CurrentState is not VudOverState_AutoWalking);
 
         // The prompt is part of the HUD. The hero stays locked, so the lesson listens for him.
         OnScreenController.ShowStacked(this);

@@ -18,7 +18,6 @@ public sealed class VudOverState_Initializing(Character character) : AbstractVud
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        mMainChar.CanUpdateInternally = true;
         AllowHook(false);
     }
 
@@ -56,7 +55,6 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        mMainChar.CanUpdateInternally = true;
         DropEverything();
         Animator.CrossFade("Idle", 0);
         AllowHook(false);

@@ -34,7 +34,6 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
     {
         Pack = (StateDataPack_VudOver_Immobilized)dataPack!;
         Pack.Trap.PropDestroyed += OnTrapDestroyed;
-        mMainChar.CanUpdateInternally = true;
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
         (mMassOutside, mMainChar.Body.Mass) = (mMainChar.Body.Mass, MASS_IN_TRAP);
@@ -55,7 +54,6 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
     public override void OnStateDeactivated()
     {
         Pack.Trap.PropDestroyed -= OnTrapDestroyed;
-        mMainChar.CanUpdateInternally = true;
         mMainChar.Body.Mass = mMassOutside;
         if (StaysInTrap) return;
         mMainChar.CancelMoveToPosition();

@@ -11,8 +11,8 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        // The way through the hatch ends like a pull of the hook, which would give the hero back to the player.
-        if (message == eStateMachineMessage.FinishedHookTravel) SetOutOfPlay(true);
+        // The way through the hatch ends like a pull of the hook, which makes the hero touchable again.
+        if (message == eStateMachineMessage.FinishedHookTravel) mMainChar.DetectCollisions = false;
         if (message is eStateMachineMessage.StartCinematics or eStateMachineMessage.EndCinematics) return PutOffScene(begins: message == eStateMachineMessage.StartCinematics);
         return message == eStateMachineMessage.EndHatchTeleport ? GoTo<VudOverState_Idle>() : Transition.None;
     }
@@ -24,7 +24,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
         mMainChar.IsTeleportingByHatch = true;
         Every(REFRESH_INTERVAL, mMainChar.RefreshHatchTeleportVelocity);
         mMainChar.StopInvulnerableSchedule();
-        SetOutOfPlay(true);
+        mMainChar.DetectCollisions = false;
         mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
         Animator.CrossFade("Idle", 0);
         mMainChar.SetVisibility(false);
@@ -36,15 +36,9 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
     {
         mMainChar.IsTeleportingByHatch = false;
         mMainChar.SetVisibility(true);
-        SetOutOfPlay(false);
+        mMainChar.DetectCollisions = true;
         mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, false);
         if (mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = !mMainChar.IsInMovingPlatform;
-    }
-
-    private void SetOutOfPlay(bool value)
-    {
-        mMainChar.DetectCollisions = !value;
-        mMainChar.CanUpdateInternally = !value && OnScreenController.IsShowing;
     }
 }
 
@@ -60,7 +54,6 @@ public sealed class VudOverState_WaypointGoing(Character character) : AbstractVu
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        mMainChar.CanUpdateInternally = true;
         DropEverything();
         AllowHook(false);
         Animator.CrossFade("WaypointGoing", 0);
@@ -94,7 +87,6 @@ public sealed class VudOverState_WaypointArriving(Character character) : Abstrac
         mMainChar.SetVisibility(false);
         mMainChar.IsWaypointing = true;
         OnScreenController.HideStacked(mMainChar);
-        mMainChar.CanUpdateInternally = true;                    // hiding the controls has taken it from him, and he would never appear
     }
 
     private void Appear()

@@ -21,7 +21,6 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
     private readonly Queue<Vector3> mLastPositions = [];
     private Action? mOnArrived;
     private Vector3 mPositionToRunTo;
-    private bool mOriginalLockInput;
 
     public override bool IsPauseBlocked => false;
     public override bool CanBeHeld => false;
@@ -38,9 +37,6 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
         (mOnArrived, mPositionToRunTo) = (way.OnArrivedDelegate, way.Destination);
         Animator.CrossFade("Run", 0);
         OnScreenController.HideStacked(mMainChar);
-        mOriginalLockInput = mMainChar.LockInput;
-        mMainChar.LockInput = true;
-        mMainChar.CanUpdateInternally = true;                    // hiding the controls has taken it from him
         mLastPositions.Clear();
     }
 
@@ -48,7 +44,6 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
     {
         OnScreenController.ShowStacked(mMainChar);
         AllowHook(true);
-        mMainChar.LockInput = mOriginalLockInput;
     }
 
     public override void StateFixedUpdate()
