@@ -65,6 +65,7 @@ public sealed class StartScript : Behaviour
         DialogManager.Initialize();
         QuestStatus.Initialize();
         QuestSystemManager.Initialize();
+        Fight.Initialize();
     }
 
     private static void BeginScreens()

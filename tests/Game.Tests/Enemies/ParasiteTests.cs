@@ -39,6 +39,7 @@ public sealed class ParasiteTests : IDisposable
         Assert.Equal((false, 0, false), (eel.SelectNextAttackStarter() is IStateParasite, eel.BuffController.DefensePercentage, eel.Parasites[0].Active));
         parasite.OnEndedPulling(0.5f);
         mRing.RunUntil<ParasiteState_Surrounding>(parasite, 1);
+        Assert.Equal((true, false), (ActiveEnemiesManager.VisibleEnemies.Contains(parasite), Fight.IsHeroHunted));       // without a host it can do nothing
     }
 
     [Fact]

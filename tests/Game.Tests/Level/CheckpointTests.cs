@@ -62,10 +62,10 @@ public sealed class CheckpointTests : IDisposable
         mScene.Protect();
         foreach (var (distance, isHunted, isHealed) in new[] { (500, false, false), (240, false, true), (500, true, false), (240, true, false), (195, true, true) })       // his head touches it there
         {
-            if (isHunted && !ActiveEnemiesManager.IsHeroHunted)
+            if (isHunted && !Fight.IsHeroHunted)
             {
                 SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0));
-                Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+                Game.RunUntil(() => Fight.IsHeroHunted, 5);
             }
             mScene.Hero.CurrentLife -= 10;
             mScene.Place(B, 0, -distance);
@@ -89,7 +89,7 @@ public sealed class CheckpointTests : IDisposable
         Game.Run(3);
         mScene.Hero.CurrentLife -= 10;
         Game.Run(0.5f);
-        Assert.Equal((true, false), (ActiveEnemiesManager.IsHeroHunted, mScene.Hero.LifeHeartController.HasFullLife()));
+        Assert.Equal((true, false), (Fight.IsHeroHunted, mScene.Hero.LifeHeartController.HasFullLife()));
         mScene.Strike(B, Interactors.CutPropInteractor);
         enemy!.Object.Active = false;
         Game.Run(2);

@@ -94,7 +94,7 @@ public sealed class FightTests : IDisposable
     {
         bool isHurt = false;
         mScene.Place("hall/button");
-        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
         OnScreenController.VisibilityChanged += StrikeAsTimeStops;
         Kill("hall/sentry");
         mScene.WatchShowcase();
@@ -115,7 +115,7 @@ public sealed class FightTests : IDisposable
     public void A_showcase_that_ends_while_the_hero_travels_through_a_hatch_doesnt_show_him()
     {
         mScene.Place("hall/button");
-        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
         mScene.Hero.StateMachine.InterpretMessage(eStateMachineMessage.StartHatchTeleport);
         Kill("hall/sentry");
         mScene.WatchShowcase();
@@ -165,7 +165,7 @@ public sealed class FightTests : IDisposable
         Game.Run(2);
         mScene.Reload();
         Enter("waves/fight");                            // the first wave roams without a lock now
-        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
         DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1)], mScene.Hero.Object, callDropItemEvent: false);
         Game.Run(4);
         Assert.Equal(0, LayerManager.Instance.LayerCount);
@@ -178,7 +178,7 @@ public sealed class FightTests : IDisposable
     public void A_first_find_of_a_hunted_hero_who_leaves_is_held_up_where_he_arrives()
     {
         Enter("waves/fight");
-        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
         DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1)], mScene.Hero.Object, callDropItemEvent: false);
         Game.Run(4);
         TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName("1_1")!, 'A');
@@ -190,7 +190,7 @@ public sealed class FightTests : IDisposable
     public void A_question_in_a_fight_takes_no_roll_for_an_answer()
     {
         Enter("waves/fight");
-        Game.RunUntil(() => ActiveEnemiesManager.IsHeroHunted, 5);
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
         bool isAnswered = false;
         ConfirmationView.Instance.OpenView("Skip?", "", "No", () => isAnswered = true, "Yes", null, 0, true, 0);
         Game.Run(0.3f);

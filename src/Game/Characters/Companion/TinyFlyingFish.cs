@@ -56,7 +56,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
     /// <summary>A secret can wait until a fight is over.</summary>
-    private bool IsInSecretArea => mSecretAreas.Count > 0 && !ActiveEnemiesManager.IsHeroHunted;
+    private bool IsInSecretArea => mSecretAreas.Count > 0 && !Fight.IsHeroHunted;
     private Drift CurrentDrift => IsInSecretArea ? sRestless : sCalm;
 
     protected override void OnAuthored(Action<string> complain)

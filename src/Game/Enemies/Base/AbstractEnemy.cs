@@ -43,6 +43,9 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     /// <summary>While idle it ignores every message: for minions that must not act yet.</summary>
     public bool IsCurrentlyPassive { get; set; }
 
+    /// <summary>It never attacks, so nobody is hunted by it.</summary>
+    public virtual bool IsHarmless => false;
+
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }
 

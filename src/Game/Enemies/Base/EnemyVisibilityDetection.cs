@@ -28,19 +28,8 @@ public static class ActiveEnemiesManager
     /// <summary>Those that a camera sees.</summary>
     public static HashSet<AbstractEnemy> VisibleEnemies { get; } = [];
 
-    /// <summary>Somebody on the screen has noticed him and isn't beaten yet.</summary>
-    public static bool IsHeroHunted
-    {
-        get
-        {
-            foreach (var enemy in VisibleEnemies)
-                if (IsHunting(enemy)) return true;
-            return false;
-        }
-    }
-
-    public static bool IsHunting(AbstractEnemy enemy) =>
-        !enemy.IsDead && !enemy.IsCurrentlyPassive && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling);
+    public static bool IsHeroHunted => Fight.IsHeroHunted;
+    public static bool IsHunting(AbstractEnemy enemy) => Fight.IsHunting(enemy);
 
     /// <summary>The enemies of the hero's room, for play scripts: foes.count, foes[slug 1].life.</summary>
     internal static void ShowInStateTree(World world) => world.State.Add("foes", () =>

@@ -34,6 +34,7 @@ public class Enemy_Parasite_Regular : AbstractEnemy
     };
 
     public override bool HasKnockdown() => false;
+    public override bool IsHarmless => true;                     // its host hunts for itself
 
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Enemies_DarkForest_Parasite_Generic_Death;

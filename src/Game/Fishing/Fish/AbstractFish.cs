@@ -127,7 +127,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     /// <summary>None shows itself while the hero is locked in with enemies: his hook is for them.</summary>
     private void CountDown()
     {
-        if (!Puzzle_ChallengeRoom.IsHeroFighting && (mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
+        if (!Fight.IsLockedIn && (mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
     }
 
     private void OnFishAnimationMessage(string message)

@@ -54,7 +54,7 @@ public sealed class ItemCollectable : AbstractItemProperties
         else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
         {
             bool isUpgrade = item is AbstractItemUpgradePiece or AbstractItem_Upgrade;
-            if (isUpgrade || !ActiveEnemiesManager.IsHeroHunted) ShowWindow(item);
+            if (isUpgrade || !Fight.IsHeroHunted) ShowWindow(item);
             else hero.World.Tasks.Start(ShowWindowInPeace(item), hero);
             if (!isUpgrade) game.AddSeenItem(item);
         }
@@ -63,7 +63,7 @@ public sealed class ItemCollectable : AbstractItemProperties
     /// <summary>If he leaves or dies before, it comes up where he arrives.</summary>
     private static IEnumerator<Wait> ShowWindowInPeace(AbstractItem item)
     {
-        yield return Wait.Until(static () => !ActiveEnemiesManager.IsHeroHunted || TransitionLevelManager.IsFading);
+        yield return Wait.Until(static () => !Fight.IsHeroHunted || TransitionLevelManager.IsFading);
         ShowWindow(item);
     }
 

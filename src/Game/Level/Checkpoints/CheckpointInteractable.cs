@@ -84,7 +84,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         var (wasNear, wasSafe) = (mIsHeroNear, mIsHeroSafe);
         var way = hero.Position - Object.Position;
         mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR;
-        mIsHeroSafe = mIsHeroInReach && !ActiveEnemiesManager.IsHeroHunted;
+        mIsHeroSafe = mIsHeroInReach && !Fight.IsHeroHunted;
         if (mIsHeroNear && !wasNear || mIsHeroSafe && !wasSafe && StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
     }
 

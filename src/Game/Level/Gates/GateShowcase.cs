@@ -108,7 +108,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private void End()
     {
         // An attack that time stopped in the middle would land as soon as the HUD is back, before the player has found himself again.
-        if (ActiveEnemiesManager.IsHeroHunted && MainCharacter.Instance.Alive() is { IsDying: false, IsTeleportingByHatch: false } hero) hero.StayInvulnerableByDamage();
+        if (Fight.IsHeroHunted && MainCharacter.Instance.Alive() is { IsDying: false, IsTeleportingByHatch: false } hero) hero.StayInvulnerableByDamage();
         ReleaseLocks();
         Camera.Attach(attachInstantly: false);
         Finished?.Invoke();

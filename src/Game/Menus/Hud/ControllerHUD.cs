@@ -11,8 +11,6 @@ public sealed partial class ControllerHUD : Behaviour
     private const float APPEAR_TIME = 0.65f, PULSE_TIME = 0.39f;         // seconds; of a pulse: one way
     private const float APPEAR_SCALE = 3, APPEAR_TURN = 90;              // degrees
     private const int PULSES = 5;
-    private const float FIGHT_DISTANCE = 900;                            // units between the hero and an enemy
-    private const float FIGHT_ECHO = 2;                                  // seconds
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
     [Content("plays Show, Hide and ShowAndHide")] private Animator _saveSymbol = null!;
@@ -20,7 +18,6 @@ public sealed partial class ControllerHUD : Behaviour
 
     private HudHint[] mHints = [];
     private bool mHasHookTutorial;
-    private double mFightsUntil;
 
     static ControllerHUD() => ProcessState.OnReset(() => Instance = null!);
 
@@ -79,16 +76,7 @@ public sealed partial class ControllerHUD : Behaviour
     protected override void OnLateFrame()
     {
         bool isFree = MainCharacter.Instance.Alive() is { LockInput: false };                     // lessons want the HUD clicked
-        if (isFree && IsFighting(MainCharacter.Instance!)) mFightsUntil = Clock.Now + FIGHT_ECHO;
-        Find<CanvasGroup>()!.BlocksPointers = !isFree || Clock.Now >= mFightsUntil || QuestTracker.Instance.IsPointedAt || LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
-    }
-
-    private static bool IsFighting(MainCharacter hero)
-    {
-        if (ActiveEnemiesManager.IsHeroHunted) return true;
-        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (!enemy.IsDead && enemy.GetDifferenceVectorFromCharacter(hero).Length() < FIGHT_DISTANCE) return true;
-        return false;
+        Find<CanvasGroup>()!.BlocksPointers = !isFree || !Fight.IsOnOrJustOver || QuestTracker.Instance.IsPointedAt || LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
     }
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;

@@ -90,7 +90,7 @@ public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
         else if (mHasStirred)
         {
             mHasStirred = false;
-            bool isBusy = ActiveEnemiesManager.IsHeroHunted || hero.IsDying || DialogManager.IsDialogHappening;
+            bool isBusy = Fight.IsOn || hero.IsDying || DialogManager.IsDialogHappening;
             if (!mHasSpoken && !isBusy) TryPlayerInteracted();
         }
     }

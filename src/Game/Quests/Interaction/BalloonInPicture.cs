@@ -35,7 +35,7 @@ public sealed class BalloonInPicture : Behaviour
         float leaning = MathF.Min(down / CLEARS_HEAD_WITHIN, 1), pushed = mFreeSide * BESIDE_HEAD * leaning - aside * MathF.Sign(seen.X);
         _drawing.Position = Object.Position + new Vector3(pushed, -down / view.Up, 0);
         PointAt(new(-pushed, down - HEAD_BELOW));
-        bool isInTheWay = !_warnsHero && (aside > 0 || down > 0) && ActiveEnemiesManager.IsHeroHunted;
+        bool isInTheWay = !_warnsHero && (aside > 0 || down > 0) && Fight.IsHeroHunted;
         mRoom = Math.Clamp(mRoom + (isInTheWay ? -Clock.Delta : Clock.Delta) / MAKES_ROOM_IN, 0, 1);
         _drawing.LocalScale = mScale * float.Lerp(1, SCALE_BESIDE_HEAD, leaning) * mRoom * Math.Clamp(1 - MathF.Max(aside - OWNER_SIDE, down - OWNER_FEET) / SHRINKS_WITHIN, 0, 1);
     }

@@ -68,7 +68,7 @@ public static partial class QuestSystemManager
     }
 
     /// <summary>Not in a locked fight or a stroke, nor while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
-    private static bool CanShow() => !Puzzle_ChallengeRoom.IsHeroFighting && !LoadingManager.IsBusy && !TimeScalePauseManager.Instance.IsPaused
+    private static bool CanShow() => !Fight.IsLockedIn && !LoadingManager.IsBusy && !TimeScalePauseManager.Instance.IsPaused
         && MainCharacter.Instance.Alive() is { StateMachine.CurrentState: not AbstractVudOverState_Attacking };
 
     /// <summary>Once the player has the controls: a reward that a lost fight has held back would look like a prize for dying.</summary>

@@ -90,7 +90,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     }
 
     /// <summary>In the middle of a fight, after the hero's death, or right after a talk.</summary>
-    private static bool PlayerPressesOn => ActiveEnemiesManager.IsHeroHunted || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded;
+    private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded;
 
     // ---- what the player does
 

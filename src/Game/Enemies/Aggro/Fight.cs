@@ -1,0 +1,43 @@
+/// <summary>Whether the hero fights. Whoever must know asks here, and takes the answer that fits his question.</summary>
+public static class Fight
+{
+    private const double ECHO = 2;                               // seconds
+
+    private static double sLastOn = double.NegativeInfinity;
+
+    static Fight() => ProcessState.OnReset(() => sLastOn = double.NegativeInfinity);
+
+    /// <summary>Somebody on the screen has noticed him and isn't beaten yet.</summary>
+    public static bool IsHeroHunted
+    {
+        get
+        {
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+                if (IsHunting(enemy)) return true;
+            return false;
+        }
+    }
+
+    public static bool IsHunting(AbstractEnemy enemy) =>
+        !enemy.IsDead && !enemy.IsCurrentlyPassive && !enemy.IsHarmless && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling);
+
+    /// <summary>Gates keep him in until the last wave is beaten, also between two waves. Not during lessons, which show windows themselves.</summary>
+    public static bool IsLockedIn => Puzzle_ChallengeRoom.IsHeroFighting;
+
+    public static bool IsOn => IsHeroHunted || IsLockedIn;
+
+    /// <summary>Clicks and presses that come just after a fight still belong to it.</summary>
+    public static bool IsOnOrJustOver => IsOn || Clock.Now - sLastOn < ECHO;
+
+    /// <summary>Once, at start-up.</summary>
+    public static void Initialize() => World.Current.Tasks.Start(RememberLast());
+
+    private static IEnumerator<Wait> RememberLast()
+    {
+        while (true)
+        {
+            if (IsOn) sLastOn = Clock.Now;
+            yield return Wait.Frame;
+        }
+    }
+}
