@@ -8,14 +8,17 @@ internal sealed partial class LogFile : IDisposable
 {
     private readonly FileStream? mFile;
     private readonly Action<LogLine> mConsole = Log.Writer;
+    private readonly LogLevel mLowest;
 
     public string Path { get; }
 
     [GeneratedRegex("</?(b|color(=[^>]*)?)>")]
     private static partial Regex ColorTags { get; }
 
-    public LogFile(DataFolder data)
+    /// <param name="hasDetails">Also what only developers can use.</param>
+    public LogFile(DataFolder data, bool hasDetails)
     {
+        mLowest = hasDetails ? LogLevel.Info : LogLevel.Notice;
         Path = data.In("log.txt");
         Log.Writer = Write;
         try
@@ -29,6 +32,7 @@ internal sealed partial class LogFile : IDisposable
 
     private void Write(LogLine line)
     {
+        if (line.Level < mLowest) return;
         line = line with { Text = ColorTags.Replace(line.Text, "") };
         try
         {

@@ -17,7 +17,7 @@ try
     using var data = options.Data is null ? DataFolder.OfUser("Corvane") : new DataFolder(options.Data);
     data.Claim();
     ContentManifest.Verify(ContentLibrary.FindFolder());
-    using var log = new LogFile(data);
+    using var log = new LogFile(data, hasDetails: options.HasDetails || !isPlayed);
     try { return new Play(options, data).Run(); }
     catch (Exception e) when (e is not (NoScreenException or ContentException or PlayFailure))
     {

@@ -1,6 +1,7 @@
 namespace Corvane.Engine;
 
-public enum LogLevel { Info, Warning, Error }
+/// <summary>Info is for developers who ask for it; the others are for players, too, who find there what they can do something about.</summary>
+public enum LogLevel { Info, Notice, Warning, Error }
 
 public readonly record struct LogLine(LogLevel Level, string Text);
 
@@ -16,7 +17,7 @@ public static class Log
 
     /// <summary>Who writes the lines down; the standard error stream unless told otherwise.</summary>
     public static Action<LogLine> Writer { get; set; } = line =>
-        Console.Error.WriteLine(line.Level == LogLevel.Info ? line.Text : $"{line.Level.ToString().ToLowerInvariant()}: {line.Text}");
+        Console.Error.WriteLine(line.Level <= LogLevel.Notice ? line.Text : $"{line.Level.ToString().ToLowerInvariant()}: {line.Text}");
 
     /// <summary>For those who listen beside the writer. It is raised on the thread that logs.</summary>
     public static event Action<LogLine>? Written;
@@ -27,6 +28,7 @@ public static class Log
     }
 
     public static void Info(string text) => Write(LogLevel.Info, text);
+    public static void Notice(string text) => Write(LogLevel.Notice, text);
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
     public static void Error(string what, Exception e) => Write(LogLevel.Error, $"{what}: {e.GetType().Name}: {e.Message}\n{e.StackTrace}");

@@ -19,6 +19,7 @@ public sealed record StartOptions
         ["--out"] = new("DIR", "folder for the pictures and states of a play script", (o, value) => o with { Output = value }),
         ["--headless"] = new("", "play a script without a window, as fast as the machine can", (o, _) => o with { IsHeadless = true }),
         ["--paced"] = new("", "play a script in real time, to watch it", (o, _) => o with { IsPaced = true }),
+        ["--details"] = new("", "log also what only developers can use; play scripts always do", (o, _) => o with { HasDetails = true }),
         ["--help"] = new("", "show this", (o, _) => o with { WantsHelp = true }),
     };
 
@@ -31,6 +32,7 @@ public sealed record StartOptions
     public string Output { get; private init; } = ".";
     public bool IsHeadless { get; private init; }
     public bool IsPaced { get; private init; }
+    public bool HasDetails { get; private init; }
     public bool WantsHelp { get; private init; }
 
     public static string Help =>

@@ -20,6 +20,9 @@ public abstract class AbstractGameState
 
     public static string CurrentStateVersion => GameConfigurations.Instance.BuildVersionData.VersionComplete;
 
+    /// <summary>Whether a later build than this one is meant. Fails on what is no version.</summary>
+    public static bool IsNewerBuild(string? version) => version is not null && version != CurrentStateVersion && Version.Parse(version) > Version.Parse(CurrentStateVersion);
+
     /// <summary>Brings a state that an older build wrote up to this one.</summary>
     public void VerifyVersion()
     {

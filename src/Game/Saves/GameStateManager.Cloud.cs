@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 // The copy of a slot that is kept elsewhere: one text with the documents of all three states.
 public static partial class GameStateManager
 {
@@ -26,6 +28,17 @@ public static partial class GameStateManager
         return sNames.ToDictionary(name => name, name =>
             pieces.First(piece => piece.StartsWith(name.ToString(), StringComparison.Ordinal)) is { } piece ? Deserialize(name, piece[name.ToString().Length..]) : null);
     }
+
+    /// <summary>Whether a newer build has written all of a copy. When only one of its states says so, there is a wrong bit in the number.</summary>
+    public static bool IsFromNewerBuild(string cloudJson)
+    {
+        var builds = BuildsOf().Matches(cloudJson);
+        return builds.Count > 0 && builds.TrueForAll(build => Version.TryParse(build.Groups[1].Value, out _) && AbstractGameState.IsNewerBuild(build.Groups[1].Value));
+    }
+
+    // Within a text, the quotes would be escaped.
+    [GeneratedRegex($"\"{nameof(AbstractGameState._serializedStateVersion)}\":\"([^\"]*)\"")]
+    private static partial Regex BuildsOf();
 
     /// <summary>Cuts at the markers outside of texts: a player in the tournament's list may be called like one.</summary>
     private static List<string> CloudPieces(string text)

@@ -1,23 +1,31 @@
-using vorel.Corvane.Characters;
-
-// Writing: one file at a time, in the background.
+// What is saved, and when. SaveWriter brings it to the disk.
 public static partial class GameStateManager
 {
-    // Of each slot and state, the newest request that waits for the writer. Older ones hold nothing that it lacks.
-    private static readonly Dictionary<(int Slot, SaveNames Name), SaveParam> sWaiting = [];
-    // What the disk has refused. It is tried again after the next write that succeeds, and whenever somebody waits for all writes.
-    private static readonly Dictionary<(int Slot, SaveNames Name), SaveParam> sRefused = [];
-    private static Task? sWriting;
-    private static SaveParam sBeingWritten;
+    private static SaveWriter sWriter = NewWriter();
     private static bool sHasToldOfFailure;
 
-    public static bool IsSaveThreadRunning => sWriting is { IsCompleted: false };
+    public static bool IsSaveThreadRunning => sWriter.IsWriting;
 
     /// <summary>Nothing is being written, and nothing waits for it.</summary>
-    internal static bool IsEverythingSaved => sWriting is null;
+    internal static bool IsEverythingSaved => sWriter.IsIdle;
 
     /// <summary>The disk has refused something, and will lack it when the program ends now.</summary>
-    public static bool IsSaveMissing => sRefused.Count > 0;
+    public static bool IsSaveMissing => sWriter.HasRefused;
+
+    /// <summary>Whether the player who leaves now keeps his progress. Settings and play time are kept anyway.</summary>
+    public static Func<bool> KeepsProgressWhenLeaving { get; set; } = () => true;
+
+    private static SaveWriter NewWriter()
+    {
+        var writer = new SaveWriter(() => Files);
+        writer.Began += () =>
+        {
+            EvtBeganSave?.Invoke();
+            SaveSymbol.ShowAndHide();
+        };
+        writer.Ended += OnWritten;
+        return writer;
+    }
 
     /// <summary>Saves one state and the play time, if they have changed.</summary>
     public static void Save(SaveNames name, bool hideSaveIconInstantly = false)
@@ -71,103 +79,36 @@ public static partial class GameStateManager
             Log.Error($"<color=red><b>ERROR: </b></color>{request.SaveSlot} - there are the slots 1 to {SAVE_SLOT_AMOUNT}");
             return;
         }
-        // A finished write still waits for its frame task here, and with it the requests behind it.
-        if (sWriting is not null) sWaiting[(request.SaveSlot, request.SaveName)] = request;
-        else StartWriting(request);
-    }
-
-    private static void StartWriting(SaveParam request)
-    {
-        sWaiting.Remove((request.SaveSlot, request.SaveName));
-        EvtBeganSave?.Invoke();
-        SaveSymbol.ShowAndHide();
-        var (files, now) = (Files, WallClock.LocalNow);
-        sBeingWritten = request;
-        sWriting = Task.Run(() => files.Write(request.SaveName, request.SaveSlot, request.Json, now));
-        World.Current.Tasks.Start(WaitForWriting(request, sWriting));
-    }
-
-    private static IEnumerator<Wait> WaitForWriting(SaveParam request, Task writing)
-    {
-        do yield return Wait.Frame;
-        while (!FileWork.HasEnded(writing));
-        if (sWriting != writing) yield break;                  // somebody could not wait and has finished all of it
-        sWriting = null;
-        OnWritten(request, writing.Exception?.InnerException);
-        EvtEndedSave?.Invoke();
-        SaveSymbol.Hide(request.HideSaveIconInstantly);
-        if (NextWaiting() is { } next) StartWriting(next);
+        sWriter.Write(request);
     }
 
     /// <summary>The cloud gets its copy also when the disk has failed: it may be the only one.</summary>
     private static void OnWritten(SaveParam request, Exception? failure)
     {
-        if (failure is not null) Failed(request, failure);
-        else if (sRefused.Count > 0)
-        {
-            sRefused.Remove((request.SaveSlot, request.SaveName));
-            TryRefusedAgain();
-        }
-        if (request.CloudJson is not null) CloudSaveManager.SaveData(request, null);
+        if (failure is not null) TellOfFailure(request);
+        if (request.CloudJson is not null) CloudSaveManager.SaveUnlessNewer(request);
+        EvtEndedSave?.Invoke();
+        SaveSymbol.Hide(request.HideSaveIconInstantly);
     }
 
-    private static void TryRefusedAgain()
+    /// <summary>The change is not on the disk: the next save writes it again.</summary>
+    private static void TellOfFailure(SaveParam request)
     {
-        foreach (var (key, request) in sRefused) sWaiting.TryAdd(key, request);
-    }
-
-    /// <summary>The change is not on the disk: the next save writes it again. Of a game that the player has left, there may be no other save.</summary>
-    private static void Failed(SaveParam request, Exception e)
-    {
-        var key = (request.SaveSlot, request.SaveName);
-        bool isLogged = sRefused.TryGetValue(key, out var refused) && refused.Json == request.Json;
-        sRefused[key] = request with { CloudJson = null };
-        if (!isLogged) Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {e.Message} The next save tries again; the older saves are still there.");
         if (sActiveSavesState[(int)request.SaveName] is { } state && state.SaveSlot == request.SaveSlot) state.HasChanged = true;
         if (sHasToldOfFailure) return;
         sHasToldOfFailure = true;
         EvtSaveFailed?.Invoke();
     }
 
-    private static SaveParam? NextWaiting()
-    {
-        for (int slot = 1; slot <= SAVE_SLOT_AMOUNT; slot++)
-            foreach (var name in sNames)
-                if (sWaiting.TryGetValue((slot, name), out var request)) return request;
-        return null;
-    }
-
     /// <summary>Returns when everything that was asked for is on the disk, or was refused once more: before the program ends, or a slot is read or deleted.</summary>
-    public static void FinishWriting()
-    {
-        if (sWriting is not null) OnWritten(sBeingWritten, FailureOf(sWriting.GetAwaiter().GetResult));
-        sWriting = null;
-        TryRefusedAgain();
-        while (NextWaiting() is { } request)
-        {
-            sWaiting.Remove((request.SaveSlot, request.SaveName));
-            OnWritten(request, FailureOf(() => Files.Write(request.SaveName, request.SaveSlot, request.Json, WallClock.LocalNow)));
-        }
-    }
+    public static void FinishWriting() => sWriter.Finish();
 
-    private static Exception? FailureOf(Action write)
-    {
-        try { write(); }
-        catch (Exception e) { return e; }
-        return null;
-    }
-
-    /// <summary>
-    /// Whoever leaves goes on from his last buoy, but keeps what he holds and has set. Films and defeats decide themselves what stays, and
-    /// the first lessons begin anew with their room.
-    /// </summary>
+    /// <summary>Whoever leaves goes on from his last buoy, but keeps what he holds and has set.</summary>
     private static void SaveBeforeLeaving()
     {
         if (!HasGameAssigned) return;
-        MiniMap.Instance.Alive()?.MiniMapInfo.StoreNews();
-        var hero = MainCharacter.Instance;
-        bool isLearning = World.Current.Find<Level_Tutorial>() is { IsOver: false };
-        if (hero && !hero.IsDead && !isLearning) SaveAll();
+        EvtWillLeave?.Invoke();
+        if (KeepsProgressWhenLeaving()) SaveAll();
         else Save(SaveNames.SAVE_CONFIGURATION);
     }
 

@@ -21,10 +21,10 @@ public static partial class GameStateManager
     static GameStateManager() => ProcessState.OnReset(() =>
     {
         FinishWriting();
-        sRefused.Clear();
+        sWriter = NewWriter();
         Array.Clear(sActiveSavesState);
         HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
-        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EventEndedPlaySession = null;
+        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EvtWillLeave = EventEndedPlaySession = null;
     });
 
     public static event Action? EvtBeganSave;
@@ -33,6 +33,8 @@ public static partial class GameStateManager
     public static event Action? EvtSaveFailed;
     /// <summary>Another game is played now: whatever shows money, maps or quests looks again.</summary>
     public static event Action? EvtNewSaveAssigned;
+    /// <summary>Whatever the game remembers only now and then is to be brought up to date for the last save.</summary>
+    public static event Action? EvtWillLeave;
     public static event Action? EventEndedPlaySession;
 
     /// <summary>From the choice of a slot to the return to the title.</summary>
@@ -93,69 +95,85 @@ public static partial class GameStateManager
         EventEndedPlaySession?.Invoke();
     }
 
+    /// <summary>The newest sound states of a slot; null when <see cref="Read"/> finds no sound game.</summary>
+    public static Dictionary<SaveNames, AbstractGameState>? Load(int slot) => Read(slot).States;
+
     /// <summary>
-    /// The newest readable states of a slot; null when it has no gameplay state, or none that can be read (<see cref="HasFiles"/> tells
-    /// which). A lost configuration or play time takes its defaults. Reading never changes or deletes a file.
+    /// What the slot's files hold. A game needs only its gameplay state: a lost configuration or play time takes its defaults. Reading
+    /// never changes or deletes a file.
     /// </summary>
-    public static Dictionary<SaveNames, AbstractGameState>? Load(int slot)
+    public static SlotGame Read(int slot)
     {
         FinishWriting();                                        // or the title would show, and go on from, the save before the last
         World.Current.Data.Settings.Delete(CHALLENGE_MARK);
         var states = NewGame(slot);
+        var (found, newer) = (new HashSet<SaveNames>(), new HashSet<SaveNames>());
         foreach (var name in sNames)
         {
-            if (LoadNewest(name, slot) is { } state) states[name] = state;
-            else if (name == SaveNames.SAVE_GAMEPLAY) return null;
-            else Log.Warning($"Slot {slot} has no readable {name}: it takes the defaults");
+            if (ReadNewest(name, slot, newer) is { } state)
+            {
+                found.Add(name);
+                states[name] = state;
+            }
             states[name].SaveSlot = slot;                       // the file's name counts: players copy a slot by renaming its files
         }
-        return states;
+        bool hasGame = found.Contains(SaveNames.SAVE_GAMEPLAY);
+        // Every save writes the time along. When only one of the two names a newer build, there is a wrong bit in its number.
+        if (newer.Contains(SaveNames.SAVE_GAMEPLAY) && (!hasGame || newer.Contains(SaveNames.SAVE_TIME))) return new(GameCondition.Newer);
+        if (!hasGame) return new(HasFiles(slot) ? GameCondition.Damaged : GameCondition.Absent);
+        foreach (var name in sNames)
+            if (!found.Contains(name)) Log.Warning($"Slot {slot} has no readable {name}: it takes the defaults");
+        return new(GameCondition.Sound, states);
     }
 
     /// <summary>Whether a game was ever saved there, readable or not.</summary>
     public static bool HasFiles(int slot) => Files.All(SaveNames.SAVE_GAMEPLAY, slot).Length > 0;
 
-    private static AbstractGameState? LoadNewest(SaveNames name, int slot)
+    /// <param name="newer">Gets the name when a newer build has saved since.</param>
+    private static AbstractGameState? ReadNewest(SaveNames name, int slot, HashSet<SaveNames> newer)
     {
-        if (sRefused.TryGetValue((slot, name), out var newest)) return Deserialize(name, newest.Json);
+        if (sWriter.RefusedDocument(name, slot) is { } refused) return Deserialize(name, refused);
         foreach (string file in Files.All(name, slot).Reverse())
         {
-            try { return StateDocument.Read(sStateTypes[(int)name], SaveFiles.Read(file)); }
-            catch (Exception e) { Log.Warning($"The save {Path.GetFileName(file)} can't be read and is passed over: {e.Message}"); }
+            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isNewer) is { } state) return state;
+            if (isNewer) newer.Add(name);
         }
         return null;
     }
 
     /// <summary>A state from its document; null when it isn't sound.</summary>
-    public static AbstractGameState? Deserialize(SaveNames name, string text)
+    public static AbstractGameState? Deserialize(SaveNames name, string text) => TryRead(name, () => text, $"A document of {name} can't be read", out _);
+
+    private static AbstractGameState? TryRead(SaveNames name, Func<string> text, string complaint, out bool isNewer)
     {
-        try { return StateDocument.Read(sStateTypes[(int)name], text); }
+        isNewer = false;
+        try { return StateReader.Read(sStateTypes[(int)name], text()); }
         catch (Exception e)
         {
-            Log.Warning($"A document of {name} can't be read: {e.Message}");
+            isNewer = e is NewerBuildException;
+            Log.Warning($"{complaint}: {e.Message}");
             return null;
         }
     }
 
     public static string Serialize(AbstractGameState state) => StateDocument.Write(state);
 
-    /// <summary>False when files of the slot are still there. The cloud copy goes with them, unless they were damaged: it may be all that is left of that game.</summary>
+    /// <summary>
+    /// False when files of the slot are still there. The cloud copy goes with them, unless it may be all that is left of a damaged game, or
+    /// comes from a newer build that the player has not been shown.
+    /// </summary>
     public static bool DeleteData(int slot)
     {
-        FinishWriting();                                        // or a late write would bring the slot back
-        foreach (var name in sNames) sRefused.Remove((slot, name));
-        bool isDamaged;
-        try
-        {
-            isDamaged = HasFiles(slot) && LoadNewest(SaveNames.SAVE_GAMEPLAY, slot) is null;
-            Files.Delete(slot);
-        }
+        var condition = Read(slot).Condition;
+        sWriter.Forget(slot);
+        try { Files.Delete(slot); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"Slot {slot} could not be deleted: {e.Message}");
             return false;
         }
-        if (!isDamaged) CloudSaveManager.DeleteData(slot, null);
+        if (condition == GameCondition.Sound) CloudSaveManager.DeleteUnlessNewer(slot);
+        else if (condition != GameCondition.Damaged) CloudSaveManager.DeleteData(slot, null);
         return true;
     }
 }

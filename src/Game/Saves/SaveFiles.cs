@@ -3,7 +3,8 @@ using System.Text;
 
 /// <summary>
 /// The files of the slots: "01_SAVE_GAMEPLAY_2024-07-18T16-31-35.sav". A write makes a new file beside the old ones, so whatever
-/// happens to it, the last good one stays. Works off the main thread and knows nothing of the game.
+/// happens to it, the last good one stays. Files without a date in their name are the player's own copies: they are neither read nor
+/// cleared away. Works off the main thread and knows nothing of the game.
 /// </summary>
 internal sealed class SaveFiles(string folder)
 {
@@ -11,6 +12,7 @@ internal sealed class SaveFiles(string folder)
     public const int SAVE_FILES_BACKUP = 4;
 
     private const string TIME_FORMAT = "yyyy-MM-ddTHH-mm-ss";
+    private static readonly DateTime sLatest = new(9998, 12, 31, 23, 59, 59);        // so that there is always a later name
     private const string UNFINISHED = SAVE_FORMAT + ".new";          // as SafeFile calls them
     private const int LARGEST = 64 << 20;                            // bytes; no save of ours comes near it
 
@@ -22,11 +24,13 @@ internal sealed class SaveFiles(string folder)
     private static string Prefix(GameStateManager.SaveNames name, int slot) => $"{slot:00}_{name}_";
 
     /// <summary>Oldest first.</summary>
-    public string[] All(GameStateManager.SaveNames name, int slot)
+    public string[] All(GameStateManager.SaveNames name, int slot) => Find(name, slot, SAVE_FORMAT);
+
+    private string[] Find(GameStateManager.SaveNames name, int slot, string ending)
     {
         if (!Directory.Exists(Folder)) return [];
-        string[] files = Directory.GetFiles(Folder, Prefix(name, slot) + "*" + SAVE_FORMAT);
-        files = Array.FindAll(files, file => file.EndsWith(SAVE_FORMAT, StringComparison.Ordinal));
+        string prefix = Prefix(name, slot);
+        string[] files = Array.FindAll(Directory.GetFiles(Folder, prefix + "*" + ending), file => TimeOf(file, prefix, ending) <= sLatest);
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
@@ -35,19 +39,24 @@ internal sealed class SaveFiles(string folder)
     public string NewPath(GameStateManager.SaveNames name, int slot, DateTime now)
     {
         string prefix = Prefix(name, slot);
-        if (All(name, slot) is [.., var newest] && TimeOf(newest, prefix) is { } last && last > now) now = last.AddSeconds(1);
+        if (All(name, slot) is [.., var newest] && TimeOf(newest, prefix, SAVE_FORMAT) is { } last && last > now) now = last < sLatest ? last.AddSeconds(1) : last;
         return Path.Combine(Folder, prefix + now.ToString(TIME_FORMAT, CultureInfo.InvariantCulture) + SAVE_FORMAT);
     }
 
-    private static DateTime? TimeOf(string file, string prefix) =>
-        DateTime.TryParseExact(Path.GetFileNameWithoutExtension(file)[prefix.Length..], TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
+    /// <summary>Null for a name that isn't the game's.</summary>
+    private static DateTime? TimeOf(string file, string prefix, string ending)
+    {
+        string name = Path.GetFileName(file);
+        return name.StartsWith(prefix, StringComparison.Ordinal) && name.EndsWith(ending, StringComparison.Ordinal)
+            && DateTime.TryParseExact(name[prefix.Length..^ending.Length], TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
+    }
 
     public void Write(GameStateManager.SaveNames name, int slot, string document, DateTime now)
     {
         SafeFile.Write(NewPath(name, slot, now), [.. sEncoding.GetPreamble(), .. sEncoding.GetBytes(document)]);
         string[] files = All(name, slot);
         for (int i = 0; i < files.Length - SAVE_FILES_BACKUP; i++) ClearAway(files[i]);
-        foreach (string left in Directory.GetFiles(Folder, Prefix(name, slot) + "*" + UNFINISHED)) ClearAway(left);       // of a crash
+        foreach (string left in Find(name, slot, UNFINISHED)) ClearAway(left);       // of a crash
     }
 
     /// <summary>A file that somebody else holds open stays until the next write: the new save is safe all the same.</summary>

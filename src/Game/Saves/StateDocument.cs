@@ -7,17 +7,14 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 
 /// <summary>
-/// A state as text and back. What is written is compact JSON; what is read may come from anywhere, and can do nothing but fill the
-/// members that <see cref="StateFormat"/> lists.
+/// A state as text: compact JSON with the members that <see cref="StateFormat"/> lists. <see cref="StateReader"/> reads it.
 /// </summary>
 internal static class StateDocument
 {
-    private const string SORTABLE_DATE = "yyyy-MM-ddTHH:mm:ss";
-    private const int DEEPEST = 32;
+    public const string SORTABLE_DATE = "yyyy-MM-ddTHH:mm:ss";
 
     // The usual escaping would write the > in every checkpoint's name as a code.
     private static readonly JsonWriterOptions sWriting = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-    private static readonly JsonDocumentOptions sReading = new() { MaxDepth = DEEPEST };
 
     // Kept, since late games are long and saved in the middle of play.
     [ThreadStatic] private static ArrayBufferWriter<byte>? sBuffer;
@@ -73,95 +70,5 @@ internal static class StateDocument
                 break;
             default: WriteRecord(writer, value); break;
         }
-    }
-
-    /// <summary>Fails on anything that isn't a whole and sound document of that state.</summary>
-    public static AbstractGameState Read(Type stateType, string text)
-    {
-        using var document = JsonDocument.Parse(text, sReading);
-        var state = (AbstractGameState)ReadRecord(StateFormat.Of(stateType), document.RootElement)!;
-        state.VerifyVersion();
-        return state;
-    }
-
-    /// <summary>Null for a record about something that the game no longer knows.</summary>
-    private static object? ReadRecord(StateFormat format, JsonElement element)
-    {
-        if (element.ValueKind != JsonValueKind.Object) throw new JsonException($"a {format.Type.Name} expected, not {element.ValueKind}");
-        object record = format.Create();
-        foreach (var property in element.EnumerateObject())
-        {
-            int index = Array.FindIndex(format.Members, member => property.NameEquals(member.Key));
-            if (index >= 0)
-            {
-                var member = format.Members[index];
-                object? value = ReadValue(member.Type, property.Value);
-                if (value is null && member.IsNeeded) return null;
-                if (value is null && member.IsList) throw new JsonException($"\"{member.Key}\" of a {format.Type.Name} must be a list");
-                if (value is not null || !member.Type.IsValueType) member.Set(record, value);
-            }
-            else if (!format.IgnoresUnknownKeys) throw new JsonException($"a {format.Type.Name} has no \"{property.Name}\"");
-        }
-        foreach (var member in format.Members)
-            if (member.IsNeeded && member.Get(record) is null) return null;
-        return record;
-    }
-
-    private static object? ReadValue(Type type, JsonElement element)
-    {
-        if (element.ValueKind == JsonValueKind.Null) return null;
-        if (type == typeof(int)) return element.GetInt32();
-        if (type == typeof(float)) return element.GetSingle() is var number && float.IsFinite(number) ? number : throw new JsonException("a number out of all bounds");
-        if (type == typeof(bool)) return element.GetBoolean();
-        if (type == typeof(string)) return element.GetString();
-        if (type == typeof(char)) return element.GetString() is { Length: 1 } letter ? letter[0] : throw new JsonException("one letter expected");
-        if (type == typeof(DateTime)) return ReadDate(element.GetString()!);
-        if (type.IsEnum) return ReadName(type, element.GetString()!);
-        if (typeof(Asset).IsAssignableFrom(type)) return ReadAsset(type, element.GetString()!);
-        if (type.IsArray) return ReadList(type.GetElementType()!, element, isArray: true);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return ReadList(type.GetGenericArguments()[0], element, isArray: false);
-        if (typeof(IDictionary).IsAssignableFrom(type)) return ReadMap(type, element);
-        return ReadRecord(FormatFor(type, element), element);
-    }
-
-    private static object ReadDate(string text) =>
-        string.IsNullOrWhiteSpace(text) ? default(DateTime) : DateTime.ParseExact(text, SORTABLE_DATE, CultureInfo.InvariantCulture);
-
-    private static object ReadName(Type type, string name) =>
-        Enum.IsDefined(type, name) ? Enum.Parse(type, name) : throw new JsonException($"there is no {type.Name} \"{name}\"");
-
-    private static Asset? ReadAsset(Type type, string name)
-    {
-        if (type == typeof(AreaData)) return AreaData.FindAreaBySceneName(name);
-        return World.Current.Content.FindAsset<Asset>(name) is { } asset && type.IsInstanceOfType(asset) ? asset : null;
-    }
-
-    private static IList ReadList(Type item, JsonElement element, bool isArray)
-    {
-        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(item))!;
-        foreach (var entry in element.EnumerateArray())
-            if (ReadValue(item, entry) is { } value) list.Add(value);
-        if (!isArray) return list;
-        var array = Array.CreateInstance(item, list.Count);
-        list.CopyTo(array, 0);
-        return array;
-    }
-
-    private static IDictionary ReadMap(Type type, JsonElement element)
-    {
-        var map = (IDictionary)Activator.CreateInstance(type)!;
-        foreach (var entry in element.EnumerateObject())
-            if (ReadValue(type.GetGenericArguments()[1], entry.Value) is { } value) map[entry.Name] = value;
-        return map;
-    }
-
-    /// <summary>One achievement also remembers checkpoints; its record is told by having all of its keys and no other.</summary>
-    private static StateFormat FormatFor(Type type, JsonElement element)
-    {
-        if (type != typeof(AchievementSerializable) || element.ValueKind != JsonValueKind.Object) return StateFormat.Of(type);
-        var withData = StateFormat.Of(typeof(AchievementSerializableWithData));
-        bool fits = element.GetPropertyCount() == withData.Members.Length
-            && withData.Members.TrueForAll(member => element.TryGetProperty(member.Key, out var value) && value.ValueKind != JsonValueKind.Null);
-        return fits ? withData : StateFormat.Of(type);
     }
 }

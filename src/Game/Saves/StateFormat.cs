@@ -39,7 +39,8 @@ internal sealed class StateFormat
         new(typeof(EnemyBountyIndexes), false, "mapRegionIndex areaIndex enemyIndex"));
 
     /// <param name="IsList">A list or a map that the game expects to be there: null is no value for it.</param>
-    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded, bool IsList);
+    /// <param name="IsAlwaysWritten">It has no value that is left out.</param>
+    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded, bool IsList, bool IsAlwaysWritten);
 
     private StateFormat(Type type, bool ignoresUnknownKeys, string members, Func<object>? create = null)
     {
@@ -65,13 +66,16 @@ internal sealed class StateFormat
     {
         const BindingFlags ANY = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         string[] names = word.TrimEnd('!').Split('=');
-        bool isNeeded = word.EndsWith('!');
-        var (key, nulls) = (JsonEncodedText.Encode(names[0]), new NullabilityInfoContext());
-        if (type.GetField(names[^1], ANY) is { } field) return new(names[0], key, field.FieldType, field.GetValue, field.SetValue, isNeeded, IsList(nulls.Create(field)));
-        if (type.GetProperty(names[^1], ANY) is { } property) return new(names[0], key, property.PropertyType, property.GetValue, property.SetValue, isNeeded, IsList(nulls.Create(property)));
+        var nulls = new NullabilityInfoContext();
+        if (type.GetField(names[^1], ANY) is { } field) return NewMember(field.FieldType, field.GetValue, field.SetValue, nulls.Create(field));
+        if (type.GetProperty(names[^1], ANY) is { } property) return NewMember(property.PropertyType, property.GetValue, property.SetValue, nulls.Create(property));
         throw new MissingMemberException(type.Name, names[^1]);
-    }
 
-    private static bool IsList(NullabilityInfo member) =>
-        member.ReadState == NullabilityState.NotNull && member.Type.IsAssignableTo(typeof(System.Collections.ICollection));
+        Member NewMember(Type valueType, Func<object, object?> get, Action<object, object?> set, NullabilityInfo info)
+        {
+            bool hasValue = info.ReadState == NullabilityState.NotNull;
+            return new(names[0], JsonEncodedText.Encode(names[0]), valueType, get, set, word.EndsWith('!'),
+                IsList: hasValue && valueType.IsAssignableTo(typeof(System.Collections.ICollection)), IsAlwaysWritten: hasValue && valueType != typeof(DateTime));
+        }
+    }
 }

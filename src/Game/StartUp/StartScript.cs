@@ -1,3 +1,4 @@
+using vorel.Corvane.Characters;
 using vorel.Corvane.Weapons;
 
 /// <summary>
@@ -66,7 +67,12 @@ public sealed class StartScript : Behaviour
         QuestStatus.Initialize();
         QuestSystemManager.Initialize();
         Fight.Initialize();
+        GameStateManager.KeepsProgressWhenLeaving = HasProgress;
     }
+
+    /// <summary>Films and defeats decide themselves what stays, and the first lessons begin anew with their room.</summary>
+    private static bool HasProgress() =>
+        MainCharacter.Instance.Alive() is { IsDead: false } && World.Current.Find<Level_Tutorial>() is not { IsOver: false };
 
     private static void BeginScreens()
     {

@@ -4,14 +4,14 @@ public sealed class PoolTests : IDisposable
 {
     private readonly World mWorld = new();
     private readonly PoolManager mPools;
-    private readonly List<string> mWarnings = [];
+    private readonly List<string> mLines = [];
 
     public PoolTests()
     {
         mPools = PoolManager.Instance;
         Log.Writer = line =>
         {
-            if (line.Level == LogLevel.Warning) mWarnings.Add(line.Text);
+            if (line.Level == LogLevel.Info) mLines.Add(line.Text);
         };
         var root = new SceneObject("coin");
         root.LocalScale = new(2, 2, 2);
@@ -31,7 +31,7 @@ public sealed class PoolTests : IDisposable
     public void An_empty_pool_grows_and_remembers_it()
     {
         PoolElement[] popped = [mPools.Pop("coin")!, mPools.Pop("coin")!, mPools.Pop("coin")!];
-        Assert.Equal("Pool (ObjectPool_coin) had no ready pre-instantiated element and had to create one. Consider increasing the pool's initial size.", Assert.Single(mWarnings));
+        Assert.Equal("Pool (ObjectPool_coin) had no ready pre-instantiated element and had to create one. Consider increasing the pool's initial size.", Assert.Single(mLines));
         popped[0].Object.LocalScale = Vector3.One;
         popped[0].PoolElementActionFinished += element => Assert.False(element.Object.Active);
         popped[2].OnPoolElementActionFinished();

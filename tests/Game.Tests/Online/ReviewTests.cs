@@ -3,8 +3,16 @@ using static InAppReviewManager;
 
 namespace Corvane.Game.Tests.Online;
 
-public sealed class ReviewTests() : QuestFixture("4_4")
+public sealed class ReviewTests : QuestFixture
 {
+    private const string PAGE = "https://example.org/rate";
+
+    public ReviewTests() : base("4_4")
+    {
+        Game.World.Settings.Set(OnlineServices.REVIEW_ADDRESS_SETTING, PAGE);
+        Scene.Reload();
+    }
+
     private bool IsAsked => Ask("layers[0].name") == nameof(InAppReviewView);
 
     private void StepIn()
@@ -45,5 +53,21 @@ public sealed class ReviewTests() : QuestFixture("4_4")
         Game.World.GoTo("MainMenu");
         Game.Run(1);
         Assert.False(IsAsked);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_for_a_rating_that_he_cannot_give()
+    {
+        Game.World.Settings.Set(OnlineServices.REVIEW_ADDRESS_SETTING, "");
+        Scene.Reload();
+        Assert.Null(Game.World.Find<InAppReviewTrigger>());
+        SetGameFinished(true);
+        Game.World.GoTo("MainMenu");
+        Game.Run(1);
+        Assert.Equal((false, false), (IsAsked, GetReviewDone()));
+        Game.World.Settings.Set(OnlineServices.REVIEW_ADDRESS_SETTING, PAGE);
+        Game.World.GoTo("MainMenu");
+        Game.Run(1);
+        Assert.True(IsAsked);
     }
 }

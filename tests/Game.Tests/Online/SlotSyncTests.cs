@@ -1,3 +1,4 @@
+using Corvane.Game.Tests.Saves;
 using static GameStateManager;
 using static SaveSlotContainer;
 
@@ -95,6 +96,62 @@ public sealed class SlotSyncTests : ServiceTestBase
         Press("COMMIT", "COMMIT");
         Assert.IsType<ChooseFileMenu>(Menu);
         Assert.Equal((money, money, money), (MoneyOnDisk(1), MoneyInCloud(1), Files.Slots[0].SaveState!.Money));
+    }
+
+    private const string NEWER = "9.0.0.001";
+
+    private static string Signed(string document, string kind) => kind == "newer" ? OtherBuild.Rewrite(document, NEWER) : document.Replace("\"Money\":", "\"Money\":?");
+
+    private static void SpoilLocal(string kind)
+    {
+        foreach (string file in Directory.GetFiles(SAVE_PATH)) File.WriteAllText(file, Signed(File.ReadAllText(file), kind));
+    }
+
+    [Theory]
+    [InlineData(null, "newer", FileStates.Newer)]
+    [InlineData(null, "damaged", FileStates.Corrupted)]
+    [InlineData("sound", "newer", FileStates.Conflict)]
+    [InlineData("sound", "damaged", FileStates.Conflict)]
+    [InlineData("newer", "sound", FileStates.Conflict)]
+    [InlineData("newer", null, FileStates.Newer)]
+    [InlineData("newer", "damaged", FileStates.Newer)]
+    [InlineData("newer", "newer", FileStates.Newer)]
+    [InlineData("damaged", "newer", FileStates.Newer)]
+    public void What_cannot_be_read_is_no_empty_slot_and_is_not_replaced_unasked(string? local, string? cloud, FileStates card)
+    {
+        if (local is not null) PutLocal(1, 10);
+        if (local is "newer" or "damaged") SpoilLocal(local);
+        string copy = GetCloudSingleJson(SavedGame(1, 20, age: 1));
+        if (cloud is not null) PutDocument("01_SAVE_CLOUD", cloud == "sound" ? copy : copy = Signed(copy, cloud));
+        string[] files = local is null ? [] : Directory.GetFiles(SAVE_PATH);
+        OpenSlots();
+        Press("CLOUD_SYNC");
+        Assert.Equal(card, Slots[0]);
+        if (card == FileStates.Conflict)
+        {
+            Press("COMMIT", cloud == "sound" ? "LEFT" : "RIGHT", "COMMIT");
+            Assert.Equal((typeof(ConflictingSlots), 0), (Menu.GetType(), LayerManager.Instance.LayerCount));       // what can't be read can't be kept
+        }
+        Assert.Equal((cloud is null ? "" : copy, local is null ? 0 : files.Length), (Document("01_SAVE_CLOUD"), local is null ? 0 : Directory.GetFiles(SAVE_PATH).Length));
+    }
+
+    [Fact]
+    public void A_newer_copy_outlives_the_saves_and_the_deletion_of_an_older_game_until_the_player_has_chosen()
+    {
+        string copy = OtherBuild.Rewrite(GetCloudSingleJson(SavedGame(1, 20)), NEWER);
+        PutDocument("01_SAVE_CLOUD", copy);
+        Play(1).Money = 10;
+        SaveAll();
+        FinishWriting();
+        Game.Run(1);
+        Assert.Equal(copy, Document("01_SAVE_CLOUD"));
+        OpenSlots();
+        Press("CLOUD_SYNC", "COMMIT", "LEFT", "COMMIT", "COMMIT");
+        Assert.Equal(10, MoneyInCloud(1));
+        PutDocument("01_SAVE_CLOUD", copy);
+        Assert.True(DeleteData(1));
+        Game.Run(1);
+        Assert.Equal(copy, Document("01_SAVE_CLOUD"));
     }
 
     [Fact]
@@ -221,5 +278,61 @@ public sealed class TwoMachinesTests
             data.Settings.Set(OnlineServices.FOLDER_SETTING, "../shared");
             PlayTests.Play(PlayScript.Load(script), data: data);
         }
+    }
+
+    /// <summary>The home machine has got a new version of the game, the laptop not yet. Each keeps its own story, and the cloud the newer one.</summary>
+    [Theory]
+    [InlineData("laptop home laptop home", false)]
+    [InlineData("laptop home laptop home", true)]
+    [InlineData("home laptop laptop home", true)]
+    [InlineData("home home laptop", false)]
+    [InlineData("laptop laptop home laptop", true)]
+    public void A_late_game_of_two_builds_loses_nothing_in_whatever_order_it_is_played(string order, bool asksCloud)
+    {
+        using var root = DataFolder.Temporary();
+        int money = 1000;
+        PlayOn(root, "home", isNewer: false, asksCloud, money);
+        int inCloud = money;
+        bool isCloudNewer = false;
+        foreach (string machine in order.Split(' '))
+        {
+            bool isNewer = machine == "home";
+            PlayOn(root, machine, isNewer, asksCloud, ++money);
+            if (isNewer || !isCloudNewer) (inCloud, isCloudNewer) = (money, isNewer);
+            Assert.Equal(inCloud, MoneyInCloud(root));
+        }
+    }
+
+    private static void PlayOn(DataFolder root, string machine, bool isNewer, bool asksCloud, int money)
+    {
+        var data = new DataFolder(root.In(machine));
+        data.Settings.Set(OnlineServices.FOLDER_SETTING, "../shared");
+        data.Settings.Set(MainMenuManager.AUTOSAVE_NOTICE_SEEN, 1);
+        using var game = new HeadlessGame(() => GameHost.Begin(data, "MainMenu"));
+        using var build = isNewer ? new OtherBuild("900") : null;
+        string[] presses = asksCloud ? ["", "COMMIT", "COMMIT", "CLOUD_SYNC"] : [""];
+        foreach (string command in presses)
+        {
+            if (command != "") game.Press(command);
+            game.Run(1);
+        }
+        int before = MoneyHere();
+        AssignGameState(Load(1) ?? NewGame(1));
+        ActiveGameState!.SetMoney(money);
+        SaveAll();
+        game.Run(1);
+        Assert.Equal(money, MoneyHere());
+        string mark = root.In(machine + ".last");
+        if (File.Exists(mark)) Assert.Equal(File.ReadAllText(mark), $"{before}");
+        File.WriteAllText(mark, $"{money}");
+    }
+
+    private static int MoneyHere() => (Load(1)?[SaveNames.SAVE_GAMEPLAY] as GameState)?.Money ?? 0;
+
+    private static int MoneyInCloud(DataFolder root)
+    {
+        var record = System.Text.Json.Nodes.JsonNode.Parse(File.ReadAllText(root.In("shared/SavedGames/01_SAVE_CLOUD.json")))!;
+        string copy = System.Text.Encoding.UTF8.GetString(Convert.FromBase64String((string)record["Data"]!));
+        return int.Parse(System.Text.RegularExpressions.Regex.Match(copy, "\"Money\":(\\d+)").Groups[1].Value);
     }
 }

@@ -136,6 +136,74 @@ public sealed class SavingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("backup")]
+    [InlineData("2024-07-18T16-31-35 before the shaman")]
+    [InlineData("9999-12-31T23-59-59")]
+    public void A_copy_that_the_player_has_named_himself_is_left_alone(string ending)
+    {
+        string copy = Path.Combine(SAVE_PATH, $"01_SAVE_GAMEPLAY_{ending}.sav");
+        SafeFile.Write(copy, System.Text.Encoding.UTF8.GetBytes(Serialize(new GameState(1) { Money = 1 })));
+        Assert.False(HasFiles(1));
+        for (int money = 2; money < 8; money++)
+        {
+            AssignGameState(NewGame(1));
+            ActiveGameState!.Money = money;
+            SaveAll();
+            Assert.Equal(money, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        }
+        DeleteData(1);
+        Assert.Equal([copy], Files());
+    }
+
+    [Fact]
+    public void Who_saved_while_his_clock_ran_ahead_keeps_that_game_and_all_later_saves()
+    {
+        var files = new SaveFiles(SAVE_PATH);
+        foreach (var (money, year) in ((int, int)[])[(1, 9998), (2, 2024), (3, 2024)])
+        {
+            files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = money }), new(year, 12, 31, 23, 59, 59));
+            Assert.Equal(money, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        }
+    }
+
+    [Fact]
+    public void One_wrong_bit_in_a_key_never_passes_for_an_empty_list()
+    {
+        string sound = Serialize(new GameState(1) { Money = 2 });
+        foreach (var member in StateFormat.Of(typeof(GameState)).Members)
+        {
+            if (!member.IsAlwaysWritten) continue;
+            for (int bit = 0; bit < 7; bit++)
+            {
+                char wrong = (char)(member.Key[^1] ^ 1 << bit);
+                Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace($"\"{member.Key}\":", $"\"{member.Key[..^1]}{wrong}\":")));
+            }
+        }
+        Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace("\"_item\"", "\"_itel\"")));
+    }
+
+    [Theory]
+    [InlineData(GameCondition.Newer, SAVE_GAMEPLAY, SAVE_CONFIGURATION, SAVE_TIME)]
+    [InlineData(GameCondition.Newer, SAVE_GAMEPLAY, SAVE_TIME)]
+    [InlineData(GameCondition.Sound, SAVE_GAMEPLAY)]                               // a wrong bit in its number
+    [InlineData(GameCondition.Sound, SAVE_TIME)]
+    public void A_game_of_a_newer_build_is_neither_taken_nor_passed_over(GameCondition expected, params SaveNames[] newer)
+    {
+        AssignGameState(NewGame(1));
+        SaveAll();
+        FinishWriting();
+        var files = new SaveFiles(SAVE_PATH);
+        foreach (var name in newer)
+        {
+            string document = "{\"NewLessons\":[\"Juggling\"]," + Serialize(GetSaveSate<AbstractGameState>(name)!)[1..];
+            files.Write(name, 1, OtherBuild.Rewrite(document, "1.0.1.000"), WallClock.LocalNow.AddMinutes(1));
+        }
+        string[] before = Files();
+        Assert.Equal((expected, expected == GameCondition.Sound), (Read(1).Condition, Load(1) is not null));
+        Assert.Equal(before, Files());
+    }
+
+    [Theory]
     [InlineData(-500)]
     [InlineData(int.MaxValue)]
     public void An_absurd_saved_life_becomes_a_full_one(int life)

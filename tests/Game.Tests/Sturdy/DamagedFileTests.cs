@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Corvane.Game.Tests;
 
@@ -15,6 +16,10 @@ public sealed class DamagedFileTests
         "\"9999-12-31T23:59:59\"", "\"0001-01-01T00:00:00\"", "\"../../x\"", "\"<b>{0}\"", "[]", "[null]", "[1,2,3,4,5,6,7,8,9]", "{}",
     ];
 
+    /// <param name="Scene">Where the game must go on all the same; null when it may start anew.</param>
+    /// <param name="Kept">Files that must be as they are afterwards.</param>
+    private readonly record struct Trouble(string What, string? Scene, params string[] Kept);
+
     [Fact]
     public void No_damaged_file_stops_the_game_or_harms_another_slot()
     {
@@ -27,9 +32,15 @@ public sealed class DamagedFileTests
         {
             using var copy = DataFolder.Temporary();
             Copy(sound.Path, copy.Path);
-            string damage = Damage(copy.Path, new(seed));
-            try { Continue(copy.Path, seed); }
-            catch (Exception e) { failures.Add($"seed {seed}, {damage}: {e.Message}"); }
+            var trouble = MakeTrouble(copy.Path, new(seed));
+            string[] kept = Array.ConvertAll(trouble.Kept, File.ReadAllText);
+            try
+            {
+                string scene = Continue(copy.Path, seed);
+                Assert.Equal(trouble.Scene ?? scene, scene);
+                Assert.Equal(kept, Array.ConvertAll(trouble.Kept, File.ReadAllText));
+            }
+            catch (Exception e) { failures.Add($"seed {seed}, {trouble.What}: {e.Message}"); }
         }
         Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
@@ -76,12 +87,48 @@ public sealed class DamagedFileTests
         }
     }
 
+    private static Trouble MakeTrouble(string folder, Random chance) => chance.Next(8) switch
+    {
+        0 => SignAsNewerBuild(folder),
+        1 => AddNamedCopy(folder, chance),
+        2 => SpoilKey(folder, chance),
+        _ => new(Damage(folder, chance), null),
+    };
+
+    private static Trouble SignAsNewerBuild(string folder)
+    {
+        string[] files = FilesOf(folder, PLAYED_SLOT);
+        foreach (string file in files) File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), "\"[\\d.]+\"}$", "\"2.0.0.001\"}"), Encoding.UTF8);
+        return new("signed by a newer build", "MainMenu", files);
+    }
+
+    private static Trouble AddNamedCopy(string folder, Random chance)
+    {
+        string newest = NewestGameplay(folder), ending = ((string[])["backup", "9999-12-31T23-59-59", "~", "zz", "2031-05-04"])[chance.Next(5)];
+        string copy = Path.Combine(Path.GetDirectoryName(newest)!, $"01_SAVE_GAMEPLAY_{ending}.sav");
+        File.WriteAllText(copy, File.ReadAllText(newest).Replace($"\"LastSpawnArea\":\"{LATE_SCENE}\"", "\"LastSpawnArea\":\"Camp\""));
+        return new($"with a copy called {ending}", LATE_SCENE, copy);
+    }
+
+    private static Trouble SpoilKey(string folder, Random chance)
+    {
+        string file = NewestGameplay(folder);
+        byte[] bytes = File.ReadAllBytes(file);
+        var keys = Regex.Matches(Encoding.Latin1.GetString(bytes), "(?<=[{,]\")\\w+(?=\":)");
+        var key = keys[chance.Next(keys.Count)];
+        bytes[key.Index + chance.Next(key.Length)] ^= (byte)(1 << chance.Next(8));
+        File.WriteAllBytes(file, bytes);
+        return new($"with a wrong bit in {key.Value}", key.Value == "LastSpawnArea" ? null : LATE_SCENE);
+    }
+
+    private static string NewestGameplay(string folder) => Array.FindLast(FilesOf(folder, PLAYED_SLOT), name => name.Contains("GAMEPLAY"))!;
+
     /// <summary>Every other time it is the newest gameplay save, which has most to go wrong. Answers what was done.</summary>
     private static string Damage(string folder, Random chance)
     {
         string[] spared = FilesOf(folder, OTHER_SLOT);
         string[] files = [.. FilesIn(folder).Where(file => !spared.Contains(file) && new FileInfo(file).Length > 0)];
-        string file = chance.Next(2) == 0 ? Array.FindLast(FilesOf(folder, PLAYED_SLOT), name => name.Contains("GAMEPLAY"))! : files[chance.Next(files.Length)];
+        string file = chance.Next(2) == 0 ? NewestGameplay(folder) : files[chance.Next(files.Length)];
         return $"{Path.GetRelativePath(folder, file)} {(chance.Next(4) > 0 && MakeAbsurd(file, chance) is { } change ? change : Mutilate(file, chance))}";
     }
 

@@ -290,7 +290,7 @@ public sealed class GameCamera : Behaviour
     {
         var (from, direction) = ScreenPointToRay(screenPoint);
         float distance = direction.Y == 0 ? 0 : -from.Y / direction.Y;
-        if (distance <= 0) Log.Warning("<color=yellow><b>O ponteiro do mouse não está fazendo interseção com o plano do chão!</b></color>");
+        if (distance <= 0) Log.Info("<color=yellow><b>O ponteiro do mouse não está fazendo interseção com o plano do chão!</b></color>");
         return from + direction * distance;
     }
 }

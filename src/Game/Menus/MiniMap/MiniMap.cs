@@ -39,6 +39,7 @@ public sealed class MiniMap : Behaviour
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
         mRooms.EventSubAreaDidChange += (_, _) => MiniMapInfo.StoreNews();           // if the game is killed, only his last room is lost
         TransitionLevelManager.EvtSceneWillChange += MiniMapInfo.StoreNews;          // also after a death
+        GameStateManager.EvtWillLeave += MiniMapInfo.StoreNews;
         Instance = this;
         World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
@@ -54,6 +55,7 @@ public sealed class MiniMap : Behaviour
     {
         if (!ReferenceEquals(Instance, this)) return;
         TransitionLevelManager.EvtSceneWillChange -= MiniMapInfo.StoreNews;
+        GameStateManager.EvtWillLeave -= MiniMapInfo.StoreNews;
         Instance = null;
         World.State.Add("minimap", static () => null);          // the other one remembers the whole level
         MiniMapIconsController.Dispose();

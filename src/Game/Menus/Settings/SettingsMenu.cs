@@ -223,7 +223,8 @@ public sealed class SettingsMenu : BaseMainMenu
     public void OptionMainMenu()
     {
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
-        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_EXITMAINMENU"), GameTexts.UI("PROMPT_EXITMAINMENU"), GameTexts.UI("BUTTON_CLOSE"), Stay,
+        string message = GameTexts.UI(GameStateManager.IsSaveMissing ? "PROMPT_EXITMAINMENU_UNSAVED" : "PROMPT_EXITMAINMENU");
+        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_EXITMAINMENU"), message, GameTexts.UI("BUTTON_CLOSE"), Stay,
             GameTexts.UI("BUTTON_EXIT"), LeaveToTitle, price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
 

@@ -14,8 +14,8 @@ public sealed partial class ChooseFileMenu
     [Content("its way out")] private SelectableButton _cancelButton = null!;
     [Content("its countdown")] private UiText _counterCloudSync = null!;
 
-    // Of the last fetch, slot 1 first; null where there is no whole game.
-    private readonly SlotStates?[] mCloudGameStates = new SlotStates?[SAVE_SLOT_AMOUNT], mLocalGameStates = new SlotStates?[SAVE_SLOT_AMOUNT];
+    // Of the last fetch, slot 1 first.
+    private readonly SlotGame[] mCloudGames = new SlotGame[SAVE_SLOT_AMOUNT], mLocalGames = new SlotGame[SAVE_SLOT_AMOUNT];
     private readonly HashSet<int> mDeletedSinceFetch = [];
     private CloudSaveStatus mCloudSyncStatus;
     private SchedulePayload? mCountdown;
@@ -101,19 +101,16 @@ public sealed partial class ChooseFileMenu
         _counterCloudSync.Object.Active = false;
     }
 
-    private void OnFetched(CloudSaveStatus status, Dictionary<SaveNames, AbstractGameState?[]>? fetched)
+    private void OnFetched(CloudSaveStatus status, CloudGames? fetched)
     {
         if (IsDestroyed) return;                                 // a failure is reported even to one who has stopped the fetch
         mCloudSyncStatus = status;
         StopCountdown();
         Log.Info($"<color=green>FetchAllSavedGameData status: </color>{status}");
         if (fetched is not null) Log.Info($"<color=green>slotDatas.Count: </color>{fetched.Count}");
-        for (int i = 0; i < SAVE_SLOT_AMOUNT; i++) mCloudGameStates[i] = fetched is null ? null : WholeGame(fetched, i);
+        for (int i = 0; i < SAVE_SLOT_AMOUNT; i++) mCloudGames[i] = fetched?.GameOf(i + 1) ?? default;
         if (IsSyncShown) FinishSync();
     }
-
-    private static SlotStates? WholeGame(Dictionary<SaveNames, AbstractGameState?[]> table, int index) =>
-        table.Values.Any(states => states[index] is null) ? null : table.Keys.ToDictionary(name => name, name => table[name][index]!);
 
     // ---- settling
 
@@ -126,7 +123,7 @@ public sealed partial class ChooseFileMenu
         {
             ResolveCloudFilesConflicts();
             if (Array.Exists(Slots, slot => slot.FileState == SaveSlotContainer.FileStates.Conflict)) return;
-            _hints.Text = Text(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY");                   // in their place for a moment
+            _hints.Text = Text(OnlineServices.CloudKey(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));                   // in their place for a moment
             this.After(ANSWER_TIME, UpdateLabel);
         }
         else
@@ -136,32 +133,33 @@ public sealed partial class ChooseFileMenu
         }
     }
 
-    private bool HasAnyGame => mLocalGameStates.Concat(mCloudGameStates).Any(game => game is not null);
+    private bool HasAnyGame => mLocalGames.Concat(mCloudGames).Any(game => game.Condition != GameCondition.Absent);
 
-    private static void ShowCloudError() => ConfirmationView.Instance.OpenView(Text("ERROR"), Text("CANT_LOAD_CLOUDSAVE_GAMES"), Text("BUTTON_OK"), null, true);
+    private static void ShowCloudError() => ConfirmationView.Instance.OpenView(Text("ERROR"), Text(OnlineServices.CloudKey("CANT_LOAD_CLOUDSAVE_GAMES")), Text("BUTTON_OK"), null, true);
 
     private void ResolveCloudFilesConflicts()
     {
         for (int i = 0; i < SAVE_SLOT_AMOUNT; i++)
         {
-            if (mDeletedSinceFetch.Contains(i + 1)) mCloudGameStates[i] = null;
-            mLocalGameStates[i] = Load(i + 1);
+            if (mDeletedSinceFetch.Contains(i + 1)) mCloudGames[i] = default;
+            mLocalGames[i] = Read(i + 1);
             Log.Info($"<color=green><b> -=-=-=-=-=- i: {i} -=-=-=-=-=- </b></color>");
-            Resolve(Slots[i], mLocalGameStates[i], mCloudGameStates[i]);
+            Resolve(Slots[i], mLocalGames[i], mCloudGames[i]);
         }
     }
 
-    private static void Resolve(SaveSlotContainer card, SlotStates? local, SlotStates? cloud)
+    private static void Resolve(SaveSlotContainer card, SlotGame local, SlotGame cloud)
     {
-        string found = local is null ? cloud is null ? "Os dois slots estão vazios" : "Slot da nuvem com save" : cloud is null ? "Slot local com save" : "Os dois slots estão com saves";
-        Log.Info($"<color=green><b>{found}</b></color>");
-        if (local is not null && cloud is not null)
+        bool isHere = local.Condition != GameCondition.Absent, isThere = cloud.Condition != GameCondition.Absent;
+        Log.Info($"<color=green><b>{(isHere ? isThere ? "Os dois slots estão com saves" : "Slot local com save" : isThere ? "Slot da nuvem com save" : "Os dois slots estão vazios")}</b></color>");
+        if (local.States is { } here && cloud.States is { } there && SaveTimeOf(here) == SaveTimeOf(there))
         {
-            if (SaveTimeOf(local) != SaveTimeOf(cloud)) card.HighlightConflictingSlot();
-            else if (!card.LoadData(cloud, showTrashCan: true)) card.LoadData(card.SlotNumber);
+            if (!card.LoadData(there, showTrashCan: true)) card.LoadData(card.SlotNumber);
         }
-        else if (local is not null) KeepLocal(card, local);
-        else if (cloud is not null) KeepCloud(card, cloud);
+        else if (local.States is { } onlyHere && !isThere) KeepLocal(card, onlyHere);
+        else if (cloud.States is { } onlyThere && local.Condition is GameCondition.Absent or GameCondition.Damaged) KeepCloud(card, onlyThere);
+        else if (local.States is not null || cloud.States is not null) card.HighlightConflictingSlot();
+        else card.ShowUnreadable(local.Condition > cloud.Condition ? local.Condition : cloud.Condition);
     }
 
     private static DateTime SaveTimeOf(SlotStates states) => ((GameState_Time)states[SaveNames.SAVE_TIME]).LastSaveTimestamp;
@@ -185,7 +183,7 @@ public sealed partial class ChooseFileMenu
     private void OpenConflict(SaveSlotContainer card)
     {
         int index = Slots.IndexOf(card);
-        MainMenuManager.Instance.GetMenu<ConflictingSlots>()!.Fill(mLocalGameStates[index]!, mCloudGameStates[index]!);
+        MainMenuManager.Instance.GetMenu<ConflictingSlots>()!.Fill(mLocalGames[index], mCloudGames[index]);
         GoTo<ConflictingSlots>(new ChosenSlotDatapack(card));
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     {
         mHintsAtDeleting = CanDelete;
         _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    " + (mHintsAtDeleting ? $"{Hint("SETTINGS", "BUTTON_DELETE")}    " : "")
-            + (CanSync ? $"{Hint("CLOUD_SYNC", "BUTTON_CLOUD_SYNC")}    " : "") + Hint("PAUSE", "BUTTON_RETURN");
+            + (CanSync ? $"{Hint("CLOUD_SYNC", OnlineServices.CloudKey("BUTTON_CLOUD_SYNC"))}    " : "") + Hint("PAUSE", "BUTTON_RETURN");
     }
 
     public override void ProcessInput()
@@ -89,6 +89,11 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     {
         var slot = SelectedSlot;
         if (IsTransitioning || !slot) return;
+        if (slot.FileState == SaveSlotContainer.FileStates.Newer)
+        {
+            AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);         // the card says what to do, and its waste bin still works
+            return;
+        }
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
         if (slot.FileState == SaveSlotContainer.FileStates.Loaded) Ask<PromptLoadGameMenu>(slot);
         else if (slot.FileState == SaveSlotContainer.FileStates.Empty) Ask<PromptNewGameMenu>(slot);

@@ -1,6 +1,6 @@
 using static SelectableUtils;
 
-/// <summary>Shows the local game of a slot beside its cloud copy. The player keeps one, and it replaces the other.</summary>
+/// <summary>Shows the local game of a slot beside its cloud copy. The player keeps one that can be read, and it replaces the other.</summary>
 public sealed class ConflictingSlots : BaseMainMenu
 {
     [Content] private SaveSlotContainer _localCard = null!;
@@ -13,10 +13,10 @@ public sealed class ConflictingSlots : BaseMainMenu
 
     private SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected is SaveSlotContainer card && (card == _localCard || card == _cloudCard) ? card : null;
 
-    public void Fill(Dictionary<GameStateManager.SaveNames, AbstractGameState> localState, Dictionary<GameStateManager.SaveNames, AbstractGameState> cloudState)
+    public void Fill(SlotGame local, SlotGame cloud)
     {
-        _localCard.LoadData(localState, showTrashCan: false);
-        _cloudCard.LoadData(cloudState, showTrashCan: false);
+        _localCard.LoadVersion(local);
+        _cloudCard.LoadVersion(cloud);
     }
 
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
@@ -59,7 +59,12 @@ public sealed class ConflictingSlots : BaseMainMenu
     public void OnClickSlot()
     {
         var card = SelectedSlot;
-        if (IsTransitioning || !card || card.FileState != SaveSlotContainer.FileStates.Loaded) return;
+        if (IsTransitioning || !card) return;
+        if (card.FileState != SaveSlotContainer.FileStates.Loaded)
+        {
+            AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);         // it can't be played, so it replaces nothing
+            return;
+        }
         bool withGamepad = PressedWithGamepad;
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
         ConfirmationView.Instance.OpenView(Text("SAVE_GAME"), Text("SAVE_GAME_CHOSEN_CONFIRMATION"), Text("BUTTON_NO"), () => Reselect(card, withGamepad),

@@ -3,7 +3,7 @@ using static GameStateManager;
 /// <summary>The card of a slot: whose story it is, where it stopped, and what the hero had on him.</summary>
 public sealed class SaveSlotContainer : SelectableContainer
 {
-    public enum FileStates { Empty = 0, Loaded = 1, Corrupted = 2, Conflict = 3 }
+    public enum FileStates { Empty = 0, Loaded = 1, Corrupted = 2, Conflict = 3, Newer = 4 }
 
     private const int FIRST_HEARTS = 5;
 
@@ -11,6 +11,7 @@ public sealed class SaveSlotContainer : SelectableContainer
     [Content("what only a saved game shows")] private SceneObject _story = null!;
     [Content("what only an empty slot shows")] private SceneObject _empty = null!;
     [Content("what only a damaged slot shows")] private SceneObject _damaged = null!;
+    [Content("what only a slot shows that a newer version of the game has written")] private SceneObject _newer = null!;
     [Content("what only a slot shows that differs from its cloud copy")] private SceneObject _conflict = null!;
     [Content] private UiText _locationText = null!;
     [Content] private UiText _statsText = null!;
@@ -35,7 +36,7 @@ public sealed class SaveSlotContainer : SelectableContainer
     public GameState_Config? SaveConfig => SaveStates.GetValueOrDefault(SaveNames.SAVE_CONFIGURATION) as GameState_Config;
     public GameState_Time? SaveTime => SaveStates.GetValueOrDefault(SaveNames.SAVE_TIME) as GameState_Time;
 
-    public bool CanBeDeleted => FileState is FileStates.Loaded or FileStates.Corrupted && !mIsOneOfTwoVersions;
+    public bool CanBeDeleted => FileState is FileStates.Loaded or FileStates.Corrupted or FileStates.Newer && !mIsOneOfTwoVersions;
 
     /// <summary>Stays chosen while a prompt asks about it.</summary>
     public bool KeepSelection { get; set; }
@@ -52,9 +53,32 @@ public sealed class SaveSlotContainer : SelectableContainer
     {
         SlotNumber = slot;
         ClearData();
-        if (Load(slot) is { } states) Show(states);
-        else if (HasFiles(slot)) FileState = FileStates.Corrupted;
+        var game = Read(slot);
+        if (game.States is { } states) Show(states);
+        else FileState = StateOf(game.Condition);
         UpdateText();
+    }
+
+    private static FileStates StateOf(GameCondition condition) => condition switch
+    {
+        GameCondition.Damaged => FileStates.Corrupted,
+        GameCondition.Newer => FileStates.Newer,
+        _ => FileStates.Empty,
+    };
+
+    public void ShowUnreadable(GameCondition condition)
+    {
+        ClearData();
+        FileState = StateOf(condition);
+        UpdateText();
+    }
+
+    /// <summary>One of the two between which the player chooses.</summary>
+    public void LoadVersion(SlotGame game)
+    {
+        mIsOneOfTwoVersions = true;
+        if (game.States is { } states) LoadData(states, showTrashCan: false);
+        else ShowUnreadable(game.Condition);
     }
 
     /// <summary>Shows the given game. False when that fails: the card is empty then.</summary>
@@ -106,6 +130,7 @@ public sealed class SaveSlotContainer : SelectableContainer
         _story.Active = FileState == FileStates.Loaded;
         _empty.Active = FileState == FileStates.Empty;
         _damaged.Active = FileState == FileStates.Corrupted;
+        _newer.Active = FileState == FileStates.Newer;
         _conflict.Active = FileState == FileStates.Conflict;
         DeleteButton.Object.Active = CanBeDeleted;
         if (FileState != FileStates.Loaded) return;

@@ -8,12 +8,10 @@ internal sealed class CloudFetch(Func<bool> isStopped)
 {
     private static readonly SaveNames[] sNames = Enum.GetValues<SaveNames>();
 
-    private readonly Dictionary<SaveNames, AbstractGameState?[]> mSingleCloudGameStates = NewTable(), mMultipleCloudGameStates = NewTable();
+    private readonly CloudGames mSingleCloudGameStates = [], mMultipleCloudGameStates = [];
     private CloudSaveStatus mStatus = CloudSaveStatus.Success;   // of the last request; Searching until it has answered
 
-    private static Dictionary<SaveNames, AbstractGameState?[]> NewTable() => sNames.ToDictionary(name => name, _ => new AbstractGameState?[SAVE_SLOT_AMOUNT]);
-
-    public IEnumerator<Wait> Run(Action<CloudSaveStatus, Dictionary<SaveNames, AbstractGameState?[]>?>? callback)
+    public IEnumerator<Wait> Run(Action<CloudSaveStatus, CloudGames?>? callback)
     {
         foreach (var step in Steps())
         {
@@ -56,16 +54,10 @@ internal sealed class CloudFetch(Func<bool> isStopped)
         }
     }
 
-    private void ReadDocument(int slot) => Read(GetCloudSaveID(slot), text =>
-    {
-        foreach (var (name, state) in DeserializeCloudSingleJson(text)) mSingleCloudGameStates[name][slot - 1] = IfOfSlot(state, slot);
-    });
+    private void ReadDocument(int slot) => Read(GetCloudSaveID(slot), text => mSingleCloudGameStates.Take(slot, text));
 
     private void ReadOldDocument(SaveNames name, int slot) =>
-        Read(GetCloudSaveMultipleID(name, slot), text => mMultipleCloudGameStates[name][slot - 1] = text == "" ? null : IfOfSlot(Deserialize(name, text), slot));
-
-    /// <summary>A state is written to the slot that it names: one that names another would replace a game that it has nothing to do with.</summary>
-    private static AbstractGameState? IfOfSlot(AbstractGameState? state, int slot) => state?.SaveSlot == slot ? state : null;
+        Read(GetCloudSaveMultipleID(name, slot), text => mMultipleCloudGameStates[name][slot - 1] = text == "" ? null : CloudGames.IfOfSlot(Deserialize(name, text), slot));
 
     private void Read(string document, Action<string> take)
     {
@@ -79,7 +71,7 @@ internal sealed class CloudFetch(Func<bool> isStopped)
 
     private void Migrate(int slot)
     {
-        if (mMultipleCloudGameStates[SaveNames.SAVE_TIME][slot - 1] is not GameState_Time old) return;
+        if (mMultipleCloudGameStates[SaveNames.SAVE_TIME][slot - 1] is not GameState_Time old || mSingleCloudGameStates.GameOf(slot).Condition == GameCondition.Newer) return;
         if (mSingleCloudGameStates[SaveNames.SAVE_TIME][slot - 1] is GameState_Time current && current.LastSaveTimestamp >= old.LastSaveTimestamp)
             CloudSaveManager.DeleteMultipleData(slot, null);
         else UploadOldStates(slot);

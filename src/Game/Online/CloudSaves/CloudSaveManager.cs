@@ -45,6 +45,20 @@ public static class CloudSaveManager
             (status, _) => savedGameWrittenCallback?.Invoke(StatusOf(status)));
     }
 
+    /// <summary>After a local save. A copy from a newer build stays: the player may replace it, once he has seen both.</summary>
+    public static void SaveUnlessNewer(SaveParam saveParam) => UnlessNewer(saveParam.SaveSlot, () => SaveData(saveParam, null));
+
+    /// <summary>With a local game. A copy from a newer build is another one, which the player has not been shown.</summary>
+    public static void DeleteUnlessNewer(int slot) => UnlessNewer(slot, () => DeleteData(slot, null));
+
+    // Both take the same number of requests, so a late save can't bring a deleted copy back.
+    private static void UnlessNewer(int slot, Action change) => GooglePlayGamesManager.LoadData(GetCloudSaveID(slot), (status, copy) =>
+    {
+        if (status != SavedGameRequestStatus.Success) return;
+        if (IsFromNewerBuild(copy!)) Log.Warning($"The copy of slot {slot} comes from a newer version of the game and stays as it is");
+        else change();
+    });
+
     public static void DeleteData(int slot, Action<CloudSaveStatus>? deleteGameCallback) => Delete(GetCloudSaveID(slot), deleteGameCallback);
 
     /// <summary>The slot's three documents of the older layout; answers for each.</summary>
@@ -55,8 +69,7 @@ public static class CloudSaveManager
 
     private static void Delete(string document, Action<CloudSaveStatus>? callback) => GooglePlayGamesManager.DeleteData(document, (status, _) => callback?.Invoke(StatusOf(status)));
 
-    /// <summary>With success come the states of each kind, slot 1 first; null where a slot has no readable one.</summary>
-    public static void FetchAllSavedGameData(Action<CloudSaveStatus, Dictionary<SaveNames, AbstractGameState?[]>?>? fetchAllSavedGameCallback)
+    public static void FetchAllSavedGameData(Action<CloudSaveStatus, CloudGames?>? fetchAllSavedGameCallback)
     {
         int stops = sStops;
         World.Current.Tasks.Start(new CloudFetch(isStopped: () => stops != sStops).Run(fetchAllSavedGameCallback));

@@ -182,8 +182,8 @@ public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
 
     public void RequestReview(Action<string?> answer)
     {
-        string address = World.Current.Settings.GetText(OnlineServices.REVIEW_ADDRESS_SETTING);
-        Run(() => ApplicationExtensions.IsWebPage(address) ? address : null, null, answer);
+        string? address = OnlineServices.ReviewAddress;
+        Run(() => address, null, answer);
     }
 
     public void LaunchReview(string reviewInfo, Action<bool> answer)

@@ -6,6 +6,7 @@ internal sealed class DiskWorker
     private readonly Queue<Job> mJobs = new();
     private Task mLast = Task.CompletedTask;
     private FrameTask mAnswering;
+    private string? mLastTrouble;
 
     public void Run<T>(Func<T> work, Action<T>? onDone, Action<Exception>? onFailure)
     {
@@ -18,11 +19,18 @@ internal sealed class DiskWorker
         {
             if (task.Exception?.InnerException is { } failure)
             {
-                Log.Warning($"The services' folder could not be used (see the setting {OnlineServices.FOLDER_SETTING}): {failure.Message}");
+                Complain(failure.Message);
                 onFailure?.Invoke(failure);
             }
             else onDone?.Invoke(task.Result);
         }
+    }
+
+    /// <summary>Once about each trouble: every save meets it again.</summary>
+    private void Complain(string trouble)
+    {
+        if (trouble != mLastTrouble) Log.Warning($"The services' folder could not be used (see the setting {OnlineServices.FOLDER_SETTING}): {trouble}");
+        mLastTrouble = trouble;
     }
 
     private IEnumerator<Wait> AnswerJobs()

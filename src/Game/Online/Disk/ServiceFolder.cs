@@ -11,10 +11,16 @@ public sealed class ServiceFolder(string path, bool isChosenByPlayer)
 
     private static readonly JsonSerializerOptions sFormat = new() { WriteIndented = true, RespectNullableAnnotations = true };
 
-    /// <summary>Throws when the folder can't be had. The game's own is made by the first write.</summary>
+    /// <summary>
+    /// Throws when the folder can't be had. The game's own is made by the first write. In a place that the player has chosen, only the last
+    /// folder is made: a mistyped path, or a drive that isn't connected, must not look like an empty cloud.
+    /// </summary>
     public void Reach()
     {
-        if (isChosenByPlayer || File.Exists(path)) Directory.CreateDirectory(path);          // throws for a file in its place
+        if (Directory.Exists(path) || !isChosenByPlayer && !File.Exists(path)) return;
+        if (isChosenByPlayer && Path.GetDirectoryName(path) is { } parent && !Directory.Exists(parent))
+            throw new DirectoryNotFoundException($"{path} can't be made, since there is no {parent}: is it mistyped, or on a drive that isn't connected?");
+        Directory.CreateDirectory(path);                         // throws for a file in its place
     }
 
     // Escaped, so that no name leads out of the folder.
@@ -49,6 +55,7 @@ public sealed class ServiceFolder(string path, bool isChosenByPlayer)
 
     public void Write<T>(string kind, string name, T record) where T : class
     {
+        Reach();
         string file = FileOf(kind, name);
         if (File.Exists(file)) File.Copy(file, Parse<T>(file) is null ? file + ".damaged" : file + BACKUP, overwrite: true);
         SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(record, sFormat));

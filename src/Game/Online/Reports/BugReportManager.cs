@@ -118,7 +118,7 @@ public sealed class BugReportManager : Singleton<BugReportManager>
         if (gameState is null) return "";
         try
         {
-            var copy = (GameState)StateDocument.Read(typeof(GameState), StateDocument.Write(gameState));
+            var copy = (GameState)StateReader.Read(typeof(GameState), StateDocument.Write(gameState));
             if (filterMiniMapsInfo) copy.MiniMapsInfo = [];
             if (filterObjectProgression) KeepLast(copy.ObjectsProgression, OBJECT_PROGRESSION_AMOUNT_TO_SAVE);
             if (filterLocalShoals) (copy.localShoals, copy.localShoalDate) = ([], default);

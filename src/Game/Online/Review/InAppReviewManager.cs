@@ -7,6 +7,9 @@ public static class InAppReviewManager
 
     private const string REMIND = "INAPP_REVIEW_OPTION_REMIND", NO_THANKS = "INAPP_REVIEW_OPTION_NO_THANKS", RATE = "INAPP_REVIEW_OPTION_RATE";
 
+    /// <summary>Until he has rated or declined, and only if there is a page on which he can rate.</summary>
+    public static bool CanAsk => OnlineServices.ReviewAddress is not null && !GetReviewDone();
+
     /// <summary>Whatever was answered before.</summary>
     public static void ShowReviewPopup() => InAppReviewView.Instance.OpenView(GameTexts.UI("INAPP_REVIEW_TITLE"), GameTexts.UI("INAPP_REVIEW_MESSAGE"),
         GameTexts.UI(REMIND), Remind, GameTexts.UI(NO_THANKS), Decline, GameTexts.UI(RATE), Rate, returnCallFirstButtonAction: true);
@@ -14,7 +17,7 @@ public static class InAppReviewManager
     /// <summary>Once for each time that the ending was seen.</summary>
     public static void AskAfterEnding()
     {
-        if (!GetGameFinished() || GetReviewDone()) return;
+        if (!GetGameFinished() || !CanAsk) return;
         ShowReviewPopup();
         SetGameFinished(false);
     }
@@ -62,7 +65,7 @@ public sealed class InAppReviewView : QuestionBox<InAppReviewView>;
 /// <summary>Asks for a rating when the hero steps in; once for each visit of its scene.</summary>
 public sealed class InAppReviewTrigger : Behaviour
 {
-    protected override void OnCreated() => Object.Active = !InAppReviewManager.GetReviewDone();
+    protected override void OnCreated() => Object.Active = InAppReviewManager.CanAsk;
 
     protected override void OnTriggerEntered(Touch touch)
     {
