@@ -280,6 +280,31 @@ public sealed class TwoMachinesTests
         }
     }
 
+    [Theory]
+    [InlineData("~/Sync", "home/Sync", true)]
+    [InlineData("../Sync/", "Sync", true)]
+    [InlineData("~/not mounted/Sync", "home/not mounted", false)]
+    [InlineData("../Snyc/Corvane", "Snyc", false)]
+    public void Of_a_chosen_folder_only_the_last_part_is_made(string chosen, string made, bool works)
+    {
+        using var root = DataFolder.Temporary();
+        string? home = Environment.GetEnvironmentVariable("HOME");
+        Directory.CreateDirectory(root.In("home"));
+        Environment.SetEnvironmentVariable("HOME", root.In("home"));
+        try
+        {
+            var data = new DataFolder(root.In("data"));
+            data.Settings.Set(OnlineServices.FOLDER_SETTING, chosen);
+            using var game = new HeadlessGame(() => GameHost.Begin(data, "gallery layers"));
+            CloudSaveStatus? status = null;
+            CloudSaveManager.Authenticate(answer => status = answer);
+            game.RunUntil(() => status is not null, 20);
+            Assert.Equal((works, works), (status == CloudSaveStatus.Success, Directory.Exists(root.In(made))));
+            Assert.False(Directory.Exists(data.In("~")));
+        }
+        finally { Environment.SetEnvironmentVariable("HOME", home); }
+    }
+
     /// <summary>The home machine has got a new version of the game, the laptop not yet. Each keeps its own story, and the cloud the newer one.</summary>
     [Theory]
     [InlineData("laptop home laptop home", false)]

@@ -183,7 +183,7 @@ public sealed partial class ChooseFileMenu
     private void OpenConflict(SaveSlotContainer card)
     {
         int index = Slots.IndexOf(card);
-        MainMenuManager.Instance.GetMenu<ConflictingSlots>()!.Fill(mLocalGames[index], mCloudGames[index]);
+        MainMenuManager.Instance.GetMenu<ConflictingSlots>()!.Fill(card.SlotNumber, mLocalGames[index], mCloudGames[index]);
         GoTo<ConflictingSlots>(new ChosenSlotDatapack(card));
     }
 }

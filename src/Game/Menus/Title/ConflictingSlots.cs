@@ -13,10 +13,10 @@ public sealed class ConflictingSlots : BaseMainMenu
 
     private SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected is SaveSlotContainer card && (card == _localCard || card == _cloudCard) ? card : null;
 
-    public void Fill(SlotGame local, SlotGame cloud)
+    public void Fill(int slot, SlotGame local, SlotGame cloud)
     {
-        _localCard.LoadVersion(local);
-        _cloudCard.LoadVersion(cloud);
+        _localCard.LoadVersion(slot, local);
+        _cloudCard.LoadVersion(slot, cloud);
     }
 
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)

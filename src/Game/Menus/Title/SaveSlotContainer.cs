@@ -74,9 +74,9 @@ public sealed class SaveSlotContainer : SelectableContainer
     }
 
     /// <summary>One of the two between which the player chooses.</summary>
-    public void LoadVersion(SlotGame game)
+    public void LoadVersion(int slot, SlotGame game)
     {
-        mIsOneOfTwoVersions = true;
+        (SlotNumber, mIsOneOfTwoVersions) = (slot, true);
         if (game.States is { } states) LoadData(states, showTrashCan: false);
         else ShowUnreadable(game.Condition);
     }
