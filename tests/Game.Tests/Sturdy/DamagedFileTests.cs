@@ -53,8 +53,16 @@ public sealed class DamagedFileTests
         game.Play("late game", $"scene {LATE_SCENE}\nwait 2\ndo quest {LATE_QUEST} running");
         Ordeal.FillInventory();
         GameStateManager.ActiveGameState!.LastSpawnArea = AreaData.FindAreaBySceneName(LATE_SCENE);
-        foreach (var name in Enum.GetValues<GameStateManager.SaveNames>()) GameStateManager.Save(name);
-        game.Run(2);
+        for (int minute = 0; minute < 3; minute++)                   // so that there are older files
+        {
+            WallClock.Set(new DateTime(2024, 7, 18, 16, 0, 0).AddMinutes(minute));
+            foreach (var name in Enum.GetValues<GameStateManager.SaveNames>())
+            {
+                GameStateManager.GetSaveSate<AbstractGameState>(name)!.HasChanged = true;
+                GameStateManager.Save(name);
+            }
+            game.Run(1);
+        }
     }
 
     /// <summary>Answers where the game went on.</summary>
