@@ -113,6 +113,46 @@ public sealed class SceneTests : IDisposable
 
     private static bool IsSolid(World world, Vector3 place, int layer) => world.Physics.Overlap(Shape.Sphere(place, 10), new Collider[1], 1 << layer) > 0;
 
+    private sealed class Swimmer : Behaviour
+    {
+        [Content] public float Angle { get; private set; }
+        [Content] public float Long { get; private set; }
+    }
+
+    [Fact]
+    public void Water_moves_by_itself_with_coasts_along_its_long_shores_and_fish_that_stay_in_it()
+    {
+        Write("data/ponds.json", """{ "is": "TileKind", "pond": { "ground": "water", "closed": true, "cover": "pond life" } }""");
+        Write("data/cover.json", """{ "is": "GroundCover", "pond life": { "coast": "coast", "fish": "fish", "plants": [{ "plant": "wave", "open": 1 }] } }""");
+        Write("templates/water.json", """
+            { "coast": {}, "wave": {}, "fish": { "SceneTests.Swimmer": {}, "settings": { "angle": "SceneTests.Swimmer.angle", "long": "SceneTests.Swimmer.long" } } }
+            """);
+        string lake = "..~~~~~~~~~~~~", ditch = "....................~~~~";
+        Write("scenes/lake.json", $$"""
+            {
+              "legend": { "#": "hedge", ".": "grass", "~": "pond" },
+              "rooms": { "lake": { "cell": [0, 0], "tiles": [{{Tiles(["", .. Enumerable.Repeat(lake, 12), "", ditch, ditch])}}] } },
+            }
+            """);
+        var library = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly);
+        using var world = new World(library);
+        world.OpenScene("lake", library.Scene("lake"));
+        Assert.Empty(Log.Errors);
+
+        var found = world.FindObject("lake")!.Children.ToArray().ToLookup(thing => thing.Name, thing => (Column: thing.Position.X / 64 - 0.5f, Row: 23.5f - thing.Position.Z * 24 / 1527.12f, Thing: thing));
+        Assert.Equal([(5, 3, 0), (8, 3, 0), (11, 3, 0), (5, 14, 180), (8, 14, 180), (11, 14, 180)],
+            found["coast"].Select(piece => (MathF.Floor(piece.Column), MathF.Round(piece.Row), MathF.Abs(MathF.Round(piece.Thing.EulerAngles.Z)))));
+        Assert.NotEmpty(found["wave"]);
+        Assert.All(found["wave"], wave => Assert.True(wave is { Column: > 3.5f and < 13.5f, Row: > 3.5f and < 13.5f }, $"{wave}"));
+        Assert.NotEmpty(found["fish"]);
+        Assert.All(found["fish"], fish =>
+        {
+            var swimmer = fish.Thing.Find<Swimmer>()!;
+            Assert.Equal((11, swimmer.Angle == 0 ? 3 : 14), (swimmer.Long, MathF.Round(fish.Column)));
+            Assert.InRange(fish.Row, 4, 13);
+        });
+    }
+
     [Theory]
     [InlineData(""" "a": { "template": "leaver", "at": [1, 2] } """, """template "leaver"; did you mean "lever"?""")]
     [InlineData(""" "a": { "template": "lever", "at": "Z" } """, "at: the letter Z is not on the map of this room")]

@@ -41,13 +41,13 @@ internal sealed partial class Palette(Dictionary<string, string> colours)
 /// <summary>Other families for a copy: "navy=red skin=umber".</summary>
 internal sealed class ColourSwap(string text)
 {
-    private static readonly string[] sLeaves = ["leaf", "leaf0", "leaf1", "leaf2", "leaf3", "leaf4"];
+    private static readonly string[] sLeaves = ["leaf", "leaf0", "leaf1", "leaf2", "leaf3", "leaf4", "deep", "foam"];
 
     private readonly Dictionary<string, string> mFamilies = Parse(text);
 
     public static ColourSwap None { get; } = new("");
 
-    /// <summary>The leaves of another region, which palette.json names after it: "leaf2" becomes "swampleaf2".</summary>
+    /// <summary>The leaves and the water of another region, which palette.json names after it: "leaf2" becomes "swampleaf2".</summary>
     public static ColourSwap LeavesOf(string region) => new(string.Join(' ', sLeaves.Select(leaf => $"{leaf}={region}{leaf}")));
 
     public string Text { get; } = text;

@@ -13,13 +13,13 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         rules.CheckKeys();
     }
 
-    /// <summary>What grows by itself is only drawn: nobody could bump into it or use it.</summary>
+    /// <summary>What grows by itself is in nobody's way, and has no use.</summary>
     public static void CheckCover(ContentLibrary library)
     {
         foreach (var cover in library.Assets<GroundCover>())
-            foreach (var plant in cover.Plants.Select(entry => entry.Plant))
-                if (plant.Root.ChildCount != 1 || plant.Root.Components.Length != 1 || library.AllTemplates.PlacementOf(plant.Name)?.Feet is not null)
-                    library.AllAssets.Complain(cover, $"{plant.Name} is more than a drawing, or has feet");
+            foreach (var plant in new[] { cover.Coast, cover.Fish }.OfType<Template>().Concat(cover.Plants.Select(entry => entry.Plant)))
+                if (plant.Root.FindBelow<Collider>(inactiveToo: true) is not null || library.AllTemplates.PlacementOf(plant.Name)?.Feet is not null)
+                    library.AllAssets.Complain(cover, $"{plant.Name} has a collider or feet");
     }
 
     private IReadOnlyList<Level> Levels => levels;

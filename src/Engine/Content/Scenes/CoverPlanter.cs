@@ -4,7 +4,7 @@ namespace Corvane.Engine;
 /// Strews the ground cover of a room: groups of small drawings, many at the foot of hedges and along the edges of a ground, fewer in the
 /// open. Ways, doors and whatever stands there stay free; where one fights, all lies flat. The same room always looks the same.
 /// </summary>
-internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth growth)
+internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Growth growth)
 {
     private enum Zone { Hedge, Edge, Open }
 
@@ -20,26 +20,29 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     // Sizes, and the distance within a group in widths of its plants.
     private const float SMALLEST = 0.75f, LARGEST = 1.15f, CLOSE = 0.62f;
 
-    private readonly bool[] mTaken = new bool[room.Columns * room.Rows], mFields = new bool[room.Columns * room.Rows];      // tiles, from the north-west
+    private readonly RoomFile mRoom = builder.File;
+    private readonly bool[] mTaken = new bool[growth.Tiles], mFields = new bool[growth.Tiles];      // from the north-west
     private readonly List<Vector2> mGroups = [];         // tiles
 
     public void Plant()
     {
-        foreach (var (_, column, row, _) in room.Signs) Mark(mTaken, new(column, row), new(BESIDE_PLANTS, 0));
-        foreach (var thing in room.Map["objects"]?.Members ?? []) KeepFree(thing.Value);
+        foreach (var (_, column, row, _) in mRoom.Signs) Mark(mTaken, new(column, row), new(BESIDE_PLANTS, 0));
+        foreach (var thing in mRoom.Map["objects"]?.Members ?? []) KeepFree(thing.Value);
         var spots = new List<Spot>();
-        for (int row = DOOR; row < room.Rows - DOOR; row++)
-            for (int column = DOOR; column < room.Columns - DOOR; column++)
+        for (int row = DOOR; row < mRoom.Rows - DOOR; row++)
+            for (int column = DOOR; column < mRoom.Columns - DOOR; column++)
                 if (IsFree(column, row) && ZoneOf(column, row) is var zone && !IsBare(column, row, zone)) spots.Add(new(column, row, zone, Chance(column, row, 11)));
-        foreach (var spot in spots.OrderBy(spot => spot.Zone).ThenBy(spot => spot.Chance))
+        // Land fills up from its hedges, water from its middle.
+        foreach (var spot in spots.OrderBy(spot => IsOpenWater(spot.Column, spot.Row) ? Zone.Open - spot.Zone : (int)spot.Zone).ThenBy(spot => spot.Chance))
             if (!HasGroupNear(spot)) PlantGroup(spot);
+        new LongWater(this, builder).Lay();
     }
 
     // ---- where
 
     private void KeepFree(ContentNode thing)
     {
-        if (thing["at"] is not { } at || room.TileOf(at) is not { } tile || thing["template"] is not { } template) return;
+        if (thing["at"] is not { } at || mRoom.TileOf(at) is not { } tile || thing["template"] is not { } template) return;
         if (scene.Library.AllTemplates.PlacementOf(template.Text) is not { Under: false } placement) return;
         if (SizeOf(thing, "size") is { } field) Mark(mFields, tile, field / 2);
         if (placement.Unseen) return;
@@ -52,16 +55,26 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
 
     private void Mark(bool[] tiles, Vector2 middle, Vector2 reach)
     {
-        for (int row = Math.Max(0, (int)MathF.Ceiling(middle.Y - reach.Y)); row <= Math.Min(room.Rows - 1, middle.Y + reach.Y); row++)
-            for (int column = Math.Max(0, (int)MathF.Ceiling(middle.X - reach.X)); column <= Math.Min(room.Columns - 1, middle.X + reach.X); column++)
-                tiles[row * room.Columns + column] = true;
+        for (int row = Math.Max(0, (int)MathF.Ceiling(middle.Y - reach.Y)); row <= Math.Min(mRoom.Rows - 1, middle.Y + reach.Y); row++)
+            for (int column = Math.Max(0, (int)MathF.Ceiling(middle.X - reach.X)); column <= Math.Min(mRoom.Columns - 1, middle.X + reach.X); column++)
+                tiles[row * mRoom.Columns + column] = true;
     }
 
-    private TileKind? KindAt(int column, int row) => scene.Ground.KindAt(room.Left + column, room.RowInScene(row));
+    private TileKind? KindAt(int column, int row) => scene.Ground.KindAt(mRoom.Left + column, mRoom.RowInScene(row));
 
-    private bool IsFree(int column, int row) => column >= 0 && row >= 0 && column < room.Columns && row < room.Rows
-        && KindAt(column, row)?.Cover is not null && !mTaken[row * room.Columns + column]
-        && !growth.IsHidden(column, row) && !scene.Ground.Decks[room.RowInScene(row) * scene.Ground.Columns + room.Left + column];
+    /// <summary>Water that one sees, with nothing over it.</summary>
+    public bool IsOpenWater(int column, int row) => IsInRoom(column, row) && CoverAt(column, row)?.Coast is not null && !IsCovered(column, row);
+
+    /// <summary>Neither water nor a chasm.</summary>
+    public bool IsLand(int column, int row) => KindAt(column, row) is { Bank: null, Deep: null, Cover: null or { Coast: null } };
+
+    public GroundCover? CoverAt(int column, int row) => KindAt(column, row)?.Cover;
+
+    private bool IsInRoom(int column, int row) => column >= 0 && row >= 0 && column < mRoom.Columns && row < mRoom.Rows;
+
+    private bool IsCovered(int column, int row) => growth.IsHidden(column, row) || scene.Ground.Decks[mRoom.RowInScene(row) * scene.Ground.Columns + mRoom.Left + column];
+
+    private bool IsFree(int column, int row) => IsInRoom(column, row) && CoverAt(column, row) is not null && !mTaken[row * mRoom.Columns + column] && !IsCovered(column, row);
 
     /// <summary>Also what stands before open ground: nobody would see anything behind it.</summary>
     private bool IsHedge(int column, int row) =>
@@ -83,7 +96,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     {
         Vector2 here = new(spot.Column, spot.Row), tile = new(LevelGrid.TILE_WIDTH, LevelGrid.TILE_DEPTH / LevelGrid.STRETCH);
         foreach (var group in mGroups)
-            if (((group - here) * tile).Length() < sZones[(int)spot.Zone].Apart * KindAt(spot.Column, spot.Row)!.Cover!.Apart) return true;
+            if (((group - here) * tile).Length() < sZones[(int)spot.Zone].Apart * CoverAt(spot.Column, spot.Row)!.Apart) return true;
         return false;
     }
 
@@ -92,10 +105,15 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     private void PlantGroup(in Spot spot)
     {
         var (column, row, zone, _) = spot;
-        bool isField = zone == Zone.Open && mFields[row * room.Columns + column];
-        if (Choose(KindAt(column, row)!.Cover!, zone, isField, Chance(column, row, 15)) is not { } chosen || growth.Find(chosen.Plant.Name) is not { } plant) return;
+        bool isField = zone == Zone.Open && mFields[row * mRoom.Columns + column];
+        if (Choose(CoverAt(column, row)!, zone, isField, Chance(column, row, 15)) is not { } chosen) return;
         mGroups.Add(new(column, row));
         Vector2 middle = new(column + (Chance(column, row, 16) - 0.5f) / 2, row + (Chance(column, row, 17) - 0.5f) / 2);
+        if (growth.Find(chosen.Plant.Name) is not { } plant)
+        {
+            builder.Place(chosen.Plant.Name, middle, ("scale", [chosen.Size]));
+            return;
+        }
         if (IsHedge(column, row - 1)) middle.Y -= TO_HEDGE;
         if (IsHedge(column - 1, row)) middle.X -= TO_HEDGE;
         else if (IsHedge(column + 1, row)) middle.X += TO_HEDGE;
@@ -109,7 +127,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
             if (i > 0) place += new Vector2((i + 1) / 2 * side * apart * (0.85f + 0.3f * Chance(column, row, 20 + i)), (Chance(column, row, 30 + i) - 0.4f) * 0.7f);
             if (i > 0 && !IsFree((int)MathF.Round(place.X), (int)MathF.Round(place.Y))) continue;
             float smaller = (i == 0 ? 0 : 0.4f) + 0.5f * Chance(column, row, 40 + i);
-            growth.Draw(plant, room.PlaceOf(place), chosen.Size * (LARGEST - (LARGEST - SMALLEST) * smaller), isMirrored: Chance(column, row, 50 + i) < 0.5f);
+            growth.Draw(plant, mRoom.PlaceOf(place), chosen.Size * (LARGEST - (LARGEST - SMALLEST) * smaller), isMirrored: Chance(column, row, 50 + i) < 0.5f);
         }
     }
 
@@ -124,5 +142,5 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomFile room, Growth gro
     }
 
     /// <summary>By the place in the scene, so that its rooms differ.</summary>
-    private float Chance(int column, int row, int what) => Growth.Chance(room.Left + column, room.RowInScene(row), what);
+    public float Chance(int column, int row, int what) => Growth.Chance(mRoom.Left + column, mRoom.RowInScene(row), what);
 }

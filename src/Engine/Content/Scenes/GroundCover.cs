@@ -7,6 +7,9 @@ public sealed class GroundCover : Asset
 
     [Content("how far its groups are from each other, compared with those on land")] public float Apart { get; private set; } = 1;
 
+    [Content("of water: laid end to end along its long shores")] public Template? Coast { get; private set; }
+    [Content("of water: swims where it has a long way straight on; \"long\" is told in tiles, \"angle\" in degrees")] public Template? Fish { get; private set; }
+
     public IReadOnlyList<CoverPlant> Plants => _plants;
 
     // A misspelt template has been complained about already.
@@ -17,7 +20,7 @@ public sealed class GroundCover : Asset
 [ContentData]
 public sealed class CoverPlant
 {
-    [Content("a mere drawing, without feet")] public Template Plant { get; private set; } = null!;
+    [Content("without feet; a mere drawing costs least, for all of a room are one object")] public Template Plant { get; private set; } = null!;
     [Content("weight at the foot of hedges and walls")] public float Hedge { get; private set; }
     [Content("weight beside another ground or water")] public float Edge { get; private set; }
     [Content("weight on open ground")] public float Open { get; private set; }

@@ -12,6 +12,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     private readonly bool[] mHidden = new bool[room.Columns * room.Rows];        // tiles, from the north-west
     private readonly Dictionary<int, Scenery> mByOrder = [];
 
+    public int Tiles => mHidden.Length;
     public SceneObject Object { get; } = new("growth") { Layer = scene.SolidLayer };
 
     /// <summary>False for whatever is more than a drawing: it needs an object of its own.</summary>

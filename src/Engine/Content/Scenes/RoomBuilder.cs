@@ -17,8 +17,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
             foreach (var (template, column, row, line) in file.Signs)
             {
                 if (growth.TryPlant(template, column, row)) continue;
-                var place = line.ListHere(line.NumberHere(column), line.NumberHere(row));
-                Place(template, line.WithMembers(new("template", line.At, line.TextHere(template)), new("at", line.At, place)), new(column, row));
+                Place(template, new(column, row), line, []);
             }
             growth.CloseGaps();
             Add(growth.Object);
@@ -30,7 +29,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
             mObjects[name] = Place(name, map, map["at"] is { } at ? file.TileOf(at) ?? default : default);
             yield return true;
         }
-        if (growth is not null) new CoverPlanter(scene, file, growth).Plant();
+        if (growth is not null) new CoverPlanter(scene, this, growth).Plant();
         yield return true;
     }
 
@@ -61,6 +60,19 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
     public IEnumerable<string> AllNames => file.Map["objects"]?.Members.Select(m => m.Name) ?? [];
 
     // ---- places
+
+    /// <summary>Something that has no name of its own in the scene.</summary>
+    /// <param name="settings">One number, or the numbers of a list.</param>
+    public void Place(string template, Vector2 tile, params ReadOnlySpan<(string Name, float[] Value)> settings) => Place(template, tile, file.Map, settings);
+
+    /// <param name="line">Where mistakes are reported.</param>
+    private void Place(string template, Vector2 tile, ContentNode line, ReadOnlySpan<(string Name, float[] Value)> settings)
+    {
+        var members = new List<ContentMember> { new("template", line.At, line.TextHere(template)) };
+        foreach (var (name, value) in (ReadOnlySpan<(string, float[])>)[("at", [tile.X, tile.Y]), .. settings])
+            members.Add(new(name, line.At, value.Length == 1 ? line.NumberHere(value[0]) : line.ListHere([.. value.Select(number => line.NumberHere(number))])));
+        Place(template, line.WithMembers([.. members]), tile);
+    }
 
     private SceneObject Place(string name, ContentNode map, Vector2 tile)
     {

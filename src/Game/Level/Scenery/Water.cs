@@ -124,23 +124,44 @@ internal static class WaterClips
     }
 }
 
-/// <summary>Swims straight on, head first, and begins at its place again whenever its room wakes.</summary>
+/// <summary>
+/// Swims straight on, head first, and begins at its place again whenever its room wakes. Where its water has an end, it dives there, and
+/// comes up at its place.
+/// </summary>
 public sealed class SwimmingFish : Behaviour
 {
+    private const float DIVE = 100;                      // units on which it comes up, and on which it goes down again
+
     [Content("units a second")] private float _movementSpeed = 40;
     [Content("degrees from the right, counterclockwise")] private float _fishAngle;
+    [Content("tiles to the end of its water; 0: it has none")] private float _long;
 
+    private readonly List<SpriteRenderer> mPictures = [];
     private SceneObject mFish = null!;
     private Vector3 mStart;
+    private float mWay;                                  // units since its start
 
     protected override void OnCreated()
     {
         (mFish, mStart) = (Object.Children[0], Object.LocalPosition);
         mFish.LocalEulerAngles = new(0, 0, _fishAngle + 90);             // it is drawn head down
         FindBelow<Animator>()!.Play(nameof(SwimmingFish), RandomSource.Value);
+        if (_long > 0) Object.FindAllBelow(mPictures);
     }
 
-    protected override void OnEnabled() => Object.LocalPosition = mStart;
+    protected override void OnEnabled() => Begin();
 
-    protected override void OnFrame() => Object.LocalPosition -= Vector3.Transform(Vector3.UnitY, Object.LocalRotation * mFish.LocalRotation) * (_movementSpeed * Clock.Delta);
+    private void Begin() => (Object.LocalPosition, mWay) = (mStart, 0);
+
+    protected override void OnFrame()
+    {
+        float step = _movementSpeed * Clock.Delta;
+        Object.LocalPosition -= Vector3.Transform(Vector3.UnitY, Object.LocalRotation * mFish.LocalRotation) * step;
+        if (_long == 0) return;
+        mWay += step;
+        float left = _long * LevelGrid.TILE_WIDTH - mWay;
+        if (left < 0) Begin();
+        float depth = Math.Clamp(Math.Min(mWay, left) / DIVE, 0, 1);
+        foreach (var picture in mPictures) picture.Color = picture.Color.WithAlpha(depth);
+    }
 }
