@@ -47,6 +47,21 @@ public sealed class DeathTests
         game.RunUntil(() => game.World.SceneName == "1_1", 10);
     }
 
+    [Fact]
+    public void The_prize_for_his_last_blow_waits_for_him_where_he_begins_again()
+    {
+        using var game = GameHost.InScene("1_1");
+        var hero = Die(game);
+        QuestSystemManager.EnqueueItem(new(game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        game.RunUntil(() =>
+        {
+            Assert.Equal(0, LayerManager.Instance.LayerCount);
+            return MainCharacter.Instance is { } next && next != hero;
+        }, 10);
+        game.RunUntil(() => LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object), 15);
+    }
+
     private static MainCharacter Die(HeadlessGame game)
     {
         game.RunUntil(() => MainCharacter.Instance is { IsWithoutControl: false, StateMachine.CurrentState: VudOverState_Idle }, 15);

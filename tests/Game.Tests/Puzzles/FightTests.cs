@@ -202,6 +202,18 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void No_wave_comes_before_a_dying_hero()
+    {
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        Kill("waves/slug 1");
+        Kill("waves/slug 2");
+        mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 2000 }, hitFeedback: true, forceDamage: true);
+        Game.Run(2);
+        Assert.Equal((true, false), (mScene.Hero.IsDead, Stands("waves/warrior")));
+    }
+
+    [Fact]
     public void A_fight_that_was_left_by_death_begins_anew()
     {
         Enter("waves/fight");

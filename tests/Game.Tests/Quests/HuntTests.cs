@@ -176,6 +176,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
         var leader = Game.Find<BountyModificator>().Find<AbstractEnemy>()!;
         var parts = leader.Find<vorel.Corvane.Effects.ShaderEffectCentral>()!.Renderers;
         Assert.Contains(parts, part => part.Values.Green is not null);
+        BountyManager.Instance.ShowEndHuntMessage();             // its day ends in the middle of the fight
         Game.Run(2);
         Defeat(() => leader.BountyModificator ? [leader] : []);
         Assert.Equal(QuestStates.Completed, HuntState);

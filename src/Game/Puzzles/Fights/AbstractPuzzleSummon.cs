@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>
 /// Sends waves of enemies, and is solved when all are beaten and the quest items that they drop are picked up. It counts nobody: enemies
 /// report to their wave, waves to it, and it to its gates. In a scene it takes all enemies of its room that have a "wave".
@@ -122,7 +124,10 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
     {
         CurrentWave++;
         mWavePayload?.Stop();
-        mWavePayload = this.After(TIME_BETWEEN_WAVES, () => StartWave(CurrentWave));
+        mWavePayload = this.After(TIME_BETWEEN_WAVES, () =>
+        {
+            if (MainCharacter.Instance.Alive() is not { IsDying: true }) StartWave(CurrentWave);     // nobody makes an entrance before a corpse
+        });
     }
 
     private void HandleItemReceived(AbstractItem item, int amount)

@@ -90,8 +90,7 @@ public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
         else if (mHasStirred)
         {
             mHasStirred = false;
-            bool isBusy = Fight.IsOn || hero.IsDying || DialogManager.IsDialogHappening;
-            if (!mHasSpoken && !isBusy) TryPlayerInteracted();
+            if (!mHasSpoken && !Fight.IsOn && Interruption.IsAllowed && !Interruption.IsRunning) TryPlayerInteracted();
         }
     }
 

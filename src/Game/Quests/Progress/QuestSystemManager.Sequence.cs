@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using static QuestStatus;
 
 /// <summary>A hatch that a quest reveals. The sequence shows it after that quest's items and status.</summary>
@@ -42,7 +41,7 @@ public static partial class QuestSystemManager
         return sEnqueuedElements[^1];
     }
 
-    public static void RunQuestUpdatedSequence() => RunSequence(CanShow);
+    public static void RunQuestUpdatedSequence() => RunSequence(static () => Interruption.IsAllowed);
 
     private static void RunSequence(Func<bool> canBegin)
     {
@@ -67,12 +66,8 @@ public static partial class QuestSystemManager
         IsSequenceRunning = false;
     }
 
-    /// <summary>Not in a locked fight or a stroke, nor while the camera shows a gate: windows and cards can't close as long as time stands still.</summary>
-    private static bool CanShow() => !Fight.IsLockedIn && !LoadingManager.IsBusy && !TimeScalePauseManager.Instance.IsPaused
-        && MainCharacter.Instance.Alive() is { StateMachine.CurrentState: not AbstractVudOverState_Attacking };
-
     /// <summary>Once the player has the controls: a reward that a lost fight has held back would look like a prize for dying.</summary>
-    private static bool CanShowAfterArrival() => CanShow() && TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true };
+    private static bool CanShowAfterArrival() => Interruption.IsAllowed && TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true };
 
     private static IEnumerator<Wait> QuestUpdatedSequence(Func<bool> canBegin)
     {
@@ -80,14 +75,14 @@ public static partial class QuestSystemManager
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
-            if (!CanShow()) yield return Wait.Until(CanShow);
+            if (!Interruption.IsAllowed) yield return Wait.Until(static () => Interruption.IsAllowed);
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
             if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
                 AudioManager.Play(AudioID.Interface_Quest_New);
-                while (QuestStatus.IsShowing || !CanShow()) yield return Wait.Frame;
+                while (QuestStatus.IsShowing || !Interruption.IsAllowed) yield return Wait.Frame;
                 element.StatusType = null;
                 yield return ShowCard(element.Progress!.Data);
                 CompleteIfSatisfied(element.Progress);

@@ -38,9 +38,7 @@ public abstract class AbstractLesson : Behaviour
     }
 
     /// <summary>Until the level's name, cards, dialogs and menus are out of the way.</summary>
-    protected static Wait UntilNothingIsShown => Wait.Until(static () =>
-        TransitionLevelManager.CurrentLevel.Alive()?.IsIntroRunning == false && !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0
-        && !QuestSystemManager.IsSequenceRunning && !DialogManager.IsDialogHappening);
+    protected static Wait UntilNothingIsShown => Wait.Until(static () => !Interruption.IsRunning);
 
     protected static Wait UntilAnyBreaks(BaseGroundProp[] props)
     {
