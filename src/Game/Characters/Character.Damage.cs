@@ -43,7 +43,7 @@ public abstract partial class Character
     public virtual bool HasStagger() => true;
 
     /// <summary>What a hit does to this kind of character; false when it had no effect.</summary>
-    public abstract bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo);
+    public abstract bool OnHitTook(Vector3 normalizedDirection, AttackHit hit);
     /// <summary>How far it pushes him; units.</summary>
     protected abstract float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo);
     /// <summary>Seconds that he is stunned after the push.</summary>
@@ -51,7 +51,7 @@ public abstract partial class Character
 
     public virtual bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
-        bool tookEffect = OnHitTook((Object.Position - SourceOf(attackObject)).NormalizedIgnoringY(), attackInfo);
+        bool tookEffect = OnHitTook((Object.Position - SourceOf(attackObject)).NormalizedIgnoringY(), attackObject.Hit with { Info = attackInfo });
         if (tookEffect) CombatHitMaker.Create(hitPoint);
         attackResult = new(CurrentLife < 1, this, HasStagger());
         return tookEffect;

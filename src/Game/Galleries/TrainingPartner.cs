@@ -37,13 +37,13 @@ public sealed class TrainingPartner : CharacterWithLifetime
 
     protected override void InternalUpdate() => StateMachine.OnUpdate();
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         if (IsDead || IsInvulnerable) return false;
-        bool lives = ReceiveDamage(attackInfo.RealDamage, attackInfo);
+        bool lives = ReceiveDamage(hit.RealDamage, hit.Info);
         SetHitEffectShaderApplication(true);
         After(FLASH, () => SetHitEffectShaderApplication(false));
-        StateMachine.InterpretMessage(lives ? eStateMachineMessage.TookDamage : eStateMachineMessage.Died, new StateDataPack_Enemy_DamageInfo(normalizedDirection, attackInfo, !lives));
+        StateMachine.InterpretMessage(lives ? eStateMachineMessage.TookDamage : eStateMachineMessage.Died, new StateDataPack_Enemy_DamageInfo(normalizedDirection, hit, !lives));
         return true;
     }
 }

@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Weapons;
 
 /// <summary>
 /// Brings the game up. The first scene that holds it does that, before any other object of that scene; in all later ones it does nothing.
@@ -61,8 +60,6 @@ public sealed class StartScript : Behaviour
         JoystickSensitivity.Initialize();
         DropItemManager.Initialize();
         SpawnerManager.Initialize();
-        World.Current.SceneLoaded += _ => AbstractAttack.ForgetOwners();
-        World.Current.SceneLoaded += _ => AbstractLureBehaviour.ForgetOwners();
         DialogManager.Initialize();
         QuestStatus.Initialize();
         QuestSystemManager.Initialize();

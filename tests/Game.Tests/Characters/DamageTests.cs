@@ -41,7 +41,7 @@ public sealed class DamageTests : IDisposable
     [InlineData(typeof(Tier1_5), 1, 10, 12)]
     [InlineData(typeof(Tier4), 1, 100, 197)]             // 1.9, and 0.07 on Normal
     public void Attacks_grow_with_their_tier(Type tier, float buff, int damage, int real) =>
-        Assert.Equal(real, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { TierType = tier, BaseDamage = damage, BuffDamagePercentage = buff }.RealDamage);
+        Assert.Equal(real, new AttackHit(new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { TierType = tier, BaseDamage = damage }, BuffDamagePercentage: buff).RealDamage);
 
     [Fact]
     public void A_blow_hits_once_pushes_away_and_holds_whoever_struck_it()
@@ -49,14 +49,30 @@ public sealed class DamageTests : IDisposable
         mGame.Step();
         var striker = TestCharacter.Place(mGame.World, new(2900, 0, 0));
         var info = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 30, AttackDuration = 0.1f };
-        Strike(info, new(2960, 0, 0), striker.Object);
+        var blow = Strike(info, new(2960, 0, 0), striker.Object);
         mGame.Run(0.05f);
-        Assert.Equal((70, true, true), (mCharacter.CurrentLife, info.IsAttackHitSomeone, striker.IsHitPaused));
+        Assert.Equal((70, true, true), (mCharacter.CurrentLife, blow.IsAttackHitSomeone, striker.IsHitPaused));
         Assert.Equal([Vector3.UnitX], mCharacter.Blows);
 
         mGame.Run(0.1f);                                 // 0.07 s for a common blow
         Assert.Equal((70, false), (mCharacter.CurrentLife, striker.IsHitPaused));
         Assert.Empty(striker.AttacksInScene);
+    }
+
+    [Fact]
+    public void Attacks_that_share_an_info_stay_apart()
+    {
+        mGame.Step();
+        var strong = TestCharacter.Place(mGame.World, new(2900, 0, 0));
+        Assert.True(strong.BuffController.TryAddBuff(typeof(Buff_Damage), new BuffDatapack_PercentagePower(1)));
+        var info = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 30, AttackDuration = 0.1f };
+        var blow = Strike(info, new(2960, 0, 0), strong.Object);
+        var later = Strike(info, new(5000, 0, 0), TestCharacter.Place(mGame.World, new(4900, 0, 0)).Object);
+        mGame.Run(0.05f);
+        Assert.Equal((40, true, false), (mCharacter.CurrentLife, blow.IsAttackHitSomeone, later.IsAttackHitSomeone));
+        Assert.Equal((strong, 30), (blow.Hit.Owner, later.Hit.RealDamage));
+        mGame.Run(0.1f);
+        Assert.Null(blow.Owner);
     }
 
     [Fact]

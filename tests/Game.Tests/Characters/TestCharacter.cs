@@ -25,11 +25,11 @@ public class TestCharacter : CharacterWithLifetime
     protected override CharacterConfiguration CreateCharacterConfiguration() => new EnemyConfiguration();
     protected override void InternalUpdate() => Updates++;
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         if (IsInvulnerable) return false;
         Blows.Add(normalizedDirection);
-        if (!ReceiveDamage(attackInfo.RealDamage, attackInfo)) OnDeath();
+        if (!ReceiveDamage(hit.RealDamage, hit.Info)) OnDeath();
         return true;
     }
 

@@ -70,7 +70,7 @@ public sealed class AttackTests : IDisposable
         mThrower.BuffController.TryAddBuff(typeof(Buff_Damage), new BuffDatapack_PercentagePower(0.25f));
         var info = new AttackInfo_Enemy(DazeTypes.None) { BaseDamage = damage };
         AbstractAttack.Create<Attack_BoxCollider>(new(info, mOrigin, default, mThrower.Object, ENEMY_ATTACK));
-        Assert.Equal(real, info.RealDamage);
+        Assert.Equal(real, new AttackHit(info).RealDamage);
     }
 
     [Theory]

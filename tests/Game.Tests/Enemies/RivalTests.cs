@@ -134,7 +134,7 @@ public sealed class RivalTests : IDisposable
     public void A_parry_stuns_the_hero_and_leads_to_a_counter()
     {
         var rival = Begin<DavedState_WaitAndDecide>(typeof(Enemy_Daved_Swamp), 150);
-        var blow = new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.Daze) { Owner = mRing.Hero };
+        var blow = new AttackHit(new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.Daze), mRing.Hero);
         rival.StateMachine.SetState(typeof(DavedState_Parry_Melee), new StateDataPack_Enemy_DamageInfo(Vector3.UnitX, blow, killed: false));
         Assert.Equal(typeof(VudOverState_StunnedParried), mRing.Hero.StateMachine.CurrentStateType);
         mRing.RunUntil<DavedState_CounterAttack>(rival, 1);

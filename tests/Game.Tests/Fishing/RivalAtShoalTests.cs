@@ -52,8 +52,7 @@ public sealed class RivalAtShoalTests : ShoalFixture
         foreach (string item in items) Do($"give {item} 2");
         Shoal.DavedController!.StartFight();
         var blow = AbstractEnemy_Daved.CreateAttackInfo(9999, hitsProps: false);
-        blow.Owner = Enemy;
-        Scene.Hero.OnHitTook(Vector3.UnitX, blow);
+        Scene.Hero.OnHitTook(Vector3.UnitX, new(blow, Enemy));
         Game.RunUntil(() => Ask("dialog.line") == "COMPANION_DEAD_BY_DAVED_FISH_CHUM", 20);
         Assert.Equal([1, 2, 1], items.Select(item => InventoryManager.AmountOfItem(Item(item))));
         Assert.False(State.HasChanged);                          // it is saved: quitting brings nothing back

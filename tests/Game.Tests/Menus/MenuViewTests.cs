@@ -37,7 +37,7 @@ public sealed class MenuViewTests : MenuTestBase
         Game.Run(4);
         Assert.Equal(life, hero.CurrentLife);
         Press("PAUSE");
-        Assert.Equal(life - info.RealDamage, hero.CurrentLife);
+        Assert.Equal(life - new AttackHit(info).RealDamage, hero.CurrentLife);
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public abstract class AbstractBoss : AbstractEnemy
     }
 
     /// <summary>What is still in flight after the killing blow doesn't count, nor after the hero's death: it would begin a cinematic around a corpse.</summary>
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, attackInfo);
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, hit);
 
     protected override Transition TryGetDefaultStateToTransisitonToOnTookDamage(StateDataPack_Enemy_DamageInfo? hit)
     {

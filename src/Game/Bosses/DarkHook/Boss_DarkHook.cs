@@ -118,10 +118,10 @@ public abstract class Boss_DarkHook : AbstractBoss
         return IsInArena && !IsDying;
     }
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        if (!IsInArena || !base.OnHitTook(normalizedDirection, attackInfo)) return false;
-        if (this != Leader) Leader.ReceiveDamage(GetScaledDamage(attackInfo), attackInfo);
+        if (!IsInArena || !base.OnHitTook(normalizedDirection, hit)) return false;
+        if (this != Leader) Leader.ReceiveDamage(GetScaledDamage(hit), hit.Info);
         Leader.OnSharedLifeLost(this);
         return true;
     }

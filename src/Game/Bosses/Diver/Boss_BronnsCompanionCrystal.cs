@@ -39,10 +39,10 @@ public sealed class Boss_BronnsCompanionCrystal : AbstractEnemy_DefaultBehaviour
     public void LeaveArena() => SendStateMessage(FreeFightFinished);
     public bool CanLeaveArena() => StateMachine.CurrentState is not (BossBronnsCompanionCrystal_PreRangedAttack or BossBronnsCompanionCrystal_RangedAttack);
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         AbstractDiverMinion.EmitChips(this, normalizedDirection);
-        return base.OnHitTook(normalizedDirection, attackInfo);
+        return base.OnHitTook(normalizedDirection, hit);
     }
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch

@@ -74,10 +74,10 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
 
     private void Face(float eastwards) => CurrentLookingDirection = eastwards > 0 ? Direction.East : Direction.West;
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        bool wasTaken = base.OnHitTook(normalizedDirection, attackInfo);
-        if (wasTaken) mBoss.Alive()?.ReceiveHandDamage(attackInfo);
+        bool wasTaken = base.OnHitTook(normalizedDirection, hit);
+        if (wasTaken) mBoss.Alive()?.ReceiveHandDamage(hit);
         if (IsDraining) SendStateMessage(HitTookWhileDrainingLife);
         return wasTaken;
     }

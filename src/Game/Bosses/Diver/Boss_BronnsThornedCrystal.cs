@@ -106,9 +106,9 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
         return tookEffect;
     }
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        bool wasTaken = base.OnHitTook(normalizedDirection, attackInfo);
+        bool wasTaken = base.OnHitTook(normalizedDirection, hit);
         if (wasTaken) CharacterAnimator!.CrossFade("Damage_HitPause", CROSSFADE);
         else EmitChips(this, normalizedDirection);
         return wasTaken;

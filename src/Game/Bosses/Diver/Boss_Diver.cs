@@ -128,10 +128,10 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
 
     public void ChooseNextAttackAfterPause() => After(PAUSE_BETWEEN_ATTACKS, ChooseAndUseNextAttack);
 
-    public void ReceiveHandDamage(AbstractAttackInfo attackInfo)
+    public void ReceiveHandDamage(AttackHit hit)
     {
         if (mIsOnDyingAnimation) return;
-        bool isAlive = ReceiveDamage(GetScaledDamage(attackInfo), attackInfo);
+        bool isAlive = ReceiveDamage(GetScaledDamage(hit), hit.Info);
         SetHitEffectShaderApplication(true);
         After(HIT_FLASH_TIME, () => SetHitEffectShaderApplication(false));
         if (isAlive) (StateMachine.CurrentState as BossDiverState_HandsOfDoom)?.StartDamageAnimation();
@@ -250,9 +250,9 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         return true;
     }
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        if (!base.OnHitTook(normalizedDirection, attackInfo)) return false;
+        if (!base.OnHitTook(normalizedDirection, hit)) return false;
         if (mHasAddAbyssalSword || !CanUseAbyssalSword()) return true;
         mHasAddAbyssalSword = true;
         mMainAttacks.Remove(MainAttack.AbyssalSword);

@@ -169,7 +169,7 @@ public sealed class Boss_Shaman : AbstractBoss, ISummonerEnemy, ITeleporter
         return true;
     }
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => IsShieldShockActivated || base.OnHitTook(normalizedDirection, attackInfo);
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => IsShieldShockActivated || base.OnHitTook(normalizedDirection, hit);
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) =>
         StateMachine.CurrentState is AbstractEnemyState_PreAttack or AbstractEnemyState_BaseAttacking || IsTotemPhaseActivated || !mTeleportRandomizer.Draw();

@@ -94,17 +94,10 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         return this;
     }
 
-    /// <inheritdoc cref="AbstractAttack.ForgetOwners"/>
-    public static void ForgetOwners()
+    /// <summary>A head outlives every scene: if it remembered its last cast, it would keep that whole level in memory.</summary>
+    private void ForgetOwner(string scene)
     {
-        var lures = new List<AbstractLureBehaviour>();
-        World.Current.FindAll(lures, inactiveToo: true);
-        foreach (var lure in lures)
-            if (!lure.mIsOut) lure.ForgetOwner();
-    }
-
-    protected virtual void ForgetOwner()
-    {
+        if (mIsOut) return;
         (mRod, mArrivalOnTargetHandler, mOldParent, HeavyCatch) = (null!, null!, null, null);
         (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
         mTouched.Clear();
@@ -114,7 +107,10 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     {
         (mMainColliderSize, mSceneColliderSize) = (_mainCollider.Size, _sceneCollider.Size);
         Find<PoolElement>()!.PoolElementActionFinished += _ => LetGo();
+        World.SceneLoaded += ForgetOwner;
     }
+
+    protected override void OnDestroyed() => World.SceneLoaded -= ForgetOwner;
 
     public void Configure(FishingRod rod, float angleInRadians, float velocity, float stunTime, HookCurves curves)
     {

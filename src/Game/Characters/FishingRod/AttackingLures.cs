@@ -15,12 +15,6 @@ public abstract class AbstractLureBehaviourWithAttack<TAttack> : AbstractLureBeh
     protected virtual AttackDataPack GetAttackDataPack(Vector3 attackPos, Vector3 attackDirection) =>
         new(AttackInfo, attackPos, attackDirection, Object, NewConstants.LayerNumbers.PLAYER_ATTACK);
 
-    protected override void ForgetOwner()
-    {
-        base.ForgetOwner();
-        AttackInfo.Owner = null;
-    }
-
     protected sealed override void InternalTryExecuteHookAction(Collider hitCollider, Vector3 collisionPoint, IHookPullable? pullable)
     {
         if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack((collisionPoint - Owner.Position).NormalizedIgnoringY());

@@ -62,7 +62,7 @@ public sealed class BlowTargets(MainCharacter hero)
         return best;
     }
 
-    private static float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation + blow.OwnerTranslation);
+    private float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
 
     private bool StrikesAnything(float angle, float reach, bool onlyFoes)
     {

@@ -39,35 +39,35 @@ public sealed partial class MainCharacter
 
     // ---- blows
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => OnHitTook(normalizedDirection, attackInfo, hitFeedback: true, forceDamage: false);
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => OnHitTook(normalizedDirection, hit, hitFeedback: true, forceDamage: false);
 
     /// <param name="hitFeedback">It throws him back, and he can't be hit again at once.</param>
     /// <param name="forceDamage">Also while he can't be hurt.</param>
-    public bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo, bool hitFeedback, bool forceDamage)
+    public bool OnHitTook(Vector3 normalizedDirection, AttackHit hit, bool hitFeedback, bool forceDamage)
     {
         if (IsDead || !forceDamage && IsInvulnerable)
         {
             if (!GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff)) return false;
-            BuffController.CheckDamageInInvulnerable(attackInfo);
+            BuffController.CheckDamageInInvulnerable(hit);
             return true;
         }
-        int damage = (int)MathF.Round(attackInfo.RealDamage * DifficultyManager.INSTANCE.GetAllHostilesDamageDoneMultiplier(attackInfo));
-        if (!ReceiveDamage(damage, attackInfo)) Die(attackInfo);
+        int damage = (int)MathF.Round(hit.RealDamage * DifficultyManager.INSTANCE.GetAllHostilesDamageDoneMultiplier(hit.Info));
+        if (!ReceiveDamage(damage, hit.Info)) Die(hit);
         else if (hitFeedback && IsTravellingWithHook) StayInvulnerableByDamage();       // he flies on: below him may be water
         else if (hitFeedback)
         {
             FishingRod.CancelFishing();
             StopRunner();
-            StateMachine.InterpretMessage(eStateMachineMessage.TookDamage, new StateDataPack_VudOver_ToDamaged(normalizedDirection, attackInfo));
+            StateMachine.InterpretMessage(eStateMachineMessage.TookDamage, new StateDataPack_VudOver_ToDamaged(normalizedDirection, hit.Info));
             StayInvulnerableByDamage();
         }
         return true;
     }
 
-    private void Die(AbstractAttackInfo attackInfo)
+    private void Die(AttackHit hit)
     {
         mTookLethalHit = true;
-        if (attackInfo.Owner is AbstractEnemy_Daved) sHasDiedToDaved = true;
+        if (hit.Owner is AbstractEnemy_Daved) sHasDiedToDaved = true;
         FishingRod.CancelFishing();
         StopRunner();
         FishingRod.EndAiming();

@@ -19,9 +19,11 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     private PoolElement mPoolElement = null!;
     private Vector3 mInitialPosition;
     private float mTravelDistance;                       // units, over the whole duration
+    private float mBuffDamagePercentage;                 // from the owner's buffs
     private bool mIsConfigured, mIsRunning, mIsBeingRemoved, mHasOwnerDied;
 
-    public AbstractAttackInfo AttackInfo { get; set; } = null!;
+    /// <summary>Shared with other attacks; only to be read.</summary>
+    public AbstractAttackInfo AttackInfo { get; private set; } = null!;
     public Collider TriggerCollider => _triggerCollider;
     public SceneObject ObjectToScale => _objectToScale;
 
@@ -33,10 +35,17 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     /// <summary>Seconds since it was let loose.</summary>
     protected float CurrentTime { get; private set; }
 
-    /// <summary>Who or what it came from; null for nobody's.</summary>
+    /// <summary>Who or what it came from; null for nobody's, and while it waits in its pool.</summary>
     public SceneObject? Owner { get; private set; }
     /// <summary>Null when that isn't a character.</summary>
     public Character? OwnerAsCharacter { get; private set; }
+    /// <summary>Whose its hits are.</summary>
+    protected virtual Character? HitOwner => OwnerAsCharacter;
+    /// <summary>It has hit a character.</summary>
+    public bool IsAttackHitSomeone { get; private set; }
+
+    /// <summary>What whoever it hits now gets.</summary>
+    public AttackHit Hit => new(AttackInfo, HitOwner, mBuffDamagePercentage, IsAttackHitSomeone);
 
     /// <summary>They end with this use of the attack, and wait while it is paused.</summary>
     protected OwnedTimers Timers => field ??= new(this);
@@ -114,11 +123,11 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
         mIsConfigured = true;
         mHasOwnerDied = false;
         AttackInfo = dataPack.AtkInfo;
-        AttackInfo.IsAttackHitSomeone = false;
+        IsAttackHitSomeone = false;
         TakeOwner(dataPack.AttackOwner);
 
-        mTravelDistance = AttackInfo.RealAttackTranslation;
-        Duration = AttackInfo.AttackDuration;
+        mTravelDistance = AttackInfo.RealAttackTranslation(OwnerAsCharacter);
+        Duration = dataPack.Duration;
         mInitialPosition = dataPack.Position;
         Direction = dataPack.Direction;
         Object.Position = mInitialPosition;
@@ -133,25 +142,11 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     {
         Owner = owner;
         OwnerAsCharacter = owner ? owner.Find<Character>() : null;
-        AttackInfo.Owner = OwnerAsCharacter;
+        mBuffDamagePercentage = 1;
         if (!OwnerAsCharacter) return;
         OwnerAsCharacter.OnICreatedAnAttack(this);
         OwnerAsCharacter.AttacksInScene.Add(this);
-        AttackInfo.BuffDamagePercentage = OwnerAsCharacter.BuffController.GetDamageMultiplier(AttackInfo);
-    }
-
-    /// <summary>Pooled attacks and weapons outlive every scene: one that remembered whose it was would keep his whole level in memory.</summary>
-    public static void ForgetOwners()
-    {
-        var attacks = new List<AbstractAttack>();
-        World.Current.FindAll(attacks, inactiveToo: true);
-        foreach (var attack in attacks)
-        {
-            if (attack.Owner) continue;
-            (attack.Owner, attack.OwnerAsCharacter) = (null, null);
-            if (attack.AttackInfo is { } info) info.Owner = null;
-        }
-        foreach (var weapon in World.Current.Content.Assets<AbstractWeapon>()) weapon.ForgetOwner();
+        mBuffDamagePercentage = OwnerAsCharacter.BuffController.GetDamageMultiplier(AttackInfo);
     }
 
     public void Run()
@@ -218,6 +213,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
         SetSize(1);
         if (OwnerAsCharacter) OwnerAsCharacter.AttacksInScene.Remove(this);
         OnReturnedToPool();
+        (Owner, OwnerAsCharacter) = (null, null);        // it outlives every scene, and would keep his whole level in memory
     }
 
     // ---- hits
@@ -238,11 +234,12 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     /// <summary>Hits whatever stands behind a collider; true when that took effect.</summary>
     public bool VerifyDamage(Vector3 hitPoint, ColliderContainer? container)
     {
+        var striker = OwnerAsCharacter;                  // the hit may end the attack
         if (!TryHitByAttack(hitPoint, container, out var result)) return false;
         if (!container!.Owner) return true;
-        if (OwnerAsCharacter && result is { } outcome) OwnerAsCharacter.OnMySlashHitSomeone(outcome, AttackInfo);
+        if (striker && result is { } outcome) striker.OnMySlashHitSomeone(outcome, AttackInfo);
         if (AttackInfo.HitStopDuration > 0) container.Owner.ApplyHitEffect(AttackInfo.HitStopDuration);
-        AttackInfo.IsAttackHitSomeone = true;
+        IsAttackHitSomeone = true;
         return true;
     }
 
@@ -255,7 +252,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
 
     /// <summary>Nobody who is dead or dying deals the hero his last blow.</summary>
     private bool WouldKillFromTheGrave(IAttackReceiver receiver) =>
-        receiver is MainCharacter hero && AttackInfo.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
+        receiver is MainCharacter hero && Hit.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
 
     public void OnOwnerDied() => mHasOwnerDied = true;
 

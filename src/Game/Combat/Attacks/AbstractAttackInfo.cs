@@ -21,7 +21,8 @@ public enum Interactors
 }
 
 /// <summary>
-/// What an attack does to whom it hits. A weapon, a foe or a trap has one of these for all its attacks, which write into it when they begin.
+/// What an attack does to whom it hits. A weapon, an enemy or a trap has one of these for all its attacks, so only its owner may change it.
+/// What belongs to one attack, such as whose it is, stands on <see cref="AbstractAttack"/>; whoever is hit learns it from <see cref="AttackHit"/>.
 /// </summary>
 public abstract class AbstractAttackInfo
 {
@@ -41,10 +42,8 @@ public abstract class AbstractAttackInfo
 
     /// <summary>Before tier, difficulty and buffs.</summary>
     public int BaseDamage { get; set; }
-    /// <summary>From the owner's buffs; written anew for each attack.</summary>
-    public float BuffDamagePercentage { get; set; } = 1;
     /// <summary>To things on the ground that break.</summary>
-    public int PropDamage { get; set; } = 1;
+    public int PropDamage { get; init; } = 1;
     /// <summary>The difficulty changes how much it hurts the hero.</summary>
     public bool IsAttackAffectedByDifficulty { get; set; } = true;
     public AbstractTier TierInformation { get; private set; } = TiersManager.GetTierInformation(typeof(Tier1));
@@ -53,16 +52,6 @@ public abstract class AbstractAttackInfo
     {
         get => mTierType;
         set => (mTierType, TierInformation) = (value, TiersManager.GetTierInformation(value));
-    }
-
-    /// <summary>What arrives at whom it hits; his own defence comes after it. Halves go to the even number.</summary>
-    public int RealDamage
-    {
-        get
-        {
-            float extra = DifficultyManager.INSTANCE.GetTierExtraEnemy_Damage_MultiplierToCounterBalanceEnchantments(TierInformation.GetType());
-            return (int)MathF.Round(BuffDamagePercentage * ((TierInformation.TierRateAttackMultiplier + extra) * BaseDamage));
-        }
     }
 
     /// <summary>A copy; this one stays as it is.</summary>
@@ -82,33 +71,51 @@ public abstract class AbstractAttackInfo
     public float DistanceOfOwner { get; set; }                   // units between its owner and where it begins
 
     /// <summary>Placed, but not let loose yet.</summary>
-    public bool StartStopped { get; set; }
+    public bool StartStopped { get; init; }
     /// <summary>A charged blow of the hero.</summary>
     public bool IsSpecial { get; set; }
-    public Character? Owner { get; set; }
-    public AudioID AudioHit { get; set; } = AudioID.Attack_Slash_Light_Weapon_Hit;
-    /// <summary>Since the latest attack began.</summary>
-    public bool IsAttackHitSomeone { get; set; }
+    public AudioID AudioHit { get; init; } = AudioID.Attack_Slash_Light_Weapon_Hit;
 
-    public float RealAttackTranslation => BaseAttackTranslation * GetTranslationMultiplier();
+    /// <summary>Units that it travels when this character makes it.</summary>
+    public float RealAttackTranslation(Character? owner) => BaseAttackTranslation * GetTranslationMultiplier(owner);
 
-    public virtual float GetTranslationMultiplier() => Owner ? 1 + Owner.BuffController.AttackRangePercentage : 1;
+    public virtual float GetTranslationMultiplier(Character? owner) => owner ? 1 + owner.BuffController.AttackRangePercentage : 1;
 
     // ---- whom it hits
 
     public DazeTypes DazeType { get; private set; }
     public float AttackReceiverTranslation { get; set; } = 30;   // units that he is pushed
-    public float AttackReceiverTranslationDuration { get; set; } = 0.3f;     // seconds
+    public float AttackReceiverTranslationDuration { get; init; } = 0.3f;     // seconds
     public float PosTranslationStunningDuration { get; set; } = 0.4f;        // seconds, after the push
     /// <summary>Goes through guards and shells, and pushes farther.</summary>
-    public bool IsSpecialProtectionBreakingAttack { get; set; }
+    public bool IsSpecialProtectionBreakingAttack { get; init; }
     /// <summary>Real seconds that the whole game stands still when it hits a character; for the last blow of a heavy combo.</summary>
-    public float HitStopDuration { get; set; }
+    public float HitStopDuration { get; init; }
 
     public void SetDazeType(DazeTypes dazeType) => DazeType = dazeType;
 
     /// <summary>True if it can do all of these.</summary>
     public bool HasFlag(Interactors interactors) => (mInteractor & interactors) == interactors;
+}
+
+/// <summary>One hit of an attack. An info alone is a hit that nobody dealt: by a fall, a parry or a broken shell.</summary>
+/// <param name="Owner">Who dealt it.</param>
+/// <param name="BuffDamagePercentage">From his buffs when the attack began.</param>
+/// <param name="IsAttackHitSomeone">The attack has hit a character before.</param>
+public readonly record struct AttackHit(AbstractAttackInfo Info, Character? Owner = null, float BuffDamagePercentage = 1, bool IsAttackHitSomeone = false)
+{
+    /// <summary>What arrives at whom it hits; his own defence comes after it. Halves go to the even number.</summary>
+    public int RealDamage
+    {
+        get
+        {
+            var tier = Info.TierInformation;
+            float extra = DifficultyManager.INSTANCE.GetTierExtraEnemy_Damage_MultiplierToCounterBalanceEnchantments(tier.GetType());
+            return (int)MathF.Round(BuffDamagePercentage * ((tier.TierRateAttackMultiplier + extra) * Info.BaseDamage));
+        }
+    }
+
+    public static implicit operator AttackHit(AbstractAttackInfo info) => new(info);
 }
 
 public sealed class AttackInfo_Enemy(AbstractAttackInfo.DazeTypes dazeType, params Interactors[]? interactors) : AbstractAttackInfo(dazeType, interactors);

@@ -15,6 +15,8 @@ public class AttackDataPack(AbstractAttackInfo atkInfo, Vector3 position, Vector
     public Vector3 Direction { get; } = direction;
     public SceneObject? AttackOwner { get; } = attackOwner;
     public int AttackLayer { get; } = attackLayer;
+    /// <summary>Seconds; as long as its info says, unless this attack has a duration of its own.</summary>
+    public float Duration { get; init; } = atkInfo.AttackDuration;
 
     public IReadOnlyList<Sprite>? SpriteList { get; }
 

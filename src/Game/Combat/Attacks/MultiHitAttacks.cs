@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>A projectile that flies through what it hits, and hurts it up to three times while they touch.</summary>
 public abstract class AbstractMultiHitAttack : AbstractAttackProjectile
 {
@@ -88,11 +90,12 @@ public sealed class Attack_DavedShuriken : AbstractMultiHitAttack
 
     public void GrowthShuriken() => mAnimator.Play(ATTACK_GROWTH_ANIMATION_NAME);
 
-    /// <summary>Its hits count as the rival's, although a totem throws it.</summary>
+    /// <summary>The rival, although a totem throws it.</summary>
+    protected override Character? HitOwner => World.Find<AbstractEnemy_Daved>();
+
     public void ConfigureAndRun(AttackDataPack dataPack)
     {
         Configure(dataPack);
-        AttackInfo.Owner = World.Find<AbstractEnemy_Daved>();
         Run();
     }
 

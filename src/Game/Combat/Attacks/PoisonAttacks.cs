@@ -43,7 +43,11 @@ public class Attack_MushroomPoison : AbstractAttack
         TriggerCollider.Object.Active = false;
     }
 
-    protected override void OnReturnedToPool() => Disperse();
+    protected override void OnReturnedToPool()
+    {
+        Disperse();
+        mPack = null!;
+    }
 }
 
 [PoolElementDescriptor("Prefabs/Attacks/Attack_DavedPoison", 4)]

@@ -29,6 +29,8 @@ public abstract class AbstractAttackSequence<T> : AbstractAttack where T : Abstr
         CreateAttack();
     }
 
+    protected override void OnReturnedToPool() => Pack = null!;
+
     private void CreateAttack()
     {
         if (++mCreatedCount >= Pack.NumberOfAttacks) mRepetition!.Stop();

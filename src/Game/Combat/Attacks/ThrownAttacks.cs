@@ -69,7 +69,11 @@ public abstract class AbstractThrowableAttack : AbstractAttack
         Timers.After(EXPLOSION_DURATION, () => Remove(true));
     }
 
-    protected override void OnReturnedToPool() => mFlight?.Cancel();
+    protected override void OnReturnedToPool()
+    {
+        mFlight?.Cancel();
+        Pack = null!;
+    }
 
     protected override void InternalOnDestroy() => mFlight?.Cancel();
 }
@@ -129,9 +133,12 @@ public class Attack_ExplosiveMushroomPoison : AbstractThrowableAttack
     protected override void HandleMovementInXZFinished()
     {
         var pack = Pack.As<AttackDatapack_SimulatedMovementMushroomPoison>(this);
+        var cloud = new AttackDatapack_MushroomPoison(AttackInfo, pack.EndPositionAttack, default, Owner, NewConstants.LayerNumbers.TRAP_ATTACK, pack.RadiusCurve, pack.MaxRadius)
+        {
+            Duration = Attack_MushroomPoison.NaturalDuration,
+        };
         Remove(true);
-        AttackInfo.AttackDuration = Attack_MushroomPoison.NaturalDuration;
-        Create(new AttackDatapack_MushroomPoison(AttackInfo, pack.EndPositionAttack, default, Owner, NewConstants.LayerNumbers.TRAP_ATTACK, pack.RadiusCurve, pack.MaxRadius), CloudType);
+        Create(cloud, CloudType);
     }
 }
 
@@ -151,10 +158,11 @@ public sealed class Attack_DavedCapsule : AbstractThrowableAttack
 
     protected override void HandleMovementInXZFinished()
     {
+        var (owner, place) = (OwnerAsCharacter.Alive() as ITotemOwner, Pack.EndPositionAttack);
         Remove(true);
-        if (SpawnerManager.SpawnProp<Puzzle_DavedTotem>(Pack.EndPositionAttack) is not { } totem) return;
+        if (SpawnerManager.SpawnProp<Puzzle_DavedTotem>(place) is not { } totem) return;
         totem.RefreshAttackInfoTier(AttackInfo.TierType);
-        (OwnerAsCharacter.Alive() as ITotemOwner)?.OnTotemSummoned(totem);
-        ParticleRetriever.Emit(ParticleAlias.DavedTotemSpawnSmoke, Pack.EndPositionAttack);
+        owner?.OnTotemSummoned(totem);
+        ParticleRetriever.Emit(ParticleAlias.DavedTotemSpawnSmoke, place);
     }
 }

@@ -89,12 +89,12 @@ public class BuffController : Behaviour
     }
 
     /// <summary>The newest shield takes the hit.</summary>
-    public void CheckDamageInInvulnerable(AbstractAttackInfo attackInfo)
+    public void CheckDamageInInvulnerable(AttackHit hit)
     {
         for (int i = mBuffs.Count - 1; i >= 0; i--)
         {
             if (mBuffs.GetAt(i).Value is not IInvulnerabilityBuff shield) continue;
-            shield.TakeDamage(attackInfo);
+            shield.TakeDamage(hit);
             return;
         }
     }

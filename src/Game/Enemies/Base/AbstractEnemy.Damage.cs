@@ -85,35 +85,35 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     public bool IsOpenToHits =>
         !IsDead && !StateMachine.IsCurrentStateHitInvulnerable() && (!IsInvulnerable || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff));
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         if (!IsOpenToHits) return false;
         if (IsInvulnerable)
         {
-            BuffController.CheckDamageInInvulnerable(attackInfo);
+            BuffController.CheckDamageInInvulnerable(hit);
             return true;
         }
-        if (!TryTakeHit(normalizedDirection, attackInfo))
+        if (!TryTakeHit(normalizedDirection, hit.Info))
         {
-            SendStateMessage(eStateMachineMessage.AvoidedHit, new StateDataPack_Enemy_DamageInfo(normalizedDirection, attackInfo, killed: false));
-            Stamina?.DecreaseStamina(GetScaledDamage(attackInfo));
+            SendStateMessage(eStateMachineMessage.AvoidedHit, new StateDataPack_Enemy_DamageInfo(normalizedDirection, hit, killed: false));
+            Stamina?.DecreaseStamina(GetScaledDamage(hit));
             return false;
         }
-        TakeDamage(normalizedDirection, attackInfo);
+        TakeDamage(normalizedDirection, hit);
         return true;
     }
 
-    protected int GetScaledDamage(AbstractAttackInfo attackInfo) => (int)MathF.Round(DifficultyManager.INSTANCE.GetPlayerDamageDoneMultiplier(this) * attackInfo.RealDamage);
+    protected int GetScaledDamage(AttackHit hit) => (int)MathF.Round(DifficultyManager.INSTANCE.GetPlayerDamageDoneMultiplier(this) * hit.RealDamage);
 
-    private void TakeDamage(Vector3 direction, AbstractAttackInfo attackInfo)
+    private void TakeDamage(Vector3 direction, AttackHit hit)
     {
         SendStateMessage(eStateMachineMessage.TookHitButNotDamageYet);
-        bool killed = !ReceiveDamage(GetScaledDamage(attackInfo), attackInfo);
+        bool killed = !ReceiveDamage(GetScaledDamage(hit), hit.Info);
         float fraction = (float)CurrentLife / EnemyConfiguration.MaxLife;
         if (ShowLifeBar) CallTemporaryLifeBar(fraction);
-        EventTookDamage?.Invoke(fraction, attackInfo);
-        SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(direction, attackInfo, killed));
-        Flinch(direction, attackInfo, killed);
+        EventTookDamage?.Invoke(fraction, hit.Info);
+        SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(direction, hit, killed));
+        Flinch(direction, hit.Info, killed);
         ReleaseEnergy();
     }
 

@@ -137,7 +137,7 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
     protected override Transition TryGetDefaultStateToTransisitonToOnDidTookHook(AbstractCharacterStateDataPack? pack)
     {
         if (IsShieldDown || IsDying) return Transition.None;
-        if (pack is StateDataPack_Enemy_DamageInfo hit && Stamina!.GetStamina() > 0) Stamina.DecreaseStamina(GetScaledDamage(hit.AttackInfo));
+        if (pack is StateDataPack_Enemy_DamageInfo hit && Stamina!.GetStamina() > 0) Stamina.DecreaseStamina(GetScaledDamage(hit.Hit));
         return new(GetStateWhenDefending());
     }
 }

@@ -121,11 +121,11 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         return null;
     }
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        if (attackInfo.Owner == this) return false;
-        mReceivedSpecialAttackHit = attackInfo.IsSpecial;
-        return base.OnHitTook(normalizedDirection, attackInfo);
+        if (hit.Owner == this) return false;
+        mReceivedSpecialAttackHit = hit.Info.IsSpecial;
+        return base.OnHitTook(normalizedDirection, hit);
     }
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)

@@ -90,10 +90,12 @@ public sealed class DavedState_PoisonTrap : AbstractEnemyState_AttackingWithoutS
     protected override AttackInfo_Enemy CreateAttackInfo() => AbstractEnemy_Daved.CreateAttackInfo(DAMAGE, hitsProps: true);
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<AbstractEnemyState_Knockdown_Rising>();
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => null;
-    protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => mAttackInfo.AttackDuration = Daved.AttackMushoroomPoisonDuration;
 
     protected override AttackDataPack GetAttackDataPack() =>
-        new AttackDatapack_MushroomPoison(mAttackInfo, mEnemy.Position, default, mEnemy.Object, NewConstants.LayerNumbers.ENEMY_ATTACK, Daved.DamageRadius, Daved.MaxDamageRadius);
+        new AttackDatapack_MushroomPoison(mAttackInfo, mEnemy.Position, default, mEnemy.Object, NewConstants.LayerNumbers.ENEMY_ATTACK, Daved.DamageRadius, Daved.MaxDamageRadius)
+        {
+            Duration = Daved.AttackMushoroomPoisonDuration,
+        };
 
     public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
     {

@@ -243,7 +243,7 @@ public sealed class DavedState_Parry_Melee(Character character) : AbstractDavedS
     {
         base.OnStateActivated_Overridable(dataPack);
         if (dataPack is not StateDataPack_Enemy_DamageInfo hit) return;
-        var attacker = hit.AttackInfo.Owner;
+        var attacker = hit.Hit.Owner;
         attacker.Alive()?.StateMachine.InterpretMessage(ApplyStunParried);
         mEnemy.ReceiveKnockback(hit.NormalizedDirection, null, AttackInfo_MainCharWeapons.DEFAULT_GIVE_PARRY_KNOCKBACK_ATTACK_INFO);
         attacker.Alive()?.ReceiveKnockback(-hit.NormalizedDirection, null, AttackInfo_MainCharWeapons.DEFAULT_RECEIVE_PARRY_KNOCKBACK_ATTACK_INFO);

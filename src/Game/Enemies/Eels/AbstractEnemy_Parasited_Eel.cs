@@ -160,7 +160,7 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
     public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         if (!base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult)) return false;
-        if (IsElectrocuting && mShockAttack && attackInfo.Owner is MainCharacter hero)
+        if (IsElectrocuting && mShockAttack && attackObject.OwnerAsCharacter is MainCharacter hero)
         {
             hero.OnHitByAttack(mShockAttack, mShockAttackInfo, hero.Position, out _);
             CombatHitMaker.Create(hitPoint);

@@ -114,14 +114,14 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
     /// <summary>A hit that would do nothing draws nothing either: a warp would break off his split, or save him from his death.</summary>
     private bool MayWarpAwayFromHit => !IsDying && !StateMachine.IsCurrentStateHitInvulnerable() && StateMachine.CurrentState is not AbstractEnemyState_DamageStagger;
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         if (_shield)
         {
             ParticleRetriever.Emit(ParticleAlias.StoneHit, Position - normalizedDirection * SHIELD_DISTANCE);
             _shield.PlayAnimation(LobsterShield.LobsterShieldAnimationType.Hit);
         }
-        if (!MayWarpAwayFromHit || !GetRandomWarpValue()) return base.OnHitTook(normalizedDirection, attackInfo);
+        if (!MayWarpAwayFromHit || !GetRandomWarpValue()) return base.OnHitTook(normalizedDirection, hit);
         SendStateMessage(WarpStarted, new StateDataPack_Enemy_WarpInfo(fastMode: true));
         return false;
     }

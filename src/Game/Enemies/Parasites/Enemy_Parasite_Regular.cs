@@ -58,12 +58,10 @@ public class Enemy_Parasite_Regular : AbstractEnemy
         _ => base.GetDefaultStateMachineTransition(message, pack),
     };
 
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        int ownDamage = attackInfo.BaseDamage;
-        if (attackInfo is AttackInfo_Trap) attackInfo.BaseDamage = (int)MathF.Round(TRAP_DAMAGE_MULTIPLIER * ownDamage);
-        try { return base.OnHitTook(normalizedDirection, attackInfo); }
-        finally { attackInfo.BaseDamage = ownDamage; }
+        if (hit.Info is AttackInfo_Trap trap) hit = hit with { Info = trap.WithBaseDamage((int)MathF.Round(TRAP_DAMAGE_MULTIPLIER * trap.BaseDamage)) };
+        return base.OnHitTook(normalizedDirection, hit);
     }
 
     // ---- its body
@@ -124,10 +122,10 @@ public sealed class Enemy_Parasite_Regular_Tutorial : Enemy_Parasite_Regular
     }
 
     /// <summary>A blow rouses it before its time: passive as it is, it could not even die.</summary>
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo)
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         IsCurrentlyPassive = false;
-        return base.OnHitTook(normalizedDirection, attackInfo);
+        return base.OnHitTook(normalizedDirection, hit);
     }
 
     protected override Type GetAggressiveState() => typeof(ParasiteState_Aggressive_Tutorial);

@@ -41,7 +41,7 @@ public sealed class Enemy_Slug_Regular_Tutorial : Enemy_Slug_Regular, ISpecialEn
     protected override Type GetAttackState() => typeof(SlugState_Attack_Tutorial);
 
     /// <summary>A roll does no damage. It must not stop her either: the hero learns to roll from her jumps.</summary>
-    public override bool OnHitTook(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => attackInfo.BaseDamage > 0 && base.OnHitTook(normalizedDirection, attackInfo);
+    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => hit.Info.BaseDamage > 0 && base.OnHitTook(normalizedDirection, hit);
 }
 
 public sealed class SlugState_Idle(Character character) : GenericEnemyState_Idle(character);

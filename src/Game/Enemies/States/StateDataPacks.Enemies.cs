@@ -15,13 +15,13 @@ public sealed class StateDataPack_Enemy_DiverFreeFight(Type nextState, float sta
     public float StateDuration { get; set; } = stateDuration;
 }
 
-public sealed class StateDataPack_Enemy_DamageInfo(Vector3 normalizedDirection, AbstractAttackInfo attackInfo, bool killed) : AbstractCharacterStateDataPack
+public sealed class StateDataPack_Enemy_DamageInfo(Vector3 normalizedDirection, AttackHit hit, bool killed) : AbstractCharacterStateDataPack
 {
     public Vector3 NormalizedDirection { get; set; } = normalizedDirection;
-    public AbstractAttackInfo AttackInfo { get; set; } = attackInfo;
+    public AttackHit Hit { get; } = hit;
+    public AbstractAttackInfo AttackInfo => Hit.Info;
     public bool Killed { get; set; } = killed;
-    /// <summary>As it was when the blow fell: the attack itself is used again.</summary>
-    public bool IsAttackHitSomeone { get; set; } = attackInfo.IsAttackHitSomeone;
+    public bool IsAttackHitSomeone => Hit.IsAttackHitSomeone;
 }
 
 /// <summary>From winding up to the blow.</summary>

@@ -59,12 +59,6 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
         return table;
     }
 
-    /// <inheritdoc cref="AbstractAttack.ForgetOwners"/>
-    public void ForgetOwner()
-    {
-        foreach (var attack in AttackInfoDic.Values) attack.AttackInfo.Owner = null;
-    }
-
     /// <param name="slashExitPosition">A child of the rod whose parent's y axis points where the hero strikes; it is moved out to the attack's distance.</param>
     /// <param name="direction">On the ground, of length 1.</param>
     public void CreateSlashAttack(Type attackState, SceneObject slashExitPosition, Vector3 direction, SceneObject attackOwner)

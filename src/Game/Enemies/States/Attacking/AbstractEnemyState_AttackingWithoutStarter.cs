@@ -146,7 +146,7 @@ public abstract class AbstractEnemyState_AttackingWithoutStarter<T>(Character ch
     /// <summary>Ends its attack early: one that rides on an enemy must not hurt on once that is staggered, hooked or dead.</summary>
     protected void RemoveAttack()
     {
-        if (Attack && Attack.AttackInfo == mAttackInfo && Attack.Owner) Attack.RemoveIfOwnedBy(Attack.Owner);
+        if (Attack && Attack.AttackInfo == mAttackInfo) Attack.Remove(true);
         Attack = null;
     }
 
@@ -158,7 +158,9 @@ public abstract class AbstractEnemyState_AttackingWithoutStarter<T>(Character ch
     }
 
     /// <summary>For attacks that place themselves on a part of the enemy.</summary>
-    protected AttackDataPack RidingDataPack(SceneObject carrier) => new(mAttackInfo, default, default, carrier, NewConstants.LayerNumbers.ENEMY_ATTACK);
+    /// <param name="duration">Seconds; null: as long as its info says.</param>
+    protected AttackDataPack RidingDataPack(SceneObject carrier, float? duration = null) =>
+        new(mAttackInfo, default, default, carrier, NewConstants.LayerNumbers.ENEMY_ATTACK) { Duration = duration ?? mAttackInfo.AttackDuration };
 }
 
 /// <summary>A shot after a wind-up.</summary>
@@ -190,7 +192,7 @@ public abstract class AbstractEnemyState_AttackingWithoutStarter_Dash<T> : Abstr
     protected override int GetCreateAttackFrame() => 0;
     protected override int? TryGetFrameToSetStaggerableToFalse() => 0;
     protected override float GetTargetTime() => CalculateMyAttackDuration();
-    protected override AttackDataPack GetAttackDataPack() => RidingDataPack(GetAttackOwner());
+    protected override AttackDataPack GetAttackDataPack() => RidingDataPack(GetAttackOwner(), CalculateMyAttackDuration());
 
     protected override MovementData? CreateMovementData() =>
         new(this, startFrame: 0, Math.Max(1, ConvertSecondsToFrame(CalculateMyAttackDuration())), CalculateMyTranslation(), downscaleTranslationIfCloserThanAttackRange: true);
@@ -206,7 +208,6 @@ public abstract class AbstractEnemyState_AttackingWithoutStarter_Dash<T> : Abstr
     {
         mDatapackDashAttack = dataPack as StateDataPack_Enemy_DashAttack;
         base.OnStateActivated_Overridable(dataPack);
-        mAttackInfo.AttackDuration = CalculateMyAttackDuration();
         mAudioDashAttack = AudioManager.Play(GetAudioID_DashAttack, mEnemy.Object);
     }
 
