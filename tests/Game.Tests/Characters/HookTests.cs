@@ -87,6 +87,29 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_slips_as_it_lifts_still_casts_at_what_was_lit_up()
+    {
+        mScene.Place("the pond/near ring", -150, 400);
+        var returned = new List<HookReturnType>();
+        Rod.OnFishingReturning += (_, type) => returned.Add(type);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        float aside = Rod.Object.Position.AngleBetweenInRadians(mScene.Get<Anchor>("the pond/near ring").Object.Position) + 0.7f;
+        Push(aside.Build3DDirection(), 0.2f);
+        Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
+        Push(-aside.Build3DDirection(), 0.02f);
+        Assert.False(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
+        Push(default, 0.5f);
+        Assert.Equal([HookReturnType.Travelling], returned);
+
+        void Push(Vector3 way, float seconds)
+        {
+            mScene.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Fishing_Aim_Horizontal, way.X);
+            mScene.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Fishing_Aim_Vertical, way.Z);
+            mScene.Game.Run(seconds);
+        }
+    }
+
+    [Fact]
     public void The_hook_hits_a_thing_that_the_mouse_points_at_instead_of_a_ring_beside_it()
     {
         mScene.Place("the pond/rock", -250, -120);

@@ -69,8 +69,7 @@ public sealed class AttackTests : IDisposable
     {
         mThrower.BuffController.TryAddBuff(typeof(Buff_Damage), new BuffDatapack_PercentagePower(0.25f));
         var info = new AttackInfo_Enemy(DazeTypes.None) { BaseDamage = damage };
-        AbstractAttack.Create<Attack_BoxCollider>(new(info, mOrigin, default, mThrower.Object, ENEMY_ATTACK));
-        Assert.Equal(real, new AttackHit(info).RealDamage);
+        Assert.Equal(real, AbstractAttack.Create<Attack_BoxCollider>(new(info, mOrigin, default, mThrower.Object, ENEMY_ATTACK))!.Hit.RealDamage);
     }
 
     [Theory]

@@ -70,7 +70,12 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (IsFishing && !IsPaused) Caster.Pose();
         if (CurrentWorkingHook) DrawLine(CurrentWorkingHook);
-        if (IsPaused) return;
+        if (!IsPaused) UpdateAim();
+    }
+
+    /// <summary>Finds what a cast into the present direction would catch.</summary>
+    public void UpdateAim()
+    {
         if (IsAiming && AbstractLureBehaviour.CurrentLureType is { } lure) HookAimRenderer.UpdateTrajectory(this, PointingAngleInRadians, lure);
     }
 

@@ -13,17 +13,16 @@ public sealed class BlowTargets(MainCharacter hero)
 
     private readonly Collider[] mStruck = new Collider[32];
 
-    /// <summary>
-    /// Keys know eight directions, too few for an enemy who stands half beside the hero. A blow with a key that would strike nothing turns to one
-    /// that he could touch; one that is of any use goes where the player sent it. Without a key for a direction, it strikes whoever touches him.
-    /// </summary>
+    /// <summary>A blow without a direction is meant for whoever touches the hero; one with a direction for all that it would reach there.</summary>
     /// <param name="angle">Where the blow would go; radians.</param>
     /// <param name="isSteered">The player says where, or has just done so.</param>
-    /// <returns>Whom it should strike instead; null if it is well aimed.</returns>
-    public AbstractEnemy? FindFoe(float angle, bool isSteered, AttackInfo_MainCharWeapons blow)
+    public bool IsOfUse(float angle, bool isSteered, AttackInfo_MainCharWeapons blow) => StrikesAnything(angle, isSteered ? ReachOf(blow) : TOUCHES, onlyFoes: !isSteered);
+
+    /// <summary>The enemy in touch whom a blow would have to turn least for; not one behind a hero who is told where to strike.</summary>
+    /// <inheritdoc cref="IsOfUse"/>
+    public AbstractEnemy? FindTouching(float angle, bool isSteered)
     {
         var ahead = angle.Build3DDirection();
-        if (StrikesAnything(angle, isSteered ? ReachOf(blow) : TOUCHES, onlyFoes: !isSteered)) return null;
         (float best, AbstractEnemy? foe) = (isSteered ? LEAST_COSINE : float.MinValue, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {

@@ -1,11 +1,10 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>
-/// Where the hero looks with mouse and keyboard, and so where he strikes and casts. Usually he follows the mouse. For a player who strikes with
-/// keys, he looks where he walks as soon as the mouse rests. An enemy whom the hook has brought he keeps in sight, until the player points elsewhere.
-/// Each blow then has a last chance to turn to somebody whom it would miss.
+/// Where the hero looks, and so where he strikes and casts. He always looks where a blow would go. Two lists of rules say where that is, and the
+/// first that applies wins: one with the mouse and keys in each frame, the other for each blow, in the last moment in which it can be turned.
 /// </summary>
-public sealed class HeroAim(MainCharacter hero)
+public sealed class HeroAim
 {
     private const float CATCH_IS_NEAR = 320;                                   // units
     private const float POINTS_CLOSE_BY = 200;                                 // units
@@ -15,109 +14,163 @@ public sealed class HeroAim(MainCharacter hero)
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const double STEERING_LASTS = 0.4;                                 // seconds
 
-    private readonly BlowTargets mTargets = new(hero);
-    private double mMouseUsedAt, mSteeredAt, mSlantedAt, mStruckAt;
-    private (float Angle, double At) mAskedWhileFishing = (0, double.MinValue);        // he couldn't turn yet, but the next cast goes there
+    private readonly MainCharacter mHero;
+    private readonly BlowTargets mTargets;
+    private readonly Func<float?>[] mLooks;
+    private readonly (string Name, BlowRule Rule)[] mBlows;
+
+    // What the rules must remember of the player.
+    private double mMouseUsedAt, mSlantedAt;
+    private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
     private (Character? Enemy, Vector2 Pointer) mCatch;
-    private (float? Angle, Vector2 Pointer) mBlow;                             // the last one, until the mouse or he himself moves on
+    private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
+
+    /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
+    private delegate float? BlowRule(in Blow blow);
+
+    /// <param name="Ahead">Where he looks; radians.</param>
+    /// <param name="IsSteered">The player says where, or has just done so.</param>
+    /// <param name="Shown">Where it would strike what the mouse points at.</param>
+    /// <param name="Mouse">The same, or else the ground at the mouse; null for a player who uses keys or fingers.</param>
+    private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null);
+
+    public HeroAim(MainCharacter hero)
+    {
+        (mHero, mTargets) = (hero, new(hero));
+        mLooks = [AtCatch, AlongCombo, AtMouse];                               // else where he has walked
+        mBlows =
+        [
+            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtEnemyByMouse), AtEnemyByMouse),
+            (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
+        ];
+    }
 
     /// <summary>False: the mouse rests, and he looks where he walks.</summary>
     public bool FollowsMouse { get; private set; } = LastInputOrigin.Instance.AimsWithPointer && !LastInputOrigin.Instance.HasStruckWithKeys;
 
+    /// <summary>The rule that the last blow followed; null if it just went ahead.</summary>
+    public string? LastBlow { get; private set; }
+
     // ---- walking
 
-    /// <summary>The player holds a direction, whether the hero can turn now or not.</summary>
-    public void Steer(Vector2 stick)
-    {
-        mSteeredAt = Clock.Now;
-        if (hero.FishingRod.IsFishing) mAskedWhileFishing = (MathF.Atan2(stick.Y, stick.X), Clock.Now);
-    }
+    /// <summary>The player holds a direction, whether the hero can turn now or not. While the hook is out he can't, but the next cast goes there.</summary>
+    public void Steer(Vector2 stick) => mSteered = (MathF.Atan2(stick.Y, stick.X), Clock.Now, mHero.FishingRod.IsFishing);
 
     /// <summary>Two fingers never leave their keys at once: for a moment he keeps the slanting look that the first one would end.</summary>
     public void LookAlong(Vector2 stick)
     {
-        mAskedWhileFishing.At = double.MinValue;
+        mSteered.IsForCast = false;
         if (stick.X != 0 && stick.Y != 0) mSlantedAt = Clock.Now;
-        else if (Clock.Now - mSlantedAt < SLANT_LASTS && Vector3.Dot(hero.LookingAngleInRadians.Build3DDirection(), new(stick.X, 0, stick.Y)) > 0) return;
-        hero.LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+        else if (Clock.Now - mSlantedAt < SLANT_LASTS && Vector3.Dot(mHero.LookingAngleInRadians.Build3DDirection(), new(stick.X, 0, stick.Y)) > 0) return;
+        mHero.LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
     }
 
-    // ---- frame by frame
+    // ---- where he looks with mouse and keys
 
-    /// <summary>
-    /// He always looks where a blow with a key would go. A player who knows those keys wants that where he walks, once the mouse rests;
-    /// for everybody else he keeps an eye on the pointer, and runs backwards.
-    /// </summary>
     public void Look()
     {
-        if (hero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
-        else if (LastInputOrigin.Instance.HasStruckWithKeys && hero.HasMovementInput && !IsStriking && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
-        if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && hero.HasMovementInput) mCatch = default;
-        if (HasMovedFrom(mBlow.Pointer) || hero.HasMovementInput || hero.FishingRod.IsAiming) mBlow = default;
-        if (hero.StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND)) mStruckAt = Clock.Now;
-        bool isInCombo = mBlow.Angle is not null && Clock.Now - mStruckAt < COMBO_PAUSE;
-        if (LooksAtCatch) LookAt(mCatch.Enemy!);
-        else if (FollowsMouse && !isInCombo && GroundAtPointer is { } ground) hero.LookingAngleInRadians = hero.FishingRod.AngleToPointer(ground);
+        ForgetWhatIsOver();
+        foreach (var rule in mLooks)
+        {
+            if (rule() is not { } angle) continue;
+            mHero.LookingAngleInRadians = angle;
+            return;
+        }
     }
 
     /// <summary>A cast begins, maybe with a click that is over in the next frame.</summary>
     public void LookForCast()
     {
         Look();
-        if (!FollowsMouse && Clock.Now - mAskedWhileFishing.At < STEERING_LASTS) hero.LookingAngleInRadians = mAskedWhileFishing.Angle;
+        if (!FollowsMouse && mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) mHero.LookingAngleInRadians = mSteered.Angle;
     }
-
-    private bool IsStriking => hero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
-
-    private bool HasMovedFrom(Vector2 pointer) => Vector2.Distance(hero.World.Input.Pointer, pointer) > MOUSE_RESTS_WITHIN;
-
-    private Vector3? GroundAtPointer => GameCamera.Instance.Alive()?.ScreenToWorldPoint(hero.World.Input.Pointer);
-
-    private void LookAt(Component target) => hero.LookingAngleInRadians = hero.Position.AngleBetweenInRadians(target.Object.Position);
-
-    // ---- whom the hook has brought
 
     /// <summary>The hook has brought something to him, or him to it.</summary>
     public void LookAtCatch(Component caught)
     {
-        LookAt(caught);
-        mCatch = (caught as Character, hero.World.Input.Pointer);
+        mHero.LookingAngleInRadians = AngleTo(caught.Object.Position);
+        mCatch = (caught as Character, mHero.World.Input.Pointer);
     }
+
+    private void ForgetWhatIsOver()
+    {
+        bool walks = mHero.HasMovementInput;
+        if (mHero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
+        else if (LastInputOrigin.Instance.HasStruckWithKeys && walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
+        if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && walks) mCatch = default;
+        if (mCombo is not { } combo) return;
+        if (HasMovedFrom(combo.Pointer) || walks || mHero.FishingRod.IsAiming) mCombo = null;
+        else if (mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND))
+            mCombo = combo with { Until = Clock.Now + COMBO_PAUSE };
+    }
+
+    private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
+
+    private bool HasMovedFrom(Vector2 pointer) => Vector2.Distance(mHero.World.Input.Pointer, pointer) > MOUSE_RESTS_WITHIN;
+
+    private Vector3? GroundAtPointer => GameCamera.Instance.Alive()?.ScreenToWorldPoint(mHero.World.Input.Pointer);
+
+    private float AngleTo(Vector3 place) => mHero.Position.AngleBetweenInRadians(place);
 
     /// <summary>A caught enemy lands beside him, or he beside it. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
-    private bool LooksAtCatch => !hero.FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(hero.Position, enemy.Position) < CATCH_IS_NEAR;
+    private float? AtCatch() =>
+        !mHero.FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
 
-    // ---- blows
+    /// <summary>Each blow is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
+    private float? AlongCombo() => mCombo?.Until > Clock.Now ? mHero.LookingAngleInRadians : null;
 
-    /// <summary>The last moment at which a blow can still be aimed.</summary>
+    /// <summary>A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and runs backwards.</summary>
+    private float? AtMouse() => FollowsMouse && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
+
+    // ---- where a blow goes
+
+    /// <summary>The last moment at which a blow can still be turned. A gamepad's stick has said exactly where it goes.</summary>
     /// <param name="elapsed">Seconds since it began.</param>
-    public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
+    public void AimBlow(AttackInfo_MainCharWeapons info, float elapsed)
     {
-        if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse) return;
-        if (FollowsMouse) AimWithMouse(blow);
-        else if (!blow.IsSpecial && mTargets.FindFoe(hero.LookingAngleInRadians, Clock.Now - elapsed - mSteeredAt < STEERING_LASTS, blow) is { } foe) LookAt(foe);
+        LastBlow = null;
+        if (LastInputOrigin.IsGamepad()) return;
+        var blow = Examine(info, elapsed);
+        foreach (var (name, rule) in mBlows)
+        {
+            if (rule(blow) is not { } angle) continue;
+            (mHero.LookingAngleInRadians, LastBlow) = (angle, name);
+            break;
+        }
+        if (IsCloseToMouse(blow)) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
     }
 
-    /// <summary>
-    /// A blow goes to what the mouse points at. But each one is a step forward, and may take him past a resting mouse: then the same combo goes on,
-    /// a later blow goes to the mouse, and both turn to the other side if only there is somebody to strike.
-    /// </summary>
-    private void AimWithMouse(AttackInfo_MainCharWeapons blow)
+    private Blow Examine(AttackInfo_MainCharWeapons info, float elapsed)
     {
-        if (GroundAtPointer is not { } ground) return;
-        float angle = hero.LookingAngleInRadians;
-        bool isSameCombo = angle == mBlow.Angle;
-        var pointedAt = LooksAtCatch ? null : mTargets.FindPointedAt(ground, angle, blow);
-        var place = pointedAt ?? ground;
-        float toMouse = hero.Position.AngleBetweenInRadians(place);
-        bool isCloseBy = (place - hero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
-        if (pointedAt is not null && !isSameCombo) angle = toMouse;
-        else if (isCloseBy)
-        {
-            float other = isSameCombo ? toMouse : mBlow.Angle ?? angle;
-            if (!mTargets.StrikesFoe(angle, blow) && mTargets.StrikesFoe(other, blow)) angle = other;
-        }
-        hero.LookingAngleInRadians = angle;
-        if (isCloseBy) mBlow = (angle, mBlow.Angle is null ? hero.World.Input.Pointer : mBlow.Pointer);
+        // Whoever charges has had the time to say where.
+        var blow = new Blow(info, mHero.LookingAngleInRadians, info.IsSpecial || Clock.Now - elapsed - mSteered.At < STEERING_LASTS);
+        if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
+        var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
+        return blow with { Shown = shown, Mouse = shown ?? ground };
     }
+
+    private bool IsCloseToMouse(in Blow blow) => blow.Mouse is { } mouse && (mouse - mHero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
+
+    private bool GoesOnWithCombo(in Blow blow) => blow.Ahead == mCombo?.Angle;
+
+    /// <summary>Also at a head, which is seen far north of whom it belongs to.</summary>
+    private float? AtWhatMouseShows(in Blow blow) => blow.Shown is { } shown && !GoesOnWithCombo(blow) ? AngleTo(shown) : null;
+
+    /// <summary>A blow that is of any use goes where the player has sent it.</summary>
+    private float? AheadAtTarget(in Blow blow)
+    {
+        bool isOfUse = blow.Mouse is null ? mTargets.IsOfUse(blow.Ahead, blow.IsSteered, blow.Info) : mTargets.StrikesFoe(blow.Ahead, blow.Info);
+        return isOfUse ? blow.Ahead : null;
+    }
+
+    /// <summary>A combo that has led past a resting mouse turns back to it if only there is somebody to strike,</summary>
+    private float? AtEnemyByMouse(in Blow blow) => IsCloseToMouse(blow) && GoesOnWithCombo(blow) ? IfItStrikesFoe(AngleTo(blow.Mouse!.Value), blow) : null;
+
+    /// <summary>and a later blow at the mouse turns to where the combo has led.</summary>
+    private float? AtEnemyOfCombo(in Blow blow) => IsCloseToMouse(blow) && !GoesOnWithCombo(blow) && mCombo is { } combo ? IfItStrikesFoe(combo.Angle, blow) : null;
+
+    private float? IfItStrikesFoe(float angle, in Blow blow) => mTargets.StrikesFoe(angle, blow.Info) ? angle : null;
+
+    /// <summary>Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them.</summary>
+    private float? AtEnemyBesideHim(in Blow blow) => blow.Mouse is null && mTargets.FindTouching(blow.Ahead, blow.IsSteered) is { } enemy ? AngleTo(enemy.Position) : null;
 }

@@ -8,7 +8,7 @@ public sealed partial class MainCharacter
     private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
     private const float TURNS_ROUND_BELOW = -0.5f;                             // cosine between the old way and the new one
     private const float STICK_AIMS_FROM = 0.2f;                                // on either axis
-    private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds
+    private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds, also while a heavy blow stops the time
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
@@ -117,7 +117,7 @@ public sealed partial class MainCharacter
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
 
-    /// <summary>He throws where the stick pointed a moment before it was let go: a finger that lifts drags it aside.</summary>
+    /// <summary>He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside.</summary>
     private void AimWithTouch()
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
@@ -125,14 +125,15 @@ public sealed partial class MainCharacter
         {
             if (!FishingRod.IsAiming) return;
             if (mFishingAnglesCache.TryPeek(out var oldest)) LookingAngleInRadians = oldest.Angle;
+            FishingRod.UpdateAim();
             Cast();
             mFishingAnglesCache.Clear();
             return;
         }
         if (FishingRod.IsFishing || !HasLure) return;
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
-        while (mFishingAnglesCache.TryPeek(out var sample) && Clock.Now - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
-        mFishingAnglesCache.Enqueue((Clock.Now, LookingAngleInRadians));
+        while (mFishingAnglesCache.TryPeek(out var sample) && Clock.UnscaledNow - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
+        mFishingAnglesCache.Enqueue((Clock.UnscaledNow, LookingAngleInRadians));
         if (!FishingRod.IsAiming) FishingRod.StartAiming();
     }
 

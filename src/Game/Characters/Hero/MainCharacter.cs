@@ -143,6 +143,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         State = StateMachine.CurrentStateType?.Name,
         IsFree,
         Looks = CurrentLookingDirection,
+        Blow = mAim.LastBlow,
         Speed = Runner.CurrentAbsoluteVelocity,
         Aim = FishingRod.IsAiming ? FishingRod.HookAimRenderer.Stop.Result.ToString() : null,
         Hook = FishingRod.CurrentWorkingHook.Alive()?.CurrentMode.ToString(),

@@ -1,0 +1,119 @@
+using Corvane.Game.Tests.Enemies;
+using vorel.Corvane.Characters;
+using static CharacterStateMachine.eStateMachineMessage;
+using static LastInputOrigin;
+
+namespace Corvane.Game.Tests.Characters;
+
+/// <summary>Where blows go: each rule of the hero's aim, in open ground.</summary>
+public sealed class HeroAimTests : IDisposable
+{
+    private readonly Ring mRing = new();
+
+    public void Dispose() => mRing.Dispose();
+
+    private HeadlessGame Game => mRing.Game;
+    private MainCharacter Hero => mRing.Hero;
+
+    /// <summary>The rule that the latest blow followed.</summary>
+    private string? Rule => Game.World.State.Find("hero.blow")?.ToString();
+
+    private float CosineTo(Component target) => Vector3.Dot(Hero.LookingAngleInRadians.Build3DDirection(), (target.Object.Position - Hero.Position).NormalizedIgnoringY());
+
+    private void Walk(eInputOrigin device, float east, float seconds = 0.05f)
+    {
+        LastInputOrigin.Instance.SetLastInput(device);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
+        Game.Run(seconds);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 0);
+    }
+
+    private void Strike(eStateMachineMessage blow = InputAttack)
+    {
+        Hero.StateMachine.InterpretMessage(blow);
+        Game.Run(0.6f);
+    }
+
+    [Theory]
+    [InlineData(eInputOrigin.Touch, InputAttack, "AtEnemyBesideHim")]
+    [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, "AtEnemyBesideHim")]
+    [InlineData(eInputOrigin.Mouse, InputAttack, "AtEnemyBesideHim")]
+    [InlineData(eInputOrigin.Gamepad, InputAttack, "")]                  // its stick is exact
+    public void A_blow_that_would_strike_nothing_turns_to_the_enemy_beside_him(eInputOrigin device, eStateMachineMessage blow, string rule)
+    {
+        if (blow == ReleaseSpecialAttack) InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
+        InventoryManager.SetItemOnInventory(new(Hero.EnergyBarController.ItemUpgradeEnergy!, 3));
+        Hero.EnergyBarController.CompleteFillSpecialAttackBar();
+        Game.Press("ATTACK");                                            // he knows the key
+        Game.Run(1);
+        Walk(device, 1, 0.5f);
+        Game.Run(0.3f);
+        var slug = mRing.Place<Enemy_Slug_Regular>(10, 130);
+        Walk(device, 1);
+        Strike(blow);
+        Assert.Equal((rule, rule != ""), (Rule ?? "", CosineTo(slug) > 0.9f));
+    }
+
+    [Theory]
+    [InlineData(200, "AheadAtTarget")]
+    [InlineData(600, "AtEnemyBesideHim")]
+    public void A_blow_that_strikes_somebody_is_left_alone(float distance, string rule)
+    {
+        Walk(eInputOrigin.Touch, 1);
+        mRing.Place<Enemy_VovOza_Melee_Small>(distance);
+        mRing.Place<Enemy_Slug_Regular>(10, 130);
+        Walk(eInputOrigin.Touch, 1);
+        Strike();
+        Assert.Equal(rule, Rule);
+    }
+
+    [Fact]
+    public void A_click_on_a_head_strikes_whom_it_belongs_to()
+    {
+        var warrior = mRing.Place<Enemy_VovOza_Melee_Big>(0, -130);
+        Game.Click(960, 443);
+        Game.Run(0.2f);
+        Assert.Equal(("AtWhatMouseShows", true), (Rule, CosineTo(warrior) > 0.9f));
+    }
+
+    /// <summary>At the end of the world, where the picture stands still.</summary>
+    [Theory]
+    [InlineData(0.2f, -75, "AtEnemyByMouse")]
+    [InlineData(1.4f, 120, "AtEnemyOfCombo")]
+    public void Blows_past_a_resting_mouse_turn_to_the_side_where_somebody_stands(float pause, float east, string rule)
+    {
+        Game.Hold("LEFT", 6);
+        Game.Hold("RIGHT", 0.6f);
+        Game.Run(0.4f);
+        for (int i = 0; i < 3; i++)
+        {
+            Game.Run(0.4f);
+            Game.Click(560, 530);
+        }
+        Game.Run(0.25f);
+        Assert.Null(Rule);
+        Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X > 0);
+        Game.Run(pause);
+        mRing.Place<Enemy_Slug_Regular>(east);
+        Game.Click(560, 530);
+        Game.Run(0.25f);
+        Assert.Equal(rule, Rule);
+    }
+
+    [Fact]
+    public void He_looks_at_whom_the_hook_has_brought_until_the_mouse_moves()
+    {
+        var slug = mRing.Place<Enemy_Slug_Regular>(380);
+        var point = GameCamera.Instance!.WorldToScreenPoint(slug.Position);
+        Game.Hands.Point(point.X, 1080 - point.Y);
+        Game.Step();
+        Game.Hold("mouse.Right", 0.15f);
+        Game.RunUntil(() => Hero.FishingRod.IsFishing, 1);
+        Game.RunUntil(() => !Hero.FishingRod.IsFishing, 3);
+        Game.Run(0.1f);
+        Assert.InRange(CosineTo(slug), 0.95f, 1.01f);
+        Game.Hands.Point(point.X, 1080 - point.Y + 60);
+        Game.Run(0.05f);
+        Assert.True(CosineTo(slug) < 0.9f);
+    }
+}
