@@ -61,9 +61,12 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
 
     // ---- places
 
-    /// <summary>Something that has no name of its own in the scene.</summary>
+    /// <summary>Something that has no name of its own in the scene. It acts as long as its room is awake, so a scene without rooms has none.</summary>
     /// <param name="settings">One number, or the numbers of a list.</param>
-    public void Place(string template, Vector2 tile, params ReadOnlySpan<(string Name, float[] Value)> settings) => Place(template, tile, file.Map, settings);
+    public void Place(string template, Vector2 tile, params ReadOnlySpan<(string Name, float[] Value)> settings)
+    {
+        if (parent is not null) Place(template, tile, file.Map, settings);
+    }
 
     /// <param name="line">Where mistakes are reported.</param>
     private void Place(string template, Vector2 tile, ContentNode line, ReadOnlySpan<(string Name, float[] Value)> settings)
