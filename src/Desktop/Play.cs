@@ -62,7 +62,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         world.ScreenCapture = (width, height) => window.Capture(world, width, height);
         if (script is not null)
         {
-            var run = new PlayRun(script, world, options.Output, path => window.Screenshot(world, path)) { Director = mPilot.Direct };
+            var run = new PlayRun(script, world, options.Output, window.LetScriptPlay(), path => window.Screenshot(world, path)) { Director = mPilot.Direct };
             bool Advance() => run.Advance() && GoesOn(world);
             if (options.IsPaced) window.Run(world, Advance, isSteady: true);
             else window.RunFreely(world, Advance);
@@ -72,7 +72,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         Localization.FollowMachine();
         world.Browser = ShowPage;
         world.PictureDecoder = PngDecoder.Decode;
-        if (world.Content.FindSprite(ICON) is { } icon) WindowIcon.Show(icon);
+        if (world.Content.FindSprite(ICON) is { } icon) WindowIcon.Show(window, icon);
         window.IsFullScreen = options.Window is null && world.Settings.GetInt(FULL_SCREEN, 1) == 1;
         window.Run(world, () =>
         {

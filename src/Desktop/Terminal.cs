@@ -7,7 +7,6 @@ namespace Corvane.Desktop;
 internal static partial class Terminal
 {
     private const int PARENT_PROCESS = -1, ERROR_STREAM = -12;
-    private const uint ERROR_ICON = 0x10;
     private const string TITLE = "Corvane";
 
     private static bool sIsMissing;
@@ -18,15 +17,8 @@ internal static partial class Terminal
     /// <param name="isPlayed">By a player; a play script has nobody who could close a window.</param>
     public static void Complain(string sentence, bool isPlayed)
     {
-        if (sIsMissing)
-        {
-            MessageBoxW(0, sentence, TITLE, ERROR_ICON);
-            return;
-        }
-        Console.Error.WriteLine(sentence);
-        if (!isPlayed || !Console.IsErrorRedirected) return;
-        try { MessageWindow.Show(TITLE, sentence); }
-        catch (NoScreenException) { }                    // it was said above
+        if (!sIsMissing) Console.Error.WriteLine(sentence);
+        if (sIsMissing || isPlayed && Console.IsErrorRedirected) MessageWindow.Show(TITLE, sentence);
     }
 
     [LibraryImport("kernel32.dll")]
@@ -34,7 +26,4 @@ internal static partial class Terminal
 
     [LibraryImport("kernel32.dll")]
     private static partial int AttachConsole(int process);
-
-    [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int MessageBoxW(nint owner, string text, string caption, uint type);
 }

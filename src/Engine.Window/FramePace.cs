@@ -26,15 +26,10 @@ internal sealed class FramePace
     }
 
     /// <summary>How many frames the game takes now, and their length.</summary>
-    /// <param name="meanwhile">Called about every millisecond while there is time.</param>
-    public (int Frames, float Seconds) Wait(Action meanwhile)
+    public (int Frames, float Seconds) Wait()
     {
         bool waits = Now < mDue;
-        while (mDue - Now > SLEEP_IS_LATE_BY)
-        {
-            Thread.Sleep(1);
-            meanwhile();
-        }
+        while (mDue - Now > SLEEP_IS_LATE_BY) Thread.Sleep(1);
         while (Now < mDue) Thread.SpinWait(50);
 
         double now = Now;

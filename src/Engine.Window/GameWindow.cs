@@ -1,5 +1,7 @@
 using System.Diagnostics;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
 
 namespace Corvane.Engine.Window;
 
@@ -10,109 +12,158 @@ public sealed class NoScreenException(string message) : Exception(message);
 /// The game's window: shows a world, keeps its pace, and tells it when it was put away. The picture keeps 16:9, with bars where the
 /// window has another shape.
 /// </summary>
-public sealed class GameWindow : IDisposable
+public sealed unsafe class GameWindow : IDisposable
 {
     private const int LEAST_WIDTH = 480, LEAST_HEIGHT = 270;
-    private static readonly TimeSpan sMinimizedNap = TimeSpan.FromSeconds(0.05);
+    private const int NAP = 50;                          // milliseconds, while it is put away
+    private const int MOST_EVENTS = 32;                  // fetched at once
+
+    private static readonly Vector2 sCanvas = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT);
 
     private readonly FramePace mPace = new();
-    private readonly Devices mDevices = new();
+    private readonly Devices mDevices;
+    private readonly SDL_Window* mWindow;
+    private readonly SDL_GLContextState* mContext;
     private readonly Painter mPainter;
-    private bool mWasMinimized;
+    private readonly bool mIsOnWayland;
+    private bool mIsShown, mIsPutAway, mIsFullScreen;
     private volatile bool mMustClose;
 
     public GameWindow(string title, int width = 1280, int height = 720)
     {
-        LibraryLog.Begin();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
-        Raylib.InitWindow(width, height, title);
-        Raylib.SetExitKey(KeyboardKey.Null);             // Escape belongs to the game
-        Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
-        SoftwareDrawing.Detect();
+        WindowLibrary.Begin();
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw NoScreen("start it from a desktop, or with --headless to run it without a picture");
+        mIsOnWayland = SDL_GetCurrentVideoDriver() == "wayland";
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);        // see Gpu.DrawsInSoftware
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
+        // Hidden until there is a picture: it then appears in full screen at once.
+        const SDL_WindowFlags FLAGS = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        mWindow = SDL_CreateWindow(title, width, height, FLAGS);
+        if (mWindow is not null) mContext = SDL_GL_CreateContext(mWindow);
+        if (mContext is null) throw NoScreen("install the driver of the graphics card, or start with --headless to run without a picture");
+        SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(mWindow, LEAST_WIDTH, LEAST_HEIGHT);
+        Gpu.Begin();
         mPainter = new();
+        mDevices = new(this);
     }
+
+    private static NoScreenException NoScreen(string advice) => new($"Corvane needs a screen with OpenGL 3.3, and found none ({SDL_GetError()}): {advice}.");
+
+    internal SDL_Window* Handle => mWindow;
+
+    /// <summary>For play scripts: from now on, only they move the window's devices.</summary>
+    public IMovableWindow LetScriptPlay() => new ScriptDevices(this, mDevices);
 
     /// <summary>Covers the whole screen, without changing its resolution.</summary>
     public bool IsFullScreen
     {
-        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        get => mIsFullScreen;
         set
         {
-            if (IsFullScreen != value) Raylib.ToggleBorderlessWindowed();
-            Raylib.ClearWindowState(ConfigFlags.TopmostWindow);          // the library sets it, and nobody could switch away
+            if (mIsFullScreen != value && SDL_SetWindowFullscreen(mWindow, value)) mIsFullScreen = value;
         }
     }
 
-    /// <summary>Plays the world until the window is closed. The player's devices move it, unless somebody else holds its controls.</summary>
+    /// <summary>Plays the world until the window is closed. The player's devices move it, unless a script does: see <see cref="LetScriptPlay"/>.</summary>
     /// <param name="beforeFrame">Called before each frame of the game; ends the play by answering false.</param>
     /// <param name="isSteady">Every frame counts 1/60 s, however long it took: for plays that must go the same way each time.</param>
     public void Run(World world, Func<bool>? beforeFrame = null, bool isSteady = false)
     {
         world.Input.Source ??= mDevices;
-        bool isPlayed = ReferenceEquals(world.Input.Source, mDevices);
-        Action look = isPlayed ? mDevices.Look : mDevices.Poll;
-        if (isPlayed) ScreenSaver.Forbid();
         mPace.Restart();
-        while (IsOpen)
+        while (!mMustClose)
         {
-            if (IsPutAway(world)) continue;
-            var (frames, seconds) = mPace.Wait(look);
+            if (mIsPutAway)
+            {
+                WaitUntilBack(world);
+                continue;
+            }
+            var (frames, seconds) = mPace.Wait();
             for (int i = 0; i < frames; i++)
             {
-                look();
                 if (beforeFrame?.Invoke() == false) return;
                 long start = Stopwatch.GetTimestamp();
                 world.Step(isSteady ? 1f / Clock.FRAMES_PER_SECOND : seconds);
                 mPace.StepTook(Stopwatch.GetElapsedTime(start).TotalSeconds);
             }
-            if (world.IsSceneFitToShow) Draw(world);
+            if (world.IsSceneFitToShow && !mIsPutAway) Draw(world);
         }
     }
 
     /// <summary>For scripts: frames of 1/60 s as fast as they go, and a picture for each second of the game.</summary>
     public void RunFreely(World world, Func<bool> beforeFrame)
     {
-        for (int frame = 0; IsOpen && beforeFrame(); frame++)
+        for (int frame = 0; !mMustClose && beforeFrame(); frame++)
         {
             world.Step(1f / Clock.FRAMES_PER_SECOND);
-            if (frame % Clock.FRAMES_PER_SECOND != 0) continue;
-            mDevices.Poll();
-            Draw(world);
+            if (frame % Clock.FRAMES_PER_SECOND == 0) Draw(world);
         }
     }
 
     /// <summary>As if its close button were clicked. Any thread may ask, also while the window is put away.</summary>
     public void Close() => mMustClose = true;
 
-    private bool IsOpen => !mMustClose && !mDevices.IsCloseAsked;
-
-    private bool IsPutAway(World world)
+    private void WaitUntilBack(World world)
     {
-        bool minimized = Raylib.IsWindowMinimized();
-        if (minimized != mWasMinimized)
+        world.SetApplicationPaused(true);
+        while (mIsPutAway && !mMustClose)
         {
-            world.SetApplicationPaused(minimized);
-            mPace.Restart();
+            SDL_WaitEventTimeout(null, NAP);
+            Listen(world.Input.Devices);
         }
-        mWasMinimized = minimized;
-        if (!minimized) return false;
-        Thread.Sleep(sMinimizedNap);
-        mDevices.Poll();
-        return true;
+        world.SetApplicationPaused(false);
+        mPace.Restart();
+    }
+
+    /// <summary>Hears what has happened to the window, and what the player did.</summary>
+    internal void Listen(DeviceState devices)
+    {
+        var events = stackalloc SDL_Event[MOST_EVENTS];
+        SDL_PumpEvents();
+        while (SDL_PeepEvents(events, MOST_EVENTS, SDL_EventAction.SDL_GETEVENT, (uint)SDL_EVENT_FIRST, (uint)SDL_EVENT_LAST) is > 0 and var count)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                Hear(events[i].Type);
+                mDevices.Hear(events[i], devices);
+            }
+        }
+    }
+
+    private void Hear(SDL_EventType what)
+    {
+        switch (what)
+        {
+            case SDL_EVENT_QUIT: mMustClose = true; break;
+            case SDL_EVENT_WINDOW_ENTER_FULLSCREEN: mIsFullScreen = true; break;
+            case SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: mIsFullScreen = false; break;
+            case SDL_EVENT_WINDOW_MINIMIZED: mIsPutAway = true; break;
+            case SDL_EVENT_WINDOW_RESTORED or SDL_EVENT_WINDOW_MAXIMIZED: mIsPutAway = false; break;
+            // Wayland tells no more than this of a window that it puts away.
+            case SDL_EVENT_WINDOW_OCCLUDED or SDL_EVENT_WINDOW_EXPOSED when mIsOnWayland: mIsPutAway = what == SDL_EVENT_WINDOW_OCCLUDED; break;
+        }
     }
 
     /// <summary>Shows the world as it is now, without a step.</summary>
     public void Draw(World world)
     {
-        var window = new Surface(0, 0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var picture = window.Part(PictureArea(window.Width, window.Height));
+        if (!mIsShown) mIsShown = SDL_ShowWindow(mWindow);
+        int width, height;
+        SDL_GetWindowSizeInPixels(mWindow, &width, &height);
+        var window = new Surface(0, 0, 0, width, height);
+        var picture = window.Part(PictureArea(new(width, height)));
         if (picture != window)
         {
             window.Use();
             window.Clear(Color.Black);
         }
         mPainter.Draw(world, picture);
-        Raylib.SwapScreenBuffer();
+        SDL_GL_SwapWindow(mWindow);
+        if (Gpu.DrawsInSoftware) Gl.Finish();            // without a screen, nobody else holds back pictures that are not drawn yet
     }
 
     /// <summary>Saves the world as it is now as a PNG file of the reference size, whatever the size of the window.</summary>
@@ -138,26 +189,45 @@ public sealed class GameWindow : IDisposable
 
     // ---- between window and canvas
 
-    /// <summary>The largest area of 16:9 in the middle: left, bottom, width and height as shares of the window.</summary>
-    private static Vector4 PictureArea(float width, float height)
+    /// <summary>In the units of mouse events, which are larger than pixels on dense screens.</summary>
+    internal Vector2 Size
     {
-        float scale = Math.Min(width / Camera.CANVAS_WIDTH, height / Camera.CANVAS_HEIGHT);
-        var size = new Vector2(Camera.CANVAS_WIDTH * scale / width, Camera.CANVAS_HEIGHT * scale / height);
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(mWindow, &width, &height);
+            return new(width, height);
+        }
+    }
+
+    /// <summary>The largest area of 16:9 in the middle: left, bottom, width and height as shares of the window.</summary>
+    private static Vector4 PictureArea(Vector2 window)
+    {
+        var size = sCanvas * Math.Min(window.X / sCanvas.X, window.Y / sCanvas.Y) / window;
         return new((1 - size.X) / 2, (1 - size.Y) / 2, size.X, size.Y);
     }
 
-    /// <summary>From the mouse's place in the window, which counts from the upper left corner, to the reference canvas.</summary>
-    public static Vector2 ToCanvas(Vector2 mouse)
+    /// <param name="share">Of the window's width and height, from its upper left corner.</param>
+    internal Vector2 ToCanvas(Vector2 share)
     {
-        float width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
-        var area = PictureArea(width, height);
-        var share = new Vector2(mouse.X / width, 1 - mouse.Y / height);
-        return (share - new Vector2(area.X, area.Y)) / new Vector2(area.Z, area.W) * new Vector2(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT);
+        var area = PictureArea(Size);
+        return (new Vector2(share.X, 1 - share.Y) - new Vector2(area.X, area.Y)) / new Vector2(area.Z, area.W) * sCanvas;
+    }
+
+    /// <summary>The way back from <see cref="ToCanvas"/>.</summary>
+    internal Vector2 FromCanvas(Vector2 at)
+    {
+        var area = PictureArea(Size);
+        var share = at / sCanvas * new Vector2(area.Z, area.W) + new Vector2(area.X, area.Y);
+        return new(share.X, 1 - share.Y);
     }
 
     public void Dispose()
     {
         mPainter.Dispose();
-        Raylib.CloseWindow();
+        mDevices.Dispose();
+        SDL_GL_DestroyContext(mContext);
+        SDL_DestroyWindow(mWindow);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 }

@@ -1,4 +1,5 @@
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Corvane.Engine.Window;
 
@@ -7,13 +8,15 @@ public static unsafe class PngDecoder
     /// <summary>Null when the bytes are no PNG file.</summary>
     public static Texture? Decode(byte[] file)
     {
-        var image = Raylib.LoadImageFromMemory(".png", file);
-        if (image.Data is null) return null;
-        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-        Raylib.ImageAlphaPremultiply(ref image);
-        var texture = new Texture(image.Width, image.Height);
-        new ReadOnlySpan<byte>(image.Data, texture.Pixels!.Length).CopyTo(texture.Pixels);
-        Raylib.UnloadImage(image);
-        return texture;
+        fixed (byte* bytes = file)
+        {
+            var image = SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)bytes, (nuint)file.Length), true);
+            if (image is null) return null;
+            var texture = new Texture(image->w, image->h);
+            fixed (byte* pixels = texture.Pixels)
+                SDL_PremultiplyAlpha(image->w, image->h, image->format, image->pixels, image->pitch, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, image->w * 4, false);
+            SDL_DestroySurface(image);
+            return texture;
+        }
     }
 }

@@ -1,77 +1,77 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Corvane.Engine.Window;
 
 /// <summary>
 /// The loudspeaker. Its own thread asks the mixer for samples. The game's timing never depends on it: without a device, or with one
 /// that swallows sound without playing it, everything goes on in silence.
-/// Closing it can take a second or two: create it before the window, so that the window goes first.
 /// </summary>
 public sealed unsafe partial class SoundDevice : IDisposable
 {
-    private const int CHANNELS = 2, BITS = 32;
+    private const int CHANNELS = 2;
+    private const int MOST_SAMPLES = 4096;
     private const double MOST_AHEAD = 0.5;       // seconds; real devices keep far less in store
 
     private static volatile SoundMixer? sMixer;
     private static long sStart, sFrames;
 
-    private AudioStream mStream;
-    private bool mIsOpen;
+    private SDL_AudioStream* mStream;
 
     /// <summary>False when the machine has no sound device.</summary>
     public bool TryOpen(SoundSystem sound)
     {
+        WindowLibrary.Begin();
         if (OperatingSystem.IsLinux()) SilenceComplaints();
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady())
+        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = CHANNELS, freq = SoundItem.RATE };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) mStream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (mStream is null)
         {
-            Log.Info("there is no sound device: the game plays in silence");
-            return false;                        // any other sound call of the library would crash now
+            Log.Info($"there is no sound device, so the game plays in silence: {SDL_GetError()}");
+            return false;
         }
         (sMixer, sStart, sFrames) = (sound.Connect(), Stopwatch.GetTimestamp(), 0);
-        mStream = Raylib.LoadAudioStream(SoundItem.RATE, BITS, CHANNELS);
-        Raylib.SetAudioStreamCallback(mStream, &Fill);
-        Raylib.PlayAudioStream(mStream);
-        return mIsOpen = true;
+        SDL_ResumeAudioStreamDevice(mStream);
+        return true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* samples, uint frames)
+    private static void Fill(nint unused, SDL_AudioStream* stream, int wanted, int total)
     {
-        var buffer = new Span<float>(samples, CHANNELS * (int)frames);
-        if (sMixer is not { } mixer)
+        float* samples = stackalloc float[MOST_SAMPLES];
+        for (int left = wanted / sizeof(float); left > 0; left -= MOST_SAMPLES)
         {
-            buffer.Clear();
-            return;
-        }
-        try { mixer.Fill(buffer); }
-        catch (Exception e)                      // here it would end the program on the spot
-        {
-            sMixer = null;
-            buffer.Clear();
-            Log.Error("the mixer, so the game goes on in silence", e);
+            var buffer = new Span<float>(samples, Math.Min(left, MOST_SAMPLES));
+            if (sMixer is not { } mixer) return;
+            try { mixer.Fill(buffer); }
+            catch (Exception e)                      // here it would end the program on the spot
+            {
+                sMixer = null;
+                Log.Error("the mixer, so the game goes on in silence", e);
+                return;
+            }
+            SDL_PutAudioStreamData(stream, (nint)samples, buffer.Length * sizeof(float));
+            sFrames += buffer.Length / CHANNELS;
         }
 
         // A device without a clock takes sound as fast as it gets it, and would keep a core busy.
-        sFrames += frames;
         double ahead = sFrames / (double)SoundItem.RATE - Stopwatch.GetElapsedTime(sStart).TotalSeconds;
         if (ahead > MOST_AHEAD) Thread.Sleep(TimeSpan.FromSeconds(ahead - MOST_AHEAD));
     }
 
     public void Dispose()
     {
-        if (!mIsOpen) return;
-        mIsOpen = false;
+        if (mStream is null) return;
         sMixer = null;
-        Raylib.StopAudioStream(mStream);
-        Raylib.UnloadAudioStream(mStream);
-        Raylib.CloseAudioDevice();
+        SDL_DestroyAudioStream(mStream);
+        mStream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Where there is no sound card, the system's library would write thirty lines about it to the console.</summary>
+    /// <summary>Where there is no sound card, the system's library would write ten lines about it to the console.</summary>
     private static void SilenceComplaints()
     {
         try { snd_lib_error_set_handler(&Ignore); }

@@ -1,4 +1,5 @@
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Corvane.Engine.Window;
 
@@ -7,7 +8,7 @@ public static unsafe class WindowIcon
 {
     private const int SIZE = 128;
 
-    public static void Show(Sprite sprite)
+    public static void Show(GameWindow window, Sprite sprite)
     {
         var page = sprite.Texture;
         var pixels = new uint[page.Width * page.Height];
@@ -21,10 +22,11 @@ public static unsafe class WindowIcon
                 square[(y + (side - height) / 2) * side + x + (side - width) / 2] = Plain(pixels[(top + y) * page.Width + left + x]);
         fixed (uint* first = square)
         {
-            var image = Raylib.ImageCopy(new() { Data = first, Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
-            Raylib.ImageResize(ref image, SIZE, SIZE);
-            Raylib.SetWindowIcon(image);
-            Raylib.UnloadImage(image);
+            var image = SDL_CreateSurfaceFrom(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)first, side * 4);
+            var small = SDL_ScaleSurface(image, SIZE, SIZE, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+            SDL_SetWindowIcon(window.Handle, small);
+            SDL_DestroySurface(small);
+            SDL_DestroySurface(image);
         }
     }
 

@@ -1,26 +1,4 @@
-using Raylib_cs;
-
 namespace Corvane.Engine.Window.Tests;
-
-/// <summary>For tests that look at what the graphics card made. They are left out where there is no screen.</summary>
-public sealed class ScreenFactAttribute : FactAttribute
-{
-    public ScreenFactAttribute()
-    {
-        bool hasScreen = !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 };
-        if (!hasScreen || OperatingSystem.IsMacOS()) Skip = "needs a screen: run it with xvfb-run";
-    }
-}
-
-/// <summary>One window for all tests, opened by the first that looks.</summary>
-public sealed class SharedWindow : IDisposable
-{
-    private GameWindow? mWindow;
-
-    public GameWindow Window => mWindow ??= new("test", 640, 400);
-
-    public void Dispose() => mWindow?.Dispose();
-}
 
 public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWindow>, IDisposable
 {
@@ -52,11 +30,9 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         mWorld.Step(0);
         shared.Window.Draw(mWorld);
         shared.Window.Screenshot(mWorld, file);
-        var image = Raylib.LoadImage(file);
+        var image = PngDecoder.Decode(File.ReadAllBytes(file))!;
         File.Delete(file);
-        string[] colors = [.. places.Select(p => Raylib.GetImageColor(image, 960 + (int)p.X, 540 - (int)p.Y)).Select(c => $"#{c.R:x2}{c.G:x2}{c.B:x2}")];
-        Raylib.UnloadImage(image);
-        return colors;
+        return [.. places.Select(p => (540 - (int)p.Y) * image.Width + 960 + (int)p.X).Select(i => $"#{Convert.ToHexStringLower(image.Pixels!, i * 4, 3)}")];
     }
 
     [ScreenFact]
@@ -100,15 +76,5 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         Assert.Equal(["#ff0000", "#c63a3a", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
         hero.IsOutline = true;
         Assert.Equal(["#9a1d2b", "#808080", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
-    }
-
-    [ScreenFact]
-    public void A_window_that_is_put_away_closes_when_it_is_asked_to()
-    {
-        var window = shared.Window;
-        Raylib.SetConfigFlags(ConfigFlags.MinimizedWindow);                  // without a window manager, nothing else puts it away
-        using var request = new Timer(_ => window.Close(), null, 100, Timeout.Infinite);
-        window.Run(mWorld, () => throw new InvalidOperationException("a window that is put away runs no frames"));
-        Raylib.ClearWindowState(ConfigFlags.MinimizedWindow);
     }
 }

@@ -1,35 +1,38 @@
 namespace Corvane.Engine;
 
+/// <summary>A window whose devices <see cref="Hands"/> can move.</summary>
+public interface IMovableWindow : IDeviceSource, IMovableDevices;
+
 /// <summary>
 /// Stands in for a player in tests and play scripts. What it does counts from the next frame on. Places are given as one sees them
 /// in a picture of 1920 x 1080: from the upper left corner.
 /// </summary>
-public sealed class Hands(Input input) : IDeviceSource
+/// <param name="window">Hears of what they do as it hears of a player. Without a window, the game's devices are written to.</param>
+public sealed class Hands(Input input, IMovableWindow? window = null) : IDeviceSource
 {
-    private const int FINGER = 0;
-    private readonly List<Action<DeviceState>> mMoves = [];
+    private readonly List<Action<IMovableDevices>> mMoves = [];
 
     void IDeviceSource.Read(DeviceState devices)
     {
-        foreach (var move in mMoves) move(devices);
+        foreach (var move in mMoves) move(window is null ? devices : window);
         mMoves.Clear();
+        window?.Read(devices);
     }
 
     /// <summary>An action of the game ("ATTACK"), which uses the first key bound to it, or a button by its own name ("Enter", "mouse.Left", "pad.South").</summary>
     public void Hold(string name) => Set(name, down: true);
     public void Release(string name) => Set(name, down: false);
 
-    public void Point(float x, float y) => mMoves.Add(d => d.Pointer = OnCanvas(x, y));
-    public void Touch(float x, float y) => mMoves.Add(d => d.PutFinger(FINGER, OnCanvas(x, y)));
-    public void LiftFinger() => mMoves.Add(d => d.LiftFinger(FINGER));
-    public void TurnWheel(float notches) => mMoves.Add(d => d.Wheel += notches);
+    public void Point(float x, float y) => mMoves.Add(d => d.Point(OnCanvas(x, y)));
 
-    /// <summary>The sticks of the first gamepad, which is plugged in for it.</summary>
-    public void Tilt(Vector2 left, Vector2 right) => mMoves.Add(d =>
-    {
-        var pad = d.Gamepad(0);
-        (pad.IsConnected, pad.LeftStick, pad.RightStick) = (true, left, right);
-    });
+    /// <summary>Puts a finger down, or moves it there.</summary>
+    public void Touch(float x, float y, int finger = 0) => mMoves.Add(d => d.PutFinger(finger, OnCanvas(x, y)));
+    public void LiftFinger(int finger = 0) => mMoves.Add(d => d.LiftFinger(finger));
+    public void TurnWheel(float notches) => mMoves.Add(d => d.TurnWheel(notches));
+
+    /// <inheritdoc cref="IMovableDevices.Tilt"/>
+    public void Tilt(Vector2 left, Vector2 right) => mMoves.Add(d => d.Tilt(left, right));
+    public void UnplugGamepad() => mMoves.Add(d => d.UnplugGamepad());
 
     public void Set(Button button, bool down) => mMoves.Add(d => d.Set(button, down));
 

@@ -24,7 +24,7 @@ internal sealed class Monkey(Hands hands, Bindings bindings)
             case 0 or 1: hands.Point(x, y); break;
             case 2 or 3 or 4: hands.Point(x, y); Hold(MouseButton.Left); break;
             case 5: hands.TurnWheel(mRandom.Next(-3, 4)); break;
-            case 6: hands.Touch(x, y); Later(hands.LiftFinger); break;
+            case 6: hands.Touch(x, y); Later(() => hands.LiftFinger()); break;
             case 7: hands.Tilt(RandomTilt(), RandomTilt()); Later(() => hands.Tilt(default, default)); break;
             default: Hold(mButtons[mRandom.Next(mButtons.Length)]); break;
         }

@@ -21,10 +21,10 @@ public sealed class PlayRun
 
     /// <param name="output">The folder for pictures and states.</param>
     /// <param name="takePicture">Saves what the window shows; without a window, scripts go on without pictures.</param>
-    public PlayRun(PlayScript script, World world, string output, Action<string>? takePicture = null)
+    public PlayRun(PlayScript script, World world, string output, IMovableWindow? window = null, Action<string>? takePicture = null)
     {
         (mScript, mWorld, mOutput, mTakePicture) = (script, world, output, takePicture);
-        world.Input.Source = mHands = new(world.Input);
+        world.Input.Source = mHands = new(world.Input, window);
         mStep = script.Steps.FirstOrDefault();
         mPlay = Play().GetEnumerator();
         Failure = $"{script.Name}: the game ended before the script did";
@@ -146,6 +146,31 @@ public sealed class PlayRun
         mHands.Touch(x, y);
         yield return default;
         mHands.LiftFinger();
+        yield return default;
+    }
+
+    /// <summary>It stays there until it is moved or lifted.</summary>
+    internal IEnumerable<Frame> PutFinger(int finger, float x, float y)
+    {
+        mHands.Touch(x, y, finger);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> LiftFinger(int finger)
+    {
+        mHands.LiftFinger(finger);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> Tilt(Vector2 left, Vector2 right)
+    {
+        mHands.Tilt(left, right);
+        yield return default;
+    }
+
+    internal IEnumerable<Frame> UnplugGamepad()
+    {
+        mHands.UnplugGamepad();
         yield return default;
     }
 

@@ -31,6 +31,10 @@ public sealed class PlayScript
         ["point"] = new("point X Y", text => ReadPlace(text) is var (x, y) ? run => run.Point(x, y) : null),
         ["click"] = new("click X Y", text => ReadPlace(text) is var (x, y) ? run => run.Click(x, y) : null),
         ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
+        ["finger"] = new("finger N X Y: puts finger N down, or moves it there", text => ReadNumbers(text) is [var finger, var x, var y] ? run => run.PutFinger((int)finger, x, y) : null),
+        ["lift"] = new("lift N", text => ReadNumber(text) is { } finger ? run => run.LiftFinger((int)finger) : null),
+        ["tilt"] = new("tilt X Y X Y: both sticks of a gamepad, -1 to 1, up is 1; they stay so", text => ReadNumbers(text) is [var x, var y, var rightX, var rightY] ? run => run.Tilt(new(x, y), new(rightX, rightY)) : null),
+        ["unplug"] = new("unplug gamepad", text => text == "gamepad" ? run => run.UnplugGamepad() : null),
         ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),
         ["monkey"] = new("monkey SECONDS", text => ReadNumber(text) is { } seconds ? run => run.LetMonkeyPlay(seconds) : null),
         ["try"] = new("try NAME NAME ... until PATH == VALUE SECONDS", ReadTry),
@@ -106,10 +110,12 @@ public sealed class PlayScript
         return Expectation.Parse(text) is { } expectation ? run => run.Expect(expectation) : null;
     }
 
-    private static (float X, float Y)? ReadPlace(string text)
+    private static (float X, float Y)? ReadPlace(string text) => ReadNumbers(text) is [var x, var y] ? (x, y) : null;
+
+    private static float[]? ReadNumbers(string text)
     {
-        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return parts.Length == 2 && ReadNumber(parts[0]) is { } x && ReadNumber(parts[1]) is { } y ? (x, y) : null;
+        var numbers = Array.ConvertAll(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadNumber);
+        return Array.TrueForAll(numbers, number => number is not null) ? Array.ConvertAll(numbers, number => number!.Value) : null;
     }
 
     /// <summary>Names may have spaces, so a number of seconds stands at the end.</summary>

@@ -31,6 +31,7 @@ public sealed class StateTree
         Add("seconds", () => Math.Round(Clock.UnscaledNow, 3));
         Add("timeScale", () => Clock.Scale);
         Add("errors", () => Log.Errors);
+        Add("input", () => new { world.Input.LastDevice, Held = world.Input.HeldButtons.Select(button => $"{button}"), Gamepads = world.Input.Gamepads.ToArray().Select(pad => pad.Name) });
         Add("texts", () => TextsOf(world));
     }
 

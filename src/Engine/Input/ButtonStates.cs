@@ -15,6 +15,7 @@ internal sealed class ButtonStates
     public bool AnyPressed { get; private set; }
     public bool AnyReleased { get; private set; }
     public bool AnyKeyHeld { get; private set; }
+    public IEnumerable<Button> Held => from number in Enumerable.Range(0, Button.COUNT) where mHeld[number] select new Button(number);
 
     public void Set(Button button, bool down)
     {

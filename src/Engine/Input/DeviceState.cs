@@ -7,12 +7,25 @@ public interface IDeviceSource
     void Read(DeviceState devices);
 }
 
+/// <summary>Devices that <see cref="Hands"/> can move. Places are on the canvas of 1920 x 1080, from its lower left corner.</summary>
+public interface IMovableDevices
+{
+    void Set(Button button, bool down);
+    void Point(Vector2 at);
+    void TurnWheel(float notches);
+    void PutFinger(int id, Vector2 at);
+    void LiftFinger(int id);
+
+    /// <summary>The sticks of the first gamepad, which is plugged in for it.</summary>
+    void Tilt(Vector2 left, Vector2 right);
+    void UnplugGamepad();
+}
+
 /// <summary>What keyboard, mouse, gamepads and touch screen report. <see cref="Input"/> makes presses and releases of it.</summary>
-public sealed class DeviceState
+public sealed class DeviceState : IMovableDevices
 {
     internal readonly ButtonStates Buttons = new();
     internal readonly Fingers Fingers = new();
-    internal readonly List<char> Text = [];
     internal readonly Gamepad[] Gamepads = [new(), new(), new(), new()];
 
     public const int MOST_GAMEPADS = 4;
@@ -29,24 +42,31 @@ public sealed class DeviceState
     /// <summary>While the program is out of focus, nothing counts as held.</summary>
     public bool HasFocus { get; set; } = true;
 
+    /// <summary>False on tablets, until something is plugged in.</summary>
+    public bool HasMouseOrKeyboard { get; set; } = true;
+
     public void Set(Button button, bool down)
     {
         if (button.IsPad) Gamepads[0].Set(button.AsPad, down);
         else Buttons.Set(button, down);
     }
 
-    public void Type(string text) => Text.AddRange(text);
-
     public Gamepad Gamepad(int slot) => Gamepads[slot];
 
     public void PutFinger(int id, Vector2 at) => Fingers.Put(id, at);
     public void LiftFinger(int id) => Fingers.Lift(id);
     public void CancelFinger(int id) => Fingers.Lift(id, cancelled: true);
+
+    void IMovableDevices.Point(Vector2 at) => Pointer = at;
+    void IMovableDevices.TurnWheel(float notches) => Wheel += notches;
+    void IMovableDevices.Tilt(Vector2 left, Vector2 right) => (Gamepads[0].IsConnected, Gamepads[0].LeftStick, Gamepads[0].RightStick) = (true, left, right);
+    void IMovableDevices.UnplugGamepad() => Gamepads[0].IsConnected = false;
 }
 
 public sealed class Gamepad
 {
     private const int BUTTONS = (int)PadButton.RightStick + 1;
+    private readonly PadLabel[] mLabels = new PadLabel[PadButton.West - PadButton.North + 1];
     private uint mButtons;
     private Vector2 mLeft, mRight, mOldLeft, mOldRight;
 
@@ -54,6 +74,11 @@ public sealed class Gamepad
 
     public bool IsConnected { get; set; }
     public string Name { get; set; } = "";
+
+    /// <summary>What is written on it; unknown but for <see cref="PadButton.North"/>, East, South and West.</summary>
+    public PadLabel LabelOf(PadButton button) => button is >= PadButton.North and <= PadButton.West ? mLabels[button - PadButton.North] : PadLabel.Unknown;
+
+    public void SetLabel(PadButton button, PadLabel label) => mLabels[button - PadButton.North] = label;
 
     /// <summary>How far a stick must be pushed to count, 0 to 1. Worn ones need more.</summary>
     public float DeadZone { get; set; } = 0.15f;

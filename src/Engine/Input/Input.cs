@@ -49,9 +49,6 @@ public sealed class Input
     public bool AnyReleased => mDevices.Buttons.AnyReleased;
     public bool AnyKeyHeld => mDevices.Buttons.AnyKeyHeld;
 
-    /// <summary>What the keyboard wrote in this frame, in the player's own layout.</summary>
-    public string TypedText { get; private set; } = "";
-
     // ---- pointer and touch
 
     /// <summary>The pointer on the reference canvas of 1920 x 1080, from its lower left corner; while a finger touches, that finger.</summary>
@@ -100,13 +97,16 @@ public sealed class Input
     public event Action<DeviceKind>? LastDeviceChanged;
 
     public bool HasFocus => mDevices.HasFocus;
+    public bool HasMouseOrKeyboard => mDevices.HasMouseOrKeyboard;
+
+    internal DeviceState Devices => mDevices;
+    internal IEnumerable<Button> HeldButtons => mDevices.Buttons.Held;
 
     // ---- the frame
 
     internal void Update()
     {
         mDevices.Wheel = 0;
-        mDevices.Text.Clear();
         var before = mDevices.Pointer;
         Source?.Read(mDevices);
         if (!mDevices.HasFocus) LetGo();
@@ -116,7 +116,6 @@ public sealed class Input
         UpdateFingers();
         UpdateActions();
         UpdateAxes();
-        TypedText = mDevices.Text.Count == 0 ? "" : string.Concat(mDevices.Text);
         UpdateLastDevice();
         // Where the mouse lies in the first frame is no movement.
         IsPointerUsed = mHasRead && before != mDevices.Pointer || Fingers.Length > 0 || IsHeld(MouseButton.Right) || Wheel != 0;
@@ -226,6 +225,7 @@ public sealed class Input
 
     private void UpdateLastDevice()
     {
+        if (!mHasRead) LastDevice = mGamepads.Count > 0 ? DeviceKind.Gamepad : HasMouseOrKeyboard ? DeviceKind.Mouse : DeviceKind.Touch;
         foreach (var pad in mGamepads)
         {
             if (!pad.IsUsed) continue;

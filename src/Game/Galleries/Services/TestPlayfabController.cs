@@ -48,8 +48,8 @@ public sealed class TestRankingController : Behaviour
     protected override void OnFrame()
     {
         if (World.Input.IsPressed(Key.Backspace)) _reportScoreInput.Text = "";
-        foreach (char typed in World.Input.TypedText)
-            if (char.IsAsciiDigit(typed)) _reportScoreInput.Text += typed;
+        for (var key = Key.Digit1; key <= Key.Digit0; key++)
+            if (World.Input.IsPressed(key)) _reportScoreInput.Text += (key - Key.Digit1 + 1) % 10;
     }
 
     public void OnClickAuthenticate() => LeaderboardsManager.Authenticate(null);

@@ -1,15 +1,13 @@
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Corvane.Engine.Window;
 
 /// <summary>Draws the quads of a camera in their order, with one call for each run of equal texture.</summary>
 internal sealed unsafe class QuadBatch : IDisposable
 {
-    private const int MOST_QUADS = 16384;                // the library draws with 16-bit indices
+    private const int MOST_QUADS = 16384;                // indices have 16 bits
     // llvmpipe cuts longer runs between the two triangles of a quad. Graphics cards hardly notice: it makes two of the fifty calls for a room.
     private const int MOST_AT_ONCE = 170;
-    private const int FLOAT = 0x1406, UNSIGNED_BYTE = 0x1401, SHORT = 0x1402;
 
     private const string VERTEX_CODE = """
         #version 330
@@ -54,9 +52,9 @@ internal sealed unsafe class QuadBatch : IDisposable
         """;
 
     private readonly Vertex* mVertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(MOST_QUADS * 4 * sizeof(Vertex)), 64);
-    private readonly uint[] mArrays = new uint[3], mBuffers = new uint[3];       // in turn, so that nobody waits for the picture before
+    private readonly uint[] mArrays = new uint[3], mBuffers = new uint[3], mIndices = new uint[3];       // in turn, so that nobody waits for the picture before
     private readonly VertexWriter mWriter = new();
-    private readonly Shader mShader, mPlain;
+    private readonly uint mShader, mPlain;
     private readonly int mScale, mPlainScale;
     private readonly GpuTextures mTextures;
     private Vector2 mScaleNow;
@@ -65,48 +63,48 @@ internal sealed unsafe class QuadBatch : IDisposable
     public QuadBatch(GpuTextures textures)
     {
         mTextures = textures;
-        mShader = Raylib.LoadShaderFromMemory(VERTEX_CODE, FRAGMENT_CODE);
-        mScale = Raylib.GetShaderLocation(mShader, "scale");
-        mPlain = Raylib.LoadShaderFromMemory(PLAIN_VERTEX_CODE, PLAIN_FRAGMENT_CODE);
-        mPlainScale = Raylib.GetShaderLocation(mPlain, "scale");
+        mShader = Gl.MakeProgram(VERTEX_CODE, FRAGMENT_CODE);
+        mScale = Gl.PlaceOf(mShader, "scale");
+        mPlain = Gl.MakeProgram(PLAIN_VERTEX_CODE, PLAIN_FRAGMENT_CODE);
+        mPlainScale = Gl.PlaceOf(mPlain, "scale");
         var indices = new ushort[MOST_QUADS * 6];
         ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
         for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + corners[i % 6]);
         for (int i = 0; i < mArrays.Length; i++)
         {
-            mArrays[i] = Rlgl.LoadVertexArray();
-            Rlgl.EnableVertexArray(mArrays[i]);
-            mBuffers[i] = Rlgl.LoadVertexBuffer(null, MOST_QUADS * 4 * sizeof(Vertex), true);
-            Describe(0, 2, FLOAT, nameof(Vertex.Place), 0);
-            Describe(1, 2, FLOAT, nameof(Vertex.Uv), 0);
-            Describe(2, 4, UNSIGNED_BYTE, nameof(Vertex.Tint), 0);
-            for (uint row = 0; row < 3; row++) Describe(3 + row, 4, SHORT, nameof(Vertex.Look), (int)row * sizeof(ulong));
-            fixed (ushort* p = indices) Rlgl.LoadVertexBufferElement(p, indices.Length * sizeof(ushort), false);
-            Rlgl.DisableVertexArray();
+            mArrays[i] = Gl.Make(Gl.GenVertexArrays);
+            Gl.BindVertexArray(mArrays[i]);
+            Gl.BindBuffer(Gl.ARRAY_BUFFER, mBuffers[i] = Gl.Make(Gl.GenBuffers));
+            Gl.BufferData(Gl.ARRAY_BUFFER, MOST_QUADS * 4 * sizeof(Vertex), null, Gl.DYNAMIC_DRAW);
+            Describe(0, 2, Gl.FLOAT, nameof(Vertex.Place), 0);
+            Describe(1, 2, Gl.FLOAT, nameof(Vertex.Uv), 0);
+            Describe(2, 4, Gl.UNSIGNED_BYTE, nameof(Vertex.Tint), 0);
+            for (uint row = 0; row < 3; row++) Describe(3 + row, 4, Gl.SHORT, nameof(Vertex.Look), (int)row * sizeof(ulong));
+            Gl.BindBuffer(Gl.ELEMENT_ARRAY_BUFFER, mIndices[i] = Gl.Make(Gl.GenBuffers));
+            fixed (ushort* p = indices) Gl.BufferData(Gl.ELEMENT_ARRAY_BUFFER, indices.Length * sizeof(ushort), p, Gl.STATIC_DRAW);
+            Gl.BindVertexArray(0);
         }
     }
 
-    private static void Describe(uint at, int count, int type, string field, int offset)
+    private static void Describe(uint at, int count, uint type, string field, int offset)
     {
         offset += (int)Marshal.OffsetOf<Vertex>(field);
-        Rlgl.SetVertexAttribute(at, count, type, type != FLOAT, sizeof(Vertex), offset);
-        Rlgl.EnableVertexAttribute(at);
+        Gl.VertexAttribPointer(at, count, type, type == Gl.FLOAT ? (byte)0 : (byte)1, sizeof(Vertex), (void*)offset);
+        Gl.EnableVertexAttribArray(at);
     }
 
     /// <param name="marks">Whether the surface's alpha is free to tell what of the marked figures can be seen.</param>
     public void Draw(DrawList list, in View view, Surface surface, bool marks)
     {
         if (list.Count == 0) return;
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthTest();
         mScaleNow = new Vector2(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight) / surface.UseForQuads();
         var order = list.Sort();
         if (!marks) order = WithoutShine(list.Quads, order);
         for (int from = 0; from < order.Length; from += MOST_QUADS)
             Draw(list.Quads, order.Slice(from, Math.Min(MOST_QUADS, order.Length - from)), marks);
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableTexture();
-        Rlgl.DisableShader();
+        Gl.BindVertexArray(0);
+        Gl.BindTexture(Gl.TEXTURE_2D, 0);
+        Gl.UseProgram(0);
     }
 
     // They come last.
@@ -120,37 +118,36 @@ internal sealed unsafe class QuadBatch : IDisposable
     {
         mWriter.Write(quads, order, new(mVertices, MOST_QUADS * 4), marks);
         mTurn = (mTurn + 1) % mBuffers.Length;
-        Rlgl.UpdateVertexBuffer(mBuffers[mTurn], mVertices, order.Length * 4 * sizeof(Vertex), 0);
+        Gl.BindBuffer(Gl.ARRAY_BUFFER, mBuffers[mTurn]);
+        Gl.BufferSubData(Gl.ARRAY_BUFFER, 0, order.Length * 4 * sizeof(Vertex), mVertices);
+        Gl.BindVertexArray(mArrays[mTurn]);
+        Gl.ActiveTexture(Gl.TEXTURE0);
         QuadRole? role = null;
         bool isPlain = false;
         foreach (var run in mWriter.Runs)
         {
             if (role != run.Role || isPlain != run.IsPlain) Begin(run.Role, marks, run.IsPlain);
             (role, isPlain) = (run.Role, run.IsPlain);
-            Rlgl.EnableTexture(mTextures.Use(run.Texture));
+            Gl.BindTexture(Gl.TEXTURE_2D, mTextures.Use(run.Texture));
             for (int from = run.From; from < run.To; from += MOST_AT_ONCE)
-                Rlgl.DrawVertexArrayElements(from * 6, Math.Min(MOST_AT_ONCE, run.To - from) * 6, null);
+                Gl.DrawElements(Gl.TRIANGLES, Math.Min(MOST_AT_ONCE, run.To - from) * 6, Gl.UNSIGNED_SHORT, (void*)(from * 6 * sizeof(ushort)));
         }
     }
 
-    // A change of blending comes first: the library then drops its shader and vertices.
     private void Begin(QuadRole role, bool marks, bool isPlain)
     {
         if (marks) Gpu.BlendMarking(role);
         else Gpu.Cover();
-        Rlgl.EnableShader(isPlain ? mPlain.Id : mShader.Id);
-        var scale = mScaleNow;
-        Rlgl.SetUniform(isPlain ? mPlainScale : mScale, &scale, (int)ShaderUniformDataType.Vec2, 1);
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableVertexArray(mArrays[mTurn]);
+        Gl.UseProgram(isPlain ? mPlain : mShader);
+        Gl.Uniform2f(isPlain ? mPlainScale : mScale, mScaleNow.X, mScaleNow.Y);
     }
 
     public void Dispose()
     {
-        foreach (uint array in mArrays) Rlgl.UnloadVertexArray(array);
-        foreach (uint buffer in mBuffers) Rlgl.UnloadVertexBuffer(buffer);
-        Raylib.UnloadShader(mShader);
-        Raylib.UnloadShader(mPlain);
+        foreach (uint array in mArrays) Gl.Free(Gl.DeleteVertexArrays, array);
+        foreach (uint buffer in mBuffers.Concat(mIndices)) Gl.Free(Gl.DeleteBuffers, buffer);
+        Gl.DeleteProgram(mShader);
+        Gl.DeleteProgram(mPlain);
         NativeMemory.AlignedFree(mVertices);
     }
 }

@@ -1,35 +1,18 @@
-using Raylib_cs;
-
 namespace Corvane.Engine.Window;
 
 /// <summary>Draws what the cameras of a world see.</summary>
-internal sealed class Painter : IDisposable
+internal sealed unsafe class Painter : IDisposable
 {
     private readonly GpuTextures mTextures = new();
     private readonly PostProcessing mPostProcessing = new();
     private readonly QuadBatch mBatch;
     private readonly DrawList mList = new();
-    private Sheet? mPicture, mWindow;
+    private Sheet? mPicture;
     private string? mScene;
 
     public Painter() => mBatch = new(mTextures);
 
     public void Draw(World world, Surface screen)
-    {
-        if (SoftwareDrawing.IsOn && screen.Framebuffer == 0)
-        {
-            if (mWindow?.Width != screen.Width || mWindow.Height != screen.Height)
-            {
-                mWindow?.Dispose();
-                mWindow = new(screen.Width, screen.Height);
-            }
-            DrawTo(world, mWindow.Surface);
-            SoftwareDrawing.Show(mWindow, screen);
-        }
-        else DrawTo(world, screen);
-    }
-
-    private void DrawTo(World world, Surface screen)
     {
         if (mScene != world.SceneName)
         {
@@ -49,8 +32,8 @@ internal sealed class Painter : IDisposable
             world.Cameras.Draw(camera, mList);
             Draw(camera, part);
         }
-        Rlgl.DisableScissorTest();
-        Rlgl.DisableFramebuffer();
+        Gl.Disable(Gl.SCISSOR_TEST);
+        Gl.BindFramebuffer(Gl.FRAMEBUFFER, 0);
     }
 
     private static bool IsCovered(ReadOnlySpan<Camera> cameras)
@@ -90,7 +73,6 @@ internal sealed class Painter : IDisposable
     public void Dispose()
     {
         mPicture?.Dispose();
-        mWindow?.Dispose();
         mBatch.Dispose();
         mPostProcessing.Dispose();
         mTextures.Dispose();

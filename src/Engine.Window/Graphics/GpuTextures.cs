@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Corvane.Engine.Window;
 
@@ -89,7 +88,7 @@ internal sealed unsafe class GpuTextures : IDisposable
 
     private void Unload(int texture)
     {
-        Rlgl.UnloadTexture(mPlaces[texture].Id);
+        Gl.Free(Gl.DeleteTextures, mPlaces[texture].Id);
         mPlaces[texture] = default;
     }
 
@@ -113,7 +112,7 @@ internal sealed unsafe class GpuTextures : IDisposable
     {
         uint id = Gpu.LoadTexture((void*)pixels, texture.Width, texture.Height);
         NativeMemory.Free((void*)pixels);
-        Gpu.SmoothWhenSmaller(id, texture.Width, texture.Height);
+        Gpu.SmoothWhenSmaller(id);
         return id;
     }
 
@@ -129,8 +128,9 @@ internal sealed unsafe class GpuTextures : IDisposable
     private static void Update(uint id, Texture texture)
     {
         var (from, to) = texture.ChangedRows;
+        Gl.BindTexture(Gl.TEXTURE_2D, id);
         fixed (byte* pixels = texture.Pixels)
-            Rlgl.UpdateTexture(id, 0, from, texture.Width, to - from, PixelFormat.UncompressedR8G8B8A8, pixels + from * texture.Width * 4);
+            Gl.TexSubImage2D(Gl.TEXTURE_2D, 0, 0, from, texture.Width, to - from, Gl.RGBA, Gl.UNSIGNED_BYTE, pixels + from * texture.Width * 4);
         texture.Uploaded();
     }
 

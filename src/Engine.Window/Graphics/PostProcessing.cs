@@ -1,5 +1,3 @@
-using Raylib_cs;
-
 namespace Corvane.Engine.Window;
 
 /// <summary>
@@ -53,13 +51,13 @@ internal sealed unsafe class PostProcessing : IDisposable
 
     public PostProcessing()
     {
-        mArray = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(mArray);
+        Gl.BindVertexArray(mArray = Gl.Make(Gl.GenVertexArrays));
         var corners = stackalloc Vector2[] { new(-1, -1), new(3, -1), new(-1, 3) };         // one triangle that covers everything
-        mBuffer = Rlgl.LoadVertexBuffer(corners, 3 * sizeof(Vector2), false);
-        Rlgl.SetVertexAttribute(0, 2, 0x1406, false, sizeof(Vector2), 0);
-        Rlgl.EnableVertexAttribute(0);
-        Rlgl.DisableVertexArray();
+        Gl.BindBuffer(Gl.ARRAY_BUFFER, mBuffer = Gl.Make(Gl.GenBuffers));
+        Gl.BufferData(Gl.ARRAY_BUFFER, 3 * sizeof(Vector2), corners, Gl.STATIC_DRAW);
+        Gl.VertexAttribPointer(0, 2, Gl.FLOAT, 0, sizeof(Vector2), null);
+        Gl.EnableVertexAttribArray(0);
+        Gl.BindVertexArray(0);
     }
 
     /// <param name="covers">Whether the picture replaces what lies below; else it is laid over it.</param>
@@ -77,13 +75,11 @@ internal sealed unsafe class PostProcessing : IDisposable
                 case ContrastBoost c: steps |= Steps.Contrast; contrast = c.Contrast; break;
             }
         }
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthTest();
-        Gpu.Cover();                                     // first: the library then drops its shader and vertices
-        Rlgl.EnableVertexArray(mArray);
-        Rlgl.DisableColorBlend();
+        Gpu.Cover();
+        Gl.BindVertexArray(mArray);
+        Gl.Disable(Gl.BLEND);
         if (steps.HasFlag(Steps.Bloom)) MakeGlow(picture, bloom);
-        if (!covers) Rlgl.EnableColorBlend();
+        if (!covers) Gl.Enable(Gl.BLEND);
         var program = mFinal[(int)steps] ??= new(VERTEX_CODE, FinalCode(steps));
         program.Use(to);
         program.Set("bloom", bloom);
@@ -91,11 +87,11 @@ internal sealed unsafe class PostProcessing : IDisposable
         program.Set("contrast", contrast);
         if (steps.HasFlag(Steps.Bloom)) program.Set("glow", 1, mGlow!.Texture);
         program.Set("picture", 0, picture.Texture);
-        Rlgl.DrawVertexArray(0, 3);
-        Rlgl.EnableColorBlend();
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableTexture();
-        Rlgl.DisableShader();
+        Gl.DrawArrays(Gl.TRIANGLES, 0, 3);
+        Gl.Enable(Gl.BLEND);
+        Gl.BindVertexArray(0);
+        Gl.BindTexture(Gl.TEXTURE_2D, 0);
+        Gl.UseProgram(0);
     }
 
     private static string FinalCode(Steps steps)
@@ -136,7 +132,7 @@ internal sealed unsafe class PostProcessing : IDisposable
         program.Use(to.Surface);
         program.Set(parameter, value);
         program.Set("picture", 0, from.Texture);
-        Rlgl.DrawVertexArray(0, 3);
+        Gl.DrawArrays(Gl.TRIANGLES, 0, 3);
     }
 
     public void Dispose()
@@ -146,38 +142,38 @@ internal sealed unsafe class PostProcessing : IDisposable
         mBlur?.Dispose();
         mGlow?.Dispose();
         mSpare?.Dispose();
-        Rlgl.UnloadVertexArray(mArray);
-        Rlgl.UnloadVertexBuffer(mBuffer);
+        Gl.Free(Gl.DeleteVertexArrays, mArray);
+        Gl.Free(Gl.DeleteBuffers, mBuffer);
     }
 
     private sealed class Program(string vertexCode, string fragmentCode) : IDisposable
     {
-        private readonly Shader mShader = Raylib.LoadShaderFromMemory(vertexCode, fragmentCode);
+        private readonly uint mShader = Gl.MakeProgram(vertexCode, fragmentCode);
         private readonly Dictionary<string, int> mPlaces = [];
 
         private int PlaceOf(string name)
         {
-            if (!mPlaces.TryGetValue(name, out int place)) mPlaces[name] = place = Raylib.GetShaderLocation(mShader, name);
+            if (!mPlaces.TryGetValue(name, out int place)) mPlaces[name] = place = Gl.PlaceOf(mShader, name);
             return place;
         }
 
         public void Use(Surface to)
         {
             to.Use();
-            Rlgl.EnableShader(mShader.Id);
+            Gl.UseProgram(mShader);
             Set("upright", to.TopRowFirst ? -1 : 1);
         }
 
-        public void Set(string name, float value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Float, 1);
-        public void Set(string name, Vector2 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+        public void Set(string name, float value) => Gl.Uniform1f(PlaceOf(name), value);
+        public void Set(string name, Vector2 value) => Gl.Uniform2f(PlaceOf(name), value.X, value.Y);
 
         public void Set(string name, int slot, uint texture)
         {
-            Rlgl.SetUniform(PlaceOf(name), &slot, (int)ShaderUniformDataType.Int, 1);
-            Rlgl.ActiveTextureSlot(slot);
-            Rlgl.EnableTexture(texture);
+            Gl.Uniform1i(PlaceOf(name), slot);
+            Gl.ActiveTexture(Gl.TEXTURE0 + (uint)slot);
+            Gl.BindTexture(Gl.TEXTURE_2D, texture);
         }
 
-        public void Dispose() => Raylib.UnloadShader(mShader);
+        public void Dispose() => Gl.DeleteProgram(mShader);
     }
 }

@@ -1,0 +1,136 @@
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
+
+namespace Corvane.Engine.Window.Tests;
+
+/// <summary>What a player does reaches the game through the events of the window library, and nothing else does.</summary>
+public sealed unsafe class DeviceTests(SharedWindow shared) : IClassFixture<SharedWindow>, IDisposable
+{
+    private const short PULLED = short.MaxValue;
+
+    private readonly World mWorld = new();
+    private Input Input => mWorld.Input;
+
+    public void Dispose() => mWorld.Dispose();
+
+    private static void Push(SDL_Event e) => SDL_PushEvent(&e);
+    private static void Push(SDL_EventType what) => Push(new SDL_Event { type = (uint)what });
+
+    private static void PushKey(SDL_Scancode key, bool down, bool repeat = false) =>
+        Push(new SDL_Event { key = new() { type = down ? SDL_EVENT_KEY_DOWN : SDL_EVENT_KEY_UP, scancode = key, down = down, repeat = repeat } });
+
+    private static void PushClick(SDLButton button, float x, float y, bool down) =>
+        Push(new SDL_Event { button = new() { type = down ? SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EVENT_MOUSE_BUTTON_UP, button = (byte)button, x = x, y = y, down = down } });
+
+    private static void PushFinger(SDL_EventType what, ulong finger, float x = 0, float y = 0, SDL_TouchID screen = (SDL_TouchID)7ul) =>
+        Push(new SDL_Event { tfinger = new() { type = what, touchID = screen, fingerID = (SDL_FingerID)finger, x = x, y = y } });
+
+    /// <summary>Runs a frame after each move, and notes what the game sees in it.</summary>
+    private T[] See<T>(Func<T> look, params Action[] moves)
+    {
+        var seen = new List<T>();
+        int frame = 0;
+        shared.Window.Run(mWorld, () =>
+        {
+            if (frame > 0) seen.Add(look());
+            if (frame == moves.Length) return false;
+            moves[frame++]();
+            return true;
+        }, isSteady: true);
+        return [.. seen];
+    }
+
+    [ScreenFact]
+    public void Clicks_and_keys_shorter_than_a_frame_arrive_at_their_place()
+    {
+        var seen = See(() => (Input.IsPressed(MouseButton.Right), Input.IsPressed(Key.F11), Input.IsHeld(Key.A), Input.Pointer),
+            () =>
+            {
+                // The window has 640 x 400 points, so its picture 640 x 360 with bars of 20 above and below.
+                PushClick(SDLButton.SDL_BUTTON_RIGHT, 320, 20, down: true);
+                PushClick(SDLButton.SDL_BUTTON_RIGHT, 320, 20, down: false);
+                PushKey(SDL_Scancode.SDL_SCANCODE_F11, down: true);
+                PushKey(SDL_Scancode.SDL_SCANCODE_F11, down: false);
+                PushKey(SDL_Scancode.SDL_SCANCODE_A, down: true);
+            },
+            () => PushKey(SDL_Scancode.SDL_SCANCODE_A, down: true, repeat: true),
+            () => Push(SDL_EVENT_WINDOW_FOCUS_LOST),
+            () => Push(SDL_EVENT_WINDOW_FOCUS_GAINED));
+        Vector2 top = new(960, 1080);
+        Assert.Equal([(true, true, true, top), (false, false, true, top), (false, false, false, top), (false, false, false, top)], seen);
+    }
+
+    [ScreenFact]
+    public void Two_fingers_are_no_mouse_and_one_that_the_system_takes_away_is_cancelled()
+    {
+        var seen = See(() => string.Join(" ", Input.Fingers.ToArray().Select(finger => $"{finger.Id}:{finger.Position.X:0}:{finger.Phase}")),
+            () =>
+            {
+                PushFinger(SDL_EVENT_FINGER_DOWN, 1ul << 40, 0.25f, 0.5f);
+                PushFinger(SDL_EVENT_FINGER_DOWN, 9, 0.5f, 0.5f);
+                PushFinger(SDL_EVENT_FINGER_DOWN, 1, 0.5f, 0.5f, SDL_PEN_TOUCHID);           // a pen moves the mouse
+            },
+            () => PushFinger(SDL_EVENT_FINGER_MOTION, 9, 0.75f, 0.5f),
+            () =>
+            {
+                PushFinger(SDL_EVENT_FINGER_CANCELED, 1ul << 40);
+                PushFinger(SDL_EVENT_FINGER_UP, 9);
+            },
+            () => PushFinger(SDL_EVENT_FINGER_DOWN, 10, 0, 0.5f));
+        Assert.Equal(["0:480:Began 1:960:Began", "0:480:Stationary 1:1440:Moved", "0:480:Cancelled 1:1440:Ended", "0:0:Began"], seen);
+        Assert.Equal(DeviceKind.Touch, Input.LastDevice);
+        Assert.False(Input.IsHeld(MouseButton.Left));
+    }
+
+    [ScreenFact]
+    public void A_gamepad_tells_what_is_written_on_it_and_lets_go_of_all_when_it_is_pulled_out()
+    {
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);           // other windows may lie over this one
+        var pad = PlugIn(vendor: 0x057e, product: 0x2009);                 // Switch Pro
+        string Look() => string.Join(" ", Input.Gamepads.ToArray().Select(one => $"{one.LabelOf(PadButton.South)}{one.LabelOf(PadButton.East)} {one.LeftStick.Y:0.0}"))
+            + (Input.IsHeld(PadButton.South) ? " South" : "") + (Input.IsHeld(PadButton.R2) ? " R2" : "");
+        var seen = See(Look,
+            () => { },
+            () =>
+            {
+                SDL_SetJoystickVirtualButton(SDL_GetJoystickFromID(pad), (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
+                SDL_SetJoystickVirtualAxis(SDL_GetJoystickFromID(pad), (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, PULLED);
+                SDL_SetJoystickVirtualAxis(SDL_GetJoystickFromID(pad), (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, -PULLED);
+            },
+            () => SDL_DetachVirtualJoystick(pad),
+            () => pad = PlugIn(vendor: 0x054c, product: 0x0ce6),           // DualSense
+            () => SDL_DetachVirtualJoystick(pad));
+        Assert.Equal(["BA 0.0", "BA 1.0 South R2", "", "CrossCircle 0.0", ""], seen);
+    }
+
+    private static SDL_JoystickID PlugIn(ushort vendor, ushort product)
+    {
+        SDL_VirtualJoystickDesc pad = new()
+        {
+            version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = 6, nbuttons = 15, vendor_id = vendor, product_id = product,
+        };
+        return SDL_AttachVirtualJoystick(&pad);
+    }
+
+    [ScreenFact]
+    public void A_window_that_is_put_away_rests_until_it_is_back_and_can_be_closed_meanwhile()
+    {
+        int frames = 0;
+        using var back = new Timer(_ => Push(SDL_EVENT_WINDOW_RESTORED), null, 100, Timeout.Infinite);
+        See(() => frames++, () => Push(SDL_EVENT_WINDOW_MINIMIZED), () => { });
+        Assert.Equal(2, frames);
+
+        using var window = new GameWindow("another", 640, 400);
+        using var request = new Timer(_ => window.Close(), null, 100, Timeout.Infinite);
+        (frames, Input.Source) = (0, null);
+        window.Run(mWorld, () =>
+        {
+            Push(SDL_EVENT_WINDOW_MINIMIZED);
+            frames++;
+            return true;
+        });
+        Assert.Equal(1, frames);
+    }
+}
