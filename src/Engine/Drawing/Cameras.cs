@@ -170,6 +170,12 @@ public sealed class Cameras
     /// <summary>Everything that the camera saw when it last looked.</summary>
     public void Draw(Camera camera, DrawList list)
     {
+        Fill(list, camera);
+        if (World.Current.Ui.Letters.MakeRoom()) Fill(list, camera);
+    }
+
+    private void Fill(DrawList list, Camera camera)
+    {
         list.Clear();
         var view = camera.ShownView;
         var seen = camera.Seen.Items;

@@ -27,7 +27,7 @@ internal sealed class LetterTexture
 
     private readonly Dictionary<LetterPrint, PrintedLetter> mPrinted = [];
     private float[] mDistances = new float[64 * 64];     // squared, of the letter that is being drawn
-    private int mX, mY, mRowHeight;
+    private readonly List<(int X, int Y)> mFree = [];    // how far down the letters reach: steps from left to right, each up to the next one
     private bool mIsFull;
 
     public LetterTexture()
@@ -42,12 +42,16 @@ internal sealed class LetterTexture
     /// <summary>A piece that is white all over, for lines and plain areas.</summary>
     public Vector4 White { get; private set; }
 
-    /// <summary>Once a frame, before anything is drawn: a full texture starts again with the letters that are needed now.</summary>
-    public void MakeRoom()
+    /// <summary>
+    /// Begins anew if a letter has found no room. Then everything must be drawn again that was to be seen with it, since the letters lie
+    /// elsewhere now: a picture without some of them would turn a word into another one.
+    /// </summary>
+    public bool MakeRoom()
     {
-        if (!mIsFull) return;
+        if (!mIsFull) return false;
         Begin();
         Texture.Changed(0, SIDE);
+        return true;
     }
 
     private void Begin()
@@ -55,13 +59,15 @@ internal sealed class LetterTexture
         const int WHITE = 4;
         Array.Clear(Texture.Pixels!);                    // also fetches the memory now, not in the midst of a title
         mPrinted.Clear();
-        (mX, mY, mRowHeight, mIsFull) = (WHITE, 0, WHITE, false);
+        mFree.Clear();
+        mFree.AddRange([(0, WHITE), (WHITE, 0)]);
+        mIsFull = false;
         for (int y = 0; y < WHITE; y++) Texture.Pixels.AsSpan(y * SIDE * 4, WHITE * 4).Fill(255);
         Texture.Changed(0, WHITE);
         White = new Vector4(1, 1, WHITE - 1, WHITE - 1) / SIDE;
     }
 
-    /// <summary>False for the rest of the frame in which the texture overflows.</summary>
+    /// <summary>False when there is no room for it: see <see cref="MakeRoom"/>.</summary>
     public bool TryFind(Letter letter, in LetterPrint print, out PrintedLetter printed) =>
         mPrinted.TryGetValue(print, out printed) || TryPrint(letter, print, out printed);
 
@@ -95,18 +101,26 @@ internal sealed class LetterTexture
         return true;
     }
 
+    /// <summary>As high as there is room for it.</summary>
     private bool TryPlace(int width, int height, out int x, out int y)
     {
-        if (mX + width > SIDE) (mX, mY, mRowHeight) = (0, mY + mRowHeight, 0);
-        (x, y) = (mX, mY);
-        if (width > SIDE || mY + height > SIDE)
+        int first = -1, behind = 0;
+        (x, y) = (0, SIDE);
+        for (int i = 0; i < mFree.Count && mFree[i].X + width <= SIDE; i++)
         {
-            if (!mIsFull) Log.Info("the texture of all letters is full and starts again: many sizes of text are on the screen at once");
+            int next = i + 1, top = mFree[i].Y;
+            for (; next < mFree.Count && mFree[next].X < mFree[i].X + width; next++) top = Math.Max(top, mFree[next].Y);
+            if (top < y) (first, behind, x, y) = (i, next, mFree[i].X, top);
+        }
+        if (y + height > SIDE)
+        {
             mIsFull = true;
             return false;
         }
-        mX += width;
-        mRowHeight = Math.Max(mRowHeight, height);
+        int end = behind < mFree.Count ? mFree[behind].X : SIDE, rest = mFree[behind - 1].Y;
+        mFree.RemoveRange(first, behind - first);
+        if (x + width < end) mFree.Insert(first, (x + width, rest));
+        mFree.Insert(first, (x, y + height));
         return true;
     }
 

@@ -19,7 +19,6 @@ public sealed partial class UiSystem(World world)
     /// <summary>Arranges what has changed. Runs before each picture; call it to know new sizes at once.</summary>
     public void Layout()
     {
-        mLetters?.MakeRoom();
         for (int round = 0; round < MOST_ROUNDS && ArrangeStale(); round++) { }
     }
 

@@ -140,4 +140,24 @@ public sealed class TextTests : IDisposable
         Assert.True(letters.TryFind(bar, new(bar.Index, 40 * 4, 8 * 4, 0, 0), out _));
         Assert.Equal(1, letters.Count);
     }
+
+    [Fact]
+    public void No_letter_is_ever_missing_when_their_texture_is_full()
+    {
+        const string TEXT = "Teo still thinks so: a heron ate a boat";
+        var text = Text(TEXT);
+        var camera = mWorld.NewObject("camera").Add<Camera>();
+        var list = new DrawList();
+        int begun = 0, known = 0;
+        for (int size = 20; size < 120; size++)
+        {
+            text.Size = size;
+            mWorld.Step(1 / 60f);
+            mWorld.Cameras.Draw(camera, list);
+            Assert.Equal(TEXT.Count(c => c != ' '), list.Count);
+            if (mWorld.Ui.Letters.Count < known) begun++;
+            known = mWorld.Ui.Letters.Count;
+        }
+        Assert.NotEqual(0, begun);
+    }
 }
