@@ -35,6 +35,8 @@ public sealed class ChooseItemView : IInputReceivable
 
     public override void OnStart() { }
 
+    protected internal override Holds Holds => Holds.All;
+
     // ---- opening
 
     public void OpenView(IReadOnlyList<ItemAmount> items, Action<AbstractItem> onChooseItem, Action? onCancel)
@@ -44,8 +46,6 @@ public sealed class ChooseItemView : IInputReceivable
         InterpretMessage(_buttonConfirm, SelectableMessages.Reset);
         InterpretMessage(_buttonOkCancel, SelectableMessages.Reset);
         LayerManager.Instance.AddLayerOnTop(Object, inputShallNotPass: true);
-        OnScreenController.HideStacked();
-        FadeSimple.Instance.OnStacked();
         _rootCanvasGroup.Alpha = 0;
         World.Tweens.Fade(_rootCanvasGroup, 1, FADE_DURATION).Eased(Ease.OutCirc).Unscaled();
         foreach (var item in items) AddElement(item);
@@ -67,12 +67,9 @@ public sealed class ChooseItemView : IInputReceivable
     public override void OnLayerEffectStarted(bool removing)
     {
         _rootCanvasGroup.BlocksPointers = !removing;
-        if (!removing) PhysicsPauseManager.Instance.Pause();
-        else
-        {
-            PhysicsPauseManager.Instance.Resume();
-            OnClosing?.Invoke(this);
-        }
+        if (!removing) return;
+        GiveBack(Holds.All);
+        OnClosing?.Invoke(this);
     }
 
     // ---- choosing
@@ -165,7 +162,7 @@ public sealed class ChooseItemView : IInputReceivable
     {
         if (!mIsOpen) return;
         LayerManager.Instance.RemoveLayer(Object, destroy: false);
-        GiveAllBack();
+        Clear();
     }
 
     public override void OnLayerEffectFinished(bool removing)
@@ -175,10 +172,10 @@ public sealed class ChooseItemView : IInputReceivable
 
     public override void OnHiddenBySceneChange()
     {
-        if (mIsOpen) GiveAllBack();
+        if (mIsOpen) Clear();
     }
 
-    private void GiveAllBack()
+    private void Clear()
     {
         foreach (var element in mElements)
         {
@@ -188,7 +185,5 @@ public sealed class ChooseItemView : IInputReceivable
         mElements.Clear();
         (mIsOpen, mSelectedElement) = (false, null);
         Focus(null);
-        FadeSimple.Instance.OffStacked();
-        OnScreenController.ShowStacked();
     }
 }

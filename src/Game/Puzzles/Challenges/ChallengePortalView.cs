@@ -12,7 +12,7 @@ public sealed class ChallengePortalView : IInputReceivable
     private readonly List<ChallengeDescription> mLines = [];
     private ButtonChoice mChoice = null!;
     private QuestData? mQuest;
-    private bool mIsClosing, mHoldsGame;
+    private bool mIsClosing;
 
     static ChallengePortalView() => ProcessState.OnReset(() => Instance = null!);
 
@@ -29,6 +29,8 @@ public sealed class ChallengePortalView : IInputReceivable
     }
 
     public override void OnStart() { }
+
+    protected internal override Holds Holds => Holds.All;
 
     /// <param name="titleId">Key in the sheet Challenges.</param>
     public void Open(QuestData? quest, IEnumerable<string> descriptions, string titleId)
@@ -49,10 +51,7 @@ public sealed class ChallengePortalView : IInputReceivable
     {
         _canvasGroup.BlocksPointers = !removing;
         if (removing) return;
-        (mIsClosing, mChoice.IsLocked, mHoldsGame) = (false, true, true);
-        PhysicsPauseManager.Instance.Pause(Object);
-        OnScreenController.HideStacked(this);
-        FadeSimple.Instance.OnStacked();
+        (mIsClosing, mChoice.IsLocked) = (false, true);
         _viewAnimator.Enabled = true;
         _viewAnimator.Play(OPEN);
         mChoice.Begin(_buttonTrack);
@@ -81,21 +80,17 @@ public sealed class ChallengePortalView : IInputReceivable
     public override void OnLayerEffectFinished(bool removing)
     {
         if (!removing) return;
-        LetGo();
+        Clear();
         if (QuestTracker.UpdatesItself && mQuest is not null && QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }
 
-    public override void OnHiddenBySceneChange() => LetGo();
+    public override void OnHiddenBySceneChange() => Clear();
 
-    private void LetGo()
+    private void Clear()
     {
-        if (!mHoldsGame) return;
-        mHoldsGame = _viewAnimator.Enabled = _canvasGroup.BlocksPointers = false;
-        PhysicsPauseManager.Instance.Resume();
-        OnScreenController.ShowStacked(this);
-        FadeSimple.Instance.OffStacked();
+        _viewAnimator.Enabled = _canvasGroup.BlocksPointers = false;
         foreach (var line in mLines)
             if (line.Object.Parent == _descriptionContent) line.Find<PoolElement>()!.OnPoolElementActionFinished();
         mLines.Clear();

@@ -68,17 +68,16 @@ public sealed class NewQuestView : IInputReceivable
 
     // ---- coming
 
+    protected internal override Holds Holds => Holds.All;
+
     public override void OnLayerEffectStarted(bool removing)
     {
         _canvasGroup.BlocksPointers = !removing;
         LastInputOrigin.Instance.OnInputChange -= ShowChoice;
         if (removing) return;
         (IsOpen, mChoice.IsLocked) = (true, true);
-        PhysicsPauseManager.Instance.Pause(Object);
         _viewAnimator.Enabled = true;                            // also when a dialog has paused the game before, and the card with it
         _viewAnimator.Play("Open");
-        OnScreenController.HideStacked();
-        FadeSimple.Instance.OnStacked();
         ShowChoice();
         LastInputOrigin.Instance.OnInputChange += ShowChoice;
         DialogManager.DialogView.Pause();
@@ -121,7 +120,7 @@ public sealed class NewQuestView : IInputReceivable
     public override void OnLayerEffectFinished(bool removing)
     {
         if (!removing) return;
-        GiveAllBack();
+        Forget();
         ClosedAt = Clock.Now;
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
@@ -130,17 +129,13 @@ public sealed class NewQuestView : IInputReceivable
     public override void OnHiddenBySceneChange()
     {
         ReturnRewards();
-        GiveAllBack();
+        Forget();
     }
 
-    private void GiveAllBack()
+    private void Forget()
     {
-        if (!IsOpen) return;
         mLeaving?.Stop();
         (IsOpen, mLeaving) = (false, null);
-        OnScreenController.ShowStacked();
-        FadeSimple.Instance.OffStacked();
-        PhysicsPauseManager.Instance.Resume();
         _viewAnimator.Enabled = false;
     }
 

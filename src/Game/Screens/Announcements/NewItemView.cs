@@ -33,7 +33,7 @@ public sealed class NewItemView : IInputReceivable
     private ButtonChoice mChoice = null!;
     private AbstractItem_Equipable? mEquippable;
     private SchedulePayload? mLeaving, mUnlocking;
-    private bool mIsClosing, mIsDimming, mHidesControls;
+    private bool mIsClosing;
 
     /// <summary>What it shows.</summary>
     public AbstractItem Item { get; private set; } = null!;
@@ -89,25 +89,23 @@ public sealed class NewItemView : IInputReceivable
 
     // ---- coming
 
+    /// <summary>Hearts and energy grow in the window: they are part of the HUD.</summary>
+    protected internal override Holds Holds => Item is AbstractItem_Upgrade ? Holds.Pause | Holds.Light : Holds.All;
+
     public override void OnLayerEffectStarted(bool removing)
     {
         _alphaGroup.BlocksPointers = !removing;
         if (removing)
         {
-            PhysicsPauseManager.Instance.Resume();
+            GiveBack(Holds.Pause | Holds.Light);
             Closed?.Invoke(this);
             return;
         }
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         AudioManager.Play(SoundOf(Item));
-        mHidesControls = Item is not AbstractItem_Upgrade;
-        if (mHidesControls) OnScreenController.HideStacked();
-        FadeSimple.Instance.OnStacked();
-        mIsDimming = true;
         ButtonRow.LocalScale = Vector3.Zero;
         (mIsClosing, mChoice.IsLocked) = (false, true);
         if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
-        PhysicsPauseManager.Instance.Pause(Object);                      // all that is in the window moves on, so it must be there already
         MoveDuringPause();
         Opened?.Invoke(this);
     }
@@ -134,7 +132,7 @@ public sealed class NewItemView : IInputReceivable
     {
         if (removing)
         {
-            GiveSoundsAndControlsBack();
+            AudioManager.Instance.UnpauseAudioGameplay();
             RemovedTotally?.Invoke(this);
             return;
         }
@@ -192,7 +190,7 @@ public sealed class NewItemView : IInputReceivable
     private void Leave()
     {
         Exception? failure = null;
-        foreach (var step in (Action[])[PlayReturn, StopParticle, RemoveLayer, Brighten, GiveStatsBack])
+        foreach (var step in (Action[])[PlayReturn, StopParticle, RemoveLayer, GiveStatsBack])
         {
             try { step(); }
             catch (Exception e) { failure ??= e; }
@@ -210,23 +208,10 @@ public sealed class NewItemView : IInputReceivable
 
     private void RemoveLayer() => LayerManager.Instance.RemoveLayer(Object, destroy: false);
 
-    private void Brighten()
-    {
-        if (mIsDimming) FadeSimple.Instance.OffStacked();
-        mIsDimming = false;
-    }
-
     private static void GiveStatsBack()
     {
         HeartContainer.Instance.SetOriginalPositionAndLocalScale(null);
         EnergyBar.Instance.SetOriginalPositionAndLocalScale(null);
-    }
-
-    private void GiveSoundsAndControlsBack()
-    {
-        AudioManager.Instance.UnpauseAudioGameplay();
-        if (mHidesControls) OnScreenController.ShowStacked();
-        mHidesControls = false;
     }
 
     private void Report(Exception e)
@@ -242,8 +227,7 @@ public sealed class NewItemView : IInputReceivable
         mLeaving?.Stop();
         mUnlocking?.Stop();
         StopParticle();
-        Brighten();
         GiveStatsBack();
-        GiveSoundsAndControlsBack();
+        AudioManager.Instance.UnpauseAudioGameplay();
     }
 }

@@ -30,11 +30,11 @@ public sealed class CheckpointView : IInputReceivable
 
     public override void OnStart() { }
 
+    protected internal override Holds Holds => Holds.All;
+
     public void InitializeView(IRepairableCheckpoint checkpoint)
     {
         (IsClosing, mIsPressing, mInteractedCheckpoint) = (false, false, checkpoint);
-        FadeSimple.Instance.On();
-        OnScreenController.HideStacked();
         mSelectedButton = _buttonRestore;
         if (LastInputOrigin.ChoosesWithKeys) ButtonUtils.SelectWithHighlighter(_buttonRestore.Bt!);
         _costTextMesh.Text = TEXT_MESH_SPRITE_STRING + checkpoint.DropCoinValue;
@@ -81,20 +81,15 @@ public sealed class CheckpointView : IInputReceivable
         IsClosing = true;
         AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
         LayerManager.Instance.RemoveLayer(Object, destroy: false);
-        FadeSimple.Instance.Off();
-        OnScreenController.ShowStacked();
         if (MainCharacter.Instance) MainCharacter.Instance.StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
     }
 
     public override void OnLayerEffectStarted(bool removing)
     {
         _alphaGroup.BlocksPointers = _alphaGroup.Interactable = !removing;
-        if (!removing) PhysicsPauseManager.Instance.Pause();
-        else
-        {
-            PhysicsPauseManager.Instance.Resume();
-            Closed?.Invoke(this);
-        }
+        if (!removing) return;
+        GiveBack(Holds.All);
+        Closed?.Invoke(this);
     }
 
     public override void OnLayerEffectFinished(bool removing)

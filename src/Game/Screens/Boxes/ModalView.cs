@@ -28,6 +28,8 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
 
     public override void OnStart() { }
 
+    protected internal override Holds Holds => Holds.Pause | Holds.Hud;
+
     protected void Open()
     {
         if (IsOpen) return;
@@ -36,7 +38,6 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
         Object.FindAllBelow(buttons);
         foreach (var button in buttons) InterpretMessage(button, SelectableMessages.Reset);
         LayerManager.Instance.AddLayerOnTop(Object, inputShallNotPass: true);
-        OnScreenController.HideStacked();
     }
 
     // ---- input
@@ -75,7 +76,6 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
     private void Release()
     {
         IsOpen = false;
-        OnScreenController.ShowStacked();
         OnClosing();
     }
 
@@ -85,12 +85,9 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
     public override void OnLayerEffectStarted(bool removing)
     {
         _rootCanvasGroup.BlocksPointers = _rootCanvasGroup.Interactable = !removing;
-        if (!removing) PhysicsPauseManager.Instance.Pause();
-        else
-        {
-            PhysicsPauseManager.Instance.Resume();
-            Closed?.Invoke((TView)this);
-        }
+        if (!removing) return;
+        GiveBack(Holds.All);
+        Closed?.Invoke((TView)this);
     }
 
     public override void OnLayerEffectFinished(bool removing)

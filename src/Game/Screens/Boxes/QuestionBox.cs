@@ -22,7 +22,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     private Tween? mFarewell;
     private double mHearsFrom;
     private float mDepth;
-    private bool mIsClosing, mHidesControls;
+    private bool mIsClosing;
 
     static QuestionBox() => ProcessState.OnReset(() => Instance = null!);
 
@@ -44,6 +44,8 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     }
 
     public override void OnStart() { }
+
+    protected internal override Holds Holds => Holds.Pause | Holds.Hud;
 
     // ---- asking
 
@@ -81,8 +83,6 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         EndFarewell();
         LayerManager.Instance.AddLayerOnTop(Object, inputShallNotPass: true);
         mDepth = ThisCamera.Depth;
-        mHidesControls = true;
-        OnScreenController.HideStacked();
         mSheet.Write(question);
         mSheet.FadeIn();
         mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
@@ -147,24 +147,14 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     {
         LayerManager.Instance.RemoveLayer(Object, destroy: false);
         mSheet.FadeOut();
-        GiveControlsBack();
-    }
-
-    private void GiveControlsBack()
-    {
-        if (mHidesControls) OnScreenController.ShowStacked();
-        mHidesControls = false;
     }
 
     public override void OnLayerEffectStarted(bool removing)
     {
         mSheet.IsUsable = !removing;
-        if (!removing) PhysicsPauseManager.Instance.Pause();
-        else
-        {
-            PhysicsPauseManager.Instance.Resume();
-            Closed?.Invoke((TView)this);
-        }
+        if (!removing) return;
+        GiveBack(Holds.All);
+        Closed?.Invoke((TView)this);
     }
 
     public override void OnLayerEffectFinished(bool removing)
@@ -200,7 +190,6 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         ResetCallbacks();
         Forget();
         mSheet.Hide();
-        GiveControlsBack();
     }
 }
 

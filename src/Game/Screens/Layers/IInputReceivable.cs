@@ -32,6 +32,14 @@ public abstract class IInputReceivable : Behaviour
 
     // ---- for the screens
 
+    /// <summary>Taken from the game as it comes in. What it hasn't given back by itself, the game gets back when it has gone, whatever made it go.</summary>
+    protected internal virtual Holds Holds => Holds.Nothing;
+
+    internal GameHold Hold { get; } = new();
+
+    /// <summary>Before it has gone.</summary>
+    protected void GiveBack(Holds what) => Hold.LetGo(what);
+
     /// <summary>Whether a change of scene closes it.</summary>
     public virtual bool ShouldRemoveOnClean() => true;
 
@@ -64,8 +72,7 @@ public abstract class IInputReceivable : Behaviour
     public virtual void OnBeforeLayerDestroyed() { }
 
     /// <summary>
-    /// Only for screens that outlive their scene: they were open or leaving when it changed, and are hidden now. Whatever they hold (a pause,
-    /// the controls of the HUD) must be given back here, since their effects never finish.
+    /// Only for screens that outlive their scene: they were open or leaving when it changed, and are hidden now. Their effects never finish.
     /// </summary>
     public virtual void OnHiddenBySceneChange() { }
 

@@ -227,6 +227,7 @@ public sealed class LayerManager : Behaviour
     private void OrganizeEffects(SceneObject layer, IInputReceivable receivable, bool removing, bool unstacking)
     {
         receivable.OnLayerEffectStarted(removing);
+        if (!removing) receivable.Hold.Take(receivable.Holds, layer);
         var slices = SlicesOf(layer);
         slices.Sort(removing ? sLastFirst : sFirstFirst);
         foreach (var slice in slices)
@@ -299,6 +300,7 @@ public sealed class LayerManager : Behaviour
 
     private static void Hide(SceneObject layer, IInputReceivable receivable)
     {
+        receivable.Hold.LetGo(Holds.All);
         var slices = new List<LayerSlice>();
         layer.FindAllBelow(slices);
         foreach (var slice in slices) slice.Reset();
