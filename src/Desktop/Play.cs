@@ -38,7 +38,12 @@ internal sealed class Play(StartOptions options, DataFolder data)
         var run = new PlayRun(script, world, options.Output) { Director = mPilot.Direct, Restarter = Restart };
         try
         {
-            while (run.Advance() && GoesOn(world)) world.Step(1f / Clock.FRAMES_PER_SECOND);
+            using var recorder = options.Sound is { } file ? new SoundRecorder(run.OutputPath(file)) : null;
+            while (run.Advance() && GoesOn(world))
+            {
+                world.Step(1f / Clock.FRAMES_PER_SECOND);
+                recorder?.Record(world.Sound);
+            }
         }
         finally { world.Dispose(); }
         return Report(run);

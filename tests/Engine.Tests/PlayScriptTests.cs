@@ -93,6 +93,7 @@ public sealed class PlayScriptTests : IDisposable
     [InlineData("--data --seed 4", "--data needs DIR")]
     [InlineData("--seed", "--seed needs N")]
     [InlineData("--headless", "--headless needs --play FILE")]
+    [InlineData("--sound a.wav", "--sound needs --headless")]
     public void Wrong_options_get_a_sentence(string words, string sentence)
     {
         Assert.Null(StartOptions.Parse(words.Split(' '), out string complaint));

@@ -15,6 +15,7 @@ public sealed class SoundTests : IDisposable
             Item("song", "Music", seconds: 3, loops: true),
             Item("dance", "Music", seconds: 3, loops: true),
             new() { Name = "steps", Category = "Player", Takes = [1000, 2000, 3000] },
+            new() { Name = "hello", Category = "Interface", Throats = 2, Takes = [1000, 2000, 3000, 4000, 5000, 6000] },
         ]),
     });
 
@@ -58,6 +59,21 @@ public sealed class SoundTests : IDisposable
         RandomSource.Seed(1);
         Sound.Play("steps");
         Assert.Equal(expected, RandomSource.Value);
+    }
+
+    [Fact]
+    public void Everybody_speaks_with_his_own_throat_and_does_not_repeat_himself()
+    {
+        int before = -1;
+        var said = new HashSet<int>();
+        for (int i = 0; i < 40; i++)
+        {
+            Sound.Play("hello", throat: 3);
+            int take = Sound.Find("hello")!.LastTake;
+            Assert.NotEqual(before, take);
+            said.Add(before = take);
+        }
+        Assert.Equal([1, 3, 5], said.Order());
     }
 
     [Fact]

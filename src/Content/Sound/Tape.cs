@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Corvane.Content.Sound;
 
 /// <summary>Takes up strokes and notes. The tape of a loop is a ring: what rings on at its end is heard at its start.</summary>
@@ -70,23 +68,12 @@ internal sealed class Tape(int channels, double seconds, bool ring)
         return over <= 0 ? sample : MathF.CopySign(FREE + REST * MathF.Tanh(over / REST), sample);
     }
 
-    /// <summary>Writes a wave file with 16 bits a sample, for ears and for the tools that measure.</summary>
-    public void Save(string file)
+    public void Save(string path)
     {
-        int width = Channels.Length, bytes = 2 * width * Channels[0].Length;
-        var samples = new short[bytes / 2];
-        for (int channel = 0; channel < width; channel++)
-            for (int i = 0; i < Channels[channel].Length; i++)
-                samples[i * width + channel] = (short)MathF.Round(Channels[channel][i] * 32767);
-        static int Word(ReadOnlySpan<byte> letters) => BitConverter.ToInt32(letters);
-        int[] head =
-        [
-            Word("RIFF"u8), 36 + bytes, Word("WAVE"u8),
-            Word("fmt "u8), 16, 1 | width << 16, Signal.RATE, Signal.RATE * width * 2, width * 2 | 16 << 16,
-            Word("data"u8), bytes,
-        ];
-        using var stream = File.Create(file);
-        stream.Write(MemoryMarshal.AsBytes<int>(head));
-        stream.Write(MemoryMarshal.AsBytes<short>(samples));
+        int width = Channels.Length;
+        var samples = new float[width * Channels[0].Length];
+        for (int i = 0; i < samples.Length; i++) samples[i] = Channels[i % width][i / width];
+        using var file = new WaveFile(path, width);
+        file.Write(samples);
     }
 }

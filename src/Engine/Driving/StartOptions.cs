@@ -18,6 +18,7 @@ public sealed record StartOptions
         ["--pilot"] = new("WORDS", "how the pilot of a play script plays: easy, normal or hard, and clumsy; like hard,clumsy", (o, value) => o with { Pilot = value }),
         ["--out"] = new("DIR", "folder for the pictures and states of a play script", (o, value) => o with { Output = value }),
         ["--headless"] = new("", "play a script without a window, as fast as the machine can", (o, _) => o with { IsHeadless = true }),
+        ["--sound"] = new("FILE", "with --headless: write what players would hear as a wave file, and when each sound begins", (o, value) => o with { Sound = value }),
         ["--paced"] = new("", "play a script in real time, to watch it", (o, _) => o with { IsPaced = true }),
         ["--details"] = new("", "log also what only developers can use; play scripts always do", (o, _) => o with { HasDetails = true }),
         ["--help"] = new("", "show this", (o, _) => o with { WantsHelp = true }),
@@ -31,6 +32,7 @@ public sealed record StartOptions
     public string Pilot { get; private init; } = "";
     public string Output { get; private init; } = ".";
     public bool IsHeadless { get; private init; }
+    public string? Sound { get; private init; }
     public bool IsPaced { get; private init; }
     public bool HasDetails { get; private init; }
     public bool WantsHelp { get; private init; }
@@ -60,9 +62,10 @@ public sealed record StartOptions
             }
             options = applied;
         }
-        if (!options.IsHeadless || options.Play is not null || options.WantsHelp) return options;
-        complaint = "--headless needs --play FILE: without a window, only a script can play.";
-        return null;
+        if (options.WantsHelp) return options;
+        if (options.IsHeadless && options.Play is null) complaint = "--headless needs --play FILE: without a window, only a script can play.";
+        if (!options.IsHeadless && options.Sound is not null) complaint = "--sound needs --headless: with a window, the loudspeaker plays.";
+        return complaint.Length == 0 ? options : null;
     }
 
     private static bool IsNumber(string text, int least, out int number) =>

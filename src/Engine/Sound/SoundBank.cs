@@ -16,6 +16,8 @@ public sealed class SoundItem
     /// <summary>Sounds until it is stopped.</summary>
     public bool Loops { get; init; }
     public int Channels { get; init; } = 1;
+    /// <summary>How many people share the takes in turn; each has as many.</summary>
+    public int Throats { get; init; } = 1;
     /// <summary>The length of each take in frames.</summary>
     public required int[] Takes { get; init; }
 
@@ -29,13 +31,15 @@ public sealed class SoundItem
 
     internal double Seconds(int take) => Takes[take] / (double)RATE;
 
-    /// <summary>One at random, but never the same twice in a row.</summary>
-    internal int ChooseTake(Random chance)
+    /// <summary>One at random from this throat, but never the same twice in a row.</summary>
+    internal int ChooseTake(Random chance, int throat = 0)
     {
-        if (Takes.Length == 1) return 0;
-        int choice = chance.Next(LastTake < 0 ? Takes.Length : Takes.Length - 1);
-        if (LastTake >= 0 && choice >= LastTake) choice++;
-        return LastTake = choice;
+        int first = throat % Throats, count = Takes.Length / Throats;
+        if (count == 1) return first;
+        bool mustChange = LastTake >= 0 && LastTake % Throats == first;
+        int choice = chance.Next(mustChange ? count - 1 : count);
+        if (mustChange && choice >= LastTake / Throats) choice++;
+        return LastTake = choice * Throats + first;
     }
 
     /// <summary>How many of it have begun at practically the same time: ten foes that are hit at once must not be ten times as loud.</summary>
@@ -90,17 +94,22 @@ public sealed class SoundBank
     public SoundItem? Find(string name) => mItems.GetValueOrDefault(name);
     public SoundMix? FindMix(string name) => mMixes.GetValueOrDefault(name);
 
-    /// <summary>Reads a sound's file in the background, once.</summary>
+    /// <summary>Files are read on the spot instead of in the background.</summary>
+    internal bool ReadsAtOnce { private get; set; }
+
+    /// <summary>Reads a sound's file, once.</summary>
     internal void Request(SoundItem item)
     {
         if (item.IsRequested) return;
         item.IsRequested = true;
-        Task.Run(() => Load(item));
+        if (ReadsAtOnce) Load(item);
+        else Task.Run(() => Load(item));
     }
 
     /// <summary>All effects together are small; music is read when it is played.</summary>
     internal void RequestEffects()
     {
+        if (ReadsAtOnce) return;                 // each one when it is played
         var effects = mItems.Values.Where(item => !item.IsMusic && !item.IsRequested).ToList();
         foreach (var item in effects) item.IsRequested = true;
         Task.Run(() => effects.ForEach(Load));
@@ -120,7 +129,7 @@ public sealed class SoundBank
         }
     }
 
-    /// <summary>One line for each sound: "NAME CATEGORY music|effects loop|once CHANNELS FRAMES ..."; for each mix: "mix NAME MUSIC EFFECTS BELOW ECHO".</summary>
+    /// <summary>One line for each sound: "NAME CATEGORY music|effects loop|once CHANNELS THROATS FRAMES ..."; for each mix: "mix NAME MUSIC EFFECTS BELOW ECHO".</summary>
     public static SoundBank Load(string folder)
     {
         string index = Path.Combine(folder, INDEX);
@@ -133,7 +142,7 @@ public sealed class SoundBank
     {
         var mixes = mMixes.Values.Select(mix => string.Create(CultureInfo.InvariantCulture, $"mix {mix.Name} {mix.Music} {mix.Effects} {mix.MusicBelow} {mix.Echo}"));
         var items = mItems.Values.Select(item =>
-            $"{item.Name} {item.Category} {(item.IsMusic ? "music" : "effects")} {(item.Loops ? "loop" : "once")} {item.Channels} {string.Join(' ', item.Takes)}");
+            $"{item.Name} {item.Category} {(item.IsMusic ? "music" : "effects")} {(item.Loops ? "loop" : "once")} {item.Channels} {item.Throats} {string.Join(' ', item.Takes)}");
         File.WriteAllLines(Path.Combine(Folder, INDEX), [.. mixes, .. items]);
     }
 
@@ -144,7 +153,8 @@ public sealed class SoundBank
         IsMusic = words[2] == "music",
         Loops = words[3] == "loop",
         Channels = int.Parse(words[4]),
-        Takes = [.. words.Skip(5).Select(int.Parse)],
+        Throats = int.Parse(words[5]),
+        Takes = [.. words.Skip(6).Select(int.Parse)],
     };
 
     private static SoundMix ReadMix(string[] words)

@@ -36,11 +36,16 @@ public sealed partial class SoundSystem
     }
 
     /// <summary>What a sound device should play. From now on, sounds are heard.</summary>
-    public SoundMixer Connect()
+    /// <param name="waitsForFiles">Rather than to let a sound begin late: for recordings, where nobody sees the game pause.</param>
+    public SoundMixer Connect(bool waitsForFiles = false)
     {
+        mBank.ReadsAtOnce = waitsForFiles;
         mBank.RequestEffects();
         return mMixer = new();
     }
+
+    /// <summary>Told of each sound that can be heard from now on.</summary>
+    internal Action<string>? Began { private get; set; }
 
     internal void SetAsleep(bool asleep)
     {
@@ -78,16 +83,14 @@ public sealed partial class SoundSystem
 
     private void Begin(SoundVoice voice, SoundMixer mixer)
     {
-        if (voice.Item.File is not { } file)
-        {
-            mBank.Request(voice.Item);           // and begin in one of the next frames
-            return;
-        }
+        mBank.Request(voice.Item);
+        if (voice.Item.File is not { } file) return;             // it begins in one of the next frames
         voice.WasMixed = true;
         if (mixer.FindFree() is not { } channel) return;
         voice.Channel = channel;
         SetStrength(voice, channel);
         channel.Play(voice.Item, file, voice.Take, voice.StartFrame);
+        if (channel.Left + channel.Right > 0) Began?.Invoke(voice.Item.Name);
     }
 
     private void SetStrength(SoundVoice voice, MixerChannel channel)

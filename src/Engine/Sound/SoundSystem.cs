@@ -22,9 +22,9 @@ public sealed partial class SoundSystem : IDisposable
 
     // ---- playing
 
-    /// <summary>As loud as if it were everywhere. The delay and the start within the sound are in seconds.</summary>
-    public SoundHandle Play(string name, float volume = 1, float delay = 0, float startTime = 0) =>
-        Start(name, volume, delay, startTime) is { } voice ? new(voice) : default;
+    /// <summary>As loud as if it were everywhere. The delay and the start within the sound are in seconds; the throat says who speaks.</summary>
+    public SoundHandle Play(string name, float volume = 1, float delay = 0, float startTime = 0, int throat = 0) =>
+        Start(name, volume, delay, startTime, throat) is { } voice ? new(voice) : default;
 
     /// <summary>At a place in the world; with an object, it moves along with it from there.</summary>
     public SoundHandle Play(string name, Vector3 place, SceneObject? along = null, float volume = 1, float delay = 0, float startTime = 0)
@@ -39,7 +39,7 @@ public sealed partial class SoundSystem : IDisposable
     public SoundHandle Play(string name, SceneObject follow, float volume = 1, float delay = 0, float startTime = 0) =>
         Play(name, follow.Position, follow, volume, delay, startTime);
 
-    private SoundVoice? Start(string name, float volume, float delay, float startTime)
+    private SoundVoice? Start(string name, float volume, float delay, float startTime, int throat = 0)
     {
         if (mBank.Find(name) is not { } item)
         {
@@ -47,7 +47,7 @@ public sealed partial class SoundSystem : IDisposable
             return null;
         }
         var voice = mSpare.TryPop(out var spare) ? spare : new SoundVoice();
-        voice.Begin(item, item.ChooseTake(mChance), volume, delay, startTime);
+        voice.Begin(item, item.ChooseTake(mChance, throat), volume, delay, startTime);
         mVoices.Add(voice);
         return voice;
     }

@@ -66,6 +66,7 @@ public sealed class SoundBuildTests : IDisposable
     [InlineData("sounds/effects.json", "{\n\"Door\": {\"is\": \"nock\"}}", "effects.json(2): error: Door: there is no sound called \"nock\"")]
     [InlineData("sounds/effects.json", "{\n\n\"Door\": {\"body\": {\"pich\": 1}}}", "effects.json(3): error: Door: its layer \"body\": ")]
     [InlineData("sounds/effects.json", "{\"Door\": {\"body\": {\"wave\": \"voice\", \"say\": [\"qua\"]}}}", "effects.json(1): error: Door: nobody can say \"qua\"")]
+    [InlineData("sounds/effects.json", "{\"Door\": {\"takes\": 3, \"throats\": [[90, 1], [200, 1.2]], \"body\": {}}}", "effects.json(1): error: Door: 3 takes can't be shared")]
     [InlineData("sounds/effects.json", "{\"a\": {\"is\": \"b\"}, \"b\": {\"is\": \"a\"}}", "\"a\" starts from itself")]
     [InlineData("sounds/effects.json", "{\n\"Door\": {},,}", "effects.json(2): error: ")]
     [InlineData("sounds/effects.json", "{\"pipe\": {}}", "effects.json(1): error: \"pipe\" is an instrument already")]

@@ -135,6 +135,26 @@ public sealed class SoundMixerTests : IDisposable
     }
 
     [Fact]
+    public void A_recording_holds_each_frame_and_names_each_sound()
+    {
+        string path = Path.Combine(mFolder, "play.wav");
+        mWorld.Content.Sounds.Find("horn")!.File = null;          // not read yet: the recording waits for it
+        mWorld.Content.Sounds.Find("horn")!.IsRequested = false;
+        using (var recorder = new SoundRecorder(path))
+            for (int frame = 0; frame < 30; frame++)
+            {
+                if (frame == 12) mWorld.Sound.Play("horn");
+                mWorld.Step(1f / Clock.FRAMES_PER_SECOND);
+                recorder.Record(mWorld.Sound);
+            }
+        Assert.Equal(["0.200 horn"], File.ReadAllLines(Path.ChangeExtension(path, ".txt")));
+        const int HEAD = 44, FRAME_BYTES = 4 * FRAMES_A_STEP;
+        byte[] wave = File.ReadAllBytes(path);
+        Assert.Equal((HEAD + 30 * FRAME_BYTES, 30 * FRAME_BYTES), (wave.Length, BitConverter.ToInt32(wave, 40)));
+        Assert.InRange(wave.AsSpan(HEAD).IndexOfAnyExcept((byte)0), 12 * FRAME_BYTES, 13 * FRAME_BYTES);
+    }
+
+    [Fact]
     public void A_cave_answers_placed_sounds()
     {
         mWorld.Sound.SetMix("cave");
