@@ -12,6 +12,8 @@ internal sealed record Recipe
     public bool Wide { get; init; }                  // in stereo, strokes spread from left to right
     public int Takes { get; init; } = 1;
     public double Vary { get; init; } = 0.7;         // semitones between takes
+    public double[] Softer { get; init; } = [0];     // decibels below the volume, for each take in turn
+    public double[][] Throats { get; init; } = [];   // pitch and size of each speaker; the takes go round
     public double Tune { get; init; }
     public double[] Room { get; init; } = [];        // strength and seconds of the echo
     public double Lowest { get; init; } = 57;        // an instrument's register begins at this note; 69 is the tuning fork
@@ -26,7 +28,7 @@ internal sealed record Recipe
         double tune = Tune + (Takes > 1 ? Vary * (2.0 * take / (Takes - 1) - 1) : 0);
         var tape = Play(Signal.Ratio(tune), 0, Loop == 0 && Room is [_, var echo] ? echo : 0, take);
         if (Room is [var amount, var seconds]) tape.AddRoom(tape, amount, seconds);
-        tape.Finish(decibels + Volume);
+        tape.Finish(decibels + Volume - Softer[take % Softer.Length]);
         return tape;
     }
 
@@ -37,7 +39,7 @@ internal sealed record Recipe
     {
         var chance = new Chance(Name, take);
         double Length(Layer layer) => layer.Hold && held > 0 ? held + layer.Release : layer.Length;
-        var strokes = Layers.SelectMany(layer => Strokes(layer, chance)).ToList();
+        var strokes = LayersOf(take).SelectMany(layer => Strokes(layer, chance)).ToList();
         double seconds = Loop > 0 ? Loop : strokes.Max(stroke => stroke.At + Length(stroke.Layer)) + echo;
         var tape = new Tape(Wide ? 2 : 1, seconds, Loop > 0);
         foreach (var (layer, at, interval, gain) in strokes)
@@ -48,6 +50,13 @@ internal sealed record Recipe
             else tape.Add(Samples(), at, gain, Wide ? 0.8 * chance.Next() : 0);
         }
         return tape;
+    }
+
+    private IEnumerable<Layer> LayersOf(int take)
+    {
+        if (Throats.Length == 0) return Layers;
+        double[] throat = Throats[take % Throats.Length];
+        return Layers.Select(layer => layer.Wave == Wave.Voice ? layer with { Pitch = throat[0], Size = throat[1] } : layer);
     }
 
     private IEnumerable<(Layer Layer, double At, double Interval, double Gain)> Strokes(Layer layer, Chance chance)
@@ -67,6 +76,9 @@ internal sealed record Recipe
     {
         if (isComplete && Layers.Length == 0) throw new FormatException("nothing sounds: it has no layer");
         if (Takes < 1) throw new FormatException("it needs at least one take");
+        if (Softer.Length == 0) throw new FormatException("\"softer\" needs at least one number");
+        if (Throats.Any(throat => throat.Length != 2)) throw new FormatException("each of the \"throats\" is a pitch and a size");
+        if (Throats.Length > 0 && Takes % Throats.Length != 0) throw new FormatException($"{Takes} takes can't be shared out evenly among {Throats.Length} throats");
         foreach (var layer in Layers.Where(layer => layer.Wave == Wave.Voice))
             foreach (string word in layer.Say) VoiceSource.Spell(word);
     }

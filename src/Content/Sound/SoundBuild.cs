@@ -38,7 +38,7 @@ internal static class SoundBuild
                 Interlocked.Increment(ref rendered);
             }
             var (category, about) = library.CategoryOf(name);
-            items.Add(new() { Name = name, Category = category, IsMusic = about.IsMusic, Loops = library.Loops(name), Channels = library.Channels(name), Takes = takes });
+            items.Add(new() { Name = name, Category = category, IsMusic = about.IsMusic, Loops = library.Loops(name), Channels = library.Channels(name), Throats = library.Throats(name), Takes = takes });
         });
         foreach (string file in Directory.GetFiles(folder, "*" + SoundFile.EXTENSION).Except(items.Select(item => Path.Combine(folder, item.Name + SoundFile.EXTENSION)))) File.Delete(file);
         new SoundBank(items.OrderBy(item => item.Name, StringComparer.Ordinal), library.Mixes, folder).Save();

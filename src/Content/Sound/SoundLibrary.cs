@@ -61,6 +61,8 @@ internal sealed class SoundLibrary
     public bool Loops(string name) => mPieces.ContainsKey(name) || Find(name).Loop > 0;
     public int Channels(string name) => mPieces.ContainsKey(name) || Find(name).Wide ? 2 : 1;
 
+    public int Throats(string name) => mPieces.ContainsKey(name) ? 1 : Math.Max(1, Find(name).Throats.Length);
+
     public Tape[] Render(string name)
     {
         double loudness = CategoryOf(name).Category.Loudness;

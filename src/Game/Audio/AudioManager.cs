@@ -83,6 +83,9 @@ public sealed class AudioManager
 
     public static SoundHandle Play(AudioID_Cinematic id) => Play(NameOf(id), null, null);
 
+    /// <summary>For dialogs: the throat says whose voice it is, as in content/sounds/effects.json.</summary>
+    public static SoundHandle PlayVoice(AudioID id, int throat) => Play(NameOf(id), null, null, throat: throat);
+
     public static void PlayButtonUp() => Play(BUTTON_UP, null, null);
 
     // A number without a name is reported as a sound that is missing.
@@ -95,11 +98,11 @@ public sealed class AudioManager
     }
 
     // A sound that fails must not take the blow or the door with it that it belongs to.
-    private static SoundHandle Play(string item, Vector3? place, SceneObject? parent, float volume = 1, float delay = 0, float startTime = 0)
+    private static SoundHandle Play(string item, Vector3? place, SceneObject? parent, float volume = 1, float delay = 0, float startTime = 0, int throat = 0)
     {
         try
         {
-            var audio = place is { } there ? Sound.Play(item, there, parent, volume, delay, startTime) : Sound.Play(item, volume, delay, startTime);
+            var audio = place is { } there ? Sound.Play(item, there, parent, volume, delay, startTime) : Sound.Play(item, volume, delay, startTime, throat);
             if (audio.Item is { } found) audio.SpatialBlend = sCategoriesWithoutPlace.Contains(found.Category) ? 0 : 1;
             return audio;
         }

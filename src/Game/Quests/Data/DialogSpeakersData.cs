@@ -1,5 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 
+/// <summary>In the order of the "throats" in content/sounds/effects.json.</summary>
+public enum Throat { Man, OldMan, Giant, Woman, Child, Fish, Wood }
+
 /// <summary>Somebody who speaks: called like his class.</summary>
 public sealed class Speaker : Asset
 {
@@ -9,6 +12,8 @@ public sealed class Speaker : Asset
     [Content("said instead as the story goes on; the last that fits counts")] private QuestNpcLine[] _afterQuests = [];
 
     [Content("where he is to be found from the end of a quest on; the last that is done counts, whatever areas his tasks name")] private PlaceAfterQuest[] _moves = [];
+
+    [Content("whose voice he has")] public Throat Throat { get; private set; }
 
     private ClassReference? mType;
     private List<DialogProperties>? mNpcDialogs;

@@ -109,7 +109,7 @@ public sealed class DialogViewDatapack(IEnumerable<DialogProperties> lines, Acti
     public bool HasFadeBackground => hasFadeBackground;
     public bool IsBossDialog => isBossDialog;
     public int DialogLinesLeft => mLines.Count;
-    public bool HasSpeaker => mLines.TryPeek(out var next) && next.SpeakerType is not null;
+    public Type? NextSpeaker => mLines.TryPeek(out var next) ? next.SpeakerType : null;
 
     public DialogProperties GetNextLine()
     {

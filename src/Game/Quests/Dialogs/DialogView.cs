@@ -62,7 +62,7 @@ public sealed class DialogView : IInputReceivable
         EventDialogViewDidOpen?.Invoke(this);
         mWantsDim = !mDatapacks.TryPeek(out var first) || first.HasFadeBackground;
         HoldDim(mWantsDim);
-        AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_Open_Boss : AudioID.Interface_Dialog_Open);
+        Mumble(first?.NextSpeaker, AudioID.Interface_Dialog_Open, AudioID.Interface_Dialog_Open_Boss);
     }
 
     public override void OnLayerEffectFinished(bool removing)
@@ -121,14 +121,20 @@ public sealed class DialogView : IInputReceivable
 
     private void WriteNextLine(DialogViewDatapack dialog)
     {
-        if (mCurrentDialog) AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_Next_Boss : AudioID.Interface_Dialog_Next);
-        var layout = dialog.HasSpeaker ? _dialogWithSpeaker : _dialogWithoutSpeaker;
+        if (mCurrentDialog) Mumble(dialog.NextSpeaker, AudioID.Interface_Dialog_Next, AudioID.Interface_Dialog_Next_Boss);
+        var layout = dialog.NextSpeaker is not null ? _dialogWithSpeaker : _dialogWithoutSpeaker;
         ShowLayout(layout);
         var line = CurrentLine = dialog.GetNextLine();
         if (GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(line.SpeakerType, out var speaker)) layout.ApplySpeaker(speaker);
         layout.Write(line.TextIn(dialog.LocalizationSheet), TYPING_DELAY);
         if (Paused) layout.Pause();
         SpeakerChanged?.Invoke(line.SpeakerType);
+    }
+
+    private void Mumble(Type? speaker, AudioID sound, AudioID soundOfBoss)
+    {
+        if (IsBossDialog) AudioManager.Play(soundOfBoss);
+        else AudioManager.PlayVoice(sound, GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(speaker, out var known) ? (int)known.Throat : 0);
     }
 
     private void ShowLayout(DialogHUD? layout)
@@ -195,7 +201,7 @@ public sealed class DialogView : IInputReceivable
 
     private void Close()
     {
-        AudioManager.Play(IsBossDialog ? AudioID.Interface_Dialog_End_Boss : AudioID.Interface_Dialog_End);
+        Mumble(CurrentLine?.SpeakerType, AudioID.Interface_Dialog_End, AudioID.Interface_Dialog_End_Boss);
         Leave();
     }
 
