@@ -125,6 +125,8 @@ def main(path):
                 breath = then[0]
 
     for player, line in melodies.items():
+        if player in ("bass", "tuba"):
+            continue
         downbeats = []
         for bar in range(round(start / beats)):
             above = next((n for n in line if n[0] <= bar * beats < n[0] + n[1]), None)
@@ -147,6 +149,10 @@ def main(path):
     print(f"{path.stem}: {start / beats:.0f} bars, {start * beat:.0f} s; " + ", ".join(f"{k} {v}" for k, v in ranges.items()))
 
 
-for path in sorted((SOUND.parent / "music").glob("*.txt")):
-    if len(sys.argv) == 1 or any(name in path.stem for name in sys.argv[1:]):
+def pieces(names):
+    return [path for path in sorted((SOUND.parent / "music").glob("*.txt")) if not names or any(name in path.stem for name in names)]
+
+
+if __name__ == "__main__":
+    for path in pieces(sys.argv[1:]):
         main(path)

@@ -6,13 +6,18 @@ python3 content/sounds/tools/compare.py RENDERED NAME NAME ...
     two is heard. The numbers are mean differences in decibels. Two takes of one sound lie at 2 to 8; what means
     something else should lie above 12.
 python3 content/sounds/tools/compare.py RENDERED --music NAME NAME ...
-    Are they heard over the music? How far each one rises above each piece, in decibels, in its three best bands."""
+    Are they heard over the music? How far each one rises above each piece, in decibels, in its three best bands.
+python3 content/sounds/tools/compare.py RENDERED --play RECORDING PART PART ...
+    Are they heard in a play (see "To record a play" in docs/sound.md)? How far all sounds with this part in their names rise
+    above whatever sounded in the half second before, in decibels, in their three best bands: the middle one and the worst tenth.
+    What lies above 5 can't be missed."""
 import sys
 from pathlib import Path
 import numpy as np
 from scipy.io import wavfile
 
 RATE, STEP = 44100, 441
+PLAYED = 1.135    # how strong a file of effects is played at the start volumes
 
 
 def read(folder, name):
@@ -40,7 +45,26 @@ def difference(one, other):
     return np.abs(one - other)[heard].mean()
 
 
+def heard_in_play(folder, recording, parts):
+    size, before = 2048, RATE // 2
+    play = wavfile.read(recording)[1].mean(axis=1) / 32768 / PLAYED
+    began = [line.split() for line in Path(recording).with_suffix(".txt").read_text().splitlines()]
+    for part in parts:
+        clear, own = [], {}
+        for second, name in began:
+            end = round(float(second) * RATE)
+            if part not in name or end < before:
+                continue
+            if name not in own:
+                own[name] = bands(np.pad(read(folder, name), size), STEP, size, 23).max(axis=1)
+            clear.append(np.sort(own[name] - bands(play[end - before:end], STEP, size, 23).max(axis=1))[-3:].mean())
+        if clear:
+            print(f"{part:40} {len(clear):4} times, {np.median(clear):5.1f} dB, worst tenth {np.percentile(clear, 10):5.1f} dB")
+
+
 def main(folder, *names):
+    if names[0] == "--play":
+        return heard_in_play(folder, names[1], names[2:])
     if names[0] != "--music":
         pictures = [picture(read(folder, name)) for name in names]
         for i, name in enumerate(names):
