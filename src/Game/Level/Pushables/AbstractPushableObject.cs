@@ -23,6 +23,9 @@ public abstract class AbstractPushableObject : Behaviour
 
     public event EventHandler? StartedPushing, StoppedPushing;
 
+    /// <summary>Of its room: boxes are wanted on them. They enter themselves.</summary>
+    public List<Puzzle_Button> SpringButtons { get; } = [];
+
     protected Body Body { get; private set; } = null!;
 
     protected virtual bool ReturnsToStart => true;
@@ -67,19 +70,12 @@ public abstract class AbstractPushableObject : Behaviour
         if (Object.Position != mStart && rooms.GetSubAreaOfRespectivePosition(Object) != rooms.CurrentSubArea && !HoldsButton()) PutAt(mStart);
     }
 
-    private bool HoldsButton() => Buttons().Exists(button => button.IsHeldBy(this));
-
-    private List<Puzzle_Button> Buttons()
-    {
-        var buttons = new List<Puzzle_Button>();
-        FindAbove<RoomPlan>()?.Object.FindAllBelow(buttons);
-        return buttons;
-    }
+    private bool HoldsButton() => SpringButtons.Exists(button => button.IsHeldBy(this));
 
     private bool Hides(Puzzle_Button button)
     {
         var way = button.Object.Position - Object.Position;
-        return button.IsSpring && MathF.Abs(way.X) < HIDES_ASIDE && way.Z is > -HIDES_SOUTH and < HIDES_NORTH;
+        return MathF.Abs(way.X) < HIDES_ASIDE && way.Z is > -HIDES_SOUTH and < HIDES_NORTH;
     }
 
     private void SlideOntoButton()
@@ -117,7 +113,7 @@ public abstract class AbstractPushableObject : Behaviour
         mPreviousPosition = Object.Position;
         if (moves == mIsBeingPushed || moves && !mIsTouchedByHero) return;
         mIsBeingPushed = moves;
-        mHiddenButton = moves ? null : Buttons().Find(Hides);
+        mHiddenButton = moves ? null : SpringButtons.Find(Hides);
         (moves ? StartedPushing : StoppedPushing)?.Invoke(this, EventArgs.Empty);
     }
 }

@@ -14,6 +14,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
 
     private readonly List<Collider> mCollidersOnTop = [];
     private readonly List<AbstractPushableObject> mBoxes = [];   // of its room, if it is volatile
+    private readonly List<AbstractPushableObject> mBoxesOnTop = [];            // also in the saved game
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
 
@@ -49,8 +50,13 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
         if (!_isVolatile) return;
         FindAbove<RoomPlan>()?.Object.FindAllBelow(mBoxes, inactiveToo: true);
+        foreach (var box in mBoxes)
+        {
+            box.SpringButtons.Add(this);
+            if (GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(KeyOf(box)) is { IsCompleted: true }) mBoxesOnTop.Add(box);
+        }
         // Feet that held it down are gone. Its gate must know before it looks, or it would stand open and close before the player's eyes.
-        if (ObjectProgression.IsCompleted && !mBoxes.Exists(IsKnownOnTop)) ObjectProgression.CompleteProgress(false);
+        if (ObjectProgression.IsCompleted && !IsHeldByBox) ObjectProgression.CompleteProgress(false);
     }
 
     /// <summary>The first to ask decides the look.</summary>
@@ -70,8 +76,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     public void CompleteObjectProgression()
     {
         IsActivated = true;
-        foreach (var box in mBoxes)
-            if (IsKnownOnTop(box)) box.PutAt(Object.Position);
+        foreach (var box in mBoxesOnTop) box.PutAt(Object.Position);
     }
 
     protected override void OnTriggerEntered(Touch touch)
@@ -118,27 +123,22 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
 
     private void RememberBoxes()
     {
-        if (!IsRemembered || GameStateManager.IsChallengePortalScene) return;
         foreach (var box in mBoxes)
         {
-            bool isOnTop = IsTouchedBy(box);
-            if (isOnTop != IsKnownOnTop(box)) GameStateManager.ActiveGameState?.UpdateObjectProgression(BoxKey(box), isOnTop);
+            bool isOnTop = mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
+            if (isOnTop == IsHeldBy(box)) continue;
+            if (isOnTop) mBoxesOnTop.Add(box);
+            else mBoxesOnTop.Remove(box);
+            if (IsRemembered && !GameStateManager.IsChallengePortalScene) GameStateManager.ActiveGameState?.UpdateObjectProgression(KeyOf(box), isOnTop);
         }
     }
 
-    /// <summary>Boxes are wanted on it.</summary>
-    public bool IsSpring => _isVolatile;
-
     /// <summary>The box stands on it, or was just put back there, and it would rise without that.</summary>
-    public bool IsHeldBy(AbstractPushableObject box) => IsTouchedBy(box) || IsKnownOnTop(box);
+    public bool IsHeldBy(AbstractPushableObject box) => mBoxesOnTop.Contains(box);
 
-    public bool IsHeldByBox => mBoxes.Exists(IsHeldBy);
+    public bool IsHeldByBox => mBoxesOnTop.Count > 0;
 
-    private bool IsTouchedBy(AbstractPushableObject box) => mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
-
-    private bool IsKnownOnTop(AbstractPushableObject box) => GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(BoxKey(box)) is { IsCompleted: true };
-
-    private string BoxKey(AbstractPushableObject box) => $"{ObjectProgression.ProgressionIdKey}->{box.Name}";
+    private string KeyOf(AbstractPushableObject box) => $"{ObjectProgression.ProgressionIdKey}->{box.Name}";
 }
 
 /// <summary>A decoy among real buttons: it goes up in smoke, for good.</summary>
