@@ -109,15 +109,13 @@ public sealed class MapModule : BaseMenuModule
     private static void Show(MapAreaElement element)
     {
         element.Show();
-        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(quest => FirstAreaOf(quest) == element.Area);
+        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(quest => quest.Data.FirstArea == element.Area);
         if (quests.Count == 0) return;
         int side = quests.FindAll(quest => quest.Data.SideQuest).Count;
         element.Token = ScrollMenuModule.AddEntry<QuestToken>(element.Object);
         element.Token.Object.LocalPosition = new(0, TOKEN_ABOVE, 0);
         element.Token.Show(quests.Count - side, side);
     }
-
-    private static AreaData? FirstAreaOf(QuestProgress quest) => quest.Data.Tasks is [var task, ..] && task.TaskAreas is [var area, ..] ? area : null;
 
     private void PlacePlayerToken()
     {
@@ -131,7 +129,7 @@ public sealed class MapModule : BaseMenuModule
     {
         _selector.Object.Active = false;
         if (quest is null) return;
-        var area = FirstAreaOf(quest);
+        var area = quest.Data.FirstArea;
         SetMapToRegion(area?.Region);
         foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
         MarkGoals([quest]);
@@ -140,11 +138,8 @@ public sealed class MapModule : BaseMenuModule
     /// <summary>Marks where these quests go on, on the map that is shown.</summary>
     public void MarkGoals(List<QuestProgress> quests)
     {
-        foreach (var element in mElementPerArea.Values)
-            element.SetGoal(quests.Exists(quest => quest.Data.Tasks.Any(task => IsDue(task) && task.TaskAreas.Contains(element.Area))));
+        foreach (var element in mElementPerArea.Values) element.SetGoal(quests.Exists(quest => quest.Data.GoesOnIn(element.Area)));
     }
-
-    private static bool IsDue(TaskData task) => task.GetTaskState() == QuestStates.Running && task is not TaskInteractData { IsDue: false };
 
     /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown: there a boat leaves for it.</summary>
     public void SetMapToWaypoint(AreaData? area)

@@ -184,8 +184,7 @@ public sealed class WaypointListElement : Behaviour
     }
 
     // A quest belongs to the region of its first task, and marks nothing outside of it.
-    private bool HasOpenTaskHere(QuestProgress quest) =>
-        quest.Data.GetRegion() == DstArea.Region && quest.Data.Tasks.Any(task => task.TaskAreas.Contains(DstArea) && !quest.IsCurrentTaskComplete(task));
+    private bool HasOpenTaskHere(QuestProgress quest) => quest.Data.GetRegion() == DstArea.Region && quest.Data.GoesOnIn(DstArea);
 
     public void SetSelected(bool isSelected)
     {

@@ -76,7 +76,13 @@ public sealed class QuestData : Asset
         return true;
     }
 
-    public RegionData? GetRegion() => Tasks is [var first, ..] && first.TaskAreas is [var area, ..] ? area.Region : null;
+    /// <summary>Where it begins: the maps show its region and its token there.</summary>
+    public AreaData? FirstArea => Tasks is [var first, ..] && first.TaskAreas is [var area, ..] ? area : null;
+
+    public RegionData? GetRegion() => FirstArea?.Region;
+
+    /// <summary>One of its tasks can be done there now.</summary>
+    public bool GoesOnIn(AreaData area) => Array.Exists(Tasks, task => task.IsDue && task.TaskAreas.Contains(area));
 
     public bool IsReplaceRuleItem() => ReplaceRule == ReplaceRules.ItemName;
 

@@ -42,6 +42,9 @@ public abstract class TaskData : Asset
         return progress.IsCurrentTaskComplete(this) ? QuestStates.Completed : QuestStates.Running;
     }
 
+    /// <summary>The player can go on with it now.</summary>
+    public virtual bool IsDue => GetTaskState() == QuestStates.Running;
+
     // ---- texts
 
     public string EffectiveText => OverrideText ? CustomText : DefaultText;
