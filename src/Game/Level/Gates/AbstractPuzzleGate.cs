@@ -11,7 +11,6 @@ public abstract class AbstractPuzzleGate : AbstractGate
     [Content] private bool _hasPuzzleSolvedSound = true;
     [Content("of the camera's ways")] private CustomCurve _cameraCurve = new();
 
-    private GateShowcase mShowcase = null!;
     private int mNumberOfPendingBars;
 
     /// <summary>A showcase has ended, and the camera follows the hero again.</summary>
@@ -20,7 +19,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     public Warnable Warnable => Find<Warnable>()!;
     public eGateOpeningMode OpeningMode { get; private set; }
     public bool IsInvisible => _isInvisible;
-    public bool HasCameraAnimation => _hasCameraAnimation;
+    public bool HasCameraAnimation => Showcase.Shown == ShownChanges.All;
 
     public bool InitiallyOpened
     {
@@ -31,6 +30,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     /// <summary>Whether the last change was.</summary>
     public bool IsInstantly { get; private set; }
 
+    protected GateShowcase Showcase { get; private set; } = null!;
     protected AbstractGateBarsRoot GateBarsRoot { get; private set; } = null!;
     protected bool IsCompleted => ObjectProgression && ObjectProgression.IsCompleted;
 
@@ -40,25 +40,26 @@ public abstract class AbstractPuzzleGate : AbstractGate
     protected virtual bool ShowInitiallyOpened() => true;
     protected virtual IEnumerable<SoundHandle> GetAudiosPauseExceptionWhenCameraAnimating() => [];
 
-    public void SetHasCameraAnimation(bool status) => _hasCameraAnimation = status;
+    public void SetHasCameraAnimation(bool status) => Showcase.Shown = status ? ShownChanges.All : ShownChanges.None;
     public void ResetCameraMoveEvent() => GateCameraMovementFinished = null;
 
     /// <summary>From now on the camera comes back to the hero, wherever it was before.</summary>
-    public void ChangeCameraPosition() => mShowcase.ReturnsToHero = true;
+    public void ChangeCameraPosition() => Showcase.ReturnsToHero = true;
 
     protected override void InternalAwake()
     {
         OpeningMode = GetGateOpeningMode();
         GateBarsRoot = FindBelow<AbstractGateBarsRoot>()!;
-        mShowcase = new(this, _cameraCurve) { Delay = PreOpenDelayTime, AudiosPauseException = GetAudiosPauseExceptionWhenCameraAnimating };
-        mShowcase.Finished += () => GateCameraMovementFinished?.Invoke();
-        Find<PausableBehaviour>()?.PauseStateChanged += pausable => mShowcase.SetPaused(pausable.IsPaused);
+        Showcase = new(this, _cameraCurve) { Delay = PreOpenDelayTime, AudiosPauseException = GetAudiosPauseExceptionWhenCameraAnimating };
+        Showcase.Finished += () => GateCameraMovementFinished?.Invoke();
+        SetHasCameraAnimation(_hasCameraAnimation);
+        Find<PausableBehaviour>()?.PauseStateChanged += pausable => Showcase.SetPaused(pausable.IsPaused);
         Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
         Warnable.WarnableClearStateChanged += HandleWarnableClearStateChanged;
         Warnable.WarnableStarted += HandleWarnableStarted;
     }
 
-    protected override void InternalOnDestroy() => mShowcase.Abort();
+    protected override void InternalOnDestroy() => Showcase.Abort();
 
     protected eGateOpeningMode GetGateOpeningMode() =>
         Warnable.ElementsNeededToClear is [var first, ..] && first.Find<IWarnableElement>() is { } element ? element.GateOpeningMode : eGateOpeningMode.None;
@@ -98,7 +99,10 @@ public abstract class AbstractPuzzleGate : AbstractGate
 
     // ---- a change
 
-    protected override ScheduleType GetGateOpeningScheduleType() => _hasCameraAnimation ? ScheduleType.TimeScaleIndependent : ScheduleType.Normal;
+    /// <summary>The change that was just asked for.</summary>
+    protected virtual bool IsChangeShown => Showcase.Shows();
+
+    protected override ScheduleType GetGateOpeningScheduleType() => IsChangeShown ? ScheduleType.TimeScaleIndependent : ScheduleType.Normal;
     protected override float GetGateOpeningTime() => GateBarsRoot.GetBarOpeningTime();
 
     public override void SetOpenedState(bool opened, bool instant)
@@ -109,13 +113,13 @@ public abstract class AbstractPuzzleGate : AbstractGate
         {
             SetSeen(opened);
             MoveParts(opened, instantly: true);
-            mShowcase.Return();                                  // no bar will call it back
+            Showcase.Return();                                   // no bar will call it back
         }
-        else if (_hasCameraAnimation) MoveCamera(() => OnCameraArrived(opened));
+        else if (IsChangeShown) MoveCamera(() => OnCameraArrived(opened));
         else OnCameraArrived(opened);
     }
 
-    protected virtual void MoveCamera(Action onCameraArrived) => mShowcase.Show(onCameraArrived);
+    protected virtual void MoveCamera(Action onCameraArrived) => Showcase.Show(onCameraArrived);
 
     protected virtual void OnCameraArrived(bool opened)
     {
@@ -144,14 +148,16 @@ public abstract class AbstractPuzzleGate : AbstractGate
     }
 
     /// <summary>A bar has come to rest; after the last one the camera goes back.</summary>
-    /// <param name="disableCameraAnimation">Later changes are not shown.</param>
+    /// <param name="disableCameraAnimation">Later changes are not shown, except for <see cref="ShownLater"/>.</param>
     protected void TryToRelieveCamera(bool forceRelieve, bool disableCameraAnimation)
     {
         InternalTryToRelieveCamera(forceRelieve);
-        if (!mShowcase.IsWatching || --mNumberOfPendingBars > 0 && !forceRelieve) return;
-        _hasCameraAnimation = !disableCameraAnimation;
-        mShowcase.Return();
+        if (!Showcase.IsWatching || --mNumberOfPendingBars > 0 && !forceRelieve) return;
+        if (disableCameraAnimation) Showcase.Shown = ShownLater;
+        Showcase.Return();
     }
+
+    protected virtual ShownChanges ShownLater => ShownChanges.None;
 
     protected virtual void InternalTryToRelieveCamera(bool forceRelieve) { }
 
@@ -202,8 +208,6 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 
     [Content("without a showcase otherwise: shows its first change if that happens off the screen")] private bool _hasCameraAnimationByVisibility;
 
-    private bool mShowsBox;                                      // not yet shown
-
     private bool IsHeldByBoxes => OpeningMode == eGateOpeningMode.Button && Warnable.ElementsNeededToClear.TrueForAll(static element => element.Find<Puzzle_Button>() is { IsHeldByBox: true });
 
     public void ForceClose() => SetOpenedState(false, instant: false);
@@ -211,21 +215,13 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
     protected override bool ShowInitiallyOpened() => GetGateOpeningMode() == eGateOpeningMode.ChallengeRoom;
     protected override float GetGateOpeningTime() => base.GetGateOpeningTime() * PERCENTAGE_GATE_OPENING_TIME;
 
+    protected override bool IsChangeShown => base.IsChangeShown || Showcase.Shown == ShownChanges.OpenedByBoxes && IsOpenOrOpening && IsHeldByBoxes;
+    protected override ShownChanges ShownLater => HasCameraAnimation && OpeningMode == eGateOpeningMode.Button && IsOpenOrOpening && !IsHeldByBoxes ? ShownChanges.OpenedByBoxes : ShownChanges.None;
+
     protected override void InternalAwake()
     {
         base.InternalAwake();
-        mShowsBox = HasCameraAnimation;
-    }
-
-    public override void SetOpenedState(bool opened, bool instant)
-    {
-        if (!instant && _hasCameraAnimationByVisibility && !HasCameraAnimation) SetHasCameraAnimation(FindBelow<SpriteRenderer>() is not { IsSeen: true });
-        if (opened && mShowsBox && (instant || IsHeldByBoxes))           // found open, it has shown its box on another visit
-        {
-            mShowsBox = false;
-            if (!instant) SetHasCameraAnimation(true);
-        }
-        base.SetOpenedState(opened, instant);
+        if (_hasCameraAnimationByVisibility && !HasCameraAnimation) Showcase.Shown = ShownChanges.OffScreen;
     }
 
     protected override void InternalToggleGate(bool opened)
@@ -247,7 +243,7 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 
     protected override void InternalTryToRelieveCamera(bool forceRelieve)
     {
-        if (!IsInstantly) _hasCameraAnimationByVisibility = false;
+        if (!IsInstantly && Showcase.Shown == ShownChanges.OffScreen) Showcase.Shown = ShownChanges.None;
     }
 
     protected override void HandleWarnableClearStateChanged(bool clearState)

@@ -30,19 +30,17 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     /// <summary>A gate of this line has opened.</summary>
     public static event Action? NavMeshRefreshed;
 
-    public bool HasCameraAnimation => _hasCameraAnimation;
+    public bool HasCameraAnimation => mShowcase.Shown == ShownChanges.All;
 
     private IReadOnlyList<SceneObject> Elements => Find<Warnable>()?.ElementsNeededToClear ?? [];
 
-    private bool IsOnScreen => FindBelow<SpriteRenderer>() is { IsSeen: true };
-
     public bool IsOpened() => mCollider.IsTrigger;
-    public void SetHasCameraAnimation(bool status) => _hasCameraAnimation = status;
+    public void SetHasCameraAnimation(bool status) => mShowcase.Shown = status ? ShownChanges.All : ShownChanges.None;
 
     protected override void OnCreated()
     {
         (mCollider, mNavMeshObstacle, mBarsRoot) = (FindBelow<Collider>()!, FindBelow<NavObstacle>()!, FindBelow<GateBarsRoot_Default>()!);
-        mShowcase = new(this, _cameraCurve);
+        mShowcase = new(this, _cameraCurve) { Shown = _hasCameraAnimation ? ShownChanges.All : _showsFirstOpening ? ShownChanges.OffScreen : ShownChanges.None };
         mCollider.Find<ColliderBroadcaster>()!.TriggerEnter += HandleTriggerEnter;
         Find<Warnable>()?.WarnableClearStateChanged += CheckGateOpen;
         Find<PausableBehaviour>()?.PauseStateChanged += pausable => mShowcase.SetPaused(pausable.IsPaused);
@@ -91,11 +89,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
         mNavMeshObstacle.Enabled = !opened;
         if (opened && NavMeshRefreshed is not null) this.After(NAV_MESH_DELAY, () => NavMeshRefreshed?.Invoke(), ScheduleType.LateUpdate);
         if (instant) mBarsRoot.SetBarsOpen(opened, instantly: true);
-        else if (_hasCameraAnimation || opened && _showsFirstOpening && !IsOnScreen)
-        {
-            _showsFirstOpening = false;
-            mShowcase.Show(() => CloseOrOpenGate(opened));
-        }
+        else if (mShowcase.Shows(opened)) mShowcase.Show(() => CloseOrOpenGate(opened));
         else CloseOrOpenGate(opened);
     }
 

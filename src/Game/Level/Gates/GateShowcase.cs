@@ -1,6 +1,17 @@
 using vorel.Corvane.Characters;
 using static vorel.Utils.GameTimeScheduler;
 
+/// <summary>Which changes of a gate the camera shows.</summary>
+public enum ShownChanges
+{
+    None,
+    All,
+    /// <summary>The first that the player wouldn't see from where he is.</summary>
+    OffScreen,
+    /// <summary>Feet have opened it, and it was shown. It will be once more when boxes open it for good.</summary>
+    OpenedByBoxes,
+}
+
 /// <summary>
 /// Shows a gate to the player: time stops, the camera goes there, and comes back when the gate says so. A gate in another room is reached
 /// through the dark. There is one camera, so showcases take turns.
@@ -39,10 +50,17 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     /// <summary>The camera comes back to the hero, not to where it was.</summary>
     public bool ReturnsToHero { get; set; }
 
+    public ShownChanges Shown { get; set; }
+
     /// <summary>The camera has arrived, and waits for <see cref="Return"/>.</summary>
     public bool IsWatching { get; private set; }
 
     private static GameCamera Camera => GameCamera.Instance!;
+
+    /// <summary>Whether the camera shows a change that happens now. One that comes while it is on its way or there is shown with the first.</summary>
+    /// <param name="isNews">False for a timed gate that shuts again.</param>
+    public bool Shows(bool isNews = true) =>
+        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && gate.FindBelow<SpriteRenderer>() is not { IsSeen: true };
 
     public void Show(Action onArrived)
     {
@@ -101,6 +119,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     {
         if (!IsWatching) return;
         IsWatching = false;
+        if (Shown == ShownChanges.OffScreen) Shown = ShownChanges.None;
         if (mOtherRoom is { } other) JumpInTheDark(mOldCameraFocusedPosition, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), End);
         else Glide(mOldCameraFocusedPosition, End);
     }

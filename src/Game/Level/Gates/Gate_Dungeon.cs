@@ -58,6 +58,12 @@ public sealed class Gate_Dungeon : Puzzle_Gate
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 
+    protected override void InternalAwake()
+    {
+        base.InternalAwake();
+        SetHasCameraAnimation(true);
+    }
+
     // ---- the lamps
 
     private void ShowLight()
@@ -103,7 +109,6 @@ public sealed class Gate_Dungeon : Puzzle_Gate
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
-        SetHasCameraAnimation(true);
         if (_lights.Length == 0 || _lights.Length % LIGHTS_IN_A_ROW != 0) complain($"its lights come in rows of {LIGHTS_IN_A_ROW}");
     }
 
