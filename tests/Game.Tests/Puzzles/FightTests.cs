@@ -250,7 +250,7 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => !LogicalPauseManager.Instance.IsPaused, 4);
 
         Kill("the leader/leader");
-        Game.RunUntil(() => Clock.Scale == 1, 15);
+        mScene.WatchShowcase();
         Assert.Equal(1, mScene.Get<Gate_Dungeon>("hall/mouth").LitRows);
 
         mScene.Reload();
@@ -258,7 +258,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal(1, mScene.Get<Gate_Dungeon>("hall/mouth").LitRows);
         Assert.True(Opens("the leader/west gate") && mScene.Get<Puzzle_ChallengeRoom>("the leader/fight").IsSolved);
         Kill("hall/sentry");
-        Game.RunUntil(() => Clock.Scale == 1, 15);
+        mScene.WatchShowcase();
         Assert.True(mScene.Get<Gate_Dungeon>("hall/mouth") is { LitRows: 2 } mouth && mouth.IsOpened());
     }
 

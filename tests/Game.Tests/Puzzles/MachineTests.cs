@@ -163,7 +163,7 @@ public sealed class MachineTests : IDisposable
                 var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
                 showcase.Show(showcase.Return);
                 mScene.WatchShowcase();
-                Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
+                Assert.Equal((typeof(VudOverState_HatchTeleporting), false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));         // it has waited for the hook
                 break;
             case Interruption.Dialog:
                 DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);

@@ -13,13 +13,14 @@ public enum ShownChanges
 }
 
 /// <summary>
-/// Shows a gate to the player: time stops, the camera goes there, and comes back when the gate says so. A gate in another room is reached
-/// through the dark. There is one camera, so showcases take turns.
+/// Shows a gate to the player: as soon as the hero has ended his blow, time stops, the camera goes there, and comes back when the gate says so.
+/// A gate in another room is reached through the dark. There is one camera, so showcases take turns.
 /// </summary>
 public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 {
     private const float CAMERA_FOLLOW_TIME = 1;                  // seconds for each way
     private const float CAMERA_BUSY_RETRY = 0.05f;               // seconds
+    private const float PUFF_TIME = 0.6f;                        // seconds: of a beaten enemy, and of the coins that it drops
 
     private static readonly List<GateShowcase> sWaiting = [];
     private static GateShowcase? sRunning;
@@ -27,7 +28,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private Action? mOnArrived;
     private SchedulePayload? mPreOpenDelaySchedule;
     private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
-    private Vector3 mOldCameraFocusedPosition;
+    private Vector3? mOldCameraFocusedPosition;                  // null until time has stopped
 
     static GateShowcase() => ProcessState.OnReset(() =>
     {
@@ -55,7 +56,14 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     /// <summary>The camera has arrived, and waits for <see cref="Return"/>.</summary>
     public bool IsWatching { get; private set; }
 
+    /// <summary>From the moment that one takes the control from the player until he has it back.</summary>
+    public static bool IsRunning => sRunning is not null;
+
     private static GameCamera Camera => GameCamera.Instance!;
+
+    /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an enemy's last puff.</summary>
+    private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME
+        || MainCharacter.Instance.Alive()?.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing;
 
     /// <summary>Whether the camera shows a change that happens now. One that comes while it is on its way or there is shown with the first.</summary>
     /// <param name="isNews">False for a timed gate that shuts again.</param>
@@ -80,19 +88,31 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     {
         if (sRunning is not null || sWaiting is not [var first, ..]) return;
         // A second move of the camera would drop the arrival of the first: a change of rooms.
-        if (!Camera.IsMoving && sWaiting.Find(static waiting => !waiting.WaitsForScreens || !IsScreenOpen) is { } next) next.Begin();
-        else first.Retry();
+        if (sWaiting.Find(static waiting => waiting.CanStopTime) is { } next) next.Begin();
+        else first.Retry(BeginNext);
     }
+
+    private bool CanStopTime => !Camera.IsMoving && !(WaitsForScreens && IsScreenOpen);
 
     /// <summary>Screens close on the game's time, and their pause holds the bars: the two would wait for each other for ever, or a window stay half faded.</summary>
     private static bool IsScreenOpen => PhysicsPauseManager.Instance.IsPaused || DialogManager.IsDialogHappening || LayerManager.Instance.AreLayersMoving;
 
-    private void Retry() => gate.After(CAMERA_BUSY_RETRY, BeginNext, ScheduleType.TimeScaleIndependent);
+    private void Retry(Action action) => gate.After(CAMERA_BUSY_RETRY, action, ScheduleType.TimeScaleIndependent);
 
     private void Begin()
     {
         sWaiting.Remove(sRunning = this);
-        OnScreenController.HideStacked(gate);
+        OnScreenController.HideStacked(gate);                    // he ends what he does, and begins nothing new
+        StopTime();
+    }
+
+    private void StopTime()
+    {
+        if (IsBlowInTheAir || !CanStopTime)
+        {
+            Retry(StopTime);
+            return;
+        }
         Camera.Detach();
         TimeScalePauseManager.Instance.Pause();
         MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(true);
@@ -120,8 +140,9 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         if (!IsWatching) return;
         IsWatching = false;
         if (Shown == ShownChanges.OffScreen) Shown = ShownChanges.None;
-        if (mOtherRoom is { } other) JumpInTheDark(mOldCameraFocusedPosition, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), End);
-        else Glide(mOldCameraFocusedPosition, End);
+        var back = mOldCameraFocusedPosition!.Value;
+        if (mOtherRoom is { } other) JumpInTheDark(back, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), End);
+        else Glide(back, End);
     }
 
     private void End()
@@ -138,6 +159,8 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     {
         sRunning = null;
         OnScreenController.ShowStacked(gate);
+        if (mOldCameraFocusedPosition is null) return;
+        mOldCameraFocusedPosition = null;
         if (AudiosPauseException is not null) AudioManager.Instance.UnpauseAudioGameplay();
         TimeScalePauseManager.Instance.Resume();
         MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(false);
