@@ -34,7 +34,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     private void LetGo()
     {
         Shift(-mShift);
-        Move(Vector2.Zero);
+        Move(Vector2.Zero, Vector2.Zero);
     }
 
     private void Shift(Vector2 by)
@@ -49,13 +49,16 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     private void Follow(PointerEvent e)
     {
         if (WayTo(e) / StickRange is not { } way) return;
-        Move(way.LengthSquared() > 1 ? Vector2.Normalize(way) : way);
+        if (way.LengthSquared() > 1) way = Vector2.Normalize(way);
+        bool isInMiddle = way.Length() < DeadZone;
+        // The hook is cast when its stick is let go, not when a thumb crosses the middle to aim elsewhere.
+        Move(way, !isInMiddle ? way : _stick == Sticks.Fishing ? Value : Vector2.Zero);
     }
 
-    private void Move(Vector2 to)
+    private void Move(Vector2 knob, Vector2 value)
     {
-        _knob.AnchoredPosition = to * StickRange;
-        Value = to.Length() < DeadZone ? Vector2.Zero : to;
+        _knob.AnchoredPosition = knob * StickRange;
+        Value = value;
         var (x, y) = _stick == Sticks.Walk
             ? (InputDeviceActions.Move_Horizontal, InputDeviceActions.Move_Vertical)
             : (InputDeviceActions.Fishing_Aim_Horizontal, InputDeviceActions.Fishing_Aim_Vertical);

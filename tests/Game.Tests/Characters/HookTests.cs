@@ -110,6 +110,25 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void A_thumb_casts_when_it_lifts_and_not_when_it_crosses_the_middle_of_the_stick()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        mScene.Game.Run(0.5f);
+        var stick = ControllerHUD.Instance.MobileHookStick;
+        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
+        foreach (float north in (float[])[-80, 5, 80])
+        {
+            mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y - north);
+            mScene.Game.Run(0.1f);
+            Assert.True(Rod.IsAiming);
+        }
+        Assert.True(Hero.LookingAngleInRadians > 1);
+        mScene.Game.Hands.LiftFinger();
+        mScene.Game.Run(0.3f);
+        Assert.Equal((false, 1), (Rod.IsAiming, mHeads));
+    }
+
+    [Fact]
     public void The_hook_hits_a_thing_that_the_mouse_points_at_instead_of_a_ring_beside_it()
     {
         mScene.Place("the pond/rock", -250, -120);

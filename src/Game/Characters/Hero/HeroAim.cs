@@ -19,7 +19,7 @@ public sealed class HeroAim
     private readonly Func<float?>[] mLooks;
     private readonly (string Name, BlowRule Rule)[] mBlows;
 
-    // What the rules must remember of the player.
+    // What the player has done last, and what has come of it.
     private double mMouseUsedAt, mSlantedAt;
     private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
     private (Character? Enemy, Vector2 Pointer) mCatch;
@@ -69,7 +69,7 @@ public sealed class HeroAim
 
     public void Look()
     {
-        ForgetWhatIsOver();
+        NoteInput();
         foreach (var rule in mLooks)
         {
             if (rule() is not { } angle) continue;
@@ -92,7 +92,8 @@ public sealed class HeroAim
         mCatch = (caught as Character, mHero.World.Input.Pointer);
     }
 
-    private void ForgetWhatIsOver()
+    /// <summary>Keeps only what the player hasn't overruled since.</summary>
+    private void NoteInput()
     {
         bool walks = mHero.HasMovementInput;
         if (mHero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
@@ -163,10 +164,10 @@ public sealed class HeroAim
         return isOfUse ? blow.Ahead : null;
     }
 
-    /// <summary>A combo that has led past a resting mouse turns back to it if only there is somebody to strike,</summary>
+    /// <summary>A combo that has led past the resting mouse turns back to it if only there somebody stands.</summary>
     private float? AtEnemyByMouse(in Blow blow) => IsCloseToMouse(blow) && GoesOnWithCombo(blow) ? IfItStrikesFoe(AngleTo(blow.Mouse!.Value), blow) : null;
 
-    /// <summary>and a later blow at the mouse turns to where the combo has led.</summary>
+    /// <summary>A later blow goes to the mouse again, but turns to where the combo has led if only there somebody stands.</summary>
     private float? AtEnemyOfCombo(in Blow blow) => IsCloseToMouse(blow) && !GoesOnWithCombo(blow) && mCombo is { } combo ? IfItStrikesFoe(combo.Angle, blow) : null;
 
     private float? IfItStrikesFoe(float angle, in Blow blow) => mTargets.StrikesFoe(angle, blow.Info) ? angle : null;
