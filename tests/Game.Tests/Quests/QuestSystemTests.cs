@@ -178,25 +178,17 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [InlineData("1_1", "B2a_Pointed", 1)]                                // two quests begin at the end of the first sequence: only theirs saves
     public void A_sequence_saves_once_at_its_end(string scene, string completed, int saves)
     {
+        GameStateManager.AssignGameState(GameStateManager.NewGame(1));
         Game.World.GoTo(scene);
         Game.Run(4);
         ReadAll();
         if (completed != "") Completed(completed);
-        int saved = -1;
-        State.HasChanged = false;
-        Game.World.Tasks.Start(CountSaves());
+        int files = 0;
+        GameStateManager.EvtBeganSave += () => files++;
+        State.HasChanged = true;
         Settle();
-        Game.Step();
-        Assert.Equal((saves, completed == "" ? 0 : 2), (saved, State.ActiveQuestProgresses.Count));
-
-        IEnumerator<Wait> CountSaves()
-        {
-            while (true)
-            {
-                if (!State.HasChanged) (State.HasChanged, saved) = (true, saved + 1);
-                yield return Wait.Frame;
-            }
-        }
+        Game.Run(0.1f);
+        Assert.Equal((2 * saves, completed == "" ? 0 : 2), (files, State.ActiveQuestProgresses.Count));          // each save writes the game and its time
     }
 
     [Fact]
@@ -227,6 +219,32 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         MenuView.Instance.CloseMenu(false);
         Assert.InRange(Scene.TimeUntil(() => Ask("tracker.inSight") == "true"), 5.4f, 5.9f);
         Assert.Equal((false, "B2a_Pointed"), (IsShowing, Ask("quests.tracked")));
+    }
+
+    [Fact]
+    public void The_tracker_comes_back_with_the_last_who_needed_its_place_unless_the_player_fetches_it()
+    {
+        foreach (string quest in (string[])["B1_LowWater", "B2a_Pointed"]) Do($"quest {quest} running");
+        var tracker = QuestTracker.Instance;
+        tracker.SetLock(false, false);
+        Game.RunUntil(() => Ask("tracker.inSight") == "true", 1);
+        SceneObject arena = Game.World.NewObject("arena"), lesson = Game.World.NewObject("lesson");
+        tracker.HideFor(arena);
+        tracker.HideFor(lesson);
+        Game.Press("PAUSE");
+        Game.Run(1);
+        MenuView.Instance.CloseMenu(false);                              // the HUD comes back, and another quest is tracked
+        tracker.TrackQuest(State.ActiveQuestProgresses[1]);
+        tracker.ShowFor(lesson);
+        Game.Run(1);
+        Assert.Equal("false", Ask("tracker.inSight"));
+        arena.Destroy();
+        Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
+
+        tracker.HideFor(lesson);
+        Game.Run(1);
+        Game.Press("ARROW_RIGHT");
+        Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
     }
 
     [Fact]

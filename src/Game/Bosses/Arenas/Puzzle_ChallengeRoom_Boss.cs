@@ -181,8 +181,8 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
-        if (mIsEnding) QuestTracker.Instance.ReturnFromBoss();
-        else if (!mHasTrackerLeft) QuestTracker.Instance.LeaveForBoss();
+        if (mIsEnding) QuestTracker.Instance.ShowFor(this);
+        else if (!mHasTrackerLeft && !QuestTracker.Instance.IsAboutThisArea) QuestTracker.Instance.HideFor(this);
         mHasTrackerLeft = true;                                  // once in a fight: the player may have fetched it back
         OnScreenController.ShowStacked(this);
         done();

@@ -144,10 +144,10 @@ public sealed class NewQuestView : IInputReceivable
         OnScreenController.VisibilityChanged -= UpdateTrackerWhenHudAppears;
         if (!QuestTracker.UpdatesItself || !QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) return;
         var tracker = QuestTracker.Instance;
-        tracker.AnimateOut_FromQuestStatus(glow: false, () =>
+        tracker.HideFor(this, onGone: () =>
         {
             tracker.TrackQuest(progress);
-            if (!QuestStatus.IsShowing) tracker.AnimateIn_FromQuestStatus();
+            tracker.ShowFor(this);
         });
     }
 }

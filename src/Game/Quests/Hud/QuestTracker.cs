@@ -10,12 +10,13 @@ public sealed class QuestTracker : Behaviour
     [Content("only there with several quests")] private UiButton _buttonNextQuest = null!;
 
     private readonly List<QuestTracker_Task> mTaskObjects = [];
+    private readonly List<EngineObject> mHolders = [];           // they need its place now
     private QuestProgress? mQuest;
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
     private Tween? mLeaving;
     private Action? mOnSlided;
-    private bool mIsInSight, mStandsAside, mWaitsForHud, mLockSwitch, mLockToggle, mTutorialLock;
+    private bool mIsInSight, mLockSwitch, mLockToggle, mTutorialLock;
 
     static QuestTracker() => ProcessState.OnReset(() => Instance = null!);
 
@@ -23,7 +24,7 @@ public sealed class QuestTracker : Behaviour
 
     public event Action? EventToggled, EventSwitched, EventQuestTracked;
 
-    /// <summary>The player wants it shown. It stays true while no quest runs, and while the tracker makes room for the banner.</summary>
+    /// <summary>The player wants it shown. It stays true while no quest runs, and while somebody needs its place.</summary>
     public bool IsVisible
     {
         get => PersistenceBridge.PersistenceManager.GetInt32(TRACKER_PREF_KEY, 1) == 1;
@@ -55,7 +56,6 @@ public sealed class QuestTracker : Behaviour
         Localization.LanguageChanged += Write;
         QuestSystemManager.EvtTaskDidUpdate += _ => Write();
         QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
-        OnScreenController.VisibilityChanged += OnHudChanged;
         World.State.Add("tracker", () => new { InSight = mIsInSight && Object.ActiveInHierarchy, Wished = IsVisible });
     }
 
@@ -101,8 +101,7 @@ public sealed class QuestTracker : Behaviour
     public void SetTrackerOnLoad()
     {
         if (IsSwitchedOn) SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : ActiveQuests.First());
-        if (IsSwitchedOn && mQuest is not null && IsVisible) SlideIn(waitHud: true);
-        else Hide();
+        if (!IsSwitchedOn || mQuest is null || !IsVisible) Hide();
         EventQuestTracked?.Invoke();
     }
 
@@ -118,7 +117,7 @@ public sealed class QuestTracker : Behaviour
         SetQuest(quest);
         if (glow) _panel.Glow();
         if (quest is null) Hide();
-        else if (UpdatesItself || IsVisible) SlideIn(waitHud: true);
+        else if (UpdatesItself) SlideIn();
     }
 
     private void SetQuest(QuestProgress? quest)
@@ -182,9 +181,16 @@ public sealed class QuestTracker : Behaviour
     private bool ComesBack()
     {
         if (mQuest is null || !IsVisible || mIsInSight && !_panel.Find<HudVeil>()!.IsFaded) return false;
-        SlideIn(waitHud: false);
-        _panel.Find<HudVeil>()!.LetRead();
+        Fetch();
         return true;
+    }
+
+    /// <summary>He reads it now, whoever needs its place. Only the banner keeps it away, and goes by itself.</summary>
+    private void Fetch()
+    {
+        mHolders.RemoveAll(static holder => holder is not QuestStatus);
+        SlideIn();
+        _panel.Find<HudVeil>()!.LetRead();
     }
 
     public void TryToggleTrackerVisibility()
@@ -194,8 +200,7 @@ public sealed class QuestTracker : Behaviour
         else
         {
             if (!QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) TrackQuest(ActiveQuests[0]);
-            SlideIn(waitHud: false);
-            _panel.Find<HudVeil>()!.LetRead();
+            Fetch();
         }
         EventToggled?.Invoke();
     }
@@ -222,22 +227,32 @@ public sealed class QuestTracker : Behaviour
 
     // ---- in and out
 
-    /// <param name="waitHud">While the HUD is hidden, it comes when that is back.</param>
-    public void SlideIn(bool waitHud)
+    /// <summary>The player wants it from now on. It comes as soon as there is a quest, the HUD, and nobody who needs its place.</summary>
+    public void SlideIn() => IsVisible = true;
+
+    protected override void OnFrame()
     {
-        if (mIsInSight || mStandsAside || !IsSwitchedOn || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
-        mWaitsForHud = waitHud && !OnScreenController.IsShowing;
-        if (mWaitsForHud) return;
-        IsVisible = true;
+        if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
+        mHolders.RemoveAll(static holder => !holder);
+        if (mHolders.Count > 0 || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
         SetInSight(true);
         ShakeButton();
         _panel.SlideIn();
     }
 
-    private void OnHudChanged(bool isShown)
+    /// <summary>Until <paramref name="holder"/> gives its place back or is destroyed. The player's wish stays as it is.</summary>
+    /// <param name="onGone">Runs at once if it isn't there.</param>
+    public void HideFor(EngineObject holder, bool glow = false, Action? onGone = null)
     {
-        if (isShown && mWaitsForHud) SlideIn(waitHud: false);
+        if (!mHolders.Contains(holder)) mHolders.Add(holder);
+        Leave(glow, onGone);
     }
+
+    /// <summary>It comes back with the last who needed its place.</summary>
+    public void ShowFor(EngineObject holder) => mHolders.Remove(holder);
+
+    public void AnimateOut_FromQuestStatus(bool glow, Action? onSlided) => HideFor(QuestStatus.Instance, glow, onSlided);
+    public void AnimateIn_FromQuestStatus() => ShowFor(QuestStatus.Instance);
 
     /// <param name="onSlided">Runs at once if there is nothing to slide.</param>
     public void SlideOut(bool glow, Action? onSlided, bool isFromClick)
@@ -281,35 +296,12 @@ public sealed class QuestTracker : Behaviour
 
     private void SetInSight(bool isInSight)
     {
-        (mIsInSight, mWaitsForHud) = (isInSight, false);
+        mIsInSight = isInSight;
         _arrow.LocalScale = new(isInSight ? -1 : 1, 1, 1);
     }
 
     public void ShakeButton() => TrackerPanel.Shake(ButtonObj);
 
-    /// <summary>Makes room for the fight with a boss, unless the quest leads here. The player can still fetch it.</summary>
-    public void LeaveForBoss()
-    {
-        if (mQuest?.Data.Tasks.Any(static task => task.TaskAreas.Contains(AreaData.CurrentArea())) != true) Leave(glow: false, onSlided: null);
-    }
-
-    public void ReturnFromBoss()
-    {
-        if (IsVisible) SlideIn(waitHud: true);
-    }
-
-    /// <summary>It stays away until <see cref="AnimateIn_FromQuestStatus"/>, whatever is tracked meanwhile.</summary>
-    public void AnimateOut_FromQuestStatus(bool glow, Action? onSlided)
-    {
-        mStandsAside = IsVisible;
-        Leave(glow, onSlided);
-    }
-
-    public void AnimateIn_FromQuestStatus()
-    {
-        if (!mStandsAside) return;
-        EndSlide();
-        mStandsAside = false;
-        SlideIn(waitHud: true);
-    }
+    /// <summary>The tracked quest leads to this area.</summary>
+    public bool IsAboutThisArea => mQuest?.Data.Tasks.Any(static task => task.TaskAreas.Contains(AreaData.CurrentArea())) == true;
 }

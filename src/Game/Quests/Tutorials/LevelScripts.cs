@@ -110,7 +110,7 @@ public sealed class Level_1_4 : AbstractLesson
         yield return UntilNothingIsShown;
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();
-        QuestTracker.Instance.AnimateOut_FromQuestStatus(glow: false, null);         // the words need its place
+        QuestTracker.Instance.HideFor(this);                     // the words need its place
         Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, sButtonOffset, "", FocusUtils.TextPivots.Down);
         KeepWritten(static () => Hud.Focus.TextMeshes[0].Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart());
         while (!mHasSwapped)
@@ -134,7 +134,7 @@ public sealed class Level_1_4 : AbstractLesson
         {
             SwapLureButton.Instance.OnChangeLureEvent -= OnSwapped;
             KeepWritten(null);
-            QuestTracker.Instance.AnimateIn_FromQuestStatus();
+            QuestTracker.Instance.ShowFor(this);
             Hud.Focus.FadeOut(disableAtTheEnd: true);
         }
     }

@@ -130,7 +130,7 @@ public sealed class Level_Camp : AbstractLesson
         Hud.SetBagEnabled(false);
         Overlay.Clear();
         Overlay.FadeIn();
-        Tracker.SlideIn(waitHud: true);
+        Tracker.SlideIn();
         yield return Wait.Seconds(0.5f);
         Overlay.Focus(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
         yield return Wait.Seconds(0.5f);

@@ -121,7 +121,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
         _npcMaster.Active = false;
         ReleaseHero();
         Run(HintAtWalking());
-        QuestTracker.Instance.SlideIn(waitHud: false);
+        QuestTracker.Instance.SlideIn();
     }
 
     private static IEnumerator<Wait> HintAtWalking()
