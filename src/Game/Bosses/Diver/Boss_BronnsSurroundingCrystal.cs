@@ -12,7 +12,12 @@ public sealed class Boss_BronnsSurroundingCrystalParent : Behaviour
     private float mAngle;                                        // degrees
 
     /// <param name="pausableBehaviour">It stands still while that does.</param>
-    public void Configure(PausableBehaviour pausableBehaviour) => (mPausableBehaviour, mAngle, Object.Position) = (pausableBehaviour, 0, MainCharacter.Instance!.Position);
+    public void Configure(PausableBehaviour pausableBehaviour)
+    {
+        mPausableBehaviour = pausableBehaviour;
+        mAngle = 0;
+        Object.Position = MainCharacter.Instance!.Position;
+    }
 
     public Vector3 ToWorld(Vector3 localPosition) => Object.Position + PositionCheck.Turned(localPosition, mAngle) with { Y = localPosition.Y };
 

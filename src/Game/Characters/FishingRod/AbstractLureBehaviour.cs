@@ -88,7 +88,12 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     private AbstractLureBehaviour Reset()
     {
         (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
-        (mLure, PulledElement, HeavyCatch, CaughtSomething, mIsPullingToAnchor, mIsOut) = (CurrentLureType!, null, null, false, false, true);
+        mLure = CurrentLureType!;
+        PulledElement = null;
+        HeavyCatch = null;
+        CaughtSomething = false;
+        mIsPullingToAnchor = false;
+        mIsOut = true;
         mTouched.Clear();
         _picture.Enabled = true;
         return this;
@@ -132,7 +137,9 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     private void GoOut(AnimationCurveDistanceBasedFollowerVelocityProvider trip, HookReturningHandler onArrival, float reach)
     {
         (mThrownFrom, mReach) = (Object.Position, reach);
-        (mMoveToProvider, mArrivalOnTargetHandler, CurrentMode) = (trip, onArrival, HookMode.Going);
+        mMoveToProvider = trip;
+        mArrivalOnTargetHandler = onArrival;
+        CurrentMode = HookMode.Going;
         mAudioObjectFishingRodLoop = AudioManager.Play(AudioID.VudOver_FishingRod_Loop, Object.Position);
     }
 
@@ -248,7 +255,9 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         }
         element.OnBeganPulling();
         var caught = element.GetHookPullableTransform();
-        (mOldScale, mOldParent, mIsCarrying) = (caught.LocalScale, element.GetHookPullableParent(), true);
+        mOldScale = caught.LocalScale;
+        mOldParent = element.GetHookPullableParent();
+        mIsCarrying = true;
         Object.Position = caught.Position with { Y = Object.Position.Y };
         element.SetHookPullableParent(Object);
         return true;

@@ -154,7 +154,9 @@ public sealed class FishingRodCaster : FishingRodPart
 
     private void BeginSwing(Mode mode, Action onSwung)
     {
-        (CurrentMode, mOnSwung, mCurrentTime) = (mode, onSwung, 0);
+        CurrentMode = mode;
+        mOnSwung = onSwung;
+        mCurrentTime = 0;
         Swing(0);
     }
 

@@ -71,7 +71,8 @@ public sealed partial class MainCharacter
     {
         var game = GameStateManager.ActiveGameState!;
         if (!game.needToCheckForTournamentPrize) return;
-        (game.needToCheckForTournamentPrize, game.HasChanged) = (false, true);
+        game.needToCheckForTournamentPrize = false;
+        game.HasChanged = true;
         if (results.HasPlayerWon) TournamentManager.SetPrizeAside(results);
         WhenFree(results.HasPlayerWon ? StartPrizeQuest : TellTournamentIsOver);
     }

@@ -119,7 +119,8 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
     {
         EndBlinkAndCharge();
         ShowElectricParts(false);
-        (ShockState, mTimeLeft) = (eEletricStates.Deactivate, RandomSource.Range(MIN_START_SHOCK_TIME, MAX_START_SHOCK_TIME));
+        ShockState = eEletricStates.Deactivate;
+        mTimeLeft = RandomSource.Range(MIN_START_SHOCK_TIME, MAX_START_SHOCK_TIME);
     }
 
     private void Blink()
@@ -134,7 +135,9 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
 
     private void Charge()
     {
-        (ShockState, mTimeLeft, mSimulatedTimerShift) = (eEletricStates.Active, TIME_DURATION_ELECTRICAL_ATTACK, null);
+        ShockState = eEletricStates.Active;
+        mTimeLeft = TIME_DURATION_ELECTRICAL_ATTACK;
+        mSimulatedTimerShift = null;
         ShowElectricParts(true);
         if (PoolManager.Instance.IsBlocked) return;
         mShockAttack = AbstractAttack.Create<Attack_Shock>(new AttackDataPack(mShockAttackInfo, default, default, AttackColliderParent, NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE));

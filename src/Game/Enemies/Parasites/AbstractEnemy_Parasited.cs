@@ -111,7 +111,11 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
     private void ShowParasite(bool isParasited)
     {
         foreach (var part in _parasites) part.Active = isParasited;
-        foreach (var pair in _bodyPartsParasited) (pair.NormalGameObject.Active, pair.ParasitedGameObject.Active) = (!isParasited, isParasited);
+        foreach (var pair in _bodyPartsParasited)
+        {
+            pair.NormalGameObject.Active = !isParasited;
+            pair.ParasitedGameObject.Active = isParasited;
+        }
     }
 
     public override IHookPullable? GetPulledElement()

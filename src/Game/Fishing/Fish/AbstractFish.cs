@@ -181,7 +181,10 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     private void OpenMinigame()
     {
         var (hero, hook) = (mHero!, mLureBehaviour!);
-        (hook.CurrentMode, hook.Picture.Enabled, _capsuleCollider.Object.Active, WasHooked) = (HookMode.Stopped, false, false, true);
+        hook.CurrentMode = HookMode.Stopped;
+        hook.Picture.Enabled = false;
+        _capsuleCollider.Object.Active = false;
+        WasHooked = true;
         bool isLesson = GameStateManager.ActiveGameState!.needToSeeFishTutorial;
         MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
         if (!isLesson) StartSwimming();

@@ -121,7 +121,8 @@ public sealed partial class MinigameFishingUI : Behaviour
         mHiddenObjects.Clear();
         MainCharacter.Instance.Alive()?.FishingRod.HookLineRenderer.SetNumberOfSegments(returnToOriginal: true);
         AudioManager.Stop(AudioID.Interface_Companion_Balloon_Loop, AudioManager.STOP_FADE_OUT_LENGHT);
-        (Object.Active, mClosedInFrame) = (false, Clock.Frame);
+        Object.Active = false;
+        mClosedInFrame = Clock.Frame;
     }
 
     private void ReturnCircles()
@@ -224,7 +225,12 @@ public sealed partial class MinigameFishingUI : Behaviour
         press.Grow(mGame.TotalAngle, mGame.Arcs);
     }
 
-    private void DisableArrowEffects() => (mPress, _arrowClickIndicatorOn.Active, _arrowParticle.Object.Active) = (null, false, false);
+    private void DisableArrowEffects()
+    {
+        mPress = null;
+        _arrowClickIndicatorOn.Active = false;
+        _arrowParticle.Object.Active = false;
+    }
 
     private void StopArrow()
     {

@@ -82,7 +82,8 @@ public sealed class ReelGame
         float to = TotalAngle + degrees;
         if (to >= (ActualLap + 1) * 360)
         {
-            (TotalAngle, mArrowSpeed) = (++ActualLap * 360, 0);
+            TotalAngle = ++ActualLap * 360;
+            mArrowSpeed = 0;
             if (ActualLap == LapAmounts) Outcome = Outcomes.Lost;
             return;
         }

@@ -154,7 +154,8 @@ public sealed class ShoalsManager : Singleton<ShoalsManager>
         var (game, now) = (GameStateManager.ActiveGameState!, WallClock.UtcNow);
         if (now <= game.localShoalDate.AddHours(HALF_DAY) && game.localShoals.Count > 0) return;
         game.localShoalDate = now.Date.AddHours(now.Hour < HALF_DAY ? 0 : HALF_DAY);
-        (game.localShoals, game.HasChanged) = (GetAllLocalShoalsData(game.localShoalDate), true);
+        game.localShoals = GetAllLocalShoalsData(game.localShoalDate);
+        game.HasChanged = true;
     }
 
     public Dictionary<string, ShoalData> GetAllLocalShoalsData(DateTime day) => mAllLocalShoals.Count > 0 && mConfiguredDate == day ? mAllLocalShoals : mAllLocalShoals = SetLocalShoals();

@@ -222,7 +222,9 @@ public sealed class TaskReceiver_Dante : AbstractTaskReceiver
         Queue<ItemAmount> prizes = new([new(_tournamentSpecialCoin, Game.tournamentPrizeSpecialCoins), .. Game.tournamentPrizeItems]);
         InventoryManager.ReceiveSpecialCoin(Game.tournamentPrizeSpecialCoins);
         foreach (var prize in Game.tournamentPrizeItems) InventoryManager.ReceiveItem(prize.Item, prize.Amount);
-        (Game.tournamentPrizeSpecialCoins, Game.tournamentPrizeItems, Game.HasChanged) = (0, [], true);
+        Game.tournamentPrizeSpecialCoins = 0;
+        Game.tournamentPrizeItems = [];
+        Game.HasChanged = true;
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         HoldUpInTurn(prizes);
     }

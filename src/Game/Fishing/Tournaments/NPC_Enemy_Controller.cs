@@ -50,7 +50,8 @@ public abstract class NPC_Enemy_Controller : Behaviour
     public void StartFight()
     {
         if (!IsWaiting) return;
-        (_npc.Object.Active, _enemy.Object.Active) = (false, true);
+        _npc.Object.Active = false;
+        _enemy.Object.Active = true;
         SpawnerManager.ActivateEnemy(_enemy);
         _enemy.Position = Object.Position;
         Log.Info($"the rival attacks at {mShoal!.Id} after {Clock.Now:0.0} s");
@@ -66,7 +67,9 @@ public abstract class NPC_Enemy_Controller : Behaviour
     protected override void OnDisabled()
     {
         if (SpawnerManager.SpawnedEnemies.Contains(_enemy)) SpawnerManager.RemoveEnemy(_enemy);
-        (mShoal, _npc.Object.Active, _enemy.Object.Active) = (null, false, false);
+        mShoal = null;
+        _npc.Object.Active = false;
+        _enemy.Object.Active = false;
     }
 }
 

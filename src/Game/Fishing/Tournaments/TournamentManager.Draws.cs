@@ -81,7 +81,10 @@ public static partial class TournamentManager
     {
         var last = shoal.Data.fishData![^1];
         if (shoal.Data.shoalType == ShoalType.TournamentNormal) last.fishGraduation += 2;
-        (shoal.Data.hasDaved, shoal.Data.shoalType, shoal.Data.fishData, shoal.Data.fishesAmount) = (true, ShoalType.TournamentSpecial, [last], 1);
+        shoal.Data.hasDaved = true;
+        shoal.Data.shoalType = ShoalType.TournamentSpecial;
+        shoal.Data.fishData = [last];
+        shoal.Data.fishesAmount = 1;
         return shoal.Scene;
     }
 

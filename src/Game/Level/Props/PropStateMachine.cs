@@ -58,7 +58,8 @@ public sealed class PropStateMachine(bool isLoggingEnabled)
     {
         if (GetState(nextState) is not { } next) return;
         if (isLoggingEnabled) InternalLog($"{next.Prop.Name}: {CurrentState?.StateKey} -> {nextState}");
-        (PreviousState, CurrentState) = (CurrentState, next);
+        PreviousState = CurrentState;
+        CurrentState = next;
         if (PreviousState != next) PreviousDifferentState = PreviousState;
         PreviousState?.OnStateDeactivated();
         next.OnStateActivated(datapack);

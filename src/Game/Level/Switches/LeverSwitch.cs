@@ -94,7 +94,15 @@ public sealed class LeverStick : Behaviour
     }
 
     /// <summary>Evenly. A swing to where it is already is a wait.</summary>
-    public void Swing(float share, float seconds, Action then) => (mFrom, mTo, mElapsed, mSeconds, mThen, Enabled) = (Share, share, 0, seconds, then, true);
+    public void Swing(float share, float seconds, Action then)
+    {
+        mFrom = Share;
+        mTo = share;
+        mElapsed = 0;
+        mSeconds = seconds;
+        mThen = then;
+        Enabled = true;
+    }
 
     public void Stop() => Enabled = false;
 

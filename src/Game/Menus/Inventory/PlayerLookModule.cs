@@ -39,7 +39,11 @@ public sealed class PlayerLookModule : BaseMenuModule
         (mWeapon, mLure, mArmor) = (weapon, lure, armor);
         _doll.Dress(armor, weapon, lure);
         AbstractItem?[] worn = [weapon, lure, armor];
-        for (int i = 0; i < _wornThings.Length; i++) (_wornThings[i].Enabled, _wornThings[i].Sprite) = (worn[i] is not null, worn[i]?.MenuIcon);
+        for (int i = 0; i < _wornThings.Length; i++)
+        {
+            _wornThings[i].Enabled = worn[i] is not null;
+            _wornThings[i].Sprite = worn[i]?.MenuIcon;
+        }
     }
 
     private void DrawHearts()

@@ -44,7 +44,9 @@ public sealed class SelectedItemModule : BaseMenuModule
     private void Show(AbstractItem? item)
     {
         CurrentlySelectedItem = item;
-        (_details.Active, _nothing.Active, BtEquip.Object.Active) = (item is not null, item is null, CanEquip);
+        _details.Active = item is not null;
+        _nothing.Active = item is null;
+        BtEquip.Object.Active = CanEquip;
         if (item is null) return;
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
         _icon.Sprite = item.MenuIcon;

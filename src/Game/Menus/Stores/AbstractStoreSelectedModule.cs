@@ -87,7 +87,12 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         BuyLock = lockState;
     }
 
-    private void ClearContainer() => (CurrentlySelectedItem, _details.Active, _nothing.Active) = (null, false, true);
+    private void ClearContainer()
+    {
+        CurrentlySelectedItem = null;
+        _details.Active = false;
+        _nothing.Active = true;
+    }
 
     // ---- the selected cell
 

@@ -107,7 +107,9 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     {
         mAim = BombFlower_Aim.AttachTo(Object);
         (mFirstFly, mIsAboutToBlow) = (true, false);
-        (_bombMovedInY.LocalScale, _shadow.Active, _ring.Enabled) = (Vector3.One, true, true);
+        _bombMovedInY.LocalScale = Vector3.One;
+        _shadow.Active = true;
+        _ring.Enabled = true;
     }
 
     protected override void OnSleep()
@@ -285,13 +287,15 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     private void ComeDown()
     {
         if (mFlight!.Progress < PERCENT_TO_GET_FISH_IN_FLYING || _bombMovedInY.LocalPosition.Y >= HEIGHT_TO_GET_FISH_IN_FLYING) return;
-        (mCollider.IsTrigger, mIsHookAttachable) = (false, true);
+        mCollider.IsTrigger = false;
+        mIsHookAttachable = true;
     }
 
     private void EndFlight()
     {
         mFlight?.Cancel();
-        (mCollider.IsTrigger, mFirstFly) = (false, false);
+        mCollider.IsTrigger = false;
+        mFirstFly = false;
         _bombRotate.TurnsPerSecond = 0;
         _bombMovedInY.LocalPosition = default;
     }

@@ -123,7 +123,8 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
             Object.Position += Vector3.Normalize(way) * step;
             return;
         }
-        (Object.Position, mFlight) = (destination, null);
+        Object.Position = destination;
+        mFlight = null;
         onReached?.Invoke();
     }
 

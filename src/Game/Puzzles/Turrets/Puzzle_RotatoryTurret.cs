@@ -49,7 +49,9 @@ public sealed class Blowpipe : AbstractProjectileExit
 
     private void SwitchState(eBlowpipeState next)
     {
-        (CurrentState, mClipTime, mIsLoaded) = (next, 0, next == eBlowpipeState.Shot);
+        CurrentState = next;
+        mClipTime = 0;
+        mIsLoaded = next == eBlowpipeState.Shot;
         Animator.Play(sClips[(int)next]);
     }
 

@@ -36,7 +36,8 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
         Pack.Trap.PropDestroyed += OnTrapDestroyed;
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
-        (mMassOutside, mMainChar.Body.Mass) = (mMainChar.Body.Mass, MASS_IN_TRAP);
+        mMassOutside = mMainChar.Body.Mass;
+        mMainChar.Body.Mass = MASS_IN_TRAP;
         Animator.CrossFade(GetAnimationName(), 0);
         StaysInTrap = false;
         if (Pack.Trap.FixedFollowerVelocityProviderToCharImmobilized is { } way) mMainChar.MoveToPosition(way, OnReachedTrap, enforceDirection: false, applyDistortionInVelocity: true);

@@ -37,7 +37,12 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
     {
         string letter = game.LastSpawnLetter.ToString();
         if (game.deathSpawnArea == game.LastSpawnArea && game.deathSpawnLetter == letter) game.deathsOnTheSameCheckpoint++;
-        else (game.deathsOnTheSameCheckpoint, game.deathSpawnArea, game.deathSpawnLetter) = (0, game.LastSpawnArea, letter);
+        else
+        {
+            game.deathsOnTheSameCheckpoint = 0;
+            game.deathSpawnArea = game.LastSpawnArea;
+            game.deathSpawnLetter = letter;
+        }
         game.HasChanged = true;
         return game.deathsOnTheSameCheckpoint;
     }
