@@ -83,7 +83,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         SDL_EVENT_MOUSE_MOTION => (uint)e.motion.which == OF_SCRIPT,
         SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP => (uint)e.button.which == OF_SCRIPT,
         SDL_EVENT_MOUSE_WHEEL => (uint)e.wheel.which == OF_SCRIPT,
-        SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP => (ulong)e.tfinger.touchID == OF_SCRIPT,
+        SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED => (ulong)e.tfinger.touchID == OF_SCRIPT,
         SDL_EVENT_GAMEPAD_ADDED => SDL_IsJoystickVirtual(e.gdevice.which),
         SDL_EVENT_GAMEPAD_REMOVED or SDL_EVENT_GAMEPAD_BUTTON_DOWN => true,
         _ => false,

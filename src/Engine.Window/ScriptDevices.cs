@@ -53,6 +53,7 @@ internal sealed unsafe class ScriptDevices : IMovableWindow
 
     public void PutFinger(int id, Vector2 at) => Push(SDL_EVENT_FINGER_DOWN, id, mWindow.FromCanvas(at));
     public void LiftFinger(int id) => Push(SDL_EVENT_FINGER_UP, id, default);
+    public void CancelFinger(int id) => Push(SDL_EVENT_FINGER_CANCELED, id, default);
 
     private static void Push(SDL_EventType what, int finger, Vector2 at) =>
         Push(new() { tfinger = new() { type = what, touchID = (SDL_TouchID)Devices.OF_SCRIPT, fingerID = (SDL_FingerID)(ulong)finger, x = at.X, y = at.Y } });

@@ -54,21 +54,50 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("<sprite name=mouse-left><sprite name=mouse-right><key=J><key=K>", seen);
     }
 
-    private void PressPad(string name)
+    [Theory]
+    [InlineData("Wireless Controller", PadLabel.Cross, PadLabel.Circle, "<sprite name=ps_cross><sprite name=ps_circle>")]
+    [InlineData("Pro Controller", PadLabel.B, PadLabel.A, "<sprite name=xb_b><sprite name=xb_a>")]
+    [InlineData("PlayStation adapter", PadLabel.Unknown, PadLabel.Unknown, "<sprite name=ps_cross><sprite name=ps_circle>")]
+    public void Hints_show_what_is_written_on_the_gamepad(string name, PadLabel south, PadLabel east, string expected)
     {
-        mGame.World.Input.Source = new Pad(name, IsPressed: true);
+        PressPad("XInput", PadLabel.A, PadLabel.B);
+        mGame.Hands.UnplugGamepad();
+        mGame.Step();
+        PressPad(name, south, east);
+        Assert.Equal(expected, CommandHint.Of("TALK") + CommandHint.Of("ROLL"));
+    }
+
+    [Fact]
+    public void A_tablet_shows_the_controls_for_fingers_before_the_first_touch()
+    {
+        mGame.World.Input.Source = new Tablet();
+        mGame.Step();
+        Assert.Equal(LastInputOrigin.eInputOrigin.Touch, LastInputOrigin.Instance.LastInput);
+        Assert.False(mGame.World.Input.ShowsPointer);
+    }
+
+    private sealed class Tablet : IDeviceSource
+    {
+        public void Read(DeviceState devices) => devices.HasMouseOrKeyboard = false;
+    }
+
+    private void PressPad(string name, PadLabel south = default, PadLabel east = default)
+    {
+        mGame.World.Input.Source = new Pad(name, south, east, IsPressed: true);
         mGame.Run(0.1f);
-        mGame.World.Input.Source = new Pad(name, IsPressed: false);
+        mGame.World.Input.Source = new Pad(name, south, east, IsPressed: false);
         mGame.Run(0.1f);
         mGame.World.Input.Source = mGame.Hands;
     }
 
-    private sealed record Pad(string Name, bool IsPressed) : IDeviceSource
+    private sealed record Pad(string Name, PadLabel South, PadLabel East, bool IsPressed) : IDeviceSource
     {
         public void Read(DeviceState devices)
         {
             var pad = devices.Gamepad(0);
             (pad.IsConnected, pad.Name) = (true, Name);
+            pad.SetLabel(PadButton.South, South);
+            pad.SetLabel(PadButton.East, East);
             pad.Set(PadButton.South, IsPressed);
         }
     }

@@ -28,6 +28,7 @@ public sealed class Hands(Input input, IMovableWindow? window = null) : IDeviceS
     /// <summary>Puts a finger down, or moves it there.</summary>
     public void Touch(float x, float y, int finger = 0) => mMoves.Add(d => d.PutFinger(finger, OnCanvas(x, y)));
     public void LiftFinger(int finger = 0) => mMoves.Add(d => d.LiftFinger(finger));
+    public void CancelFinger(int finger = 0) => mMoves.Add(d => d.CancelFinger(finger));
     public void TurnWheel(float notches) => mMoves.Add(d => d.TurnWheel(notches));
 
     /// <inheritdoc cref="IMovableDevices.Tilt"/>

@@ -162,6 +162,12 @@ public sealed class PlayRun
         yield return default;
     }
 
+    internal IEnumerable<Frame> CancelFinger(int finger)
+    {
+        mHands.CancelFinger(finger);
+        yield return default;
+    }
+
     internal IEnumerable<Frame> Tilt(Vector2 left, Vector2 right)
     {
         mHands.Tilt(left, right);

@@ -33,6 +33,7 @@ public sealed class PlayScript
         ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
         ["finger"] = new("finger N X Y: puts finger N down, or moves it there", text => ReadNumbers(text) is [var finger, var x, var y] ? run => run.PutFinger((int)finger, x, y) : null),
         ["lift"] = new("lift N", text => ReadNumber(text) is { } finger ? run => run.LiftFinger((int)finger) : null),
+        ["cancel"] = new("cancel N: the system takes finger N away", text => ReadNumber(text) is { } finger ? run => run.CancelFinger((int)finger) : null),
         ["tilt"] = new("tilt X Y X Y: both sticks of a gamepad, -1 to 1, up is 1; they stay so", text => ReadNumbers(text) is [var x, var y, var rightX, var rightY] ? run => run.Tilt(new(x, y), new(rightX, rightY)) : null),
         ["unplug"] = new("unplug gamepad", text => text == "gamepad" ? run => run.UnplugGamepad() : null),
         ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),

@@ -16,6 +16,9 @@ public interface IMovableDevices
     void PutFinger(int id, Vector2 at);
     void LiftFinger(int id);
 
+    /// <summary>The system takes it away, for a gesture or a call: nobody has lifted it.</summary>
+    void CancelFinger(int id);
+
     /// <summary>The sticks of the first gamepad, which is plugged in for it.</summary>
     void Tilt(Vector2 left, Vector2 right);
     void UnplugGamepad();

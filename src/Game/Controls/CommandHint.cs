@@ -54,7 +54,7 @@ public static class CommandHint
     public static string Of(GamepadControlType control) =>
         CustomController.GetSymbolName(control, LastInputOrigin.Instance.LastGamepadType == LastInputOrigin.GamepadTypes.PS) is { Length: > 0 } name ? $"<sprite name={name}>" : "";
 
-    private static string TagOf(PadButton button) => sControls.TryGetValue(button, out var control) ? Of(control) : "";
+    private static string TagOf(PadButton button) => sControls.TryGetValue(button, out var control) ? Of(LastInputOrigin.Instance.SignOn(button) ?? control) : "";
 
     private static string TagOf(Button button) =>
         sPictures.TryGetValue(button, out var picture) ? $"<sprite name={picture}>" : $"<key={NameOf(button)}>";

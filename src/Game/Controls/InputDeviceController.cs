@@ -47,6 +47,17 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
 
     public static bool IsAppleTVJoystick(Gamepad joystick) => joystick.Name.Contains(APPLE_TV_IDENTIFIER);
 
+    /// <summary>The system has just taken a finger away: what it held is let go, but that throws nothing.</summary>
+    public bool IsTouchCancelled
+    {
+        get
+        {
+            foreach (var finger in mPlayer.Fingers)
+                if (finger.Phase == FingerPhase.Cancelled) return true;
+            return false;
+        }
+    }
+
     // ---- commands
 
     public override bool IsMakingCommand(string commandName) =>

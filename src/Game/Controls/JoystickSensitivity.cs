@@ -2,6 +2,7 @@
 public static class JoystickSensitivity
 {
     private const string LAST_JOYSTICK_KEY = "LastJoystickConnected", SENSITIVITY_SUFFIX = "_AxisSensitivity";
+    private const string NAMED_BY_SDL_KEY = "LastJoystickNamedBySDL";    // missing in settings of older versions, which name the same gamepads otherwise
 
     static JoystickSensitivity() => ProcessState.OnReset(() => JoystickChanged = null);
 
@@ -41,13 +42,18 @@ public static class JoystickSensitivity
     {
         if (First is { } joystick)
         {
-            if (joystick.Name != Stored.GetText(LAST_JOYSTICK_KEY))
-            {
-                Stored.Delete(Key);
-                Stored.Set(LAST_JOYSTICK_KEY, joystick.Name);
-            }
+            if (joystick.Name != Stored.GetText(LAST_JOYSTICK_KEY)) Remember(joystick.Name, keepsChoice: !Stored.Has(NAMED_BY_SDL_KEY) && Stored.Has(Key));
+            Stored.Set(NAMED_BY_SDL_KEY, 1);
             joystick.DeadZone = DeadZone;
         }
         JoystickChanged?.Invoke();
+    }
+
+    private static void Remember(string name, bool keepsChoice)
+    {
+        float chosen = DeadZone;
+        Stored.Delete(Key);
+        Stored.Set(LAST_JOYSTICK_KEY, name);
+        if (keepsChoice) Stored.Set(Key, chosen);
     }
 }

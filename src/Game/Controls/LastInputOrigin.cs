@@ -10,13 +10,25 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
 #pragma warning restore IDE1006
     public enum GamepadTypes { XB, PS }
 
+    // For gamepads of which nobody knows what is written on them.
     private static readonly string[] sNamesOfPS = ["sony", "dualshock", "playstation", "dualsense", "ps3", "ps4", "ps5"];
 
+    private static readonly Dictionary<PadLabel, GamepadControlType> sSigns = new()
+    {
+        [PadLabel.A] = GamepadControlType.ButtonCross, [PadLabel.B] = GamepadControlType.ButtonCircle,
+        [PadLabel.X] = GamepadControlType.ButtonSquare, [PadLabel.Y] = GamepadControlType.ButtonTriangle,
+    };
+
     private InputDeviceController mController = null!;
+    private PadLabel mSouthLabel;                                        // where one letter is, the others follow
     private bool mChoosesWithPointer = true;                             // no key has been used since
 
     public eInputOrigin LastInput { get; private set; }
     public GamepadTypes LastGamepadType { get; private set; }
+
+    /// <summary>Which of the main buttons has this one's sign on it: on some gamepads, A and B have changed places, and so have X and Y.</summary>
+    public GamepadControlType? SignOn(PadButton button) =>
+        mController.HasJoystickAssigned && sSigns.TryGetValue(mController.Joysticks[0].LabelOf(button), out var sign) ? sign : null;
 
     /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: hints then show him keys.</summary>
     public bool AimsWithPointer { get; private set; }
@@ -70,8 +82,9 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     {
         World.Input.LastDevice = (DeviceKind)origin;
         var family = origin == eInputOrigin.Gamepad ? FamilyOfFirstJoystick() : GamepadTypes.PS;
-        if (origin == LastInput && family == LastGamepadType) return;
-        (LastInput, LastGamepadType) = (origin, family);
+        var southLabel = mController.HasJoystickAssigned ? mController.Joysticks[0].LabelOf(PadButton.South) : mSouthLabel;
+        if (origin == LastInput && family == LastGamepadType && southLabel == mSouthLabel) return;
+        (LastInput, LastGamepadType, mSouthLabel) = (origin, family, southLabel);
         Tell();
     }
 
@@ -84,7 +97,13 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     private GamepadTypes FamilyOfFirstJoystick()
     {
         if (!mController.HasJoystickAssigned) return LastGamepadType;
-        string name = mController.Joysticks[0].Name;
-        return sNamesOfPS.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? GamepadTypes.PS : GamepadTypes.XB;
+        var joystick = mController.Joysticks[0];
+        bool isPS = joystick.LabelOf(PadButton.South) switch
+        {
+            PadLabel.Cross => true,
+            PadLabel.Unknown => sNamesOfPS.Any(word => joystick.Name.Contains(word, StringComparison.OrdinalIgnoreCase)),
+            _ => false,
+        };
+        return isPS ? GamepadTypes.PS : GamepadTypes.XB;
     }
 }

@@ -28,6 +28,7 @@ public sealed class TouchButton_Attack : AbstractTouchButton
     {
         mPressingPayload?.Stop();
         base.OnPointerUp(e);
+        IsPressing &= !e.IsCancelled;                    // no release then, and so no charged blow
     }
 
     public override void ReleaseButton()

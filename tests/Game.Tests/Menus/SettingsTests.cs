@@ -92,6 +92,16 @@ public sealed class SettingsTests : MenuTestBase
         Assert.Equal((0.15f, false), (gamepad.DeadZone, Game.World.Settings.Has("gamepad_AxisSensitivity")));
     }
 
+    [Fact]
+    public void The_dead_zone_is_kept_when_older_settings_name_the_gamepad_otherwise()
+    {
+        var settings = Game.World.Settings;
+        settings.Set("LastJoystickConnected", "Microsoft X-Box 360 pad");
+        settings.Set("Microsoft X-Box 360 pad_AxisSensitivity", 0.4f);
+        Game.Press("pad.South");
+        Assert.Equal((0.4f, false), (Game.World.Input.Gamepads[0].DeadZone, settings.Has("Microsoft X-Box 360 pad_AxisSensitivity")));
+    }
+
     [Theory]
     [InlineData(StickModes.Fixed, 0.8f)]
     [InlineData(StickModes.Floating, 0.3f)]

@@ -123,6 +123,7 @@ public sealed partial class MainCharacter
         var stick = mInputDeviceController.FishingJoystickOffset;
         if (stick == default)
         {
+            if (FishingRod.IsAiming && mInputDeviceController.IsTouchCancelled) FishingRod.EndAiming();
             if (!FishingRod.IsAiming) return;
             if (mFishingAnglesCache.TryPeek(out var oldest)) LookingAngleInRadians = oldest.Angle;
             FishingRod.UpdateAim();

@@ -31,7 +31,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         [InputReceiver.InputReceiverModules.TabHolder] = new InputReceiverTabHolder(),
     };
     private InputReceiver? mInputReceiverModule, mInputReceiverTabHolder;
-    private (MenuHint[]? Hints, LanguageCode Language, LastInputOrigin.eInputOrigin Device, LastInputOrigin.GamepadTypes Family) mShownHints;
+    private (MenuHint[]? Hints, LanguageCode Language)? mShownHints;     // null when the player has taken up another device
 
     static MenuView() => ProcessState.OnReset(() => Instance = null!);
 
@@ -62,6 +62,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         Instance = this;
         Object.KeptAcrossScenes = true;
         Object.FindAllBelow(mAllModules, inactiveToo: true);
+        LastInputOrigin.Instance.OnInputChange += () => mShownHints = null;
         World.State.Add("menu", () => new { IsOpen, Page = IsOpen ? Tabs.CurrentTab.ToString() : "", Cursor = NameAtCursor });
     }
 
@@ -224,9 +225,8 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     private void ShowHints()
     {
-        var origin = LastInputOrigin.Instance;
         bool isLocked = mOpenModulesList.Exists(static module => module.Locked);       // a lesson says by itself what to press
-        var wanted = (Hints: isLocked ? null : mInputReceiverModule?.Hints, GameTexts.Language, origin.LastInput, origin.LastGamepadType);
+        var wanted = (Hints: isLocked ? null : mInputReceiverModule?.Hints, GameTexts.Language);
         if (wanted == mShownHints) return;
         mShownHints = wanted;
         _hints.Text = MenuHint.Line(wanted.Hints ?? []);
