@@ -67,6 +67,38 @@ public sealed class PlayScriptTests : IDisposable
         Assert.Equal(1.5, (double)state["hero"]!["position"]!["x"]!);
     }
 
+    [Fact]
+    public void Steps_find_a_button_by_its_name_wait_for_it_and_are_repeated()
+    {
+        var screen = mWorld.NewObject("menu");
+        screen.Add<Camera>();
+        screen.Add<Canvas>();
+        var button = mWorld.NewObject("ok", screen);
+        button.Add<UiRect>(rect => (rect.AnchoredPosition, rect.Size) = (new(100, 200), new(50, 50)));
+        int clicks = 0;
+        button.Add<UiImage>();
+        button.Add<Clicker>(clicker => clicker.Clicked = () => clicks++);
+        button.Active = false;
+        mWorld.State.Add("clicks", () =>
+        {
+            button.Active = true;
+            return clicks;
+        });
+        Assert.Null(Play("""
+            expect clicks == 0
+            tap menu/ok 10 0 until clicks == 2 1
+            expect pointer.x == 1070
+            expect pointer.y == 740
+            """));
+        Assert.StartsWith("a.play:1: tap cancel: no \"cancel\" is to be seen", Play("tap cancel"));
+    }
+
+    private sealed class Clicker : Behaviour, IPointerClick
+    {
+        public Action Clicked { get; set; } = () => { };
+        public void OnPointerClick(PointerEvent e) => Clicked();
+    }
+
     [Theory]
     [InlineData("wait 0.1\nexpect hero.steps == 2", "a.play:2: expect hero.steps == 2: it is 0")]
     [InlineData("wait until hero.steps > 3 0.5", "a.play:1: wait until hero.steps > 3 0.5: after 0.5 seconds it is still 0")]

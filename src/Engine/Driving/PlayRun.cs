@@ -8,6 +8,8 @@ public sealed class PlayRun
 {
     public readonly struct Frame;
 
+    private const int MOST_FRAMES_TO_APPEAR = 10 * Clock.FRAMES_PER_SECOND;
+
     private readonly PlayScript mScript;
     private readonly string mOutput;
     private readonly Action<string>? mTakePicture;
@@ -83,7 +85,7 @@ public sealed class PlayRun
         for (; mErrorsSeen < errors.Length; mErrorsSeen++) mErrors.Add((mStep.Line, errors[mErrorsSeen]));
     }
 
-    // ---- the steps
+    // ---- the steps; whatever they hold they let go, also when "until" breaks them off
 
     internal IEnumerable<Frame> Wait(float seconds)
     {
@@ -103,16 +105,19 @@ public sealed class PlayRun
     internal IEnumerable<Frame> Press(string name)
     {
         mHands.Hold(name);
-        yield return default;
-        mHands.Release(name);
+        try { yield return default; }
+        finally { mHands.Release(name); }
         yield return default;
     }
 
     internal IEnumerable<Frame> Hold(string name, float seconds)
     {
         mHands.Hold(name);
-        foreach (var frame in Wait(seconds)) yield return frame;
-        mHands.Release(name);
+        try
+        {
+            foreach (var frame in Wait(seconds)) yield return frame;
+        }
+        finally { mHands.Release(name); }
         yield return default;
     }
 
@@ -128,31 +133,46 @@ public sealed class PlayRun
         yield return default;
     }
 
-    internal IEnumerable<Frame> Point(float x, float y)
+    /// <summary>Lets go on as soon as it is there: elements come with their screens.</summary>
+    private IEnumerable<Frame> Reach(ScriptPlace place, Action<float, float> reach)
     {
-        mHands.Point(x, y);
+        for (int left = MOST_FRAMES_TO_APPEAR; ; left--)
+        {
+            if (place.In(mWorld) is { } at)
+            {
+                reach(at.X, at.Y);
+                yield break;
+            }
+            if (left <= 0) throw new PlayFailure($"no \"{place.Element}\" is to be seen");
+            yield return default;
+        }
+    }
+
+    internal IEnumerable<Frame> Point(ScriptPlace place)
+    {
+        foreach (var frame in Reach(place, mHands.Point)) yield return frame;
         yield return default;
     }
 
-    internal IEnumerable<Frame> Click(float x, float y)
+    internal IEnumerable<Frame> Click(ScriptPlace place)
     {
-        mHands.Point(x, y);
+        foreach (var frame in Reach(place, mHands.Point)) yield return frame;
         yield return default;                    // a player's pointer is there before he clicks
         foreach (var frame in Press("mouse.Left")) yield return frame;
     }
 
-    internal IEnumerable<Frame> Tap(float x, float y)
+    internal IEnumerable<Frame> Tap(ScriptPlace place)
     {
-        mHands.Touch(x, y);
-        yield return default;
-        mHands.LiftFinger();
+        foreach (var frame in Reach(place, (x, y) => mHands.Touch(x, y))) yield return frame;
+        try { yield return default; }
+        finally { mHands.LiftFinger(); }
         yield return default;
     }
 
     /// <summary>It stays there until it is moved or lifted.</summary>
-    internal IEnumerable<Frame> PutFinger(int finger, float x, float y)
+    internal IEnumerable<Frame> PutFinger(int finger, ScriptPlace place)
     {
-        mHands.Touch(x, y, finger);
+        foreach (var frame in Reach(place, (x, y) => mHands.Touch(x, y, finger))) yield return frame;
         yield return default;
     }
 

@@ -28,10 +28,10 @@ public sealed class PlayScript
         ["press"] = new("press NAME", name => run => run.Press(name)),
         ["hold"] = new("hold NAME, or hold NAME SECONDS", ReadHold),
         ["release"] = new("release NAME", name => run => run.Release(name)),
-        ["point"] = new("point X Y", text => ReadPlace(text) is var (x, y) ? run => run.Point(x, y) : null),
-        ["click"] = new("click X Y", text => ReadPlace(text) is var (x, y) ? run => run.Click(x, y) : null),
-        ["tap"] = new("tap X Y", text => ReadPlace(text) is var (x, y) ? run => run.Tap(x, y) : null),
-        ["finger"] = new("finger N X Y: puts finger N down, or moves it there", text => ReadNumbers(text) is [var finger, var x, var y] ? run => run.PutFinger((int)finger, x, y) : null),
+        ["point"] = new("point X Y; or a button's name, here and in the next three, also with a place beside its middle: point touch/walk 80 0", text => ScriptPlace.Parse(text) is { } place ? run => run.Point(place) : null),
+        ["click"] = new("click X Y", text => ScriptPlace.Parse(text) is { } place ? run => run.Click(place) : null),
+        ["tap"] = new("tap X Y", text => ScriptPlace.Parse(text) is { } place ? run => run.Tap(place) : null),
+        ["finger"] = new("finger N X Y: puts finger N down, or moves it there", ReadFinger),
         ["lift"] = new("lift N", text => ReadNumber(text) is { } finger ? run => run.LiftFinger((int)finger) : null),
         ["cancel"] = new("cancel N: the system takes finger N away", text => ReadNumber(text) is { } finger ? run => run.CancelFinger((int)finger) : null),
         ["tilt"] = new("tilt X Y X Y: both sticks of a gamepad, -1 to 1, up is 1; they stay so", text => ReadNumbers(text) is [var x, var y, var rightX, var rightY] ? run => run.Tilt(new(x, y), new(rightX, rightY)) : null),
@@ -75,18 +75,19 @@ public sealed class PlayScript
     private Deed Read(string line, int number)
     {
         if (GameStepOf(line) is { } gameStep)
-            return ReadGameStep(gameStep, line[gameStep.Words.Length..]) ?? throw new PlayFailure($"{Name}:{number}: write until PATH == VALUE SECONDS, not \"{line}\"");
+            return ReadRepeated(line[gameStep.Words.Length..], rest => run => gameStep.Do(run, rest)) ?? throw new PlayFailure($"{Name}:{number}: write until PATH == VALUE SECONDS, not \"{line}\"");
         string verb = line.Split(' ')[0], rest = line[verb.Length..].Trim();
         if (!sVerbs.TryGetValue(verb, out var known))
             throw new PlayFailure($"{Name}:{number}: nothing is known of \"{verb}\"; steps begin with {string.Join(", ", sVerbs.Keys.Concat(mGameSteps.Select(step => step.Words)))}");
-        return (rest.Length > 0 ? known.Read(rest) : null) ?? throw new PlayFailure($"{Name}:{number}: write {known.Usage}, not \"{line}\"");
+        return (rest.Length == 0 ? null : verb is "wait" or "try" ? known.Read(rest) : ReadRepeated(rest, known.Read)) ?? throw new PlayFailure($"{Name}:{number}: write {known.Usage}, not \"{line}\"");
     }
 
-    private static Deed? ReadGameStep(GameStep step, string text)
+    /// <summary>Any step but those that wait anyway may end with "until PATH == VALUE SECONDS".</summary>
+    private static Deed? ReadRepeated(string text, Func<string, Deed?> read)
     {
-        if (text.Split(" until ") is not [var rest, var goal]) return run => step.Do(run, text.Trim());
-        return SplitLast(goal) is var (what, limit) && Expectation.Parse(what) is { } expectation
-            ? run => run.RepeatUntil(() => step.Do(run, rest.Trim()), expectation, limit) : null;
+        if (text.Split(" until ") is not [var once, var goal]) return read(text.Trim());
+        return read(once.Trim()) is { } deed && SplitLast(goal) is var (what, limit) && Expectation.Parse(what) is { } expectation
+            ? run => run.RepeatUntil(() => deed(run), expectation, limit) : null;
     }
 
     private static Deed? ReadWait(string text)
@@ -111,7 +112,11 @@ public sealed class PlayScript
         return Expectation.Parse(text) is { } expectation ? run => run.Expect(expectation) : null;
     }
 
-    private static (float X, float Y)? ReadPlace(string text) => ReadNumbers(text) is [var x, var y] ? (x, y) : null;
+    private static Deed? ReadFinger(string text)
+    {
+        string number = text.Split(' ')[0];
+        return ReadNumber(number) is { } finger && ScriptPlace.Parse(text[number.Length..]) is { } place ? run => run.PutFinger((int)finger, place) : null;
+    }
 
     private static float[]? ReadNumbers(string text)
     {
@@ -126,6 +131,6 @@ public sealed class PlayScript
         return at > 0 && ReadNumber(text[at..]) is { } number ? (text[..at].Trim(), number) : null;
     }
 
-    private static float? ReadNumber(string text) =>
+    internal static float? ReadNumber(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : null;
 }

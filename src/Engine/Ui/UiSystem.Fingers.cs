@@ -1,34 +1,38 @@
 namespace Corvane.Engine;
 
-// One finger points like a mouse. The others can still hold things: a stick with one thumb, a button with the other.
+// One finger points like a mouse. The others can still hold and press things: a stick with one thumb, a button with the other.
 public sealed partial class UiSystem
 {
-    private readonly Dictionary<int, (SceneObject Held, Vector2 At)> mHeldByFingers = [];
+    private readonly Dictionary<int, (SceneObject? Held, SceneObject? Clicked, Vector2 At)> mOtherFingers = [];
 
     private void DeliverOtherFingers()
     {
         foreach (var finger in World.Input.Fingers)
         {
             if (finger.Id == World.Input.PointerFinger) continue;
-            if (finger.Phase == FingerPhase.Began) Hold(finger);
-            else if (mHeldByFingers.TryGetValue(finger.Id, out var held)) Move(finger, held.Held, new(finger.Position, finger.Position - held.At));
+            if (finger.Phase == FingerPhase.Began) Press(finger);
+            else if (mOtherFingers.TryGetValue(finger.Id, out var pressed)) Follow(finger, pressed.Held, pressed.Clicked, new(finger.Position, finger.Position - pressed.At, finger.Phase == FingerPhase.Cancelled));
         }
     }
 
-    private void Hold(Finger finger)
+    private SceneObject? ListenerAt(Vector2 place) => FindAt(place, out bool isDeaf) is { } found && !isDeaf ? found : null;
+
+    private void Press(Finger finger)
     {
-        var found = FindAt(finger.Position, out bool isDeaf);
-        if (isDeaf || Above<IPointerDown, IPointerDown>(found) is not { } target) return;
-        mHeldByFingers[finger.Id] = (target, finger.Position);
-        Tell<IPointerDown, PointerEvent>(target, new(finger.Position, default), static (x, e) => x.OnPointerDown(e));
+        var found = ListenerAt(finger.Position);
+        var held = Above<IPointerDown, IPointerDown>(found);
+        mOtherFingers[finger.Id] = (held, Above<IPointerClick, IPointerClick>(found), finger.Position);
+        Tell<IPointerDown, PointerEvent>(held, new(finger.Position, default), static (x, e) => x.OnPointerDown(e));
     }
 
-    private void Move(Finger finger, SceneObject held, PointerEvent e)
+    private void Follow(Finger finger, SceneObject? held, SceneObject? clicked, PointerEvent e)
     {
-        mHeldByFingers[finger.Id] = (held, finger.Position);
+        mOtherFingers[finger.Id] = (held, clicked, finger.Position);
         if (finger.Phase == FingerPhase.Moved) Tell<IPointerDrag, PointerEvent>(held, e, static (x, e) => x.OnDragged(e));
         if (finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled)) return;
-        mHeldByFingers.Remove(finger.Id);
-        Tell<IPointerUp, PointerEvent>(held, e with { IsCancelled = finger.Phase == FingerPhase.Cancelled }, static (x, e) => x.OnPointerUp(e));
+        mOtherFingers.Remove(finger.Id);
+        Tell<IPointerUp, PointerEvent>(held, e, static (x, e) => x.OnPointerUp(e));
+        if (!e.IsCancelled && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(ListenerAt(finger.Position))))
+            Tell<IPointerClick, PointerEvent>(clicked, e, static (x, e) => x.OnPointerClick(e));
     }
 }

@@ -76,6 +76,19 @@ public sealed partial class UiSystem
         return null;
     }
 
+    /// <summary>Where a pointer finds the middle of an element; null when it is off the screen.</summary>
+    internal Vector2? PlaceOf(UiRect element)
+    {
+        Canvas? canvas = null;
+        for (SceneObject? at = element.Object; at is not null; at = at.Parent) canvas = at.Find<Canvas>() ?? canvas;         // the outermost
+        if (canvas is null) return null;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        element.GetWorldCorners(corners);
+        foreach (var camera in World.Cameras.All)
+            if (canvas.IsSeenBy(camera) && camera.ToScreen((corners[0] + corners[2]) / 2) is var place && camera.Shows(place)) return place;
+        return null;
+    }
+
     /// <summary>The pointer's place in a rectangle, from its pivot; also far outside, while something is dragged.</summary>
     internal Vector2? PointIn(UiRect rect, Vector2 screenPoint)
     {

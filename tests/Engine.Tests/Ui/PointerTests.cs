@@ -193,7 +193,7 @@ public sealed class PointerTests : IDisposable, IDeviceSource
     }
 
     [Fact]
-    public void A_second_finger_holds_things_of_its_own()
+    public void A_second_finger_holds_and_presses_things_of_its_own()
     {
         var screen = Screen("screen", 1);
         Box("stick", screen, 100, 100, 100, 100);
@@ -205,7 +205,7 @@ public sealed class PointerTests : IDisposable, IDeviceSource
         mFingers = d => d.PutFinger(1, new(180, 150));
         Assert.Equal("", Do("wait"));
         mFingers = d => d.LiftFinger(2);
-        Assert.Equal("button up", Do("wait"));
+        Assert.Equal("button up, button click", Do("wait"));
         mFingers = d => d.LiftFinger(1);
         Assert.Equal("stick up, stick click, stick exit", Do("wait wait"));
     }
