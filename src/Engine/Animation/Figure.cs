@@ -35,7 +35,7 @@ public sealed class Figure(string name, FigurePart[] parts, Dictionary<string, C
     internal float Middle => Height / 2;
 
     /// <summary>From side to side, at rest.</summary>
-    internal float Width => mWidth ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X + sprite.Size.X : 0).DefaultIfEmpty().Max()
+    public float Width => mWidth ??= Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X + sprite.Size.X : 0).DefaultIfEmpty().Max()
         - Parts.Select((part, i) => part is { Sprite: { } sprite, IsHidden: false } ? JointOf(i).X + sprite.Corner.X : 0).DefaultIfEmpty().Min();
 
     /// <summary>Seen from where the figure stands.</summary>

@@ -27,38 +27,19 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
-    public void The_life_bar_of_a_boss_lets_a_hero_at_the_lower_edge_shine_through_until_he_has_been_gone_for_a_while()
-    {
-        var (veil, camera, hero) = (Bar.Find<CanvasGroup>()!, GameCamera.Instance!, MainCharacter.Instance!);
-        Game.Run(0.5f);
-        Assert.Equal(1, veil.Alpha);
-        camera.Detach();
-        var way = new Vector3(0, 0, hero.Position.Z - camera.ScreenToWorldPoint(new(960, 60)).Z);
-        (camera.Opponent, camera.Object.Position) = (hero.Object, camera.Object.Position + way);
-        Game.Run(0.5f);
-        camera.Object.Position -= way;
-        Game.Run(2.5f);
-        Assert.True(veil.Alpha < 0.5f);
-        Game.Run(1);
-        Assert.Equal(1, veil.Alpha);
-    }
-
-    [Fact]
-    public void After_a_pause_in_a_fight_hearts_that_cover_nobody_are_solid_and_the_purse_still_makes_room()
+    public void A_part_is_faint_while_the_hero_is_below_it_and_solid_again_soon_after()
     {
         var (camera, hero) = (GameCamera.Instance!, MainCharacter.Instance!);
         camera.Detach();
-        var way = hero.Position - camera.ScreenToWorldPoint(new(420, 980));
-        (camera.Opponent, camera.Object.Position) = (hero.Object, camera.Object.Position + way);
+        var way = hero.Position - camera.ScreenToWorldPoint(new(420, 880));
+        camera.Object.Position += way;
         Game.Run(0.5f);
-        Assert.Equal((0.8f, 0), (AlphaOf("hearts"), AlphaOf("purse")));
-        PhysicsPauseManager.Instance.Pause();
-        Game.Run(5);
-        Assert.Equal((1, 1), (AlphaOf("hearts"), AlphaOf("purse")));
+        Assert.Equal((1, 0.2f), (AlphaOf("bag"), AlphaOf("purse")));
         camera.Object.Position -= way;
-        PhysicsPauseManager.Instance.Resume();
-        Game.Run(1);
-        Assert.Equal((1, 0), (AlphaOf("hearts"), AlphaOf("purse")));
+        Game.Run(0.5f);
+        Assert.Equal(0.2f, AlphaOf("purse"));                        // or it would flicker over a fight
+        Game.Run(0.5f);
+        Assert.Equal(1, AlphaOf("purse"));
     }
 
     private float AlphaOf(string part)

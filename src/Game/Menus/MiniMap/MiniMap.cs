@@ -146,8 +146,7 @@ public sealed class MiniMapImage : Behaviour
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
     [Content] private CanvasGroup _opacity = null!;
-    [Content("fades the ground; marks and frame stay solid")] private HudVeil _veil = null!;
-    [Content("fades all of it in fights, but not the large view")] private HudVeil _fightVeil = null!;
+    [Content("not for the large view")] private HudVeil _veil = null!;
     [Content] private UiImage _picture = null!;
     [Content("stays when the window is put away; otherwise it lies unseen over the small window")] private UiImage _button = null!;
     [Content] private UiRect _hint = null!;
@@ -187,7 +186,7 @@ public sealed class MiniMapImage : Behaviour
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
         _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
-        _veil.IsOpened = _fightVeil.IsOpened = mode == MapViewsMode.Expanded;
+        _veil.Enabled = mode != MapViewsMode.Expanded;
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;

@@ -172,7 +172,6 @@ public sealed class QuestTracker : Behaviour
     {
         if (LayerManager.Instance.LayerCount > 0) return;
         if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_RIGHT)) _panel.Find<HudVeil>()!.LetRead();         // it has faded
         else if (ControllerManager.TestCommandDown(Commands.ARROW_UP) && !ComesBack()) TrySetTrackerToPreviousQuest();
         else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN) && !ComesBack()) TrySetTrackerToNextQuest();
     }
@@ -180,7 +179,7 @@ public sealed class QuestTracker : Behaviour
     /// <summary>The player wants it shown, but a fight has sent it away: first he sees the quest that he had, then others.</summary>
     private bool ComesBack()
     {
-        if (mQuest is null || !IsVisible || mIsInSight && !_panel.Find<HudVeil>()!.IsFaded) return false;
+        if (mQuest is null || !IsVisible || mIsInSight) return false;
         Fetch();
         return true;
     }
@@ -190,7 +189,6 @@ public sealed class QuestTracker : Behaviour
     {
         mHolders.RemoveAll(static holder => holder is not QuestStatus);
         SlideIn();
-        _panel.Find<HudVeil>()!.LetRead();
     }
 
     public void TryToggleTrackerVisibility()
@@ -219,7 +217,6 @@ public sealed class QuestTracker : Behaviour
     {
         if (!IsVisible || !IsSwitchedOn || ActiveQuests.Count < 2) return false;
         TrackQuest(ActiveQuests[(index + ActiveQuests.Count) % ActiveQuests.Count]);
-        _panel.Find<HudVeil>()!.LetRead();
         AudioManager.Play(AudioID.Interface_Tracker_Next);
         EventSwitched?.Invoke();
         return true;

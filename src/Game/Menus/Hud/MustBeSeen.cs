@@ -1,0 +1,76 @@
+using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
+
+/// <summary>
+/// What the player must see in the level: the hero, living enemies with their warnings, hazards, rings for the hook, what he can use now, balloons with
+/// news and the companion's hint. Parts of the HUD ask whether some of it is below them. While the game is paused there is none.
+/// </summary>
+public static class MustBeSeen
+{
+    private const float BODY_SHARE = 0.5f;                       // of the width of a drawing; tails and weapons may be hidden
+    private const float WARNING_HEIGHT = 90;                     // units above a head
+    private const float BALLOON_REACH = 40;                      // units from its middle
+    private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
+
+    private static readonly List<ScreenBox> sBoxes = [];
+    private static int sFrame = -1;                              // in which they were gathered
+
+    static MustBeSeen() => ProcessState.OnReset(() => sFrame = -1);
+
+    public static bool IsBelow(UiRect part)
+    {
+        if (sFrame != Clock.Frame) Gather();
+        var area = ScreenBox.Of(part);
+        foreach (var box in sBoxes)
+            if (box.Overlaps(area)) return true;
+        return false;
+    }
+
+    private static void Gather()
+    {
+        sFrame = Clock.Frame;
+        sBoxes.Clear();
+        if (PhysicsPauseManager.Instance.IsPaused || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
+        Add(camera, hero);
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
+        for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i]);
+        for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i]);
+        for (int i = 0; i < InteractableGameObject.Active.Count; i++)
+            if (InteractableGameObject.Active[i].InteractableHighlighter.Alive() is { IsApplied: true }) Add(camera, InteractableGameObject.Active[i]);
+        for (int i = 0; i < Balloon.Shown.Count; i++)
+            if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place);
+        AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace);
+    }
+
+    private static void Add(GameCamera camera, Component thing, float above = 0)
+    {
+        var size = thing.FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.SizeOf(drawing) : sUsualSize;
+        Add(camera, thing.Object.Position, size.X * BODY_SHARE / 2, 0, size.Y + above);
+    }
+
+    private static void AddBalloon(GameCamera camera, Vector3? place)
+    {
+        if (place is { } middle) Add(camera, middle, BALLOON_REACH, -BALLOON_REACH, BALLOON_REACH);
+    }
+
+    private static void Add(GameCamera camera, Vector3 place, float side, float bottom, float top) =>
+        sBoxes.Add(new(camera.WorldToScreenPoint(place + new Vector3(-side, bottom, 0)), camera.WorldToScreenPoint(place + new Vector3(side, top, 0))));
+}
+
+/// <summary>A rectangle of the screen.</summary>
+public readonly record struct ScreenBox(Vector2 LowerLeft, Vector2 UpperRight)
+{
+    /// <summary>Where a part of the HUD is drawn.</summary>
+    public static ScreenBox Of(UiRect part)
+    {
+        var screen = part.FindAbove<Canvas>()!.Find<UiRect>()!;
+        Vector4 corner = screen.Edges, edges = part.EdgesIn(screen);
+        return new(new(edges.X - corner.X, edges.Y - corner.Y), new(edges.Z - corner.X, edges.W - corner.Y));
+    }
+
+    public bool Contains(Vector2 point) => Overlaps(new(point, point));
+
+    public bool Overlaps(ScreenBox other) =>
+        LowerLeft.X < other.UpperRight.X && UpperRight.X > other.LowerLeft.X && LowerLeft.Y < other.UpperRight.Y && UpperRight.Y > other.LowerLeft.Y;
+}
