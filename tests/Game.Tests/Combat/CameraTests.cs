@@ -33,21 +33,25 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(cameraX, 1000, cameraZ), mCamera.GetFocusedPosition(new(x, 0, z), room)), 0.1f);
     }
 
-    /// <summary>It shows 1422 units from west to east, and the follower looks west, where the room ends.</summary>
+    /// <summary>It shows 1422 units from west to east.</summary>
     [Theory]
-    [InlineData(600, 711)]                                           // both are seen anyway
+    [InlineData(600, 500)]                                           // both are seen anyway
     [InlineData(1050, 739)]
     [InlineData(2400, 761)]                                          // too far away: whom it follows stays in the picture
-    public void It_shows_the_opponent_too(float opponent, float cameraX)
+    public void It_shows_the_boss_too_until_the_arena_takes_its_framing_back(float x, float cameraX)
     {
-        var room = new SubArea(new((0, 1), (0, 1)), new(1500, 0, 0), new(3000, 0, 2000), []);
+        var boss = mGame.World.NewObject("boss");
+        boss.Position = new(x, 0, 0);
+        Framing fight = new FightFraming(), arena = new BossFraming(boss);
         mCamera.Attach(new Walker { Position = new(500, 0, 0) }, attachInstantly: true);
-        mCamera.Opponent = mGame.World.NewObject("opponent");
-        mCamera.Opponent.Position = new(opponent, 0, 0);
-        Assert.Equal(cameraX, mCamera.GetFocusedPosition(new(300, 0, 0), room).X, 1f);
-        mCamera.Opponent.Destroy();
+        mCamera.Show(fight);
+        mCamera.Show(arena);
+        mCamera.TakeBack(fight);
         mGame.Run(0.1f);
-        Assert.Equal(711, mCamera.GetFocusedPosition(new(300, 0, 0), room).X, 1f);
+        Assert.Equal(cameraX, mCamera.Position.X, 1f);
+        mCamera.TakeBack(arena);
+        mGame.Run(0.1f);
+        Assert.Equal(500, mCamera.Position.X, 1f);
     }
 
     [Fact]

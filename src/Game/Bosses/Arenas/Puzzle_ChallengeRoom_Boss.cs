@@ -27,21 +27,18 @@ public sealed class BossCinematicStep(float delayToRunNextStep, params Task[] ta
 /// A fight whose only wave is a boss, framed by cinematics. The arena tells the boss by messages what to play, and waits for the callback in
 /// their data pack; the boss calls <see cref="CreateAndExecuteEndSteps"/> at the killing hit, and dies on <c>EndBattle</c>.
 /// </summary>
-public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
+public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 {
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
-    private const float ZOOM_OUT_TIME = 3, NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
+    private const float NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
     private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
-    private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
     [Content] private SceneObject _boss = null!;
     [Content("more bosses that must die")] private List<SceneObject> _others = [];
     [Content("appears when the boss is beaten")] private Chest? _lootChest;
-    [Content("of all ways of the camera")] private CustomCurve _cameraCurve = new();
 
     private Queue<BossCinematicStep> mSteps = [];
-    private Tween? mZoom;
     private bool mForceChallengeRoomOpen, mIsEnding, mHasTrackerLeft;
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
@@ -170,7 +167,7 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected void TakeControl(Action done)
     {
-        Camera.Opponent = null;
+        Camera.TakeBack(mFraming);
         MainCharacter.Instance!.RemovePlayerControl();
         Renderer.ShowShapesOn(Boss.Object, false);
         OnScreenController.HideStacked(this);
@@ -273,47 +270,6 @@ public class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         ObjectProgression.CompleteProgress();
         mForceChallengeRoomOpen = true;
         Tell(EndBattle)(done);
-    }
-
-    // ---- tasks of the camera. It shows the same from any height, so its size changes along with that.
-
-    private static GameCamera Camera => GameCamera.Instance!;
-    private Vector3 BossFocus => _boss.Position + BOSS_POSITION_OFFSET;
-    protected float CloseUpSize => Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE - ZOOM_AMOUNT * SIZE_PER_ZOOM;
-
-    protected Task ToBoss(float seconds) => done => CameraGoToPosition(BossFocus, seconds, ZOOM_AMOUNT, CloseUpSize, done);
-    protected void ToChest(Action done) => CameraGoToPosition(_lootChest!.Object.Position, 1, 0, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE, done);
-
-    /// <summary>Not beyond the room: many bosses fall at its edge, and the void lies beside it.</summary>
-    /// <param name="nearer">Units along its line of sight.</param>
-    protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
-    {
-        AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
-        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: true, done));
-    }
-
-    protected void ZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,
-        () => Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
-
-    protected Task ToHero(float seconds, float nearer = 0, float? size = null) => done =>
-    {
-        Camera.Opponent = mIsEnding || _others.Count > 0 ? null : _boss;
-        Resize(size ?? FIGHT_CAMERA_SIZE, seconds, () => Camera.FocusAndAttachOnMainChar(_cameraCurve, seconds, Zoom(nearer), clampCurrentArea: true, done));
-    };
-
-    private static Vector3 Zoom(float nearer) => new(0, -nearer, nearer);
-
-    /// <summary>Never to more than the room. The move is aimed with the size that it will end with, or it would show what lies beyond.</summary>
-    private void Resize(float size, float seconds, Action beginMove)
-    {
-        float from = Camera.OrtographicSize;
-        var room = SubAreaManager.Instance!.CurrentSubArea!.Size;
-        var view = Camera.CameraBehaviour.GetImprovedSize();
-        Camera.OrtographicSize = size = MathF.Min(size, from * MathF.Min(room.X / view.X, room.Z / view.Y));
-        beginMove();
-        Camera.OrtographicSize = from;
-        mZoom?.Cancel();
-        mZoom = World.Tweens.Run(this, from, size, seconds, value => Camera.OrtographicSize = value).Unscaled();
     }
 
     // ---- content

@@ -8,20 +8,15 @@ using vorel.Corvane.Characters;
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
-    private const float MARGIN_WEST = 350, MARGIN_EAST = 250;                            // units from fighters to the edge; the HUD lies in the west
-    private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;                          // the same; in the north with their heads, and the HUD, too
-    private const float HERO_ROOM = 100, BOSS_ROOM = 150;                                // units more on each side: he sees where he goes, and bosses are broad
-    private const float LEAST_MARGINS = 400;             // units: of both sides together, when hero and foes stand far apart
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
-    private const float FOES_NORTH = 300;                // units from the hero; so near, foes are never above the picture
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
-    private Vector3? mFightPlace;                        // the middle of what it shows in a locked fight; null outside of them
-    private float mFoeInNorth;                           // units from the hero; stays as it is while he aims with the mouse, or the aim would leave the pointer
+    private readonly WalkFraming mWalkFraming = new();
+    private Framing? mFraming;                           // of a fight or an arena; null while he only walks
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
@@ -109,8 +104,8 @@ public sealed class GameCamera : Behaviour
         if (!mIsAttached) mFollowCurrentVelocity = default;          // it has stood still, or gone elsewhere
         mIsAttached = true;
         if (!attachInstantly || AttachedFollowable.Alive() is not { } followed) return;
-        mFocusOffset = mFollowCurrentVelocity = default;
-        Object.Position = ShowWhole(followed, GetFocusedPosition(followed.Position, CurrentRoom, followed.Position.Z));
+        (TargetPosition, mFocusOffset, mFollowCurrentVelocity) = (null, default, default);
+        Object.Position = FindTarget(followed);
     }
 
     /// <summary>It stays where it is.</summary>
@@ -120,65 +115,30 @@ public sealed class GameCamera : Behaviour
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
-        var place = followed.Position + mFocusOffset;
-        float north = MathF.Max(place.Z, followed.Position.Z);
-        bool isFight = Puzzle_ChallengeRoom.IsHeroFighting && !Opponent;
-        if (isFight || Opponent) mFoeInNorth = 0;
-        if (Opponent) north = MathF.Max(north, followed.Position.Z + FOES_NORTH);
-        else if (isFight) (place, north) = FrameFight(followed, mFightPlace ?? place);
-        else
-        {
-            if (!followed.IsAimingWithPointer) mFoeInNorth = FindFoeInNorth(followed.Position);
-            north = MathF.Max(north, followed.Position.Z + mFoeInNorth);
-        }
-        var target = ShowWhole(followed, GetFocusedPosition(place, CurrentRoom, north));
-        mFightPlace = isFight ? new(target.X, 0, ToWorldZ(target.Z)) : null;
+        var target = FindTarget(followed);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
-    private Vector3 ShowWhole(ICameraFollowable followed, Vector3 target)
+    /// <summary>What it shows while it follows, until the same one is taken back.</summary>
+    public void Show(Framing framing) => mFraming = framing;
+
+    /// <summary>Somebody else may have shown another one by now: that stays.</summary>
+    public void TakeBack(Framing? framing)
     {
-        float side = CameraBehaviour.GetImprovedSize().X / 2 - SIDEROOM;
-        return target with { X = Math.Clamp(target.X, followed.Position.X - side, followed.Position.X + side) };
+        if (mFraming == framing) mFraming = null;
     }
 
-    /// <summary>In a locked fight the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Who is too far away must wait.</summary>
-    /// <returns>The place to show, and the Z up to which it needs its headroom: whoever stands furthest in the north has the HUD over him, too.</returns>
-    private (Vector3 Place, float North) FrameFight(ICameraFollowable followed, Vector3 place)
+    /// <summary>Where it hangs as it follows. It also shows him whole where he stands at the border of his room.</summary>
+    private Vector3 FindTarget(ICameraFollowable followed)
     {
-        var (hero, half) = (followed.Position, CameraBehaviour.GetImprovedSize() / 2);
-        var heroRoom = new Vector3(HERO_ROOM, 0, HERO_ROOM);
-        var (southWest, northEast) = (hero - heroRoom, hero + heroRoom);
-        var reach = new Vector3(2 * half.X - LEAST_MARGINS, 0, 2 * half.Y - LEAST_MARGINS);
-        if (!followed.IsAimingWithPointer)
-            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            {
-                if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
-                var near = Vector3.Clamp(enemy.Position, hero - reach, hero + reach);
-                (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
-            }
-        place.X = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, place.X);
-        place.Z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, place.Z);
-        float north = Math.Clamp(place.Z + half.Y - HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - HEADROOM);       // with foes far in the north, the hero keeps his margin, too
-        if (followed.IsAimingWithPointer && mFightPlace is { } shown) north = MathF.Max(north, MathF.Min(shown.Z, hero.Z - MARGIN_SOUTH + half.Y) + half.Y - HEADROOM);       // until he walks out of it in the south
-        return (place, north);
+        var half = CameraBehaviour.GetImprovedSize() / 2;
+        var ahead = followed.Position + mFocusOffset;
+        var shown = TargetPosition is { } last ? new(last.X, 0, last.Z + last.Y) : ahead;
+        var (place, north) = (mFraming ?? mWalkFraming).Find(followed, ahead, shown, half);
+        var target = GetFocusedPosition(place, CurrentRoom, north);
+        return target with { X = Math.Clamp(target.X, followed.Position.X - half.X + SIDEROOM, followed.Position.X + half.X - SIDEROOM) };
     }
-
-    /// <summary>Units from the hero to the northernmost foe beside him; less and less for one who goes away, or the picture would jump.</summary>
-    private static float FindFoeInNorth(Vector3 hero)
-    {
-        float north = 0;
-        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-        {
-            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
-            var away = enemy.Position - hero;
-            north = MathF.Max(north, away.Z - 2 * MathF.Max(0, MathF.Max(MathF.Abs(away.X), away.Z) - FOES_NORTH));
-        }
-        return north;
-    }
-
-    private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
 
     private void LookAhead(ICameraFollowable followed)
     {
@@ -196,9 +156,6 @@ public sealed class GameCamera : Behaviour
     /// <summary>The same for the north; the southern one wins.</summary>
     public float NorthernLimit { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Whom it shows beside the one that it follows, as far as both fit into the picture: the boss of a fight.</summary>
-    public SceneObject? Opponent { get; set; }
-
     /// <summary>Where it must be to have a place in its middle.</summary>
     /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
     public Vector3 GetFocusedPosition(Vector3 positionToTarget, bool clampCurrentArea) =>
@@ -214,8 +171,6 @@ public sealed class GameCamera : Behaviour
         {
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
-            if (Opponent && AttachedFollowable.Alive() is { } followed)
-                x = Showing(followed.Position.X, half.X - HERO_ROOM, Showing(Opponent.Position.X, half.X - BOSS_ROOM, x));
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
@@ -223,8 +178,6 @@ public sealed class GameCamera : Behaviour
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }
-
-    private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.
     public float ToCameraZ(float z) => z - Object.Position.Y;
@@ -258,19 +211,23 @@ public sealed class GameCamera : Behaviour
     /// <summary>Shows a place, and stays there.</summary>
     /// <param name="cameraDuration">Seconds.</param>
     /// <param name="zoom">Added to where the camera would hang; units.</param>
-    public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, bool clampCurrentArea, Action? callback)
+    public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, bool clampCurrentArea, Action? callback) =>
+        DetachAndMoveTo(GetFocusedPosition(newPosition, clampCurrentArea), cameraDuration, zoom, customCurve, callback);
+
+    private void DetachAndMoveTo(Vector3 target, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, Action? callback)
     {
         Detach();
         if (!mWater && MathF.Max(MathF.Abs(zoom.X), MathF.Max(MathF.Abs(zoom.Y), MathF.Abs(zoom.Z))) >= SHORTEST_ZOOM) (mWater = Object.Child(WATER))?.SetParent(null);
-        MoveTo(GetFocusedPosition(newPosition, clampCurrentArea) + zoom, cameraDuration, customCurve, callback, ignoreY: false);
+        MoveTo(target + zoom, cameraDuration, customCurve, callback, ignoreY: false);
     }
 
-    /// <summary>Goes back to the hero and follows him again.</summary>
+    /// <summary>Goes back to where it follows the hero from, and follows him again.</summary>
     /// <inheritdoc cref="DetachAndFocusOnPosition"/>
     public void FocusAndAttachOnMainChar(CustomCurve? customCurve, float cameraDuration, Vector3 zoom, bool clampCurrentArea, Action? callback)
     {
         var hero = MainCharacter.Instance;
-        DetachAndFocusOnPosition(hero ? hero.Position : Object.Position with { Z = ToWorldZ(Object.Position.Z) }, cameraDuration, zoom, customCurve, clampCurrentArea, () =>
+        var target = !hero ? Object.Position : clampCurrentArea ? FindTarget(hero) : GetFocusedPosition(hero.Position, clampCurrentArea);
+        DetachAndMoveTo(target, cameraDuration, zoom, customCurve, () =>
         {
             Attach(attachInstantly: false);
             if (mWater) mWater.SetParent(Object);

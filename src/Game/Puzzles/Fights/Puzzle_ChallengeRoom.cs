@@ -3,6 +3,8 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
     private static Puzzle_ChallengeRoom? sFight;                 // the last that began, until it is over
 
+    private readonly FightFraming mFraming = new();
+
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
     [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
 
@@ -43,7 +45,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        sFight = this;
+        BeginFight();
         AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
         LockIn(withoutShowcase: StartChallengeRoom);
     }
@@ -70,9 +72,16 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         base.StartWave(wave);
     }
 
+    private void BeginFight()
+    {
+        sFight = this;
+        GameCamera.Instance.Alive()?.Show(mFraming);
+    }
+
     protected void EndFight()
     {
         if (sFight == this) sFight = null;
+        GameCamera.Instance.Alive()?.TakeBack(mFraming);
     }
 
     /// <summary>Or the next level would keep this one in memory.</summary>
@@ -99,7 +108,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     {
         IsTriggerArmed = false;
         if (!HasBounty) return;                                  // its time has run out on the way
-        sFight = this;
+        BeginFight();
         foreach (var gate in _gates) gate.ForceClose();
         BountyController.Instance!.SpawnBountyEnemies(this);
     }

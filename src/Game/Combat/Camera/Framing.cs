@@ -1,0 +1,89 @@
+using vorel.Corvane.CameraManagement;
+
+/// <summary>What the picture shows while the camera follows the hero. A fight or an arena hands its own to the camera, and takes it back.</summary>
+public abstract class Framing
+{
+    protected const float MARGIN_WEST = 350, MARGIN_EAST = 250;          // units from fighters to the edge; the HUD lies in the west
+    protected const float HERO_ROOM = 100;                               // units more on each side of him: he sees where he goes
+    protected const float FOES_NORTH = 300;                              // units from the hero; so near, foes are never above the picture
+
+    /// <param name="ahead">The hero's place, moved to where he looks.</param>
+    /// <param name="shown">The middle of the picture until now.</param>
+    /// <param name="half">Half of the ground that the camera shows, from west to east and from south to north; units.</param>
+    /// <returns>The place to show, and the Z of the northernmost feet whose head must be seen, too.</returns>
+    public abstract (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half);
+}
+
+/// <summary>He is in the middle, and so is the way before him. Foes beside him are seen even if they stand north of the picture.</summary>
+public sealed class WalkFraming : Framing
+{
+    private float mFoeInNorth;                           // units from the hero; stays as it is while he aims with the mouse, or the aim would leave the pointer
+
+    public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
+    {
+        if (!hero.IsAimingWithPointer) mFoeInNorth = FindFoeInNorth(hero.Position);
+        return (ahead, MathF.Max(ahead.Z, hero.Position.Z + mFoeInNorth));
+    }
+
+    /// <summary>Less and less for one who goes away, or the picture would jump.</summary>
+    private static float FindFoeInNorth(Vector3 hero)
+    {
+        float north = 0;
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+        {
+            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
+            var away = enemy.Position - hero;
+            north = MathF.Max(north, away.Z - 2 * MathF.Max(0, MathF.Max(MathF.Abs(away.X), away.Z) - FOES_NORTH));
+        }
+        return north;
+    }
+}
+
+/// <summary>Of a locked fight: the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Who is too far away must wait.</summary>
+public sealed class FightFraming : Framing
+{
+    private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;          // units from fighters to the edge; in the north with their heads, and the HUD, too
+    private const float LEAST_MARGINS = 400;                             // units: of both sides together, when hero and foes stand far apart
+
+    public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
+    {
+        var (southWest, northEast) = FindFighters(hero, half);
+        float x = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, shown.X);
+        float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, shown.Z);
+        float north = Math.Clamp(z + half.Y - GameCamera.HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - GameCamera.HEADROOM);       // with foes far in the north, the hero keeps his margin, too
+        if (hero.IsAimingWithPointer) north = MathF.Max(north, MathF.Min(shown.Z, hero.Position.Z - MARGIN_SOUTH + half.Y) + half.Y - GameCamera.HEADROOM);       // until he walks out of it in the south
+        return (new(x, 0, z), north);
+    }
+
+    /// <summary>The corners of the ground on which they stand. The foes don't count while he aims with the mouse.</summary>
+    private static (Vector3 SouthWest, Vector3 NorthEast) FindFighters(ICameraFollowable hero, Vector2 half)
+    {
+        Vector3 here = hero.Position, heroRoom = new(HERO_ROOM, 0, HERO_ROOM);
+        var reach = new Vector3(2 * half.X - LEAST_MARGINS, 0, 2 * half.Y - LEAST_MARGINS);
+        var (southWest, northEast) = (here - heroRoom, here + heroRoom);
+        if (hero.IsAimingWithPointer) return (southWest, northEast);
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+        {
+            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
+            var near = Vector3.Clamp(enemy.Position, here - reach, here + reach);
+            (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
+        }
+        return (southWest, northEast);
+    }
+
+    private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
+}
+
+/// <summary>The picture goes with the hero, and shows a boss beside him as far as both fit into it.</summary>
+public sealed class BossFraming(SceneObject boss) : Framing
+{
+    private const float BOSS_ROOM = 150;                                 // units more on each side: bosses are broad
+
+    public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
+    {
+        float x = boss ? Showing(boss.Position.X, half.X - BOSS_ROOM, ahead.X) : ahead.X;
+        return (ahead with { X = Showing(hero.Position.X, half.X - HERO_ROOM, x) }, MathF.Max(ahead.Z, hero.Position.Z + FOES_NORTH));
+    }
+
+    private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);
+}
