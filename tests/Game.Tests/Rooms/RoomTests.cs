@@ -33,8 +33,8 @@ public sealed class RoomTests
     public void What_reaches_over_a_border_belongs_to_both_rooms_and_never_sleeps_between_them()
     {
         using var level = new SmallLevel([Room(0, 0, letters: "A"), Room(1, 0), Room(0, 1)],
-            new(new(CELL_WIDTH - 50, 0, 100), new(CELL_WIDTH, 90, 100)),             // touches the border
-            new(new(CELL_WIDTH - 50, 0, 100), new(CELL_WIDTH + 1, 90, 100)),
+            new(new(CELL_WIDTH - 400, 0, 100), new(CELL_WIDTH - 350, 90, 100)),      // the camera shows 350 units of the room beside
+            new(new(CELL_WIDTH - 400, 0, 100), new(CELL_WIDTH - 349, 90, 100)),
             new(new(100, 0, CELL_DEPTH - 50), new(200, 90, CELL_DEPTH - 50)));       // a roof before the northern room
         AreaObjectLifetimeController touching = level.Things[0], between = level.Things[1], roof = level.Things[2];
         var rooms = level.Manager.SubAreas.ConvertAll(area => area.ThisSubArea!.SubAreaObjects);
@@ -58,7 +58,7 @@ public sealed class RoomTests
     public void The_hero_enters_where_he_was_sent(char letter, bool throughWaypoint, int room)
     {
         SubAreaIdentification whirlpool = new((3, 4), (0, 1), new SpawnPoint('C', new(30, 40), SpawnPointTypes.Waypoint));
-        Bounds[] boxes = Array.ConvertAll([0, 1, 2, 3], cell => new Bounds(new(cell * CELL_WIDTH + 50, 0, 50), new(cell * CELL_WIDTH + 60, 0, 60)));
+        Bounds[] boxes = Array.ConvertAll([0, 1, 2, 3], cell => new Bounds(new(cell * CELL_WIDTH + 900, 0, 50), new(cell * CELL_WIDTH + 910, 0, 60)));
         using var level = new SmallLevel([Room(0, 0, letters: "D"), Room(1, 0, letters: "A"), Room(2, 0, letters: "B"), whirlpool], boxes);
         GameStateManager.AssignGameState(NewGame());
         int changes = 0;

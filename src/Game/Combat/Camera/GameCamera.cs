@@ -8,6 +8,7 @@ using vorel.Corvane.Characters;
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
+    public const float LOOK_ASIDE = 350;                 // units that it may show of the rooms in the west and east, so that nobody walks under the HUD there
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
@@ -171,12 +172,22 @@ public sealed class GameCamera : Behaviour
         {
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
+            if (HasNeighbor(area, Direction.West)) min.X -= LOOK_ASIDE;
+            if (HasNeighbor(area, Direction.East)) max.X += LOOK_ASIDE;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
             z = MathF.Max(z, MathF.Min(feet, max.Z) + HEADROOM - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
+    }
+
+    private static bool HasNeighbor(SubArea room, Direction side)
+    {
+        if (SubAreaManager.Instance.Alive() is { } rooms && rooms.SubAreas.Contains(room.Identification))
+            foreach (var (direction, _) in rooms.GetNeighborhood(room.Identification))
+                if (direction == side) return true;
+        return false;
     }
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.

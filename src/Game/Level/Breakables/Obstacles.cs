@@ -104,8 +104,10 @@ public class Rock : AbstractPropObstacle_Destroyable
 // ---- what only answers a hit
 
 /// <summary>Hits chip it, and nothing more.</summary>
-public abstract class AbstractPropObstacle_NotDestroyable : BaseGroundProp
+public abstract class AbstractPropObstacle_NotDestroyable : BaseGroundProp, IActsInRoom
 {
+    bool IActsInRoom.StaysAsItIs => true;
+
     public override bool ShouldStopProjectiles => true;
     protected override Interactors HitBy => Interactors.PropInteractor;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;

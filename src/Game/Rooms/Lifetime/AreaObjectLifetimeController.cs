@@ -7,21 +7,22 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
     public Bounds? Bounds => mBounds ??= FindBounds();
 
     /// <summary>
-    /// The box around all that is seen of it. What acts belongs to the ground that it stands on, however tall it is. Scenery also reaches
-    /// over the ground that its upright picture hides, so a roof that rises over the northern border is seen from both rooms. So is what
-    /// lies right behind that border, where the camera shows the heads of those who stand at it.
+    /// The box around all that is seen of it, and the ground that its upright picture hides: a roof that rises over the northern border is
+    /// seen from both rooms. So is what lies right behind that border, where the camera shows the heads of those who stand at it. To the
+    /// west and east it looks further, but only scenery belongs to both rooms there: what acts stays in its own, and fades in and out.
     /// </summary>
     public Bounds? FindBounds()
     {
         var renderers = new List<Renderer>();
         Object.FindAllBelow(renderers);
         bool isAmbience = FindAbove<Ambience>() is not null;
+        float aside = Find<IActsInRoom>() is null or { StaysAsItIs: true } ? GameCamera.LOOK_ASIDE : 0;
         Bounds? all = null;
         foreach (var renderer in renderers)
         {
             if (renderer is TrailRenderer || renderer is ParticleEmitter && !isAmbience) continue;
             var (min, max) = renderer.Bounds;
-            var seen = IsScenery ? new Bounds(min with { Z = min.Z - GameCamera.HEADROOM }, max with { Z = max.Z + MathF.Max(0, max.Y) }) : new Bounds(min, max);
+            var seen = new Bounds(min - new Vector3(aside, 0, GameCamera.HEADROOM), max + new Vector3(aside, 0, MathF.Max(0, max.Y)));
             all = all?.With(seen) ?? seen;
         }
         return all;

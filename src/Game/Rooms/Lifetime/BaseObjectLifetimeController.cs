@@ -6,8 +6,12 @@ public enum ObjectLifetimeState { Created, Slept, Awoken, Activated }
 /// </summary>
 public abstract class BaseObjectLifetimeController : Behaviour
 {
+    private const float FADE_TIME = 0.4f;                        // seconds; the camera also shows some of the rooms beside, and nothing there may pop up
+
     private readonly List<(Component Part, bool WasEnabled)> mOriginalStates = [];       // renderers first
     private bool mIsRecorded, mRoomIsActive;
+    private Tween? mFade;
+    private float mPresence = 1;
 
     /// <summary>Before it wakes, also while it is absent.</summary>
     public event Action? RoomWillWake;
@@ -20,9 +24,6 @@ public abstract class BaseObjectLifetimeController : Behaviour
 
     /// <summary>Whether it was last asked to wake, or to sleep.</summary>
     public bool SubAreaAwoken { get; private set; }
-
-    /// <summary>Nothing in the object acts: it is only seen.</summary>
-    protected bool IsScenery => OnActivate is null;
 
     /// <summary>The story has no place for it now: it is switched off, whatever its room does.</summary>
     public bool IsAbsent { get; private set; }
@@ -94,6 +95,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
             RecordOnce();
             foreach (var (part, wasEnabled) in mOriginalStates)
                 if (part) part.Enabled = wasEnabled;
+            if (CurrentState == ObjectLifetimeState.Slept) Fade(1);
             CurrentState = ObjectLifetimeState.Awoken;
             OnSubAreaAwake?.Invoke();
         }
@@ -121,8 +123,34 @@ public abstract class BaseObjectLifetimeController : Behaviour
         RecordOnce();
         CurrentState = ObjectLifetimeState.Slept;
         OnSleep?.Invoke();
+        SwitchOff(pictures: false);
+        if (IsSeen) Fade(0).Then(() => SwitchOff(pictures: true));
+        else
+        {
+            SetPresence(0);
+            SwitchOff(pictures: true);
+        }
+    }
+
+    private void SwitchOff(bool pictures)
+    {
         foreach (var (part, _) in mOriginalStates)
-            if (part) part.Enabled = false;
+            if (part && part is Renderer == pictures) part.Enabled = false;
+    }
+
+    private bool IsSeen => mOriginalStates.Exists(static state => state.Part.Alive() is SpriteRenderer { IsSeen: true });
+
+    private Tween Fade(float presence)
+    {
+        mFade?.Cancel();
+        return mFade = World.Tweens.Run(this, mPresence, presence, FADE_TIME, SetPresence).Unscaled();
+    }
+
+    private void SetPresence(float presence)
+    {
+        mPresence = presence;
+        foreach (var (part, _) in mOriginalStates)
+            if (part.Alive() is Renderer picture) picture.Presence = presence;
     }
 }
 
