@@ -31,7 +31,7 @@ public sealed class WalkFraming : Framing
         float north = 0;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
-            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
+            if (!Fight.IsHunting(enemy)) continue;
             var away = enemy.Position - hero;
             north = MathF.Max(north, away.Z - 2 * MathF.Max(0, MathF.Max(MathF.Abs(away.X), away.Z) - FOES_NORTH));
         }
@@ -64,7 +64,7 @@ public sealed class FightFraming : Framing
         if (hero.IsAimingWithPointer) return (southWest, northEast);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
-            if (!ActiveEnemiesManager.IsHunting(enemy)) continue;
+            if (!Fight.IsHunting(enemy)) continue;
             var near = Vector3.Clamp(enemy.Position, here - reach, here + reach);
             (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
         }

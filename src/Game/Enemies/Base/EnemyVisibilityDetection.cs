@@ -28,9 +28,6 @@ public static class ActiveEnemiesManager
     /// <summary>Those that a camera sees.</summary>
     public static HashSet<AbstractEnemy> VisibleEnemies { get; } = [];
 
-    public static bool IsHeroHunted => Fight.IsHeroHunted;
-    public static bool IsHunting(AbstractEnemy enemy) => Fight.IsHunting(enemy);
-
     /// <summary>The enemies of the hero's room, for play scripts: foes.count, foes[slug 1].life.</summary>
     internal static void ShowInStateTree(World world) => world.State.Add("foes", () =>
     {
