@@ -36,7 +36,7 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.5f);
         Assert.Equal((1, 0.2f), (AlphaOf("bag"), AlphaOf("purse")));
         camera.Object.Position -= way;
-        Game.Run(0.5f);
+        Game.Run(1);
         Assert.Equal(0.2f, AlphaOf("purse"));                        // or it would flicker over a fight
         Game.Run(0.5f);
         Assert.Equal(1, AlphaOf("purse"));

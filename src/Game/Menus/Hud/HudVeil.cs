@@ -3,7 +3,7 @@ public sealed class HudVeil : Behaviour
 {
     private const float FAINT = 0.2f;                            // opacity
     private const float FADE_TIME = 0.2f;                        // seconds
-    private const double STAYS_FAINT = 0.7;                      // seconds after it has gone from below the part, which would flicker otherwise
+    private const double STAYS_FAINT = 1.2;                      // seconds after it has gone from below the part, which would flicker otherwise
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
