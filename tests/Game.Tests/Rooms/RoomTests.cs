@@ -49,6 +49,28 @@ public sealed class RoomTests
         Assert.Equal((ObjectLifetimeState.Slept, ObjectLifetimeState.Activated), (touching.CurrentState, between.CurrentState));
     }
 
+    [Fact]
+    public void What_sleeps_and_wakes_in_the_picture_fades()
+    {
+        using var level = new SmallLevel([Room(0, 0, letters: "A"), Room(1, 0)], new Bounds(new(CELL_WIDTH / 2, 0, 100), new(CELL_WIDTH / 2 + 50, 90, 100)));
+        var thing = level.Things[0];
+        var (picture, camera) = (thing.Find<Renderer>()!, level.Game.World.Content.Template("Prefabs/GameCamera").Copy(new(0, 1000, 0)).Find<GameCamera>()!);
+        level.Manager.GetFirstSpawnPoint();
+        camera.Position = camera.GetFocusedPosition(picture.Bounds.Center, clampCurrentArea: false);
+        level.Game.Run(0.1f);
+        thing.InvokeOnSleep();
+        level.Game.Run(0.2f);
+        Assert.True(picture.Enabled);
+        Assert.InRange(picture.Presence, 0.3f, 0.7f);
+        thing.InvokeOnActivate();                                    // from there, not from the beginning
+        Assert.InRange(picture.Presence, 0.3f, 0.7f);
+        level.Game.Run(0.5f);
+        Assert.Equal(1, picture.Presence);
+        thing.InvokeOnSleep();
+        level.Game.Run(0.5f);
+        Assert.False(picture.Enabled);
+    }
+
     [Theory]
     [InlineData('B', false, 2)]
     [InlineData('b', false, 0)]                          // letters are capitals

@@ -11,7 +11,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
     private readonly List<(Component Part, bool WasEnabled)> mOriginalStates = [];       // renderers first
     private bool mIsRecorded, mRoomIsActive;
     private Tween? mFade;
-    private float mPresence = 1;
+    private float mPresence = 1;                                 // of its pictures; less only during a fade
 
     /// <summary>Before it wakes, also while it is absent.</summary>
     public event Action? RoomWillWake;
@@ -58,6 +58,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
     /// <summary>From now on, sleep and waking switch nothing.</summary>
     public void RemoveOriginalStatesOfRendereresAndBehaviours()
     {
+        EndFade();
         mIsRecorded = true;
         mOriginalStates.Clear();
     }
@@ -95,7 +96,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
             RecordOnce();
             foreach (var (part, wasEnabled) in mOriginalStates)
                 if (part) part.Enabled = wasEnabled;
-            if (CurrentState == ObjectLifetimeState.Slept) Fade(1);
+            if (CurrentState == ObjectLifetimeState.Slept) Fade(mFade is { IsRunning: true } ? mPresence : 0, 1);
             CurrentState = ObjectLifetimeState.Awoken;
             OnSubAreaAwake?.Invoke();
         }
@@ -124,12 +125,8 @@ public abstract class BaseObjectLifetimeController : Behaviour
         CurrentState = ObjectLifetimeState.Slept;
         OnSleep?.Invoke();
         SwitchOff(pictures: false);
-        if (IsSeen) Fade(0).Then(() => SwitchOff(pictures: true));
-        else
-        {
-            SetPresence(0);
-            SwitchOff(pictures: true);
-        }
+        if (IsSeen) Fade(mPresence, 0).Then(EndFade);
+        else EndFade();
     }
 
     private void SwitchOff(bool pictures)
@@ -138,12 +135,20 @@ public abstract class BaseObjectLifetimeController : Behaviour
             if (part && part is Renderer == pictures) part.Enabled = false;
     }
 
-    private bool IsSeen => mOriginalStates.Exists(static state => state.Part.Alive() is SpriteRenderer { IsSeen: true });
+    private bool IsSeen => mOriginalStates.Exists(static state => state.Part.Alive() is Renderer { IsSeen: true });
 
-    private Tween Fade(float presence)
+    private Tween Fade(float from, float to)
     {
         mFade?.Cancel();
-        return mFade = World.Tweens.Run(this, mPresence, presence, FADE_TIME, SetPresence).Unscaled();
+        SetPresence(from);
+        return mFade = World.Tweens.Run(this, from, to, FADE_TIME, SetPresence).Unscaled();
+    }
+
+    private void EndFade()
+    {
+        mFade?.Cancel();
+        if (CurrentState == ObjectLifetimeState.Slept) SwitchOff(pictures: true);
+        SetPresence(1);
     }
 
     private void SetPresence(float presence)
