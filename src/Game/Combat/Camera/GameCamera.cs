@@ -2,13 +2,13 @@ using vorel.Corvane.CameraManagement;
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// Hangs over the level with the eye below it. Follows the hero and sees nothing but the room that he is in, and all of him where he stands at
-/// its border; or moves to places that the player shall see. The ears of the game are on the ground that it looks at.
+/// Hangs over the level with the eye below it. Follows the hero and sees the room that he is in, a little of those in the west and east, and all
+/// of him where he stands at a border; or moves to places that the player shall see. The ears of the game are on the ground that it looks at.
 /// </summary>
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
-    public const float LOOK_ASIDE = 350;                 // units that it may show of the rooms in the west and east, so that nobody walks under the HUD there
+    public const float LOOK_ASIDE = 350;                 // units that it shows of the rooms in the west and east, so that he doesn't stand under the HUD at their border
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
@@ -158,7 +158,7 @@ public sealed class GameCamera : Behaviour
     public float NorthernLimit { get; set; } = float.PositiveInfinity;
 
     /// <summary>Where it must be to have a place in its middle.</summary>
-    /// <param name="clampCurrentArea">Without seeing anything beside the hero's room.</param>
+    /// <param name="clampCurrentArea">As far as the hero's room allows: beside the outermost rooms there is nothing to be seen.</param>
     public Vector3 GetFocusedPosition(Vector3 positionToTarget, bool clampCurrentArea) =>
         GetFocusedPosition(positionToTarget, clampCurrentArea ? CurrentRoom : null);
 

@@ -104,10 +104,9 @@ public class Rock : AbstractPropObstacle_Destroyable
 // ---- what only answers a hit
 
 /// <summary>Hits chip it, and nothing more.</summary>
-public abstract class AbstractPropObstacle_NotDestroyable : BaseGroundProp, IActsInRoom
+public abstract class AbstractPropObstacle_NotDestroyable : BaseGroundProp
 {
-    bool IActsInRoom.StaysAsItIs => true;
-
+    public override bool StaysAsItIs => true;
     public override bool ShouldStopProjectiles => true;
     protected override Interactors HitBy => Interactors.PropInteractor;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;

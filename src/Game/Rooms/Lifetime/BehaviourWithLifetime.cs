@@ -20,6 +20,9 @@ public abstract class BehaviourWithLifetime : Behaviour, IActsInRoom
     /// <summary>Prepares the object when it is created, and says what to remember of its beginning.</summary>
     protected virtual Snapshot InternalAwake() => new();
 
+    /// <inheritdoc/>
+    public virtual bool StaysAsItIs => false;
+
     protected abstract void OnActivate();
     protected abstract void OnSleep();
     protected abstract void InternalUpdate();
