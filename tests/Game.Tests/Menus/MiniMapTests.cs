@@ -1,3 +1,4 @@
+using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Traps;
 
 namespace Corvane.Game.Tests.Menus;
@@ -44,6 +45,22 @@ public sealed class MiniMapTests
             var mesh = MiniMap.Instance!.MiniMapMesh;
             return (mesh.IsUncovered(southWest), mesh.IsUncovered(northWest), mesh.IsUncovered(southEast));
         }
+    }
+
+    [Fact]
+    public void Quests_lead_round_a_gate_that_opens_from_behind()
+    {
+        using var scene = new PlayedScene("2_1");
+        var exit = scene.Get<TriggerSceneTransition>("the market road/to the market");
+        string StopFrom(string place)
+        {
+            scene.Place(place);
+            return exit.NextStop.Name;
+        }
+        Assert.Equal(["notice", "soup", "audience", "to the market"], [StopFrom("the balcony/ferryman"), StopFrom("mud with an opinion/notice"), StopFrom("removals/float"), StopFrom("the market road/arrival")]);
+        scene.Strike("the market road/lever", Interactors.LeverInteractor);
+        scene.Game.RunUntil(() => scene.Get<AbstractPuzzleGate>("the market road/west gate").IsOpened(), 10);
+        Assert.Equal("to the market", StopFrom("the balcony/ferryman"));
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public class MiniMap_Icon
 
     public SceneObject Target { get; }
     public UiImage Picture { get; }
+    public virtual Vector3 Place => Target.Position;
 
     public virtual bool IsShown => Target && Target.ActiveInHierarchy;
 
@@ -39,7 +40,7 @@ public class MiniMap_Icon
     {
         Picture.Object.Active = IsShown;
         if (!Picture.Object.Active) return;
-        Picture.Rect!.AnchoredPosition = view.ToWindow(Target.Position);
+        Picture.Rect!.AnchoredPosition = view.ToWindow(Place);
         Picture.Object.LocalScale = new(StaysSmall ? MiniMapCamera.ICON_RETRACTED_SIZE : view.IconSize);
         Refresh();
     }
@@ -240,6 +241,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
+    private readonly TriggerSceneTransition? mExit = target.Find<TriggerSceneTransition>();
     private int mMainQuestAmount, mSideQuestAmount;
 
     public HashSet<QuestData> CurrentQuestsData { get; } = [];
@@ -251,6 +253,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
     public bool IsNearest { get; set; }
 
     public bool IsPresent => base.IsShown;
+    public override Vector3 Place => mExit ? mExit.NextStop.Position : base.Place;
     public override bool IsShown => IsNearest && IsPresent;
 
     /// <summary>One more reason to stand here. Counts show when there are several.</summary>

@@ -196,5 +196,5 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         return count;
     }
 
-    private float SquaredDistanceOf(MiniMap_Icon icon) => mHero.Target ? (icon.Target.Position - mHero.Target.Position).RemoveY().LengthSquared() : 0;
+    private float SquaredDistanceOf(MiniMap_Icon icon) => mHero.Target ? (icon.Place - mHero.Place).RemoveY().LengthSquared() : 0;
 }
