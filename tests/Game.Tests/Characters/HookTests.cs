@@ -86,6 +86,20 @@ public sealed class HookTests : IDisposable
         Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight + float.DegreesToRadians(degrees), lure) == ring.HookHighlighter);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(20, true)]
+    public void Who_aims_right_at_a_ring_behind_a_post_gets_no_ring_far_off_his_line(float degrees, bool findsOther)
+    {
+        mScene.Place("the pond/near ring", 224, 445);
+        Wall(NewConstants.LayerNumbers.SCENARIO_SCENE, new(-142, 0, -252), new(-82, 0, -192));
+        var lure = InventoryManager.SelectedLure!;
+        float straight = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(mScene.Get<Anchor>("the pond/near ring").Collider, Rod.Object.Position.Y, lure));
+        Rod.StartAiming();
+        var found = Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight + float.DegreesToRadians(degrees), lure);
+        Assert.Equal(findsOther ? mScene.Get<Anchor>("the pond/far ring").HookHighlighter : null, found);
+    }
+
     [Fact]
     public void A_finger_that_slips_as_it_lifts_still_casts_at_what_was_lit_up()
     {

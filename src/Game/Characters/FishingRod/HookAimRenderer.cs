@@ -73,6 +73,7 @@ public sealed class HookAutoAimRenderer : Behaviour
 {
     private const float AUTO_AIM_ANGLE_IN_DEGREES = 67.5f;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
+    private const float RIGHT_AT_IT = 10, BESIDE_IT = 20;        // degrees
     private const float ROUNDING = 1e-4f;                        // radians
 
     private readonly HighlighterCandidate[] mCandidates = new HighlighterCandidate[HookSweep.MOST_TARGETS];
@@ -104,15 +105,24 @@ public sealed class HookAutoAimRenderer : Behaviour
         mAutoAimFishingAngle = null;
     }
 
-    /// <summary>Tries the candidates from the smallest deviation on: a cast is dearer than the search for the next.</summary>
+    /// <summary>
+    /// Tries the candidates from the smallest deviation on: a cast is dearer than the search for the next. Whoever aims right at something
+    /// behind a post wants nothing far off his line instead.
+    /// </summary>
     public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure)
     {
         var candidates = mCandidates.AsSpan(0, FindCandidates(rod, aimAngle, lure));
+        float farthest = float.MaxValue;
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);
+            if (candidate.Deviation > farthest) return null;
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
-            if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter) continue;
+            if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
+            {
+                if (candidate.Deviation < float.DegreesToRadians(RIGHT_AT_IT) && IsBehindSomething(rod, candidate.Collider, lure)) farthest = float.DegreesToRadians(BESIDE_IT);
+                continue;
+            }
             mAutoAimFishingAngle = way.Angle;
             mLine.PointAt(way.Stop with { Position = way.Point });
             mLine.Draw(rod, way.Angle, way.Stop.Position, Color.White, isRunning: true);
@@ -120,6 +130,9 @@ public sealed class HookAutoAimRenderer : Behaviour
         }
         return null;
     }
+
+    private static bool IsBehindSomething(FishingRod rod, Collider target, AbstractLure lure) =>
+        rod.FindStop(rod.Caster.AngleTowards(HookSweep.MiddleOf(target, rod.Object.Position.Y, lure)), lure).Result == HookAimRenderer.AimCollisionTestResultType.Block;
 
     private int FindCandidates(FishingRod rod, float aimAngle, AbstractLure lure)
     {
