@@ -35,6 +35,8 @@ public abstract class AbstractCrabShield : Behaviour
     private const string SHELL_PARTS = "shell", CRACK_PARTS = "cracked", BATTERED_PARTS = "battered";
     private const float BATTERED = 0.5f;                 // of its life, or less
 
+    [Content("two colours of its shards; those of a red shell without them")] private Color[] _shards = [];
+
     private SchedulePayload? mHitPayload;
     private float? mLifeLeft;                            // 0 to 1; null until it is hit
 
@@ -75,7 +77,7 @@ public abstract class AbstractCrabShield : Behaviour
     public virtual void OnBroken()
     {
         AudioManager.Play(GetAudioID_Destroyed(), Object.Position);
-        ParticleRetriever.Emit(ParticleAlias.CrabShieldBroken, Object.Position);
+        if (ParticleRetriever.Emit(ParticleAlias.CrabShieldBroken, Object.Position) is { } shards && _shards is [var one, var other]) (shards.FirstColor, shards.SecondColor) = (one, other);
         Show(false);
     }
 }
