@@ -30,6 +30,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
     private readonly SDL_Gamepad*[] mPads = new SDL_Gamepad*[DeviceState.MOST_GAMEPADS];
     private readonly uint[] mTapped = new uint[DeviceState.MOST_GAMEPADS];                 // a bit for each button that went down since the last frame
     private bool mShowsPointer = true;
+    private bool? mHasMouse;                             // null when it must be looked for
 
     public Devices(GameWindow window)
     {
@@ -43,7 +44,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
     public void Read(DeviceState devices)
     {
         mWindow.Listen(devices);
-        if (!HearsOnlyScript) devices.HasMouseOrKeyboard = SDL_HasMouse() || SDL_HasKeyboard();
+        devices.HasMouse = HearsOnlyScript || (mHasMouse ??= FindMouse());
         for (int i = 0; i < mPads.Length; i++)
             if (mPads[i] is not null) Read(i, devices.Gamepad(i));
         if (mShowsPointer == devices.ShowsPointer) return;
@@ -61,6 +62,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
             case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
                 if (!e.key.repeat && Enum.IsDefined((Key)e.key.scancode)) devices.Set((Key)e.key.scancode, e.key.down);
                 break;
+            case SDL_EVENT_MOUSE_ADDED or SDL_EVENT_MOUSE_REMOVED: mHasMouse = null; break;
             case SDL_EVENT_MOUSE_MOTION: devices.Pointer = FromMouse(e.motion.x, e.motion.y); break;
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
                 devices.Pointer = FromMouse(e.button.x, e.button.y);
@@ -92,6 +94,21 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
     // ---- mouse and fingers
 
     private Vector2 FromMouse(float x, float y) => mWindow.ToCanvas(new Vector2(x, y) / mWindow.Size);
+
+    /// <summary>X11 also calls touch screens mice, and what only other programs move.</summary>
+    private static bool FindMouse()
+    {
+        using var mice = SDL_GetMice();
+        using var screens = SDL_GetTouchDevices();
+        for (int i = 0; i < mice?.Count; i++)
+        {
+            string name = SDL_GetMouseNameForID(mice[i]) ?? "";
+            bool isScreen = false;
+            for (int j = 0; j < screens?.Count; j++) isScreen |= SDL_GetTouchDeviceName(screens[j]) == name;
+            if (!isScreen && !name.StartsWith("Virtual core")) return true;
+        }
+        return false;
+    }
 
     private static MouseButton? ButtonOf(SDLButton button) => button switch
     {

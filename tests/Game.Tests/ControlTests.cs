@@ -78,7 +78,7 @@ public sealed class ControlTests : IDisposable
 
     private sealed class Tablet : IDeviceSource
     {
-        public void Read(DeviceState devices) => devices.HasMouseOrKeyboard = false;
+        public void Read(DeviceState devices) => devices.HasMouse = false;
     }
 
     private void PressPad(string name, PadLabel south = default, PadLabel east = default)

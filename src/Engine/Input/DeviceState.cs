@@ -45,8 +45,8 @@ public sealed class DeviceState : IMovableDevices
     /// <summary>While the program is out of focus, nothing counts as held.</summary>
     public bool HasFocus { get; set; } = true;
 
-    /// <summary>False on tablets, until something is plugged in.</summary>
-    public bool HasMouseOrKeyboard { get; set; } = true;
+    /// <summary>False on tablets, until one is plugged in. Keyboards tell nothing: some tablets count their buttons as one.</summary>
+    public bool HasMouse { get; set; } = true;
 
     public void Set(Button button, bool down)
     {

@@ -97,7 +97,7 @@ public sealed class Input
     public event Action<DeviceKind>? LastDeviceChanged;
 
     public bool HasFocus => mDevices.HasFocus;
-    public bool HasMouseOrKeyboard => mDevices.HasMouseOrKeyboard;
+    public bool HasMouse => mDevices.HasMouse;
 
     internal DeviceState Devices => mDevices;
     internal IEnumerable<Button> HeldButtons => mDevices.Buttons.Held;
@@ -225,7 +225,7 @@ public sealed class Input
 
     private void UpdateLastDevice()
     {
-        if (!mHasRead) LastDevice = mGamepads.Count > 0 ? DeviceKind.Gamepad : HasMouseOrKeyboard ? DeviceKind.Mouse : DeviceKind.Touch;
+        if (!mHasRead) LastDevice = mGamepads.Count > 0 ? DeviceKind.Gamepad : HasMouse ? DeviceKind.Mouse : DeviceKind.Touch;
         foreach (var pad in mGamepads)
         {
             if (!pad.IsUsed) continue;

@@ -20,8 +20,7 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
     public ReadOnlySpan<Gamepad> Joysticks => mPlayer.Gamepads;
     public bool HasJoystickAssigned => Joysticks.Length > 0;
     public bool HasOnlyAppleTVJoystickAssigned => Joysticks.Length == 1 && IsAppleTVJoystick(Joysticks[0]);
-    /// <summary>Or a keyboard: the two count as one.</summary>
-    public bool HasMouseAssigned => mPlayer.HasMouseOrKeyboard;
+    public bool HasMouseAssigned => mPlayer.HasMouse;
     public bool IsUsingKeyboard => mPlayer.AnyKeyHeld;
 
     /// <summary>A button is held or a stick has moved.</summary>
