@@ -25,9 +25,15 @@ public sealed class Enemy_Bat_Blind_Challenge : Enemy_Bat_Blind
     protected override Type[] GetSpecificBatStates() => [typeof(GenericEnemyState_DamagePause), typeof(GenericEnemyState_Dead), typeof(BatBlindState_Flash)];
 }
 
-/// <summary>The flash comes however the warning ends, also by a hit.</summary>
+/// <summary>The flash comes however the warning ends, also by a hit. Of several bats at once only one is seen: more than three flashes a second can hurt people.</summary>
 public sealed class BatBlindState_Flash(Character character) : AbstractEnemyState_PreAttack_Ranged_IgnoreObstacles(character)
 {
+    private const float BETWEEN_FLASHES = 0.5f;                  // seconds, at least
+
+    private static double sNextFlash;
+
+    static BatBlindState_Flash() => ProcessState.OnReset(() => sNextFlash = 0);
+
     public override int MinRange => 0;
     public override AggroCategories AggroCategory => AggroCategories.Support;
 
@@ -40,9 +46,15 @@ public sealed class BatBlindState_Flash(Character character) : AbstractEnemyStat
         if (mEnemy.LifetimeController.CurrentState == ObjectLifetimeState.Activated && !LoadingManager.IsLoading)
         {
             AudioManager.Play(AudioID.Enemies_DarkForest_Bat_Blind_Flash, mEnemy.Position);
-            AbstractFadeView.CreateAndShow<WhiteFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
+            if (Clock.UnscaledNow >= sNextFlash) Whiten();
         }
         base.OnStateDeactivated_Overridable();
+    }
+
+    private static void Whiten()
+    {
+        sNextFlash = Clock.UnscaledNow + BETWEEN_FLASHES;
+        AbstractFadeView.CreateAndShow<WhiteFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
     }
 }
 
