@@ -17,6 +17,7 @@ public sealed class TextFitTests() : QuestFixture("Camp")
         Assert.Equal(language, GameTexts.Language);
         FitDialogs();
         foreach (var quest in GameConfigurations.Instance.AllQuests) FitQuest(quest);
+        FitItems();
         Assert.True(mMisfits.Count == 0, string.Join("\n", mMisfits));
     }
 
@@ -36,6 +37,15 @@ public sealed class TextFitTests() : QuestFixture("Camp")
         foreach (var sheet in (LocalizationSheets[])[LocalizationSheets.Quest, LocalizationSheets.NPCs, LocalizationSheets.Default, LocalizationSheets.Other, LocalizationSheets.UI])
             foreach (string key in Game.World.Content.Sheets[sheet.ToString()].Keys)
                 Fit(Label(view, "plain-text"), GameTexts.GetTextFormatted(key, sheet, "Whispering Caps"));
+    }
+
+    /// <summary>In the bag, the stores, and where a material is looked up.</summary>
+    private void FitItems()
+    {
+        var labels = new List<UiText>();
+        MenuView.Instance.Object.FindAllBelow(labels, inactiveToo: true);
+        foreach (var label in labels.Where(static label => label.Name == "description"))
+            foreach (var item in Game.World.Content.Assets<AbstractItem>()) Fit(label, item.ItemDescription);
     }
 
     private void FitQuest(QuestData quest)
