@@ -3,9 +3,10 @@ public static class Fight
 {
     private const double ECHO = 2;                               // seconds
 
+    private static SceneObject? sArena;                          // of the last locked fight that began, until it is over
     private static double sLastOn = double.NegativeInfinity;
 
-    static Fight() => ProcessState.OnReset(() => sLastOn = double.NegativeInfinity);
+    static Fight() => ProcessState.OnReset(() => (sArena, sLastOn) = (null, double.NegativeInfinity));
 
     /// <summary>Somebody on the screen has noticed him and isn't beaten yet.</summary>
     public static bool IsHeroHunted
@@ -22,7 +23,15 @@ public static class Fight
         !enemy.IsDead && !enemy.IsCurrentlyPassive && !enemy.IsHarmless && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling);
 
     /// <summary>Gates keep him in until the last wave is beaten, also between two waves. Not during lessons, which show windows themselves.</summary>
-    public static bool IsLockedIn => Puzzle_ChallengeRoom.IsHeroFighting;
+    public static bool IsLockedIn => sArena && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sArena.Position) == true;
+
+    /// <summary>The gates of <paramref name="arena"/> fall. It tells when they rise again.</summary>
+    public static void BeginIn(SceneObject arena) => sArena = arena;
+
+    public static void EndIn(SceneObject arena)
+    {
+        if (sArena == arena) sArena = null;
+    }
 
     public static bool IsOn => IsHeroHunted || IsLockedIn;
 

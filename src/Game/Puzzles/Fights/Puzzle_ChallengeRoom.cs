@@ -1,8 +1,6 @@
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
-    private static Puzzle_ChallengeRoom? sFight;                 // the last that began, until it is over
-
     private readonly FightFraming mFraming = new();
 
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
@@ -10,11 +8,6 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     [Content("the camera shows it falling, and then the first wave comes")] public Puzzle_Gate? GateBlockedFocus { get; private set; }
     [Content("the camera shows it rising")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
-
-    static Puzzle_ChallengeRoom() => ProcessState.OnReset(() => sFight = null);
-
-    /// <summary>The hero is locked in with his enemies: no window may come between them. Not during lessons, which show some themselves.</summary>
-    public static bool IsHeroFighting => sFight && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sFight.Object.Position) == true;
 
     public IReadOnlyList<Puzzle_Gate> Gates => _gates;
     public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
@@ -74,13 +67,13 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     private void BeginFight()
     {
-        sFight = this;
+        Fight.BeginIn(Object);
         GameCamera.Instance.Alive()?.Show(mFraming);
     }
 
     protected void EndFight()
     {
-        if (sFight == this) sFight = null;
+        Fight.EndIn(Object);
         GameCamera.Instance.Alive()?.TakeBack(mFraming);
     }
 
