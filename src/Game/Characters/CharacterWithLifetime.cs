@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>Whoever lives in a room. He sleeps and wakes with it, each time as he was in the beginning, and never leaves it.</summary>
-public abstract class CharacterWithLifetime : Character, IActsInRoom
+public abstract class CharacterWithLifetime : Character
 {
     private SubArea? mCurrentArea;
 

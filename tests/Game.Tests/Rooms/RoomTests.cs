@@ -1,3 +1,4 @@
+using vorel.Corvane.Characters;
 using static Corvane.Game.Tests.Rooms.SmallLevel;
 
 namespace Corvane.Game.Tests.Rooms;
@@ -69,6 +70,34 @@ public sealed class RoomTests
         thing.InvokeOnSleep();
         level.Game.Run(0.5f);
         Assert.False(picture.Enabled);
+    }
+
+    /// <summary>In each of these levels some of them stand right behind a northern border.</summary>
+    [Theory]
+    [InlineData("1_1")]                                  // a shoal
+    [InlineData("1_2")]                                  // a ring
+    [InlineData("2_3")]                                  // a lever
+    [InlineData("4_1")]                                  // an enemy
+    public void What_acts_does_so_only_where_it_stands_and_scenery_is_seen_from_afar(string scene)
+    {
+        using var game = new HeadlessGame(() => GameHost.Begin(scene: scene));
+        int seenFromAfar = 0;
+        foreach (var room in SubAreaManager.Instance!.SubAreas)
+            foreach (var thing in room.ThisSubArea!.SubAreaObjects)
+            {
+                if (Touches(thing, room.ThisSubArea.Bounds)) continue;
+                bool acts = thing.Find<Character>() is not null || thing.Find<HatchRegular>() is not null || thing.Find<LeverNormal>() is not null || thing.Find<Puzzle_Shoal>() is not null;
+                Assert.False(acts, $"{thing.Object.Parent!.Name}/{thing.Name} also acts in {room.Name}");
+                seenFromAfar++;
+            }
+        Assert.NotEqual(0, seenFromAfar);
+    }
+
+    private static bool Touches(AreaObjectLifetimeController thing, Bounds room)
+    {
+        var pictures = new List<Renderer>();
+        thing.Object.FindAllBelow(pictures, inactiveToo: true);
+        return pictures.Exists(picture => new Bounds(picture.Bounds.Min, picture.Bounds.Max).IntersectsXAndZOnly(room));
     }
 
     [Theory]

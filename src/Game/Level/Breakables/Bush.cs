@@ -92,7 +92,6 @@ public sealed class Mushroom_DesertDungeon : Mushroom
 /// <summary>Too big to be cut.</summary>
 public class BigBush : Bush
 {
-    public override bool StaysAsItIs => true;
     protected override Interactors DamagedBy => default;
 
     protected override Vector3 HitNormal(AbstractAttack attack, Vector3 hitPoint) => DEFAULT_HIT_NORMAL;

@@ -106,7 +106,6 @@ public class Rock : AbstractPropObstacle_Destroyable
 /// <summary>Hits chip it, and nothing more.</summary>
 public abstract class AbstractPropObstacle_NotDestroyable : BaseGroundProp
 {
-    public override bool StaysAsItIs => true;
     public override bool ShouldStopProjectiles => true;
     protected override Interactors HitBy => Interactors.PropInteractor;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;

@@ -1,7 +1,7 @@
 using vorel.Corvane.Characters;
 
 /// <summary>An anchor that wakes, acts and sleeps with its room.</summary>
-public abstract class HatchWithLifetime : Anchor, IActsInRoom
+public abstract class HatchWithLifetime : Anchor
 {
     private static readonly List<HatchWithLifetime> sActive = [];
 

@@ -1,28 +1,31 @@
 /// <summary>Of objects in rooms: they wake, act and sleep with the rooms that they stand in.</summary>
 public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
 {
+    private static readonly Vector3 sView = new(GameCamera.LOOK_ASIDE, 0, GameCamera.HEADROOM);
+
     private Bounds? mBounds;
+
+    [Content("it only stands there: it is awake in all rooms from which it is seen")] public bool IsScenery { get; set; }
 
     /// <summary>Taken once. Null as long as there is nothing to be seen of it.</summary>
     public Bounds? Bounds => mBounds ??= FindBounds();
 
     /// <summary>
-    /// The box around all that is seen of it, and the ground that its upright picture hides: a roof that rises over the northern border is
-    /// seen from both rooms. So is what lies right behind that border, where the camera shows the heads of those who stand at it. To the
-    /// west and east it looks further, but only scenery belongs to both rooms there: what acts stays in its own, and fades in and out.
+    /// The box around all that is seen of it. What acts belongs to the ground that it stands on, however tall it is, and fades in and out.
+    /// Scenery belongs to all rooms whose picture it reaches into: a roof that rises over the northern border hides ground behind it, the
+    /// camera shows the heads of those who stand at that border, and it looks further to the west and east.
     /// </summary>
     public Bounds? FindBounds()
     {
         var renderers = new List<Renderer>();
         Object.FindAllBelow(renderers);
         bool isAmbience = FindAbove<Ambience>() is not null;
-        float aside = Find<IActsInRoom>() is null or { StaysAsItIs: true } ? GameCamera.LOOK_ASIDE : 0;
         Bounds? all = null;
         foreach (var renderer in renderers)
         {
             if (renderer is TrailRenderer || renderer is ParticleEmitter && !isAmbience) continue;
             var (min, max) = renderer.Bounds;
-            var seen = new Bounds(min - new Vector3(aside, 0, GameCamera.HEADROOM), max + new Vector3(aside, 0, MathF.Max(0, max.Y)));
+            var seen = IsScenery ? new Bounds(min - sView, max + new Vector3(GameCamera.LOOK_ASIDE, 0, MathF.Max(0, max.Y))) : new Bounds(min, max);
             all = all?.With(seen) ?? seen;
         }
         return all;

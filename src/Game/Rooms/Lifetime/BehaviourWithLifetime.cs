@@ -1,15 +1,8 @@
-/// <summary>Acts only while its room is the hero's. Objects without one are scenery.</summary>
-public interface IActsInRoom
-{
-    /// <summary>Whatever happens to it, so it need not begin anew: as good as scenery.</summary>
-    bool StaysAsItIs => false;
-}
-
 /// <summary>
 /// The base of what acts in rooms. It stands beside a lifetime controller, runs while its room is the hero's and the game isn't paused,
 /// and begins anew each time the room wakes.
 /// </summary>
-public abstract class BehaviourWithLifetime : Behaviour, IActsInRoom
+public abstract class BehaviourWithLifetime : Behaviour
 {
     public BaseObjectLifetimeController LifetimeController { get; private set; } = null!;
     public PausableBehaviour PausableBehaviour { get; private set; } = null!;
@@ -19,9 +12,6 @@ public abstract class BehaviourWithLifetime : Behaviour, IActsInRoom
 
     /// <summary>Prepares the object when it is created, and says what to remember of its beginning.</summary>
     protected virtual Snapshot InternalAwake() => new();
-
-    /// <inheritdoc/>
-    public virtual bool StaysAsItIs => false;
 
     protected abstract void OnActivate();
     protected abstract void OnSleep();
