@@ -120,7 +120,5 @@ public abstract class BaseMainMenu : Behaviour
 
     protected static bool Hears(string command) => ControllerManager.TestCommandDown(command);
 
-    protected static string Hint(string command, string textKey) => $"{CommandHint.Of(command)} {Text(textKey)}";
-
     protected static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
 }

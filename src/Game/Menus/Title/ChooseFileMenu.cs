@@ -4,7 +4,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     [Content("hints; hidden while a prompt has its own")] private SceneObject _buttonHolder = null!;
     [Content] private UiText _hints = null!;
 
-    private bool mHintsAtDeleting;
+    private SaveSlotContainer.FileStates? mHintedState;                  // of the selected card; null without one
 
     public SaveSlotContainer[] Slots { get; private set; } = [];
 
@@ -12,7 +12,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
 
     /// <summary>Also while its waste bin is selected.</summary>
     private static SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected.Alive()?.FindAbove<SaveSlotContainer>();
-    private static bool CanDelete => SelectedSlot.Alive()?.CanBeDeleted == true;
+    private static SaveSlotContainer.FileStates? SelectedState => SelectedSlot.Alive()?.FileState;
 
     protected override void OnCreated()
     {
@@ -51,14 +51,17 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
 
     private void UpdateLabel()
     {
-        mHintsAtDeleting = CanDelete;
-        _hints.Text = $"{Hint("COMMIT", "BUTTON_CONFIRM")}    " + (mHintsAtDeleting ? $"{Hint("SETTINGS", "BUTTON_DELETE")}    " : "")
-            + (CanSync ? $"{Hint("CLOUD_SYNC", OnlineServices.CloudKey("BUTTON_CLOUD_SYNC"))}    " : "") + Hint("PAUSE", "BUTTON_RETURN");
+        mHintedState = SelectedState;
+        var hints = new List<MenuHint>();
+        if (mHintedState is not (SaveSlotContainer.FileStates.Corrupted or SaveSlotContainer.FileStates.Newer)) hints.Add(new("COMMIT", "BUTTON_CONFIRM"));
+        if (SelectedSlot.Alive()?.CanBeDeleted == true) hints.Add(new("SETTINGS", "BUTTON_DELETE"));
+        if (CanSync) hints.Add(new("CLOUD_SYNC", OnlineServices.CloudKey("BUTTON_CLOUD_SYNC")));
+        _hints.Text = MenuHint.Line([.. hints, MenuHint.Back]);
     }
 
     public override void ProcessInput()
     {
-        if (mHintsAtDeleting != CanDelete) UpdateLabel();
+        if (mHintedState != SelectedState) UpdateLabel();
         if (IsTransitioning) return;
         PressedWithGamepad = true;
         var selected = SelectedSlot;

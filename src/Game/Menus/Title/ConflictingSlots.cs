@@ -31,7 +31,7 @@ public sealed class ConflictingSlots : BaseMainMenu
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
 
-    private void UpdateLabel() => _hints.Text = $"{Hint("COMMIT", "BUTTON_KEEP")}    {Hint("PAUSE", "BUTTON_RETURN")}";
+    private void UpdateLabel() => _hints.Text = MenuHint.Line([new("COMMIT", "BUTTON_KEEP"), MenuHint.Back]);
 
     public override void ProcessInput()
     {

@@ -98,7 +98,20 @@ public sealed class FirstMenu : BaseMainMenu
 /// <summary>Once in a player's life: games are saved by themselves.</summary>
 public sealed class AutosaveMenu : BaseMainMenu
 {
+    [Content("names the key or the button, too")] private UiText _confirmSubtitle = null!;
+
     protected override Vector3 OutOfScreen => default;
+
+    public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
+    {
+        base.EnableMenu(withGamepad, datapack);
+        LastInputOrigin.Instance.OnInputChange += UpdateLabel;
+        UpdateLabel();
+    }
+
+    public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
+
+    private void UpdateLabel() => _confirmSubtitle.Text = $"{CommandHint.Of(Commands.COMMIT_COMMAND)} {Text("BUTTON_UNDERSTOOD")}".TrimStart();
 
     public override void ProcessInput()
     {
