@@ -39,6 +39,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     public event Action? OnInputChange;
 
     public static bool IsGamepad() => Instance.LastInput == eInputOrigin.Gamepad;
+    public static bool IsTouch() => Instance.LastInput == eInputOrigin.Touch;
 
     /// <summary>With a gamepad or the keyboard: the player must be shown what is chosen. With a pointer he sees for himself.</summary>
     public static bool ChoosesWithKeys => IsGamepad() || !Instance.mChoosesWithPointer;
