@@ -75,14 +75,17 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void The_hook_stick_is_hidden_until_its_lesson()
+    public void The_hook_stick_comes_with_the_hook_and_stays()
     {
-        using var scene = new PlayedScene("1_2");
-        QuestSystemManager.SkipTo(Quest("B5_Soap"), isCompleted: false);
-        Assert.False(ControllerHUD.Instance.MobileHookStick.Active);
-        scene.Place("the foot of the hill/no bridge, no soap");
-        scene.Game.Run(1);
-        Assert.True(ControllerHUD.Instance.MobileHookStick.Active);
+        using var scene = new PlayedScene("Tutorial");
+        var (stick, game) = (ControllerHUD.Instance.MobileHookStick, GameStateManager.ActiveGameState!);
+        game.SetSelectedLure(null);
+        scene.Reload();
+        Assert.False(stick.Active);
+        InventoryManager.ReceiveItem(World.Current.Content.Asset<Lure_Hook>("Hook"), 1);
+        Assert.True(stick.Active);
+        scene.GoTo("1_2");                               // whose river has the lesson for it
+        Assert.True(stick.Active);
     }
 
     [Fact]

@@ -54,10 +54,12 @@ public sealed partial class Level_Tutorial : AbstractLesson
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
+        InventoryManager.EventWillEquipLure -= ShowHookStick;
         if (mIsAsking) TimeScalePauseManager.Instance.Resume();
         if (!Hud) return;
         foreach (var hint in Enum.GetValues<HudTutorialIds>()) ShowHint(hint, false);
-        Hud.MobileWalkStick.Active = Hud.MobileAttackButton.Active = Hud.MobileRollButton.Active = true;       // the HUD outlives the scene
+        // The HUD outlives the scene.
+        Hud.MobileWalkStick.Active = Hud.MobileAttackButton.Active = Hud.MobileRollButton.Active = Hud.MobileHookStick.Active = true;
         Hud.ShowMiniMap();
     }
 
@@ -66,9 +68,16 @@ public sealed partial class Level_Tutorial : AbstractLesson
         if (!IsCompleted(_walkTutorial)) (Hero.LockInput, Hud.MobileWalkStick.Active) = (true, false);
         if (!IsCompleted(_comboTutorial)) Hud.MobileAttackButton.Active = false;
         if (!IsCompleted(_roll1Tutorial)) Hud.MobileRollButton.Active = false;
+        if (InventoryManager.SelectedLure is null)
+        {
+            Hud.MobileHookStick.Active = false;
+            InventoryManager.EventWillEquipLure += ShowHookStick;
+        }
         if (IsCompleted(_killSlugQuest)) Hud.ShowMiniMap();
         else Hud.HideMiniMap();
     }
+
+    private static void ShowHookStick(AbstractLure hook) => Hud.MobileHookStick.Active = true;
 
     private IEnumerator<Wait> Resume(Step step)
     {

@@ -30,17 +30,10 @@ public sealed class FishTutorial : AbstractLessonTrigger
     protected override TutorialIDs ID => TutorialIDs.Hook;
     protected override bool IsDue => IsRunningQuest(_talkToCaptainQuest) || IsCompleted(_talkToCaptainQuest);
 
-    // The lesson's hint brings the stick back.
-    protected override void OnEnabled()
-    {
-        if (!HasSeen(ID) && Hud) Hud.MobileHookStick.Active = false;
-    }
-
     protected override void OnDisabled()
     {
         base.OnDisabled();
         ShowHint(HudTutorialIds.Hook, false);
-        if (Hud) Hud.MobileHookStick.Active = true;              // the HUD outlives the scene
     }
 
     protected override IEnumerator<Wait> Teach()
