@@ -25,12 +25,19 @@ public static class CommandHint
 
     private static readonly Dictionary<string, GamepadControlType> sSticks = new() { ["WALK"] = GamepadControlType.StickLeft, ["HOOK"] = GamepadControlType.StickRight };
 
-    /// <summary>A tag for a text; nothing on a touch screen, where one taps the thing itself.</summary>
+    // What a finger holds on the screen. For all else he taps the thing itself.
+    private static readonly Dictionary<string, string> sFingerSigns = new()
+    {
+        ["WALK"] = "finger-walk", ["HOOK"] = "finger-hook", [Commands.ATTACK_COMMAND] = "finger-attack", [Commands.ROLL] = "finger-roll",
+    };
+
+    /// <summary>Tags for a text; nothing for what a finger taps itself.</summary>
     /// <param name="commandName">A command, "WALK" or "HOOK".</param>
     public static string Of(string commandName)
     {
-        if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) return "";
-        if (LastInputOrigin.IsGamepad() && sSticks.TryGetValue(commandName, out var stick)) return Of(stick);
+        if (LastInputOrigin.IsTouch()) return sFingerSigns.TryGetValue(commandName, out string? sign) ? $"<sprite name={sign}>" : "";
+        // The stick aims the hook, and a trigger throws it.
+        if (LastInputOrigin.IsGamepad() && sSticks.TryGetValue(commandName, out var stick)) return Of(stick) + (commandName == "HOOK" ? Of(Commands.AIM_COMMAND) : "");
         if (commandName == "WALK") return "<sprite name=keys-walk>";
         var bindings = World.Current.Input.Bindings;
         if (bindings.Find(commandName == "HOOK" ? Commands.AIM_COMMAND : commandName) is not { } action) return "";
@@ -43,7 +50,7 @@ public static class CommandHint
         return shown is not { } chosen ? "" : chosen.IsPad ? TagOf(chosen.AsPad) : TagOf(chosen);
     }
 
-    /// <summary>The same for a thing in the world. Null on a touch screen, and for a key that has only letters on it.</summary>
+    /// <summary>The same for a thing in the world. Null for what needs no picture or several, and for a key that has only letters on it.</summary>
     public static Sprite? PictureOf(string commandName)
     {
         const string BEFORE = "<sprite name=";

@@ -77,7 +77,7 @@ public readonly record struct MenuHint(string Command, string TextKey)
     /// <summary>With the keys of the device in hand, as far as there are signs for them; empty on a touch screen.</summary>
     public static string Line(MenuHint[] hints)
     {
-        if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) return "";
+        if (LastInputOrigin.IsTouch()) return "";
         var shown = Array.FindAll(Array.ConvertAll(hints, hint => hint.ForDevice), hint => CommandHint.Of(hint.Command) != "");
         return string.Join("   ", Array.ConvertAll(shown, hint => $"{CommandHint.Of(hint.Command)} {GameTexts.UI(hint.TextKey)}"));
     }

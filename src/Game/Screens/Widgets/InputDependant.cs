@@ -18,6 +18,31 @@ public sealed class InputDependant : Behaviour
         Object.Active = InputList?.Contains(mOrigin.LastInput) == true && (!IsGamepadTypeDependant || mOrigin.LastGamepadType == GamepadType);
 }
 
+/// <summary>Gives the text on its object other words while the player uses fingers.</summary>
+public sealed class WordsForFingers : Behaviour
+{
+    [Content("key of those words")] private string _localizationKey = "";
+
+    private LocalizedUIText mText = null!;
+    private string mUsualKey = "";
+
+    protected override void OnCreated()
+    {
+        mText = Find<LocalizedUIText>() ?? throw new InvalidOperationException($"\"{Name}\" has no {nameof(LocalizedUIText)} that could change");
+        mUsualKey = mText.LocalizationKey;
+        LastInputOrigin.Instance.OnInputChange += Choose;
+        Choose();
+    }
+
+    protected override void OnDestroyed() => LastInputOrigin.Instance.OnInputChange -= Choose;
+
+    private void Choose()
+    {
+        mText.LocalizationKey = LastInputOrigin.IsTouch() ? _localizationKey : mUsualKey;
+        mText.UpdateText();
+    }
+}
+
 /// <summary>Shows a button of the gamepad that is used, in the signs of its maker.</summary>
 public sealed class GamepadButtonSetter : Behaviour
 {
