@@ -44,7 +44,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     }
 
     /// <summary>From the stick's middle to the finger; canvas units.</summary>
-    private Vector2? WayTo(PointerEvent e) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? e.Position - camera.ToScreen(Object.Position) : null;
+    internal Vector2? WayTo(PointerEvent e) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? e.Position - camera.ToScreen(Object.Position) : null;
 
     private void Follow(PointerEvent e)
     {
@@ -65,6 +65,32 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
         World.Input.SetOnScreenAxis(x, Value.X);
         World.Input.SetOnScreenAxis(y, Value.Y);
         ValueChanged?.Invoke(Value);
+    }
+}
+
+/// <summary>Lies behind the HUD, and hands a stick the thumbs that land beside it: those nearby, or all while it follows them.</summary>
+public sealed class TouchJoystickArea : Behaviour, IPointerDown, IPointerUp, IPointerDrag
+{
+    [Content] private TouchJoystick _joystick = null!;
+    [Content("how far from the middle of a stick that stays put; canvas units")] private float _reach = 290;
+
+    private bool mIsHeld;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        mIsHeld = _joystick.IsRunning && (_joystick.FollowsTouch || _joystick.WayTo(e)?.Length() < _reach);
+        if (mIsHeld) _joystick.OnPointerDown(e);
+    }
+
+    public void OnDragged(PointerEvent e)
+    {
+        if (mIsHeld) _joystick.OnDragged(e);
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        if (mIsHeld) _joystick.OnPointerUp(e);
+        mIsHeld = false;
     }
 }
 

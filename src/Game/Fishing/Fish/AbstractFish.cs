@@ -189,7 +189,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
         if (!isLesson) StartSwimming();
         ControllerHUD.Instance.HideMiniMap();
-        ControllerHUD.Instance.Subtitles.Holder.Object.Active = false;           // nothing can be used while reeling
+        ControllerHUD.Instance.Subtitles.IsUsable = false;
         hero.StateMachine.InterpretMessage(HeroMessage.MinigameFishHooked);
         hero.StateMachine.OnStateDidChange += OnMainCharStateChanged;
         mOnFishHooked?.Invoke();                                 // after the arcs: those of the tournament follow from the fish that are left
@@ -235,7 +235,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         hero.StateMachine.OnStateDidChange -= OnMainCharStateChanged;
         MinigameFishingUI.Instance.CloseMinigame();
         ControllerHUD.Instance.ShowMiniMap();
-        ControllerHUD.Instance.Subtitles.Holder.Object.Active = true;
+        ControllerHUD.Instance.Subtitles.IsUsable = true;
         if (hero.StateMachine.CurrentStateType == typeof(VudOverState_MinigameFishing)) hero.StateMachine.InterpretMessage(HeroMessage.FishingFinished);
         mPullHookBack?.Invoke();                                 // none once the cast has ended
         if (mLureBehaviour) mLureBehaviour.Picture.Enabled = true;

@@ -14,7 +14,7 @@ public sealed partial class ControllerHUD : Behaviour
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
     [Content("plays Show, Hide and ShowAndHide")] private Animator _saveSymbol = null!;
-    [Content("the colour in which a control pulses when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
+    [Content("the colour of the light round a control when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
 
     private HudHint[] mHints = [];
     private bool mHasHookTutorial;
@@ -76,7 +76,7 @@ public sealed partial class ControllerHUD : Behaviour
     protected override void OnLateFrame()
     {
         bool isFree = MainCharacter.Instance.Alive() is { LockInput: false };                     // lessons want the HUD clicked
-        Find<CanvasGroup>()!.BlocksPointers = !isFree || !Fight.IsOnOrJustOver || QuestTracker.Instance.IsPointedAt || LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
+        Find<CanvasGroup>()!.BlocksPointers = !isFree || !Fight.IsOnOrJustOver || QuestTracker.Instance.IsPointedAt || LastInputOrigin.IsTouch();
     }
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;
@@ -86,7 +86,7 @@ public sealed partial class ControllerHUD : Behaviour
 
     // ---- controls for fingers
 
-    private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
+    private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && LastInputOrigin.IsTouch();
     private void EvaluateJoystickPresence() => EvaluateJoystickPresence(OnScreenController.IsShowing);
 
     /// <summary>Shows a hint, with the control it speaks of; or hides the hint again.</summary>
@@ -116,10 +116,11 @@ public sealed partial class ControllerHUD : Behaviour
         if ((uint)id < mHints.Length) Pulse(mHints[(int)id].Pulsing);
     }
 
+    // Light round it: a colour on its picture could only make that darker.
     private void Pulse(SceneObject? control)
     {
-        if (control.Alive()?.Find<UiImage>() is { } image)
-            World.Tweens.Run(control, Color.White, _mobileTutorialColor, PULSE_TIME, color => image.Color = color).BackAndForth(PULSES);
+        if (control.Alive() is { } shown && HaloOf(shown) is { } halo)
+            World.Tweens.Run(shown, _mobileTutorialColor.WithAlpha(0), _mobileTutorialColor, PULSE_TIME, color => halo.Color = color).BackAndForth(PULSES);
     }
 
     public void CancelHookMobileColorTween()
@@ -133,6 +134,8 @@ public sealed partial class ControllerHUD : Behaviour
     {
         World.Tweens.Cancel(control);
         (control.LocalScale, control.LocalRotation) = (Vector3.One, Quaternion.Identity);
-        if (control.Find<UiImage>() is { } image) image.Color = Color.White;
+        if (HaloOf(control) is { } halo) halo.Color = Color.Clear;
     }
+
+    private static UiImage? HaloOf(SceneObject control) => control.Child("halo")?.Find<UiImage>();
 }

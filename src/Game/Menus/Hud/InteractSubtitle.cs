@@ -7,19 +7,33 @@ public interface IHasInteractSubtitle
     string InteractSubtitle { get; }
 }
 
-/// <summary>Shows what the hero can do here, and what to press for it.</summary>
+/// <summary>Shows what the hero can do here, and what to press for it: for fingers, a button where the right thumb is.</summary>
 public sealed class InteractSubtitle : Behaviour, IPointerDown
 {
-    private const float ANIMATION_DURATION = 0.3f;                       // seconds
+    private const float ANIMATION_DURATION = 0.3f, ALPHA_ANIMATION_TIME = 0.1f, SCALE_ANIMATION_TIME = 0.4f;         // seconds
 
     [Content("hidden; units")] private Vector2 _positionDown = new(0, -120);
     [Content("shown; units")] private Vector2 _positionUp = new(0, 160);
     [Content] private UiText _defaulTextMesh = null!;
+    [Content("holds the button for fingers")] private SceneObject _holderTouch = null!;
+    [Content] private CanvasGroup _touchButton = null!;
+    [Content("one word on the button")] private UiText _mobileTextMesh = null!;
 
     private IHasInteractSubtitle? mLastInteractable;
     private LastInputOrigin mOrigin = null!;
+    private bool mIsUsable = true;
 
-    [Content("the prompt")] public UiRect Holder { get; private set; } = null!;
+    [Content("the prompt for keys and gamepads")] public UiRect Holder { get; private set; } = null!;
+
+    /// <summary>Off while nothing can be used, though something may be near.</summary>
+    public bool IsUsable
+    {
+        set
+        {
+            mIsUsable = value;
+            Write();
+        }
+    }
 
     protected override void OnCreated()
     {
@@ -28,6 +42,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         Localization.LanguageChanged += Write;
         World.SceneLoaded += Forget;
         TransitionLevelManager.EvtSceneWillChange += HideAtOnce;
+        Write();
         HideAtOnce();
     }
 
@@ -56,12 +71,21 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     }
 
     /// <summary>Already when the button goes down: a frame callback later, the same press would be an attack.</summary>
-    public void OnPointerDown(PointerEvent e)
+    public void OnPointerDown(PointerEvent e) => UIInteract();
+
+    public void UIInteract()
     {
         if (MainCharacter.Instance.Alive() is { LockInput: false } hero) hero.Interact();
     }
 
-    private void Write() => _defaulTextMesh.Text = mLastInteractable is null ? "" : $"{CommandHint.Of("TALK")} {mLastInteractable.InteractSubtitle}".TrimStart();
+    private void Write()
+    {
+        bool isTouch = LastInputOrigin.IsTouch();
+        (Holder.Object.Active, _holderTouch.Active) = (mIsUsable && !isTouch, mIsUsable && isTouch);
+        string words = mLastInteractable?.InteractSubtitle ?? "";
+        _defaulTextMesh.Text = words == "" ? "" : $"{CommandHint.Of(Commands.TALK)} {words}".TrimStart();
+        _mobileTextMesh.Text = words.Split(' ')[0].ToUpperInvariant();
+    }
 
     public void HideMessage(bool instantly)
     {
@@ -70,13 +94,32 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
             Animate(up: false);
             return;
         }
-        World.Tweens.Cancel(Holder.Object);
+        CancelTweens();
         Holder.AnchoredPosition = _positionDown;
+        (_touchButton.BlocksPointers, _touchButton.Alpha) = (false, 0);
+        HideButton();
     }
 
     public void Animate(bool up)
     {
-        World.Tweens.Cancel(Holder.Object);
+        CancelTweens();
         World.Tweens.Slide(Holder, up ? _positionUp : _positionDown, ANIMATION_DURATION).Eased(up ? Ease.OutCirc : Ease.InCirc);
+        _touchButton.BlocksPointers = up;
+        var fading = World.Tweens.Fade(_touchButton, up ? 1 : 0, ALPHA_ANIMATION_TIME);
+        if (!up)
+        {
+            fading.Then(HideButton);
+            return;
+        }
+        _touchButton.Object.Active = true;
+        World.Tweens.Scale(_touchButton.Object, 1, SCALE_ANIMATION_TIME).Eased(Ease.OutBack);
+    }
+
+    private void HideButton() => (_touchButton.Object.LocalScale, _touchButton.Object.Active) = (Vector3.Zero, false);
+
+    private void CancelTweens()
+    {
+        World.Tweens.Cancel(Holder.Object);
+        World.Tweens.Cancel(_touchButton.Object);
     }
 }
