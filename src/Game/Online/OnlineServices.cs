@@ -39,7 +39,7 @@ public static class OnlineServices
     private static ServiceFolder OpenFolder()
     {
         string path = Path.GetFullPath(World.Current.Data.In(HasCloud ? WithHome(ChosenFolder) : DEFAULT_FOLDER));
-        if (HasCloud) Log.Notice($"Cloud copies, tournaments and achievements are kept in {path}");
+        if (HasCloud) Log.Notice($"Cloud copies, tournaments and achievements belong in {path}");
         return new(Path.TrimEndingDirectorySeparator(path), HasCloud);
     }
 
