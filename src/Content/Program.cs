@@ -14,7 +14,10 @@ const string HELP = """
         show TEMPLATE [TO.png]    plays an effect of particles, or all whose names begin like this: show Particles/StoneHit
         show SHEET [on=GROUND] [TO.png]
                                   all pictures of a sheet: show gloom-bits on=gloom
-        waves FOLDER [PART]       writes the sounds whose names have this part as wave files, to listen and to measure
+        waves FOLDER [PART]       writes the sounds whose names have this part as wave files, and measures them
+        music [PART]              reads and measures the pieces whose names have this part, and names what may sound wrong
+        heard RECORDING PART ...  how clearly the sounds with these parts in their names are heard in a recorded play
+        alike SOUND SOUND ...     how different sounds are, in decibels
         fields [PART OF A NAME]   lists the components and data classes that content can use, with their fields
     """;
 
@@ -23,7 +26,10 @@ switch (args.FirstOrDefault() ?? "help")
     case "build": return Work((source, output, mistakes) => ContentBuild.Run(source, output, mistakes));
     case "check": return Work(ContentCheck.Run);
     case "show" when args.Length > 1: return Show();
-    case "waves" when args.Length > 1: return Report(mistakes => SoundBuild.SaveWaves("content", args[1], mistakes, args.ElementAtOrDefault(2) ?? ""));
+    case "waves" when args.Length > 1: return Listen(library => SoundBuild.SaveWaves(library, args[1], args.ElementAtOrDefault(2) ?? ""));
+    case "music": return Listen(library => SoundReview.TellMusic(library, args.ElementAtOrDefault(1) ?? ""));
+    case "heard" when args.Length > 2: return Listen(library => SoundReview.TellHeard(library, args[1], args[2..]));
+    case "alike" when args.Length > 2: return Listen(library => SoundReview.TellAlike(library, args[1..]));
     case "fields": FieldList.Write(Console.Out, args.ElementAtOrDefault(1) ?? ""); return 0;
     case "help" or "--help": Console.WriteLine(HELP); return 0;
     default: Console.Error.WriteLine(HELP); return 2;
@@ -47,6 +53,22 @@ int Report(Action<Mistakes> work)
     mistakes.Write(Console.Error);
     if (args[0] == "check") Console.WriteLine(mistakes.Count switch { 0 => "no mistakes", 1 => "1 mistake", int count => $"{count} mistakes" });
     return mistakes.Count == 0 ? 0 : 1;
+}
+
+int Listen(Action<SoundLibrary> action)
+{
+    try
+    {
+        return Report(mistakes =>
+        {
+            if (SoundBuild.Read("content", mistakes) is { } library) action(library);
+        });
+    }
+    catch (Exception e) when (e is FormatException or IOException)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 1;
+    }
 }
 
 int Show()

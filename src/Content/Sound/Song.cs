@@ -3,8 +3,11 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Content.Sound;
 
+/// <summary>Who plays a note: a melody is written out, a pattern follows the chords, a second voice follows a melody.</summary>
+internal enum Role { Melody, SecondVoice, Pattern, Drum }
+
 /// <summary>A note of a song. Start and length are in beats; pitch 69 is the tuning fork, each step a semitone.</summary>
-internal readonly record struct Note(string Instrument, double Start, double Length, double Pitch, double Strength);
+internal readonly record struct Note(string Instrument, double Start, double Length, double Pitch, double Strength, Role Role);
 
 /// <summary>What is wrong in the text of a piece, and in which line.</summary>
 internal sealed class SongMistake(int line, string message) : FormatException(message)
@@ -32,7 +35,11 @@ internal sealed partial class Song
     private readonly double mTempo, mBeats, mSwing;
 
     public List<Note> Notes { get; } = [];
+    public List<(string Name, double Start)> Sections { get; } = [];
+    public List<(double Start, int[] Tones)> Chords { get; } = [];       // semitones above the tonic's C; the root comes first
     public double Length { get; }                    // in beats
+    public double Bar => mBeats;
+    public double Beat => 60 / mTempo;               // in seconds
 
     public Song(string text, Func<string, Recipe> instruments)
     {
@@ -82,6 +89,8 @@ internal sealed partial class Song
         if (!section.TryGetValue("chords", out var harmony)) throw new SongMistake(1, $"[{name}] has no chords");
         double length = harmony.Text.Trim('|').Split('|').Length * mBeats;
         var chords = Steps(harmony.Text, length).ConvertAll(step => (step.Start, Chord: Tell(harmony, () => new Chord(step.Text, mScale))));
+        Sections.Add((name, start));
+        Chords.AddRange(chords.Select(entry => (start + entry.Start, entry.Chord.Voices.Select(voice => mTonic + entry.Chord.Root + voice).ToArray())));
         foreach (var (player, line) in section.Where(entry => entry.Key != "chords"))
         {
             if (line.Text[0] == '|' && line.Text.Trim('|').Split('|').Length * mBeats != length)
@@ -91,20 +100,22 @@ internal sealed partial class Song
             if (!section.TryGetValue(leader, out var melody)) throw new SongMistake(line.Number, $"{leader} doesn't play in [{name}]");
             Tell(line, () =>
             {
-                foreach (var step in Steps(melody.Text, length).Where(step => step.Text != ".")) Add(step, isSecond, player, leader, line.Text[0] == '~');
+                var role = isSecond ? Role.SecondVoice : line.Text[0] == '~' ? Role.Pattern : Role.Melody;
+                foreach (var step in Steps(melody.Text, length).Where(step => step.Text != ".")) Add(step, role, player, leader);
                 return 0;
             });
         }
         return length;
 
-        void Add(Step step, bool isSecond, string player, string leader, bool follows)
+        void Add(Step step, Role role, string player, string leader)
         {
             var chord = chords.Last(entry => entry.Start < step.Start + 0.001).Chord;
-            double[] pitches = Pitches(step.Text.TrimEnd('!', '?'), chord, follows, mInstruments(leader).Lowest);
-            if (isSecond) pitches = [.. pitches.Select(pitch => Under(pitch, chord))];
+            string text = step.Text.TrimEnd('!', '?');
+            double[] pitches = Pitches(text, chord, role == Role.Pattern, mInstruments(leader).Lowest);
+            if (role == Role.SecondVoice) pitches = [.. pitches.Select(pitch => Under(pitch, chord))];
             double strength = step.Text[^1] switch { '!' => 1.35, '?' => 0.55, _ => 1 } / Math.Sqrt(pitches.Length);
             for (int i = 0; i < pitches.Length; i++)             // strings are struck one after another
-                Notes.Add(new(player, start + step.Start + 0.025 * i, step.Length, pitches[i], strength));
+                Notes.Add(new(player, start + step.Start + 0.025 * i, step.Length, pitches[i], strength, text == "o" ? Role.Drum : role));
         }
     }
 
@@ -197,12 +208,11 @@ internal sealed partial class Song
 
     public Tape Render(double decibels)
     {
-        double beat = 60 / mTempo;
-        Tape tape = new(2, Length * beat, true), room = new(2, Length * beat, true);
+        Tape tape = new(2, Length * Beat, true), room = new(2, Length * Beat, true);
         var chance = new Chance("", 0);
         var played = Notes.ConvertAll(note =>
         {
-            double start = Swing(note.Start) * beat, seconds = Math.Round(Swing(note.Start + note.Length) * beat - start, 2);
+            double start = Swing(note.Start) * Beat, seconds = Math.Round(Swing(note.Start + note.Length) * Beat - start, 2);
             double gain = Signal.Gain(mInstruments(note.Instrument).Volume + mMix.GetValueOrDefault(note.Instrument) + chance.Next()) * note.Strength;
             return (Sound: (note.Instrument, note.Pitch, Seconds: seconds, Take: (int)note.Start % 3), At: start + chance.Between(0, 0.008), Gain: gain);
         });

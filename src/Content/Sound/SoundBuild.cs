@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 
 namespace Corvane.Content.Sound;
 
@@ -11,7 +10,8 @@ internal static class SoundBuild
     /// <summary>Names every mistake in the definitions, without rendering anything.</summary>
     public static void Check(string content, Mistakes mistakes) => Read(content, mistakes);
 
-    private static SoundLibrary? Read(string content, Mistakes mistakes)
+    /// <summary>Null when there are mistakes.</summary>
+    public static SoundLibrary? Read(string content, Mistakes mistakes)
     {
         int before = mistakes.Count;
         var library = new SoundLibrary(content, mistakes);
@@ -59,23 +59,19 @@ internal static class SoundBuild
         return [.. takes.Select(take => take.Channels[0].Length)];
     }
 
-    /// <summary>Writes wave files, for ears and for the tools that measure: all sounds whose names contain a text.</summary>
-    public static void SaveWaves(string content, string folder, Mistakes mistakes, string part = "")
+    /// <summary>Writes wave files for ears, and a table of what was measured: all sounds whose names contain a text.</summary>
+    public static void SaveWaves(SoundLibrary library, string folder, string part)
     {
-        if (Read(content, mistakes) is not { } library) return;
-        string[] wanted = [.. library.Names.Where(name => name.Contains(part, StringComparison.OrdinalIgnoreCase))];
-        if (wanted.Length == 0) mistakes.Add(Path.Combine(content, "sounds"), 0, $"no sound has \"{part}\" in its name");
         Directory.CreateDirectory(folder);
-        var list = new ConcurrentBag<(string Name, object Entry)>();
-        Parallel.ForEach(Partitioner.Create(wanted, EnumerablePartitionerOptions.NoBuffering), name =>
+        var wanted = library.Names.Where(name => name.Contains(part, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal);
+        foreach (string line in wanted.AsParallel().AsOrdered().Select(Save)) Console.WriteLine(line);
+
+        string Save(string name)
         {
             var takes = library.Render(name);
-            string[] files = [.. takes.Select((_, take) => takes.Length == 1 ? $"{name}.wav" : $"{name}-{take + 1}.wav")];
-            for (int take = 0; take < files.Length; take++) takes[take].Save(Path.Combine(folder, files[take]));
-            list.Add((name, new { Name = name, Category = library.CategoryOf(name).Name, Loop = library.Loops(name), Files = files }));
-        });
-        var entries = list.OrderBy(item => item.Name, StringComparer.Ordinal).Select(item => item.Entry);
-        File.WriteAllText(Path.Combine(folder, "sounds.json"), JsonSerializer.Serialize(entries, new JsonSerializerOptions { WriteIndented = true }));
+            for (int take = 0; take < takes.Length; take++) takes[take].Save(Path.Combine(folder, takes.Length == 1 ? $"{name}.wav" : $"{name}-{take + 1}.wav"));
+            return SoundReview.Describe(name, takes, library.Loops(name));
+        }
     }
 
     private static ulong Fingerprint(string text) => BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

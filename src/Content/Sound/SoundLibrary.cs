@@ -38,7 +38,7 @@ internal sealed class SoundLibrary
     public SoundMix[] Mixes { get; }
 
     /// <summary>The sounds of the game. Music comes first: it takes longest.</summary>
-    public IEnumerable<string> Names => mPieces.Keys.Concat(mDefinitions.Keys.Where(name => char.IsUpper(name[0])));
+    public IEnumerable<string> Names => Pieces.Concat(mDefinitions.Keys.Where(name => char.IsUpper(name[0])));
 
     private IEnumerable<(string Name, T Value)> Read<T>(string file)
     {
@@ -63,10 +63,14 @@ internal sealed class SoundLibrary
 
     public int Throats(string name) => mPieces.ContainsKey(name) ? 1 : Math.Max(1, Find(name).Throats.Length);
 
+    public IEnumerable<string> Pieces => mPieces.Keys;
+
+    public Song ReadSong(string name) => new(File.ReadAllText(mPieces[name]), Find);
+
     public Tape[] Render(string name)
     {
         double loudness = CategoryOf(name).Category.Loudness;
-        if (mPieces.TryGetValue(name, out string? piece)) return [new Song(File.ReadAllText(piece), Find).Render(loudness)];
+        if (mPieces.ContainsKey(name)) return [ReadSong(name).Render(loudness)];
         var recipe = Find(name);
         return [.. Enumerable.Range(0, recipe.Takes).Select(take => recipe.Render(take, loudness))];
     }
@@ -77,16 +81,16 @@ internal sealed class SoundLibrary
         double loudness = CategoryOf(name).Category.Loudness;
         if (!mPieces.TryGetValue(name, out string? piece)) return $"{loudness} {name} {Complete(name)}";
         string text = File.ReadAllText(piece);
-        var players = new Song(text, Find).Notes.Select(note => note.Instrument).Distinct().Order(StringComparer.Ordinal);
+        var players = ReadSong(name).Notes.Select(note => note.Instrument).Distinct().Order(StringComparer.Ordinal);
         return $"{loudness} {text} {string.Join(' ', players.Select(Complete))}";
     }
 
     /// <summary>Looks at all definitions, families and instruments included.</summary>
     public void Check()
     {
-        foreach (string file in mPieces.Values)
+        foreach (var (name, file) in mPieces)
         {
-            try { _ = new Song(File.ReadAllText(file), Find); }
+            try { ReadSong(name); }
             catch (SongMistake mistake) { mMistakes.Add(file, mistake.Line, mistake.Message); }
         }
         foreach (var (name, definition) in mDefinitions)

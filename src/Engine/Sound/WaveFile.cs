@@ -24,6 +24,14 @@ public sealed class WaveFile : IDisposable
         mStream.Write(MemoryMarshal.AsBytes(words));
     }
 
+    /// <summary>Both sides together, of a file that was written here.</summary>
+    public static float[] ReadMono(string path)
+    {
+        byte[] file = File.ReadAllBytes(path);
+        int channels = BitConverter.ToInt16(file, 22);
+        return [.. MemoryMarshal.Cast<byte, short>(file.AsSpan(HEAD_BYTES)).ToArray().Chunk(channels).Select(frame => frame.Sum(sample => sample) / (float)(channels * short.MaxValue))];
+    }
+
     /// <summary>Only now is the length known that stands at the beginning.</summary>
     public void Dispose()
     {

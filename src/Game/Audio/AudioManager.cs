@@ -2,6 +2,7 @@
 public sealed class AudioManager
 {
     public const float START_VOLUME = -9, MIN_VOLUME = -30, MUTE_VOLUME = -80;           // decibels
+    public const float MASTER_GAIN = 3.2f;               // 10 dB: at the start volumes, play comes to -16 to -19 LUFS
     /// <summary>In seconds: what a sound that is cut short needs to end without a click.</summary>
     public const float STOP_FADE_OUT_LENGHT = 0.1f;
 
@@ -9,7 +10,6 @@ public sealed class AudioManager
     private const string MUSIC = "Music", AMBIENCE = "Gameplay2D", INTERFACE = "Interface", CINEMATICS = "Cinematics";
     private const string BUTTON_UP = "PZ_BUTTON-UP";
     private const float SNAPSHOT_TIME = 0.1f;            // seconds
-    private const float MASTER_GAIN = 3.2f;              // 10 dB: at the start volumes, play comes to -16 to -19 LUFS
     private const float VOLUME_PRECISION = 3e-5f;        // decibels; sliders don't hit their ends exactly
 
     private static readonly string[] sGameplayCategories = ["Prop", "Player", "Enemies", "Level", "Attacks", "Bosses", AMBIENCE];
