@@ -22,13 +22,20 @@ internal static class SoundReview
         }
     }
 
-    /// <summary>Where a section is much softer than the one before it, players hear a hole. A loop's first section follows its last.</summary>
+    /// <summary>Where a section opens much softer than the one before it was, players hear a hole. A loop's first section follows its last.</summary>
     private static IEnumerable<string> LoudnessOfSections(Song song, float[][] channels)
     {
-        const double HOLE = 4;                   // decibels
+        const double HOLE = 5;                   // decibels
+        const int OPENING = 5 * Signal.RATE;
         int[] edges = [.. song.Sections.Select(section => section.Start).Append(song.Length).Select(beat => (int)(beat * song.Beat * Signal.RATE))];
-        double[] levels = [.. song.Sections.Select((_, i) => Decibels(Loudness.Whole([.. channels.Select(channel => channel[edges[i]..Math.Min(edges[i + 1], channel.Length)])])))];
-        return song.Sections.Select((section, i) => string.Create(CultureInfo.InvariantCulture, $"{section.Name} {levels[i]:0.0}{(levels[i] < levels[(i + levels.Length - 1) % levels.Length] - HOLE ? " (a hole)" : "")}"));
+        double[] levels = [.. song.Sections.Select((_, i) => Level(edges[i], edges[i + 1]))];
+        for (int i = 0; i < levels.Length; i++)
+        {
+            double opening = Level(edges[i], Math.Min(edges[i] + OPENING, edges[i + 1])), before = levels[i > 0 ? i - 1 : ^1];
+            yield return string.Create(CultureInfo.InvariantCulture, $"{song.Sections[i].Name} {levels[i]:0.0}{(opening < before - HOLE ? $" (a hole: it opens at {opening:0.0})" : "")}");
+        }
+
+        double Level(int start, int end) => Decibels(Loudness.Whole([.. channels.Select(channel => channel[start..Math.Min(end, channel.Length)])]));
     }
 
     private static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-6));
