@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// What the player must see in the level: the hero, living enemies with their warnings, hazards, rings for the hook, what he can use now, balloons with
+/// What the player must see in the level: the hero, living enemies with their warnings, hazards, rings for the hook, people and what he can use now, balloons with
 /// news and the companion's hint. Parts of the HUD ask whether some of it is below them. While the game is paused there is none.
 /// </summary>
 public static class MustBeSeen
@@ -37,7 +37,7 @@ public static class MustBeSeen
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i]);
         for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i]);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
-            if (InteractableGameObject.Active[i].InteractableHighlighter.Alive() is { IsApplied: true }) Add(camera, InteractableGameObject.Active[i]);
+            if (InteractableGameObject.Active[i] is var thing && (thing.Find<NpcAnimator>() is not null || thing.InteractableHighlighter.Alive() is { IsApplied: true })) Add(camera, thing);
         for (int i = 0; i < Balloon.Shown.Count; i++)
             if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place);
         AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace);
