@@ -37,11 +37,15 @@ public static class MustBeSeen
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i]);
         for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i]);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
-            if (InteractableGameObject.Active[i] is var thing && (thing.Find<NpcAnimator>() is not null || thing.InteractableHighlighter.Alive() is { IsApplied: true })) Add(camera, thing);
+            if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i]);
         for (int i = 0; i < Balloon.Shown.Count; i++)
             if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place);
         AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace);
     }
+
+    /// <summary>A scene may have sent somebody away.</summary>
+    private static bool IsPersonOrUsable(InteractableGameObject thing) =>
+        thing.IsRunning && (thing.Find<NpcAnimator>() is not null || thing.InteractableHighlighter.Alive() is { IsApplied: true });
 
     private static void Add(GameCamera camera, Component thing, float above = 0)
     {
