@@ -116,7 +116,7 @@ public sealed class SoundMixer
     /// <summary>The limiter: turns everything down at once for a peak that would be cut off, and slowly up again.</summary>
     private float Limit(float left, float right)
     {
-        const float CEILING = 0.71f;                             // -3 dB: between the samples the wave rises up to 2 dB higher
+        const float CEILING = 0.63f;                             // -4 dB: between the samples the wave rises up to 2 dB higher
         const float RECOVERY = 1 / (0.15f * SoundItem.RATE);     // for each frame: most of the way in 0.15 s
         mLimiter += (1 - mLimiter) * RECOVERY;
         float peak = Math.Max(Math.Abs(left), Math.Abs(right));

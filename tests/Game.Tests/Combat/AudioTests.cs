@@ -14,6 +14,13 @@ public sealed class AudioTests : IDisposable
     }
 
     [Theory]
+    [InlineData(AudioID.Interface_Dialog_Open)]
+    [InlineData(AudioID.Interface_Dialog_Next)]
+    [InlineData(AudioID.Interface_Dialog_End)]
+    public void Everybody_who_speaks_has_a_throat(AudioID sound) =>
+        Assert.Equal(Enum.GetValues<Throat>().Length, mGame.World.Sound.Find(sound.ToString())!.Throats);
+
+    [Theory]
     [InlineData(null, -9, -9)]
     [InlineData(-29.9f, -29.9f, -29.9f)]
     [InlineData(-30f, -80, -80)]                          // the lowest end of the slider
