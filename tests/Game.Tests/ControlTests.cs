@@ -67,6 +67,17 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(expected, CommandHint.Of("TALK") + CommandHint.Of("ROLL"));
     }
 
+    [Theory]
+    [InlineData(LastInputOrigin.eInputOrigin.Gamepad, "<sprite name=stick_r><sprite name=xb_rt>")]
+    [InlineData(LastInputOrigin.eInputOrigin.Touch, "<sprite name=finger-hook>")]
+    public void The_hook_needs_a_stick_and_for_gamepads_also_a_trigger(LastInputOrigin.eInputOrigin hand, string expected)
+    {
+        PressPad("XInput");
+        LastInputOrigin.Instance.SetLastInput(hand);
+        Assert.Equal(expected, CommandHint.Of("HOOK"));
+        foreach (string command in (string[])["WALK", "ATTACK", "ROLL"]) Assert.NotNull(CommandHint.PictureOf(command));
+    }
+
     [Fact]
     public void A_tablet_shows_the_controls_for_fingers_before_the_first_touch()
     {

@@ -121,4 +121,21 @@ public sealed class SettingsTests : MenuTestBase
         Game.Run(0.05f);
         Assert.True(Vector3.Distance(rest, stick.LocalPosition) < 0.01f);
     }
+
+    [Theory]
+    [InlineData(StickModes.Fixed, 450, true)]
+    [InlineData(StickModes.Fixed, 800, false)]
+    [InlineData(StickModes.Floating, 800, true)]
+    public void The_walking_stick_takes_a_thumb_that_lands_beside_it_and_from_further_away_while_it_floats(StickModes mode, int x, bool isTaken)
+    {
+        StickModeHelper.SetMode(TouchJoystick.Sticks.Walk, mode);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Game.Run(0.1f);
+        foreach (int way in (int[])[0, 60])
+        {
+            Game.Hands.Touch(x + way, 860);
+            Game.Run(0.05f);
+        }
+        Assert.Equal(isTaken, ControllerHUD.Instance.MobileWalkStick.Find<TouchJoystick>()!.Value.X > 0);
+    }
 }

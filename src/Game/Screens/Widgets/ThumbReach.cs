@@ -6,7 +6,7 @@ public sealed class ThumbReach : Behaviour
 {
     public const float FROM_THUMB_TO_THUMB = 1680;              // canvas units, with the buttons
 
-    private float mUsualWidth;
+    private float mUsualWidth, mUsualX;
 
     /// <summary>Between the buttons of a row, for all other players; canvas units.</summary>
     public float UsualSpacing { get; set; }
@@ -15,7 +15,7 @@ public sealed class ThumbReach : Behaviour
 
     protected override void OnCreated()
     {
-        mUsualWidth = Rect.Width;
+        (mUsualWidth, mUsualX) = (Rect.Width, Rect.AnchoredPosition.X);
         if (Find<HorizontalLayout>() is { } row) UsualSpacing = row.Spacing;
     }
 
@@ -24,7 +24,7 @@ public sealed class ThumbReach : Behaviour
         bool isTouch = LastInputOrigin.IsTouch();
         if (Find<HorizontalLayout>() is not { } row)
         {
-            Rect.AnchoredPosition = Rect.AnchoredPosition with { X = isTouch ? (FROM_THUMB_TO_THUMB - mUsualWidth) / 2 : 0 };
+            Rect.AnchoredPosition = Rect.AnchoredPosition with { X = isTouch ? (FROM_THUMB_TO_THUMB - mUsualWidth) / 2 : mUsualX };
             return;
         }
         Rect.Width = isTouch ? FROM_THUMB_TO_THUMB : mUsualWidth;
