@@ -23,9 +23,14 @@ public sealed class Buff_CrabShield : AbstractBuff_Invulnerability
 
     protected override void OnBuffRemoved()
     {
+        mCrabShield.Alive()?.OnBroken();
+        OnBuffDropped();
+    }
+
+    protected override void OnBuffDropped()
+    {
         if (Holder is CharacterWithLifetime enemy) enemy.DoneOnSubAreaAwake -= ShowShell;
-        if (mCrabShield) mCrabShield.OnBroken();
-        else FindShell()?.Show(false);                   // removed before it was applied
+        FindShell()?.Show(false);
     }
 }
 
