@@ -196,8 +196,9 @@ public sealed class CrabSmallState_ChasePlayer : AbstractEnemyState_AttackBridge
 
     private void ArriveUnderHero()
     {
-        // Never exactly on him: the blow needs a direction.
-        mEnemy.Position = Hero.Position - new Vector3(RandomSource.Range(2, 5), 0, RandomSource.Range(2, 5));
+        // Never exactly on him: the blow needs a direction. Over water there is no ground to come up from, so it comes up ashore.
+        var place = mEnemy.World.Navigation.NearestGround(Hero.Position - new Vector3(RandomSource.Range(2, 5), 0, RandomSource.Range(2, 5)));
+        if (mEnemy.VerifyPathIsValid(place) != PathStatus.Invalid) mEnemy.Position = place;
         PlayAudio(AudioID.Enemies_Swamp_Crab_Small_DigginUp);
         mHeave = ParticleRetriever.Emit(ParticleAlias.PreRisingAttack, mEnemy.Position);
         if (mHeave) mHeave.Loops = true;
