@@ -73,4 +73,32 @@ public sealed class CrabTests
         ring.RunUntil<CrabBigState_PosAttackWait>(crab);
         Assert.InRange(ring.SecondsUntil(() => crab.StateMachine.CurrentState is not CrabBigState_PosAttackWait), 0.98f, 1.05f);
     }
+
+    [Fact]
+    public void After_its_sleep_it_has_its_whole_shell_and_nothing_else()
+    {
+        using var ring = new Ring();
+        var crab = ring.Place<Enemy_Crab_Small>(600);
+        ring.Game.Run(0.6f);
+        crab.BuffController.TryAddBuff(typeof(Buff_Shield), new BuffDatapack_Shield(150), buffTime: -1);
+        crab.BuffController.TryRemoveBuff(typeof(Buff_CrabShield));
+        crab.LifetimeController.InvokeOnSleep();
+        ring.Game.Run(1);
+        crab.LifetimeController.InvokeOnActivate();
+        Assert.Equal([typeof(Buff_CrabShield)], crab.BuffController.BuffDictionary.Keys);
+        Assert.True(crab.FindBelow<FigureTree>()!.Part("shell")!.Active);
+    }
+
+    [Fact]
+    public void Under_a_hero_over_water_it_comes_up_ashore()
+    {
+        using var ring = new Ring();
+        var crab = ring.Place<Enemy_Crab_Small>(500);
+        crab.BuffController.TryRemoveBuff(typeof(Buff_CrabShield));
+        crab.StateMachine.SetState(typeof(CrabSmallState_PreDigAttack), null);
+        ring.RunUntil<CrabSmallState_ChasePlayer>(crab);
+        ring.Hero.Position += new Vector3(320, 0, -382);         // the pond
+        ring.RunUntil<CrabSmallState_DigAttack>(crab);
+        Assert.Equal(crab.Position, ring.Game.World.Navigation.NearestGround(crab.Position));
+    }
 }

@@ -129,10 +129,11 @@ public sealed class EnemyBaseTests
         using var ring = new Ring(typeof(Difficulty_Easy));
         var (holder, other, overseer) = (Passive(ring, 400), Passive(ring, -400), AggroOverseer.Instance);
         Assert.True(overseer.TryAllocateAggro(holder, SmallMelee));
-        Assert.All([SmallMelee, SmallRanged, MassiveMelee, Support], category => Assert.False(overseer.TryAllocateAggro(other, category, forceUnlessLocked: true)));
+        Assert.All([SmallMelee, SmallRanged, MassiveMelee, Support], category => Assert.False(overseer.TryAllocateAggro(other, category)));
 
         holder.Object.Add<BountyModificator>().ConfigureModificator(1, 1, 1, 1, null, 1, null, typeof(Tier1));     // the token remembers what it was granted for
-        Assert.True(overseer.UnlockEnemyAggro(holder, hasStruck));
+        if (hasStruck) overseer.StartCooldown(holder);
+        Assert.True(overseer.UnlockEnemyAggro(holder));
         ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, heroBlinksForASecond);
         ring.Hero.After(1, () => ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, false));
         Assert.Equal(seconds, ring.SecondsUntil(() => overseer.TryAllocateAggro(other, SmallRanged)), TWO_FRAMES);
@@ -242,6 +243,7 @@ public sealed class EnemyBaseTests
         {
             var side = PositionCheck.Turned(Vector3.UnitX, angle) * 150;
             var shaman = ring.Place<Enemy_VovOza_Shaman_Summon>(side.X, side.Z);
+            DifficultyManager.INSTANCE.SetDifficulty(angle % 20 == 0 ? typeof(Difficulty_Easy) : typeof(Difficulty_Hard));       // with new tokens
             shaman.StateMachine.SetState(spell, null);
             var start = shaman.Position;
             ring.SecondsUntil(() => shaman.CurrentlySummonedEnemies.Count > 0 || Vector3.Distance(shaman.Position, start) > 100);

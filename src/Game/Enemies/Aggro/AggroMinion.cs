@@ -9,13 +9,22 @@ public enum AggroCategories
     GnomeZombie, ExplosiveLureChallenge, Daved, Daved_Capsule, Daved_Capsule_LongerCooldown,
 }
 
-/// <summary>A token that lets one enemy at a time attack. After its release the kinds of attacks that it serves cool down.</summary>
+/// <summary>
+/// A token that lets one enemy at a time attack, from its chase to the end of its last strike. After a strike the kinds of attacks that the
+/// token serves cool down. Whoever was refused stands in line, and comes before those who have had their turn since.
+/// </summary>
 public sealed class AggroMinion(AggroCooldowns cooldowns)
 {
     public const float SMALL_COOLDOWN_WHEN_ATTACK_IS_CANCELED = 0.25f;           // seconds
 
+    private const double PATIENCE = 5;                                           // seconds in which one in line must ask again, or lose its place
+
+    private readonly record struct Refused(AbstractEnemy Enemy, AggroCategories Category, double AskedAt);
+
     private readonly float[] mRemainingTimes = new float[Enum.GetValues<AggroCategories>().Length];      // seconds, by category
+    private readonly List<Refused> mLine = [];
     private AggroCategories mGrantedCategory;
+    private bool mHasStruck;
 
     public AggroCooldowns Cooldowns { get; } = cooldowns;
     public AbstractEnemy? LockingEnemy { get; private set; }
@@ -28,26 +37,71 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     /// <summary>Whether that kind of attack is cooling down.</summary>
     public bool IsAllocated(AggroCategories category) => mRemainingTimes[(int)category] > 0;
 
-    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool forceUnlessLocked)
+    /// <summary>Its holder goes on with it until it has struck; then it asks like everybody else.</summary>
+    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category)
     {
-        if (IsLocked || IsAllocated(category) && !forceUnlessLocked) return false;
-        (LockingEnemy, mGrantedCategory) = (enemy, category);
+        if (ReferenceEquals(LockingEnemy, enemy))
+        {
+            if (!mHasStruck) return true;
+            UnlockEnemyAggro();
+        }
+        mLine.RemoveAll(static one => Clock.Now - one.AskedAt > PATIENCE || !one.Enemy || one.Enemy.IsDead);
+        int place = mLine.FindIndex(one => one.Enemy == enemy);
+        if (IsLocked || IsAllocated(category) || IsSomebodyBefore(place < 0 ? mLine.Count : place))
+        {
+            var refused = new Refused(enemy, category, Clock.Now);
+            if (place < 0) mLine.Add(refused);
+            else mLine[place] = refused;
+            return false;
+        }
+        if (place >= 0) mLine.RemoveAt(place);
+        (LockingEnemy, mGrantedCategory, mHasStruck) = (enemy, category, false);
         return true;
     }
 
-    /// <summary>Never shortens a cooldown that is running.</summary>
-    public void UnlockEnemyAggro(bool useFullCooldown)
+    /// <summary>Somebody whose kind of attack doesn't cool down.</summary>
+    private bool IsSomebodyBefore(int place)
+    {
+        for (int i = 0; i < place; i++)
+            if (!IsAllocated(mLine[i].Category)) return true;
+        return false;
+    }
+
+    /// <summary>Its holder's attack came about, so the others wait for the full cooldown. It never shortens one that is running.</summary>
+    public void StartCooldown()
+    {
+        mHasStruck = true;
+        foreach (var (waiting, seconds) in Cooldowns[mGrantedCategory]) Lengthen(waiting, seconds);
+    }
+
+    /// <summary>An attack that was cut short costs a moment, too.</summary>
+    public void UnlockEnemyAggro()
     {
         LockingEnemy = null;
-        foreach (var (waiting, seconds) in Cooldowns[mGrantedCategory])
-            mRemainingTimes[(int)waiting] = MathF.Max(mRemainingTimes[(int)waiting], useFullCooldown ? seconds : SMALL_COOLDOWN_WHEN_ATTACK_IS_CANCELED);
+        foreach (var (waiting, seconds) in Cooldowns[mGrantedCategory]) Lengthen(waiting, MathF.Min(seconds, SMALL_COOLDOWN_WHEN_ATTACK_IS_CANCELED));
     }
+
+    private void Lengthen(AggroCategories category, float seconds) => mRemainingTimes[(int)category] = MathF.Max(mRemainingTimes[(int)category], seconds);
 
     /// <summary>Cooldowns stand still while it is held.</summary>
     public void CustomUpdate(float seconds)
     {
         if (IsLocked) return;
-        foreach (ref float remaining in mRemainingTimes.AsSpan()) remaining = MathF.Max(0, remaining - seconds);
+        bool hasEnded = false;
+        foreach (ref float remaining in mRemainingTimes.AsSpan())
+        {
+            hasEnded |= remaining > 0 && remaining <= seconds;
+            remaining = MathF.Max(0, remaining - seconds);
+        }
+        if (hasEnded) CallNextInLine();
+    }
+
+    /// <summary>Or it would first finish its walk around the hero, and nobody would attack meanwhile.</summary>
+    private void CallNextInLine()
+    {
+        int next = mLine.FindIndex(one => !IsAllocated(one.Category));
+        if (next >= 0 && mLine[next].Enemy is var enemy && enemy && enemy.StateMachine.CurrentState is GenericEnemyState_Surrounding)
+            enemy.SendStateMessage(CharacterStateMachine.eStateMachineMessage.OnEnterFrustumWhileSurrounding);
     }
 
     public void Restart()

@@ -32,8 +32,8 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         foreach (var minion in mCurrentAggroMinions) minion.CustomUpdate(Clock.Delta);
     }
 
-    /// <param name="forceUnlessLocked">Also during a cooldown: for the later states of an attack that has begun.</param>
-    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool forceUnlessLocked = false, bool allocateEvenIfPlayerIsInAStateThatBlocksAggro = false)
+    /// <summary>Asked before an attack begins: by a chase, or by a wind-up without one. Whoever has his turn already goes on with it.</summary>
+    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool allocateEvenIfPlayerIsInAStateThatBlocksAggro = false)
     {
         if (enemy.SpecialEnemyInterface is { UseISpecialAggroCategory: true } || enemy.BountyModificator) category = AggroCategories.ISpecial;
         if (!allocateEvenIfPlayerIsInAStateThatBlocksAggro && IsMainCharacterInAStateThatBlocksAggro()) return false;
@@ -41,7 +41,7 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         for (int i = mCurrentAggroMinions.Count - 1; i >= 0; i--)
         {
             if (!mCurrentAggroMinions[i].Serves(category)) continue;
-            if (mCurrentAggroMinions[i].TryAllocateAggro(enemy, category, forceUnlessLocked)) return true;
+            if (mCurrentAggroMinions[i].TryAllocateAggro(enemy, category)) return true;
             isServed = true;
         }
         if (!isServed)
@@ -49,17 +49,24 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         return false;
     }
 
-    /// <summary>False if it holds no token. The cooldowns are those of the category in which the token was granted.</summary>
-    /// <param name="useFullCooldown">False for an attack that was cut short, or that goes on in its next state.</param>
-    public bool UnlockEnemyAggro(AbstractEnemy enemy, bool useFullCooldown)
+    public bool IsAttacking(AbstractEnemy enemy) => TokenOf(enemy) is not null;
+
+    /// <summary>Its attack came about. The cooldowns are those of the category in which the token was granted.</summary>
+    public void StartCooldown(AbstractEnemy enemy) => TokenOf(enemy)?.StartCooldown();
+
+    /// <summary>False if it holds no token.</summary>
+    public bool UnlockEnemyAggro(AbstractEnemy enemy)
     {
-        for (int i = mCurrentAggroMinions.Count - 1; i >= 0; i--)
-        {
-            if (!ReferenceEquals(mCurrentAggroMinions[i].LockingEnemy, enemy)) continue;
-            mCurrentAggroMinions[i].UnlockEnemyAggro(useFullCooldown);
-            return true;
-        }
-        return false;
+        var token = TokenOf(enemy);
+        token?.UnlockEnemyAggro();
+        return token is not null;
+    }
+
+    private AggroMinion? TokenOf(AbstractEnemy enemy)
+    {
+        foreach (var minion in mCurrentAggroMinions)
+            if (ReferenceEquals(minion.LockingEnemy, enemy)) return minion;
+        return null;
     }
 
     /// <summary>Whether that kind of attack is cooling down.</summary>

@@ -24,6 +24,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     [Content("begins with the buffs that its class names")] private bool _initiallyBuffed;
 
     private MainCharacter? mSubscribedHero;
+    private AggroOverseer? mAggroOverseer;
     private float mOwnMass;
 
     /// <summary>With tier, difficulty, mini-boss and bounty multipliers applied.</summary>
@@ -94,7 +95,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         WatchVisibility();
         RestoreLife();
         BuildRangeTable();
-        if (_initiallyBuffed) StartInitialBuffs();
+        StartInitialBuffs();
 
         var snapshot = base.InternalAwake();
         snapshot.AddModules(
@@ -105,8 +106,11 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         return snapshot;
     }
 
-    protected void StartInitialBuffs()
+    /// <summary>Also when it goes to sleep: it wakes, or leaves its pool, with these and no others.</summary>
+    private void StartInitialBuffs()
     {
+        BuffController.DropAll();
+        if (!_initiallyBuffed) return;
         foreach (var buff in GetInitialBuffs()) BuffController.TryAddBuff(buff.Buff, buff.Datapack, buff.BuffActivated, buff.BuffRemoved, buff.BuffTime);
     }
 
@@ -124,6 +128,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         SetDamagePause(false);
         base.OnSleep();
         LetGo();
+        StartInitialBuffs();
         ReportRangesAnew();                                      // so that the hero's return is reported
     }
 
@@ -136,6 +141,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     private void LetGo()
     {
+        ReleaseAggro();
         ReturnMarkers();
         UnregisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed -= OnNavMeshRefreshed;
@@ -175,6 +181,20 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     private void OnMainCharacterDied(Character hero) => SendStateMessage(MainCharacterIsDead);
     private void OnNavMeshRefreshed() => SendStateMessage(NavMeshRefreshed);
+
+    // ---- its turn to attack
+
+    /// <inheritdoc cref="AggroOverseer.TryAllocateAggro"/>
+    public bool TryTakeAggro(AggroCategories category, bool evenIfHeroBlocksAggro = false) =>
+        (mAggroOverseer = AggroOverseer.Instance).TryAllocateAggro(this, category, evenIfHeroBlocksAggro);
+
+    public bool HoldsAggro => mAggroOverseer.Alive()?.IsAttacking(this) == true;
+
+    /// <inheritdoc cref="AggroOverseer.StartCooldown"/>
+    public void StartAggroCooldown() => mAggroOverseer.Alive()?.StartCooldown(this);
+
+    /// <summary>Called by each state that is no part of an attack, so nobody else needs to.</summary>
+    public void ReleaseAggro() => mAggroOverseer.Alive()?.UnlockEnemyAggro(this);
 
     // ---- frames
 

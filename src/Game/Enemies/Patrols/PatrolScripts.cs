@@ -21,6 +21,7 @@ public abstract class BasePatrolScript : BaseIdleScript
 {
     private const float AT_TARGET_SQUARED = 1;
 
+    private readonly Headway mHeadway = new();
     private SchedulePayload? mStillPayload;
     private Vector3 mTarget;
     private Action? mOnArrival;
@@ -78,7 +79,7 @@ public abstract class BasePatrolScript : BaseIdleScript
     public void FixedUpdatePatrol()
     {
         bool isThere = Vector3.DistanceSquared(Enemy.Position, mTarget) < AT_TARGET_SQUARED;
-        if (!isThere && Enemy.CalculateNavMeshPath(mTarget) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
+        if (!isThere && !mHeadway.HasEnded(Enemy.Position) && Enemy.CalculateNavMeshPath(mTarget) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
         else mOnArrival?.Invoke();
     }
 
@@ -91,8 +92,12 @@ public abstract class BasePatrolScript : BaseIdleScript
         return test.Hit ? (test.Point - referencePosition).NormalizedIgnoringY() * test.Distance : Offset;
     }
 
-    /// <param name="onArrival">At once if no way leads there.</param>
-    protected void WalkTo(Vector3 target, Action onArrival) => (mTarget, mOnArrival) = (target, onArrival);
+    /// <param name="onArrival">At once if no way leads there, and also where it gets no further.</param>
+    protected void WalkTo(Vector3 target, Action onArrival)
+    {
+        (mTarget, mOnArrival) = (target, onArrival);
+        mHeadway.Restart(Enemy.Position);
+    }
 
     /// <summary>Stands idle, and then goes on, unless a fight has begun meanwhile.</summary>
     /// <param name="resumeWith">The patrol message that ends the stay.</param>
@@ -197,8 +202,16 @@ public sealed class StandStillPatrolScript : BasePatrolScript
     protected override void SetupPatrol() => mPosition = OriginalPosition + GetOffset(OriginalPosition);
     protected override void InternalRestartPatrol() => WalkTo(mPosition, StayStill);
 
+    protected override void OnSleep()
+    {
+        base.OnSleep();
+        SetupPatrol();
+    }
+
+    /// <summary>Where something stands in its way, this is its post until it sleeps.</summary>
     public void StayStill()
     {
+        mPosition = Enemy.Position;
         Enemy.SendStateMessage(eStateMachineMessage.PatrolStayStill);
         Enemy.Stop();
         Enemy.ResetToStartingDirection();

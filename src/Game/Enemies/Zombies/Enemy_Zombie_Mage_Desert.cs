@@ -115,12 +115,27 @@ public class ZombieMageDesertState_Lifesteal(Character character) : AbstractEnem
     private const string CANCEL_RANGE_ID = Enemy_Zombie_Mage_Desert.LIFE_STEAL_CANCEL_RANGE_ID;
 
     protected virtual int Damage => 75;
+
+    /// <summary>It may last for minutes, so once it has begun to hurt, others may attack, too.</summary>
+    protected virtual bool LeavesTurnToOthers => true;
+
     protected override float TIME_TO_FIRST_HIT => 2.8f;          // seconds
     protected override float TIME_BETWEEN_HIT => 3;
     protected override AttackInfo_Enemy AttackInfo => field ??= new(DazeTypes.Knockdown) { BaseDamage = Damage, TierType = mEnemy.EnemyConfiguration.TierType };
     protected override string GetAnimationName() => "LifestealLoop";
     protected override SceneObject LifeStealDestiny() => ((Enemy_Zombie_Mage_Desert)mEnemy).StaffOrb;
     protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => mEnemy.GetIsAttackWithinRange(CANCEL_RANGE_ID) && base.TryBegin(dataPack);
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        if (!LeavesTurnToOthers) return;
+        After(TIME_TO_FIRST_HIT, () =>
+        {
+            mEnemy.StartAggroCooldown();
+            mEnemy.ReleaseAggro();
+        });
+    }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         pack is StateDataPack_Enemy_RangeStateChanged { RangeID: CANCEL_RANGE_ID, WithinAttackRange: false } ? GoTo<AbstractEnemyState_WaitAndDecide>() : base.Answer(message, pack);
@@ -129,6 +144,7 @@ public class ZombieMageDesertState_Lifesteal(Character character) : AbstractEnem
 public sealed class ZombieMageDesertState_Lifesteal_Challenge(Character character) : ZombieMageDesertState_Lifesteal(character)
 {
     protected override int Damage => DifficultyManager.INSTANCE.GetChallenge_LureBomb_EnemyDamage() / 2;
+    protected override bool LeavesTurnToOthers => false;
 }
 
 public sealed class ZombieMageDesertSpecialLevel441State_Lifesteal(Character character) : ZombieMageDesertState_Lifesteal(character)

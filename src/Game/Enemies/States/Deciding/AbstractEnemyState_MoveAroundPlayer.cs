@@ -6,17 +6,14 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 {
     public enum eMoveAroundModes { Farthest, Random }
 
-    private const int NUM_OF_LAST_POSITIONS_TO_KEEP = 3;
     private const int DISTANCE_INC = -100, ROTATION_INC = 20;                                // units and degrees of the farthest search
     private const int MAX_ITERATIONS_FOR_RANDOM_MOVEMENT = 13, TRIES_WITHIN_BAND = 6;
     private const int SWEEP_STEP = 60;                                                       // degrees; all the way round once the band has failed
-    private const float FAST_WALK = 135;                                                     // units a second
-    private const float FAST_STUCK_TOLERANCE = 1, SLOW_STUCK_TOLERANCE = 0.1f;               // units
 
     protected bool mCheckMovingInPlace = true, mLookToImmediateDestination, mUseAgressiveSpeedInsteadOfSurround;
     protected Vector3 mPositionToRunTo;
 
-    private readonly List<Vector3> mLastPositions = [];
+    private readonly Headway mHeadway = new();
 
     protected AbstractEnemyState_MoveAroundPlayer(Character character) : base(character) => mLookToMainCharOnUpdate = true;
 
@@ -60,7 +57,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     {
         mPositionToRunTo = position;
         OnPositionToMoveToWasDetermined(position);
-        mLastPositions.Clear();
+        mHeadway.Restart(mEnemy.Position);
         if (!mLookToMainCharOnUpdate && !mLookToMainCharOnStateActivated) mEnemy.LookTo(position - mEnemy.Position);
     }
 
@@ -113,7 +110,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 
     public override void StateFixedUpdate()
     {
-        if (mCheckMovingInPlace && CheckMovingInPlace()) Finish();
+        if (mCheckMovingInPlace && mHeadway.HasEnded(mEnemy.Position)) Finish();
         else if (mEnemy.CalculateNavMeshPath(mPositionToRunTo)) Step();
         else Log.Info("<color=yellow><b>Esta posição já deveria ter sido validada quando foi escolhida.</b></color>");
     }
@@ -130,17 +127,23 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     }
 
     private void Finish() => Send(FinishedMoving, GetDatapackToSendOnFinishedRunningAway());
+}
 
-    /// <summary>Also true for one who trembles to and fro.</summary>
-    private bool CheckMovingInPlace()
+/// <summary>Whether a walker still gets on. One that trembles to and fro doesn't.</summary>
+public sealed class Headway
+{
+    private const float LEAST = 4, PATIENCE = 0.3f;              // units that it must get on, in seconds
+
+    private Vector3 mFrom;
+    private float mSeconds;
+
+    public void Restart(Vector3 position) => (mFrom, mSeconds) = (position, 0);
+
+    /// <summary>To be asked once in each physics step.</summary>
+    public bool HasEnded(Vector3 position)
     {
-        mLastPositions.Add(mEnemy.Position);
-        if (mLastPositions.Count <= NUM_OF_LAST_POSITIONS_TO_KEEP) return false;
-        mLastPositions.RemoveAt(0);
-        float tolerance = GetMovementSpeed() >= FAST_WALK ? FAST_STUCK_TOLERANCE : SLOW_STUCK_TOLERANCE;
-        return AreSame(0, 1) || AreSame(1, 2) || AreSame(0, 2);
-
-        bool AreSame(int a, int b) => Vector3.Abs(mLastPositions[a] - mLastPositions[b]) is var apart && apart.X < tolerance && apart.Z < tolerance;
+        if (Vector3.DistanceSquared(position, mFrom) > LEAST * LEAST) Restart(position);
+        return (mSeconds += Clock.FIXED_DELTA) > PATIENCE;
     }
 }
 

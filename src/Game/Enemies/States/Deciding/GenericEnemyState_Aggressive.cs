@@ -21,11 +21,13 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     /// <summary>The stand point for a ranged attack.</summary>
     protected Vector3 mPositionToFollow;
 
+    private readonly Headway mHeadway = new();
     private SchedulePayload? mCheckObstaclePresencePayload;
 
     public GenericEnemyState_Aggressive(Character character) : this(character, useAggroAllocation: true) { }
 
     public bool UseAggroAllocation { get; set; } = useAggroAllocation;
+    protected override bool KeepsAggro => UseAggroAllocation;
 
     /// <summary>The attack starter that this chase leads to.</summary>
     protected AbstractEnemyState? NextState { get; set; }
@@ -61,7 +63,7 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         if (!PleaseSonMayIElectThisState(NextState, out replacingStateType)) return false;
         replacingStateType = IsShotBlocked ? StateOf<GenericEnemyState_Surrounding>()
             : !CanReachHero() ? StateToGiveUpTo
-            : UseAggroAllocation && !TryTakeAggro(NextAttackStarter.AggroCategory) ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
+            : UseAggroAllocation && !mEnemy.TryTakeAggro(NextAttackStarter.AggroCategory) ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
             : null;
         if (replacingStateType is not null) return false;
         mEnemy.ConsumeAttack(NextAttackStarter);
@@ -84,14 +86,10 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
+        mHeadway.Restart(mEnemy.Position);
         if (IsWithinRange) ReportWithinRange();
         else if (mEnemy.StateMachine.PreviousState is GenericEnemyState_Idle or GenericEnemyState_Patrolling) OnAggroed();
         base.OnStateActivated_Overridable(null);                 // no wait time of a pack shortens it
-    }
-
-    protected override void OnStateDeactivated_Overridable()
-    {
-        if (UseAggroAllocation) ReleaseAggro(useFullCooldown: false);            // the attack takes it again by force
     }
 
     private void ReportWithinRange() => Send(RangeStateChanged, new StateDataPack_Enemy_RangeStateChanged(NextAttackStarter.SquaredRangeID, true));
@@ -115,13 +113,13 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     private void StepTowards(Vector3 destination)
     {
         if (!mEnemy.CalculateNavMeshPath(destination)) Send(CouldNotFindAPath);
-        else if (NextAttackStarter.IsRanged && mEnemy.DirectionAlongPath == default) Send(RangedPositionToGoToBecameOutOfRange);      // the ground ends before the stand point
+        else if (mHeadway.HasEnded(mEnemy.Position)) Send(FinishedMoving);
         else mEnemy.Walk(mEnemy.GetStepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * GetMovementSpeedMultiplier()));
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        RangedPositionToGoToHadAnObstacleOnThePathToThePlayer or RangedPositionToGoToBecameOutOfRange => new(StateToGiveUpTo),
+        RangedPositionToGoToHadAnObstacleOnThePathToThePlayer or RangedPositionToGoToBecameOutOfRange or FinishedMoving => new(StateToGiveUpTo),
         TriedToAttackButWasBelowMinimumRange => GoTo<GenericEnemyState_Surrounding>(),
         CouldNotFindAPath => GoTo<GenericEnemyState_Idle>(),
         CouldNotAllocateAggroWhenAggressive => new(GetStateToTransitionToWhenCouldNotAllocateAggro(pack)),
@@ -161,7 +159,7 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
             foreach (float fraction in PositionCheck.Fractions)
             {
                 int distance = (int)(fraction * (maximumAttackRange - minimumAttackRange) + minimumAttackRange);
-                positionToRunTo = enemy.ClampPositionToCurrentArea((characterToSurround.Position + direction * distance).RemoveY());
+                positionToRunTo = enemy.World.Navigation.NearestGround(enemy.ClampPositionToCurrentArea((characterToSurround.Position + direction * distance).RemoveY()));
                 var status = enemy.VerifyPathIsValid(positionToRunTo);
                 if (status != PathStatus.Invalid && (forcePathStatus == PathStatus.Invalid || status == forcePathStatus)
                     && Vector3.DistanceSquared(positionToRunTo, enemy.Position) >= minSqrTranslation && predicateTryValidatePosition?.Invoke(positionToRunTo) != false) return true;
