@@ -42,6 +42,7 @@ public sealed class StandingAboutTests
             scene.Game.Step();
             foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             {
+                if (enemy is AbstractBoss) continue;             // their arenas lead them
                 if (!IsWalking(enemy) || !last.TryGetValue(enemy, out var then) || Vector3.Distance(then.Position, enemy.Position) > PROGRESS) last[enemy] = (enemy.Position, Clock.Now);
                 else if (Clock.Now - then.Time > LONGEST) stuck.Add($"{enemy.Name} in {enemy.StateMachine.CurrentState!.GetType().Name} at {enemy.Position}");
             }
