@@ -185,6 +185,7 @@ public sealed class LayerManager : Behaviour
         foreach (var dropped in mTransitioningLayers.FindAll(t => !t.Layer || t.Receivable.ShouldRemoveOnClean()))
         {
             mTransitioningLayers.Remove(dropped);
+            dropped.Receivable.Hold.LetGo(Holds.All);
             if (!dropped.Layer || !dropped.Layer.GetRoot().KeptAcrossScenes) continue;
             Hide(dropped.Layer, dropped.Receivable);
             dropped.Receivable.OnHiddenBySceneChange();
@@ -262,6 +263,7 @@ public sealed class LayerManager : Behaviour
         if (!transition.Layer)
         {
             mTransitioningLayers.Remove(transition);
+            transition.Receivable.Hold.LetGo(Holds.All);
             UpdateInputBlock();
             return;
         }
