@@ -28,10 +28,15 @@ public sealed class HeroTests : IDisposable
 
     public void Dispose() => mLevel.Dispose();
 
-    private void FixedStep()
+    /// <param name="each">Before each frame: the player, who asks for nothing, brakes the hero in all of them.</param>
+    private void FixedStep(Action each)
     {
         int before = Steps;
-        while (Steps == before) mLevel.Game.Step();
+        while (Steps == before)
+        {
+            each();
+            mLevel.Game.Step();
+        }
     }
 
     private static int Steps => (int)Math.Round(Clock.Now / Clock.FIXED_DELTA - 0.5);
@@ -54,11 +59,9 @@ public sealed class HeroTests : IDisposable
     private int[] SpeedsOf(int steps, Action each)
     {
         var speeds = new int[steps];
-        mHero.LockInput = true;                          // or the player, who asks for nothing, would brake him
         for (int i = 0; i < steps; i++)
         {
-            each();
-            FixedStep();
+            FixedStep(each);
             speeds[i] = (int)MathF.Round(mHero.Runner.CurrentAbsoluteVelocity);
         }
         return speeds;

@@ -112,6 +112,19 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_running_hero_stops_before_a_showcase_stops_time()
+    {
+        mScene.Place("hall/button");
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
+        Game.Hands.Hold("LEFT");
+        Game.Run(0.2f);
+        Kill("hall/sentry");
+        var from = mScene.Hero.Position;
+        Game.RunUntil(() => Clock.Scale == 0, 2);
+        Assert.InRange(Vector3.Distance(from, mScene.Hero.Position), 0, 30);
+    }
+
+    [Fact]
     public void A_showcase_that_ends_while_the_hero_travels_through_a_hatch_doesnt_show_him()
     {
         mScene.Place("hall/button");

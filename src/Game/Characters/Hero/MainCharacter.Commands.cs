@@ -47,11 +47,10 @@ public sealed partial class MainCharacter
 
     private Vector2 WalkStick => LastInputOrigin.IsGamepad() ? mInputDeviceController.WalkJoystickOffset.ClampDeadzone(DEAD_ZONE_SQR) : mInputDeviceController.WalkJoystickOffset;
 
-    /// <summary>The stick only says where: how far it is pushed makes him no slower.</summary>
+    /// <summary>The stick only says where: how far it is pushed makes him no slower. Whoever takes control from the player lets go of it.</summary>
     private void CheckMovementInput(bool isStopped)
     {
-        if (IsWithoutControl) return;
-        var stick = WalkStick;
+        var stick = IsWithoutControl ? default : WalkStick;
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
         bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
