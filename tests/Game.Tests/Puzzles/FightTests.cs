@@ -149,12 +149,13 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_comes_in_a_locked_fight_is_shown_after_it()
+    public void A_reward_and_a_failed_save_of_a_locked_fight_are_shown_after_it()
     {
         Enter("waves/fight");
         Game.Run(0.5f);
         QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
         QuestSystemManager.RunQuestUpdatedSequence();
+        ErrorMessageManager.ShowSaveFailure();
         Game.Run(2);
         Kill("waves/slug 1");
         Game.Run(2);

@@ -16,14 +16,15 @@ public static class ErrorMessageManager
         ShowErrorMessage();
     }
 
-    /// <summary>As soon as the player can read it: most saves happen while a scene changes, which clears all screens.</summary>
+    /// <summary>As soon as the player can read it: most saves happen in the middle of a fight, or while a scene changes, which clears all screens.</summary>
     public static void ShowSaveFailure() => World.Current.Tasks.Start(ShowWhenCalm("ERROR_SAVE"));
 
     public static void ShowDeleteFailure() => ShowNotice("ERROR_DELETE");
 
     private static IEnumerator<Wait> ShowWhenCalm(string key)
     {
-        yield return Wait.Until(() => !LoadingManager.IsBusy && LayerManager.Instance.LayerCount == 0 && (OnScreenController.IsShowing || !GameStateManager.HasGameAssigned));
+        yield return Wait.Until(static () => LayerManager.Instance.LayerCount == 0
+            && (GameStateManager.HasGameAssigned ? OnScreenController.IsShowing && Interruption.IsAllowed : !LoadingManager.IsBusy));
         ShowNotice(key);
     }
 
