@@ -133,6 +133,16 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, Clock.Scale);
     }
 
+    [Fact]
+    public void Time_doesnt_stop_for_a_gate_while_the_hero_dies()
+    {
+        mScene.KillHero();
+        mScene.Strike("levers/lever");
+        Game.Run(1);
+        Assert.Equal((true, 1f), (mScene.Hero.IsDead, Clock.Scale));
+        Game.RunUntil(() => !mScene.Hero.IsDying && OnScreenController.IsShowing, 15);
+    }
+
     [Theory]
     [InlineData(Interactors.LeverInteractor, false)]
     [InlineData(Interactors.LeverRustInteractor, true)]

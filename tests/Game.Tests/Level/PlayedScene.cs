@@ -60,6 +60,9 @@ public sealed class PlayedScene : IDisposable
     /// <summary>Nothing hurts the hero.</summary>
     public void Protect() => Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
 
+    public void KillHero() =>
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 2000 }, hitFeedback: true, forceDamage: true);
+
     /// <summary>Real seconds until it is so.</summary>
     public float TimeUntil(Func<bool> isSo, float atMost = 15, [CallerArgumentExpression(nameof(isSo))] string condition = "")
     {

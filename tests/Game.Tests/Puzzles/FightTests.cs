@@ -222,7 +222,7 @@ public sealed class FightTests : IDisposable
         Game.Run(0.5f);
         Kill("waves/slug 1");
         Kill("waves/slug 2");
-        mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 2000 }, hitFeedback: true, forceDamage: true);
+        mScene.KillHero();
         Game.Run(2);
         Assert.Equal((true, false), (mScene.Hero.IsDead, Stands("waves/warrior")));
     }

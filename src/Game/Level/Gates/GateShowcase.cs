@@ -92,7 +92,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         else first.Retry(BeginNext);
     }
 
-    private bool CanStopTime => !Camera.IsMoving && !(WaitsForScreens && IsScreenOpen);
+    private bool CanStopTime => !Camera.IsMoving && !(WaitsForScreens && IsScreenOpen) && MainCharacter.Instance.Alive() is not { IsDying: true };
 
     /// <summary>Screens close on the game's time, and their pause holds the bars: the two would wait for each other for ever, or a window stay half faded.</summary>
     private static bool IsScreenOpen => PhysicsPauseManager.Instance.IsPaused || DialogManager.IsDialogHappening || LayerManager.Instance.AreLayersMoving;
