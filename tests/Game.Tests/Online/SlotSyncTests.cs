@@ -8,6 +8,7 @@ public sealed class SlotSyncTests : ServiceTestBase
 {
     private static ChooseFileMenu Files => MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!;
     private static BaseMainMenu Menu => MainMenuManager.Instance.CurrentMenu!;
+    private static string Hints => Files.Object.Child("hints")!.Find<UiText>()!.Text;
     private static FileStates[] Slots => Files.Slots.Select(slot => slot.FileState).ToArray();
 
     private static int? MoneyOnDisk(int slot)
@@ -46,15 +47,13 @@ public sealed class SlotSyncTests : ServiceTestBase
     {
         PutLocal(1, 10);
         PutCloud(2, 20);
-        SafeFile.Write(Path.Combine(SAVE_PATH, "03_SAVE_GAMEPLAY_2024-07-18T16-31-35.sav"), "{\"Money\":"u8);
-        PutCloud(3, 30);
         OpenSlots();
         Press("CLOUD_SYNC");
-        Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Loaded], Slots);
-        Assert.Equal((10, 20, 30), (MoneyInCloud(1), MoneyOnDisk(2), MoneyOnDisk(3)));
+        Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
+        Assert.Equal((10, 20), (MoneyInCloud(1), MoneyOnDisk(2)));
         Games.Requests.Clear();
         Press("CLOUD_SYNC");
-        Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Loaded], Slots);
+        Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.DoesNotContain(Games.Requests, request => request.StartsWith("Commit"));
     }
 
@@ -112,6 +111,8 @@ public sealed class SlotSyncTests : ServiceTestBase
     [InlineData(null, "damaged", FileStates.Corrupted)]
     [InlineData("sound", "newer", FileStates.Conflict)]
     [InlineData("sound", "damaged", FileStates.Conflict)]
+    [InlineData("sound", "a broken file", FileStates.Conflict)]
+    [InlineData("damaged", "sound", FileStates.Conflict)]
     [InlineData("newer", "sound", FileStates.Conflict)]
     [InlineData("newer", null, FileStates.Newer)]
     [InlineData("newer", "damaged", FileStates.Newer)]
@@ -123,14 +124,22 @@ public sealed class SlotSyncTests : ServiceTestBase
         if (local is "newer" or "damaged") SpoilLocal(local);
         string copy = GetCloudSingleJson(SavedGame(1, 20, age: 1));
         if (cloud is not null) PutDocument("01_SAVE_CLOUD", cloud == "sound" ? copy : copy = Signed(copy, cloud));
+        if (cloud == "a broken file")
+        {
+            File.WriteAllText(Game.World.Data.In("Cloud/SavedGames/01_SAVE_CLOUD.json"), "{\"Data\":\"?");
+            copy = Document("01_SAVE_CLOUD")!;
+        }
         string[] files = local is null ? [] : Directory.GetFiles(SAVE_PATH);
         OpenSlots();
         Press("CLOUD_SYNC");
         Assert.Equal(card, Slots[0]);
+        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         if (card == FileStates.Conflict)
         {
             Press("COMMIT", cloud == "sound" ? "LEFT" : "RIGHT", "COMMIT");
             Assert.Equal((typeof(ConflictingSlots), 0), (Menu.GetType(), LayerManager.Instance.LayerCount));       // what can't be read can't be kept
+            Press("BACK");
+            Assert.Equal(cloud == "newer" ? FileStates.Loaded : local == "newer" ? FileStates.Newer : FileStates.Conflict, Slots[0]);
         }
         Assert.Equal((cloud is null ? "" : copy, local is null ? 0 : files.Length), (Document("01_SAVE_CLOUD"), local is null ? 0 : Directory.GetFiles(SAVE_PATH).Length));
     }
@@ -207,6 +216,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         OpenSlots();
         (Games.Request, Games.Fault) = (request, fault);
         Press("CLOUD_SYNC");
+        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         Game.Run(15);
         Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
         Press("COMMIT", "COMMIT", "COMMIT");

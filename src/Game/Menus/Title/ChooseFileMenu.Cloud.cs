@@ -122,7 +122,7 @@ public sealed partial class ChooseFileMenu
         if (hasSucceeded)
         {
             ResolveCloudFilesConflicts();
-            if (Array.Exists(Slots, slot => slot.FileState == SaveSlotContainer.FileStates.Conflict)) return;
+            if (!Array.TrueForAll(Slots, slot => slot.FileState is SaveSlotContainer.FileStates.Empty or SaveSlotContainer.FileStates.Loaded)) return;
             _hints.Text = Text(OnlineServices.CloudKey(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));                   // in their place for a moment
             this.After(ANSWER_TIME, UpdateLabel);
         }
@@ -135,7 +135,11 @@ public sealed partial class ChooseFileMenu
 
     private bool HasAnyGame => mLocalGames.Concat(mCloudGames).Any(game => game.Condition != GameCondition.Absent);
 
-    private static void ShowCloudError() => ConfirmationView.Instance.OpenView(Text("ERROR"), Text(OnlineServices.CloudKey("CANT_LOAD_CLOUDSAVE_GAMES")), Text("BUTTON_OK"), null, true);
+    private void ShowCloudError()
+    {
+        UpdateLabel();                                           // instead of "a copy of everything"
+        ConfirmationView.Instance.OpenView(Text("ERROR"), Text(OnlineServices.CloudKey("CANT_LOAD_CLOUDSAVE_GAMES")), Text("BUTTON_OK"), null, true);
+    }
 
     private void ResolveCloudFilesConflicts()
     {
@@ -148,7 +152,7 @@ public sealed partial class ChooseFileMenu
         }
     }
 
-    private static void Resolve(SaveSlotContainer card, SlotGame local, SlotGame cloud)
+    private void Resolve(SaveSlotContainer card, SlotGame local, SlotGame cloud)
     {
         bool isHere = local.Condition != GameCondition.Absent, isThere = cloud.Condition != GameCondition.Absent;
         Log.Info($"<color=green><b>{(isHere ? isThere ? "Os dois slots estão com saves" : "Slot local com save" : isThere ? "Slot da nuvem com save" : "Os dois slots estão vazios")}</b></color>");
@@ -157,7 +161,7 @@ public sealed partial class ChooseFileMenu
             if (!card.LoadData(there, showTrashCan: true)) card.LoadData(card.SlotNumber);
         }
         else if (local.States is { } onlyHere && !isThere) KeepLocal(card, onlyHere);
-        else if (cloud.States is { } onlyThere && local.Condition is GameCondition.Absent or GameCondition.Damaged) KeepCloud(card, onlyThere);
+        else if (cloud.States is { } onlyThere && !isHere) KeepCloud(card, onlyThere);
         else if (local.States is not null || cloud.States is not null) card.HighlightConflictingSlot();
         else card.ShowUnreadable(local.Condition > cloud.Condition ? local.Condition : cloud.Condition);
     }
@@ -165,7 +169,7 @@ public sealed partial class ChooseFileMenu
     private static DateTime SaveTimeOf(SlotStates states) => ((GameState_Time)states[SaveNames.SAVE_TIME]).LastSaveTimestamp;
 
     /// <summary>Shows the game on its card, and replaces the cloud copy with it.</summary>
-    public static void KeepLocal(SaveSlotContainer card, SlotStates states)
+    public void KeepLocal(SaveSlotContainer card, SlotStates states)
     {
         if (!card.LoadData(states, showTrashCan: true)) return;
         CloudSaveManager.SaveData(states, status =>

@@ -79,7 +79,7 @@ public sealed class ConflictingSlots : BaseMainMenu
 
     private void Keep(SaveSlotContainer card, bool withGamepad)
     {
-        if (card == _localCard) ChooseFileMenu.KeepLocal(mSlot, card.SaveStates);
+        if (card == _localCard) MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.KeepLocal(mSlot, card.SaveStates);
         else ChooseFileMenu.KeepCloud(mSlot, card.SaveStates);
         AfterQuestion(() =>
         {
@@ -105,6 +105,9 @@ public sealed class ConflictingSlots : BaseMainMenu
         if (IsTransitioning) return;
         AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
         InterpretMessage(SelectableAbstract.Selected, SelectableMessages.Reset);
+        // What a newer build has written can wait until this one is updated: saves leave it alone, and the local game may go on meanwhile.
+        bool canWait = _localCard.FileState == SaveSlotContainer.FileStates.Newer || _cloudCard.FileState == SaveSlotContainer.FileStates.Newer;
+        if (canWait && mSlot.FileState == SaveSlotContainer.FileStates.Conflict) mSlot.LoadData(mSlot.SlotNumber);
         GoTo<ChooseFileMenu>(new ChosenSlotDatapack(mSlot));
     }
 }

@@ -13,6 +13,9 @@ public static class CloudSaveManager
 
     // Each stop ends what was begun before it, and nothing that is begun afterwards.
     private static int sStops;
+    private static readonly HashSet<int> sToldOfNewer = [];      // slots: every save meets their copies again
+
+    static CloudSaveManager() => ProcessState.OnReset(sToldOfNewer.Clear);
 
     public static bool IsAuthenticated() => GooglePlayGamesManager.IsAuthenticated();
 
@@ -55,8 +58,8 @@ public static class CloudSaveManager
     private static void UnlessNewer(int slot, Action change) => GooglePlayGamesManager.LoadData(GetCloudSaveID(slot), (status, copy) =>
     {
         if (status != SavedGameRequestStatus.Success) return;
-        if (IsFromNewerBuild(copy!)) Log.Warning($"The copy of slot {slot} comes from a newer version of the game and stays as it is");
-        else change();
+        if (!IsFromNewerBuild(copy!)) change();
+        else if (sToldOfNewer.Add(slot)) Log.Warning($"The copy of slot {slot} comes from a newer version of the game and stays as it is, until you choose in the menu of slots");
     });
 
     public static void DeleteData(int slot, Action<CloudSaveStatus>? deleteGameCallback) => Delete(GetCloudSaveID(slot), deleteGameCallback);

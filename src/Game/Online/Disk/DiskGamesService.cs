@@ -19,6 +19,8 @@ public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
 
     private readonly record struct Score(long Value, DateTime Date, string Metadata);
 
+    private static readonly byte[] sUnreadable = "?"u8.ToArray();        // no game, but no free place either: empty data is a game that was never written
+
     private readonly DiskWorker mWorker = new();
 
     public UserProfile? User { get; private set; }
@@ -96,7 +98,7 @@ public sealed class DiskGamesService(ServiceFolder folder) : IGamesService
         return MetadataOf(NEW_GAME_PREFIX + number, new() { Data = [] }, isOpen: false);
     }
 
-    private SavedGame ReadGame(string name) => folder.Read<SavedGame>(SAVED_GAMES, name) ?? new() { Data = [] };
+    private SavedGame ReadGame(string name) => folder.Read<SavedGame>(SAVED_GAMES, name) ?? new() { Data = folder.Has(SAVED_GAMES, name) ? sUnreadable : [] };
 
     private static SavedGameMetadata MetadataOf(string name, SavedGame game, bool isOpen) =>
         new(name, isOpen, game.Description, game.PlayedTime, game.Written, game.CoverPng is null ? null : $"{SAVED_GAMES}/{name}#{nameof(SavedGame.CoverPng)}");

@@ -36,6 +36,9 @@ public sealed class ServiceFolder(string path, bool isChosenByPlayer)
         return names;
     }
 
+    /// <summary>Whether there is such a record, sound or not.</summary>
+    public bool Has(string kind, string name) => File.Exists(FileOf(kind, name));
+
     /// <summary>Null when there is no such record, or no sound version of it.</summary>
     public T? Read<T>(string kind, string name) where T : class
     {
