@@ -1,4 +1,7 @@
-/// <summary>Shows others of the same names instead of the sprites that clips choose, as long as a character is in another shape.</summary>
+/// <summary>
+/// Shows others of the same names instead of the sprites that clips choose, as long as a character is in another shape. No enemy wears one
+/// now: here clips exchange the pictures of single parts themselves.
+/// </summary>
 public sealed class SpriteChanger : Behaviour
 {
     private const float EACH_FRAME = 0.001f;                     // seconds

@@ -58,6 +58,26 @@ public sealed class DialogTests : IDisposable
         Assert.Equal(("b", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
     }
 
+    [Theory]
+    [InlineData("mouse.Left")]
+    [InlineData("TALK")]
+    public void Whoever_strikes_on_when_somebody_speaks_up_reads_every_line(string button)
+    {
+        DialogManager.StartDialog(Lines("a b"), LocalizationSheets.Quest);
+        for (int i = 0; i < 6; i++) Strike();
+        Assert.Equal("a", Ask("dialog.line"));
+        mGame.RunUntil(() => Ask("dialog.waits") is "true", 2);
+        Strike();
+        Assert.Equal("b", Ask("dialog.line"));
+
+        void Strike()
+        {
+            if (button == "TALK") mGame.Press(button);
+            else mGame.Click(300, 300);
+            mGame.Run(0.2f);
+        }
+    }
+
     [Fact]
     public void A_request_while_the_view_closes_is_shown_right_after()
     {
@@ -87,11 +107,12 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void A_board_is_read_within_its_range_while_it_has_its_interaction()
     {
+        mGame.World.State.Do("peace");                                   // nobody reads while he is hunted
         var board = mGame.Find("sign that asks for quiet").Find<InteractableGameObject>()!;
         bool IsReadFrom(float distance)
         {
             MainCharacter.Instance!.Position = board.Position + new Vector3(distance, 0, 0);
-            mGame.Run(0.6f);
+            mGame.Run(1.3f);
             mGame.Press("TALK");
             bool isRead = DialogManager.IsDialogHappening;
             ReadToTheEnd();

@@ -16,7 +16,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     private string TalkTo(string who)
     {
         Scene.Place(who, 0, -70);
-        Game.Run(0.6f);
+        Game.Run(1.3f);
         Game.Press("TALK");
         return ReadAll();
     }
@@ -32,7 +32,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         string seen = TalkTo("the square/smith");
         Assert.StartsWith("Q_B_2_1_SHOW_EMBER_TALK_TASK_1", seen);
         Assert.Matches("Item_Coin_1, Q_B_3_0_SWORDFISH_TALK_GIVE_1, Q_B_3_0_SWORDFISH_TALK_GIVE_2, .*card$", seen);
-        Game.Run(0.5f);
+        Game.Run(1.3f);
         Game.Press("TALK");
         Game.Run(0.3f);
         Assert.Equal("Q_B_3_0_SWORDFISH_TALK_RUNN", Ask("dialog.line"));
@@ -142,7 +142,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     {
         Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
         Assert.Equal("Q_G_0_0_INTRO_1, Q_G_0_0_INTRO_2, Q_G_0_0_PRE_QUEST, Q_G_1_0_ONE_MINUTE_PLEASE_TALK_GIVE_1, Q_G_0_0_POST_QUEST, card", TalkTo("the square/task master"));
-        Game.Run(0.5f);
+        Game.Run(1.3f);
         Game.Press("TALK");
         Game.Run(0.3f);
         Assert.Contains("Hook Hill", Ask("texts[speech].text"));

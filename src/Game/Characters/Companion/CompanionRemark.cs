@@ -9,6 +9,7 @@ public sealed class CompanionRemark : Behaviour, IInteractable
 
     /// <summary>Quests come first.</summary>
     public int GetPriority() => 2;
+    public bool WaitsForPeace => true;
 
     public bool TryPlayerInteracted()
     {

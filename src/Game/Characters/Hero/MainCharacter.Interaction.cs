@@ -5,21 +5,23 @@ public sealed partial class MainCharacter
 {
     private const float CHECK_INTERVAL = 0.01f;                  // seconds
     private const float PAUSE_AFTER_DIALOG = 0.5f;               // seconds, for the player who presses once too often
+    private const float PAUSE_BEFORE_SAME = 1.2f;                // seconds: whoever presses on doesn't want to hear it all again
 
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
-    private InteractableGameObject? mNearestInteractableObject;
+    private InteractableGameObject? mNearestInteractableObject, mLastUsed;
     private bool mIsPromptHeldBack;
     private double mDialogClosedAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
 
     public void Interact()
     {
-        if (!HasJustTalked && StateMachine.CurrentStateType == typeof(VudOverState_Idle) && mNearestInteractableObject) Begin(mNearestInteractableObject);
+        if (StateMachine.CurrentStateType == typeof(VudOverState_Idle) && mNearestInteractableObject && !HasJustUsed(mNearestInteractableObject)) Begin(mNearestInteractableObject);
     }
 
     private void Begin(InteractableGameObject interactable)
     {
         if (!interactable.TryBeginInteraction()) return;
+        mLastUsed = interactable;
         ResetChargeSpecialAttack();
         StopRunner();
     }
@@ -58,7 +60,7 @@ public sealed partial class MainCharacter
             if (nearest) FocusOn(nearest);
         }
         else if (nearest && mIsPromptHeldBack != IsImmobilized) ShowPrompt(nearest);
-        if (!nearest) mCheckingNearInteractableObjectPayload?.Stop();
+        if (mInteractableGameObjects.Count == 0) mCheckingNearInteractableObjectPayload?.Stop();
     }
 
     private void FocusOn(InteractableGameObject interactable)
@@ -83,7 +85,7 @@ public sealed partial class MainCharacter
         float shortest = float.PositiveInfinity;
         foreach (var interactable in mInteractableGameObjects)
         {
-            if (!interactable || interactable.GetSquaredDistanceFromMainCharacter() is var distance && distance > shortest) continue;
+            if (!interactable || !interactable.IsOffered || interactable.GetSquaredDistanceFromMainCharacter() is var distance && distance > shortest) continue;
             (nearest, shortest) = (interactable, distance);
         }
         return nearest;
@@ -97,5 +99,6 @@ public sealed partial class MainCharacter
         StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
     }
 
-    private bool HasJustTalked => Clock.Now - Math.Max(mDialogClosedAt, NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue) < PAUSE_AFTER_DIALOG;
+    private bool HasJustUsed(InteractableGameObject interactable) =>
+        Clock.Now - Math.Max(mDialogClosedAt, NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue) < (interactable == mLastUsed ? PAUSE_BEFORE_SAME : PAUSE_AFTER_DIALOG);
 }

@@ -22,9 +22,10 @@ public class Enemy_Slug_Regular : AbstractEnemy
     protected override IReadOnlyList<Type> GetCharacterStates() =>
     [
         typeof(SlugState_DamagePause), typeof(GenericEnemyState_Dead), typeof(SlugState_DamageStagger), typeof(SlugState_Stunned),
-        typeof(SlugState_Idle), typeof(SlugState_Aggressive), typeof(SlugState_WaitAndDecide), GetAttackState(),
+        typeof(SlugState_Idle), typeof(SlugState_Aggressive), GetWaitState(), GetAttackState(),
     ];
 
+    protected virtual Type GetWaitState() => typeof(SlugState_WaitAndDecide);
     protected virtual Type GetAttackState() => typeof(SlugState_Attack);
 
     protected override IReadOnlyList<RangeData> GetSpecificRangeDataList() => [new("SlugAttack", 200 * 200)];
@@ -38,6 +39,7 @@ public sealed class Enemy_Slug_Regular_Tutorial : Enemy_Slug_Regular, ISpecialEn
 {
     public SpecialEnemyStats Stats { get; } = new("ENEMY_SLUG") { Damage = 2, HasCinematicAnimation = false, UseISpecialAggroCategory = false };
 
+    protected override Type GetWaitState() => typeof(SlugState_WaitAndDecide_Tutorial);
     protected override Type GetAttackState() => typeof(SlugState_Attack_Tutorial);
 
     /// <summary>A roll does no damage. It must not stop her either: the hero learns to roll from her jumps.</summary>
@@ -76,13 +78,22 @@ public sealed class SlugState_Aggressive(Character character) : AbstractEnemySta
     private void Finish() => Send(eStateMachineMessage.WaitTimeFinished);
 }
 
-public sealed class SlugState_WaitAndDecide(Character character) : AbstractEnemyState_WaitAndDecide(character)
+public class SlugState_WaitAndDecide(Character character) : AbstractEnemyState_WaitAndDecide(character)
 {
     private bool IsLungeInReach => mEnemy.GetIsAttackWithinRange<SlugState_Attack>();
 
     protected override string GetAnimationName() => "Idle";
     protected override float GetTargetTime() => IsLungeInReach ? 0.5f : 0;       // seconds
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => IsLungeInReach ? StateOf<SlugState_Attack>() : StateOf<AbstractEnemyState_Aggressive>();
+}
+
+/// <summary>She doesn't bite whoever reads what to do now.</summary>
+public sealed class SlugState_WaitAndDecide_Tutorial(Character character) : SlugState_WaitAndDecide(character)
+{
+    private const float LOOKS_EVERY = 0.25f;                     // seconds
+
+    protected override float GetTargetTime() => MathF.Max(LOOKS_EVERY, base.GetTargetTime());
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => QuestStatus.IsShowing ? GetType() : base.GetStateToTransitionToOnWaitTimeFinished();
 }
 
 public class SlugState_Attack(Character character) : AbstractEnemyState_Attacking_Melee<Attack_ImmovableInvisible>(character)

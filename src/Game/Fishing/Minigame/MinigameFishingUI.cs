@@ -65,18 +65,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     }
 
     /// <summary>Once, when the HUD stands.</summary>
-    public void Initialize(ControllerHUD hud)
-    {
-        Object.Active = false;
-        hud.EvtOpenedMenu += () => SetPaused(true);
-        hud.EvtClosedMenu += () => SetPaused(false);
-    }
-
-    private void SetPaused(bool isPaused)
-    {
-        mTask.Paused = isPaused;
-        if (isPaused) DisableArrowEffects();
-    }
+    public void Initialize() => Object.Active = false;
 
     // ---- opening and closing
 
@@ -181,7 +170,16 @@ public sealed partial class MinigameFishingUI : Behaviour
 
     // ---- the lap
 
+    // A menu or a window over it stops the countdown and the arrow.
     protected override void OnFrame()
+    {
+        bool isCovered = LayerManager.Instance.LayerCount > 0;
+        mTask.Paused = isCovered;
+        if (isCovered) DisableArrowEffects();
+        else Play();
+    }
+
+    private void Play()
     {
         if (mGame is not { Outcome: ReelGame.Outcomes.Open } || MainCharacter.Instance.Alive() is not { } hero) return;
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && !hero.LockInput) hero.StateMachine.InterpretMessage(eStateMachineMessage.CancelFishing);

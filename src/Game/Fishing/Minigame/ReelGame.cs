@@ -90,7 +90,7 @@ public sealed class ReelGame
         float grey = GreyBetween(TotalAngle, to);
         TotalAngle = to;
         if (!isReeling) return;
-        (mGrey, mSlipped) = (mGrey + grey, mSlipped + degrees - grey);
+        (mGrey, mSlipped) = (mGrey + grey, mSlipped + Math.Max(0, degrees - grey));
         Outcome = mSlipped > mSlipToBreak ? Outcomes.Lost : mGrey > mGreyToLand ? Outcomes.Landed : Outcomes.Open;
     }
 

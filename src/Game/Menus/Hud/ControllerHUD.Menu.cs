@@ -11,6 +11,8 @@ public sealed partial class ControllerHUD
 
     public event Action? EvtOpenedMenu, EvtClosedMenu;
 
+    [Content("opens the quest log for players with a pointer")] private SelectableButton _questLogButton = null!;
+
     [Content("opens the menu for players with a pointer")] public UiRect InventoryButton { get; private set; } = null!;
 
     // ---- commands
@@ -33,17 +35,25 @@ public sealed partial class ControllerHUD
         if (LastInputOrigin.IsGamepad() || !MiniMapImage.TryPutLargeMapAway()) OpenLastOpenedMenu();
     }
 
-    /// <summary>A lesson keeps the bag shut while it points at something else.</summary>
-    public void SetBagEnabled(bool isEnabled) => InventoryButton.Find<SelectableButton>()!.Enabled = isEnabled;
+    /// <summary>A lesson keeps bag and quest log shut while it points at something else.</summary>
+    public void SetBagEnabled(bool isEnabled)
+    {
+        InventoryButton.Find<SelectableButton>()!.Enabled = isEnabled;
+        _questLogButton.Enabled = isEnabled;
+    }
 
     public void MiniMapPressed() => MiniMapImage.ButtonMiniMapPressed();
 
     // ---- pages
 
-    public void OnClickMenu()
+    // In a challenge, both are the only way out without keys.
+    public void OnClickMenu() => OpenUnlessInChallenge(OpenPlayerMenu);
+    public void OnClickQuests() => OpenUnlessInChallenge(OpenQuestMenu);
+
+    private void OpenUnlessInChallenge(Action open)
     {
-        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) OpenLastOpenedMenu();     // the only way out without keys
-        else OpenPlayerMenu();
+        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) OpenLastOpenedMenu();
+        else open();
     }
 
     public void OpenPlayerMenu()

@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Views;
 
 /// <summary>
 /// The root of the HUD, from start-up to the end. It hands its pieces to the rest of the game, shows the controls on the screen to players who
@@ -69,7 +70,7 @@ public sealed partial class ControllerHUD : Behaviour
     protected override void OnFirstFrame()
     {
         EvaluateJoystickPresence();
-        MinigameFishingUI.Instance.Initialize(this);
+        MinigameFishingUI.Instance.Initialize();
     }
 
     // In a fight every click is a strike, and so are those that come just after it; but not on the quest's panel, as long as that is in nobody's way. Fingers strike with buttons of their own.
@@ -96,6 +97,7 @@ public sealed partial class ControllerHUD : Behaviour
         var (panel, control, _) = mHints[(int)id];
         panel.Active = state;
         mHasHookTutorial |= id == HudTutorialIds.Hook;
+        if (control.Alive()?.FindBelow<TutorialHand>(inactiveToo: true) is { } hand) hand.Object.Active = state;
         if (state && control) ShowMobileControlForTutorial(control);
     }
 

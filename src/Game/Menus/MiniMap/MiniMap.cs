@@ -74,6 +74,7 @@ public sealed class MiniMapCamera
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
     private const float BORDER = ICON_EXPANDED_SIZE * 80;                    // north and south of the level, half of it east and west; units
 
+    private static readonly Color sDeepSea = Color.Parse("#174a63"), sShallowSea = Color.Parse("#6ea6b3");
     private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 388);       // from the middle of the screen
 
     /// <param name="Center">Of the world, east and north.</param>
@@ -86,6 +87,9 @@ public sealed class MiniMapCamera
         public float Scale => ImageSize / (2 * HalfSize);
 
         public float Cover(float opacity) => 1 - MathF.Pow(1 - opacity, Density);
+
+        /// <summary>Of what he hasn't seen yet: a large dark sheet would weigh on the picture.</summary>
+        public Color Ground => Color.Lerp(sDeepSea, sShallowSea, (Density - RETRACT_DENSITY) / (EXPAND_DENSITY - RETRACT_DENSITY));
 
         public Vector2 ToWindow(Vector3 place) => (new Vector2(place.X, place.Z) - Center) * Scale;
 
@@ -147,6 +151,7 @@ public sealed class MiniMapImage : Behaviour
     [Content] private UiRect _window = null!;
     [Content] private CanvasGroup _opacity = null!;
     [Content("not for the large view")] private HudVeil _veil = null!;
+    [Content("below the picture")] private UiImage _ground = null!;
     [Content] private UiImage _picture = null!;
     [Content("stays when the window is put away; otherwise it lies unseen over the small window")] private UiImage _button = null!;
     [Content] private UiRect _hint = null!;
@@ -190,7 +195,7 @@ public sealed class MiniMapImage : Behaviour
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
-        (_window.AnchoredPosition, _window.Size) = (view.Place, view.Window);
+        (_window.AnchoredPosition, _window.Size, _ground.Color) = (view.Place, view.Window, view.Ground);
         (_picture.Rect!.AnchoredPosition, _picture.Rect.Size) = (view.ToWindow(map.MiniMapMesh.Center), new(map.MiniMapMesh.Side * view.Scale));
         map.MiniMapIconsController.Show(view, mode);
     }

@@ -183,7 +183,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     public static bool CheckIfContainsEnoughMaterial(IReadOnlyList<ItemAmount> materials) => !materials.Any(part => InventoryManager.AmountOfItem(part.Item) < part.Amount);
 
     /// <summary>What the player is told instead; null when nothing speaks against it.</summary>
-    private static string? FindRefusal(Deal deal)
+    protected virtual string? FindRefusal(Deal deal)
     {
         int owned = Owned(deal.Item);
         if (owned > 0 && deal.Item.IsUnique) return GameTexts.UI("STORE_ALREADY_HAS_ITEM");

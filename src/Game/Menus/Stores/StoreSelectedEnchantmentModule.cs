@@ -112,6 +112,14 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
         else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
     }
 
+    /// <summary>Nobody pays for a gem that would be lost.</summary>
+    protected override string? FindRefusal(Deal deal)
+    {
+        var gem = (Item_Enchantment)deal.Item;
+        bool hasOneAsGood = EnchantmentManager.Instance.GetEnchantedItemFromList(ItemToEnchant!) is { } record && record.enchantmentType == gem.EnchantmentType && record.level >= gem.Level;
+        return hasOneAsGood ? GameTexts.UI("STORE_HAS_BETTER_GEM") : base.FindRefusal(deal);
+    }
+
     /// <summary>A gem of no certain kind turns out to be one of the four, of the same level.</summary>
     private Item_Enchantment Drawn(Item_Enchantment gem)
     {

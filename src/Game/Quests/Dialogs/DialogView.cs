@@ -4,7 +4,8 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class DialogView : IInputReceivable
 {
     private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
-    private const double BEFORE_CLICKS = 0.5;                    // seconds; somebody may speak up while the player strikes
+    // Seconds. Somebody may speak up while the player strikes: presses that follow closely on each other still belong to that, up to a limit.
+    private const double BEFORE_PRESSES = 0.5, LONGEST_SERIES = 1.5;
 
     [Content] private DialogHUD _dialogWithSpeaker = null!;
     [Content] private DialogHUD _dialogWithoutSpeaker = null!;
@@ -13,9 +14,9 @@ public sealed class DialogView : IInputReceivable
     private readonly Queue<DialogViewDatapack> mDatapacks = [];
     private DialogHUD? mCurrentDialog;
     private SchedulePayload? mCooldown;
-    private double mHearsClicksFrom;
+    private double mHearsFrom, mHearsAtLatest;
     private FrameTask mFarewell;
-    private bool mHasEntered, mIsBossDialog, mWantsDim, mHoldsDim, mHidesControls;
+    private bool mIsAskedFor, mHasEntered, mIsBossDialog, mWantsDim, mHoldsDim, mHidesControls;
 
     static DialogView() => ProcessState.OnReset(() => (EventDialogViewDidOpen, EventDialogViewDidClose, SpeakerChanged) = (null, null, null));
 
@@ -47,7 +48,7 @@ public sealed class DialogView : IInputReceivable
     internal object Describe() => new
     {
         Line = CurrentLine?.LocalizationID, Speaker = CurrentLine?.SpeakerType?.Name, Paused,
-        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused, IsLast = !HasMoreDialog,
+        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused && HearsPresses, IsLast = !HasMoreDialog,
     };
 
     // ---- opening
@@ -58,6 +59,7 @@ public sealed class DialogView : IInputReceivable
     {
         if (removing) return;
         (IsOpen, mHasEntered, mHidesControls) = (true, false, true);
+        mIsAskedFor = ControllerManager.TestCommandDown(Commands.TALK);
         OnScreenController.HideStacked();
         EventDialogViewDidOpen?.Invoke(this);
         mWantsDim = !mDatapacks.TryPeek(out var first) || first.HasFadeBackground;
@@ -69,7 +71,7 @@ public sealed class DialogView : IInputReceivable
     {
         if (!removing)
         {
-            (mHasEntered, mHearsClicksFrom) = (true, Clock.UnscaledNow + BEFORE_CLICKS);
+            (mHasEntered, mHearsFrom, mHearsAtLatest) = (true, Clock.UnscaledNow + BEFORE_PRESSES, Clock.UnscaledNow + LONGEST_SERIES);
             Advance();
         }
         else if (mHidesControls)
@@ -83,14 +85,25 @@ public sealed class DialogView : IInputReceivable
 
     public override bool OnTestGenericInput()
     {
-        if (mCooldown is null && (ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))) Advance();
+        bool isPressed = ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND);
+        if (isPressed && IsMeant() && mCooldown is null) Advance();
         return true;
+    }
+
+    private bool HearsPresses => mIsAskedFor || Clock.UnscaledNow >= mHearsFrom;
+
+    /// <summary>False for a press that goes on with what the player did before.</summary>
+    private bool IsMeant()
+    {
+        if (HearsPresses) return true;
+        mHearsFrom = Math.Min(Clock.UnscaledNow + BEFORE_PRESSES, mHearsAtLatest);
+        return false;
     }
 
     /// <summary>A click or tap anywhere.</summary>
     public void OnButtonClick()
     {
-        if (LayerManager.Instance.GetCurrentTopLayer() != Object || Clock.UnscaledNow < mHearsClicksFrom) return;
+        if (LayerManager.Instance.GetCurrentTopLayer() != Object || !IsMeant()) return;
         AudioManager.PlayButtonUp();
         if (mCooldown is not null) ShowSymbol();
         else Advance();

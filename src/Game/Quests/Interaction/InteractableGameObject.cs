@@ -17,6 +17,9 @@ public interface IInteractable
 
     /// <summary>Whether the HUD shows its prompt.</summary>
     bool ShowMessage() => true;
+
+    /// <summary>Nobody wants it in the midst of a fight.</summary>
+    bool WaitsForPeace => false;
 }
 
 /// <summary>Something that the hero can use or talk to. It registers with the hero while in range, and hands interactions to its components.</summary>
@@ -142,6 +145,9 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public Vector3 GetDifferenceVectorFromMainCharacter() => (MainCharacter.Instance!.Position - Object.Position).RemoveY();
 
     public float GetSquaredDistanceFromMainCharacter() => MainCharacter.Instance ? GetDifferenceVectorFromMainCharacter().LengthSquared() : float.PositiveInfinity;
+
+    /// <summary>The hero may turn to it now.</summary>
+    public bool IsOffered => !Fight.IsOn || !mInteractableList.Exists(static interactable => interactable.WaitsForPeace);
 
     // ---- focus
 
