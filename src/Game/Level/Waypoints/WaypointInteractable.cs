@@ -138,7 +138,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     }
 
     private static bool HasOpenTaskIn(AreaTypes kind) => Game.ActiveQuestProgresses.Exists(progress => progress.Data.Tasks.Any(task =>
-        task is not (null or TaskFishTournamentData) && !progress.IsCurrentTaskComplete(task) && task.TaskAreas is [var first, ..] && first.AreaType == kind));
+        task is not (null or TaskFishTournamentData) && task.IsDue && task.TaskAreas is [var first, ..] && first.AreaType == kind));
 
     // ---- travel
 
