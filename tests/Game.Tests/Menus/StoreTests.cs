@@ -111,6 +111,18 @@ public sealed class StoreTests : IDisposable
         Assert.All(Game.enchantedItems, gem => Assert.Same(Game.SelectedArmor, gem.equipable));
     }
 
+    [Theory]
+    [InlineData(EnchantmentType.Sapphire, true)]
+    [InlineData(EnchantmentType.Ruby, false)]
+    public void A_gem_that_is_no_better_than_the_old_one_of_its_kind_is_not_sold(EnchantmentType old, bool isSold)
+    {
+        Open(StoreTypes.Enchantment, "Enchantment_Ruby_1");
+        EnchantmentManager.Instance.AddAndApplyEnchantment(((StoreSelectedEnchantmentModule)Panel).ItemToEnchant!, old, 1);
+        int pearls = Game.SpecialCoin;
+        Press("TALK TALK COMMIT");
+        Assert.Equal(isSold, Game.SpecialCoin < pearls);
+    }
+
     [Fact]
     public void After_a_deal_the_store_opens_again_on_the_same_side_tab_with_the_same_armor()
     {
