@@ -77,4 +77,12 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         hero.IsOutline = true;
         Assert.Equal(["#9a1d2b", "#808080", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
     }
+
+    /// <summary>Each is two points wide: orange and half a blue, or two greys.</summary>
+    [Theory]
+    [InlineData("few colours", "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAMAAADD/I+4AAAABlBMVEX/gAAAAP/dR00cAAAAAnRSTlP/gAgPs2oAAAALSURBVHicY2BgBAAABAACv3o/SgAAAABJRU5ErkJggg==", "ff8000ff00008080")]
+    [InlineData("no alpha", "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAAD0lEQVR4nGP438DAwPAfAAmAAn8XgclLAAAAAElFTkSuQmCC", "ff8000ff0000ffff")]
+    [InlineData("greys", "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAAAAADRSSBWAAAAC0lEQVR4nGNo+A8AAgIBgG5WixMAAAAASUVORK5CYII=", "808080ffffffffff")]
+    public void Every_kind_of_png_is_read(string kind, string file, string pixels) =>
+        Assert.Equal((kind, pixels), (kind, Convert.ToHexStringLower(PngDecoder.Decode(Convert.FromBase64String(file))!.Pixels!)));
 }
