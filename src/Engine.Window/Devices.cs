@@ -174,6 +174,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         if (SlotOf(id) is not { } slot) return;
         SDL_CloseGamepad(mPads[slot]);
         mPads[slot] = null;
+        mTapped[slot] = 0;                               // the next one must not press it
         devices.Gamepad(slot).IsConnected = false;
     }
 

@@ -47,7 +47,7 @@ internal static unsafe class Gl
         {
             if (field.IsLiteral) continue;
             nint address = SDL_GL_GetProcAddress("gl" + field.Name);
-            if (address == 0) throw new NoScreenException($"the driver of the graphics card has no gl{field.Name}");
+            if (address == 0) throw new NoScreenException($"Corvane needs OpenGL 3.3, but the driver of the graphics card has no gl{field.Name}: install the one that its maker offers.");
             field.SetValue(null, address);
         }
     }
