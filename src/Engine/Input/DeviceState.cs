@@ -99,6 +99,9 @@ public sealed class Gamepad
         set => mRight = OutsideDeadZone(value);
     }
 
+    /// <summary>Any but the sticks.</summary>
+    public bool IsAnyButtonHeld => mButtons != 0;
+
     /// <summary>A button is held, or a stick has moved in this frame.</summary>
     public bool IsUsed { get; private set; }
 

@@ -39,7 +39,7 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
         get
         {
             foreach (var joystick in Joysticks)
-                if (IsAppleTVJoystick(joystick)) return joystick.IsUsed;
+                if (IsAppleTVJoystick(joystick)) return joystick.IsAnyButtonHeld;
             return false;
         }
     }
