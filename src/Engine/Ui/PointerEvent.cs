@@ -4,7 +4,8 @@ namespace Corvane.Engine;
 /// <param name="Position">On the canvas of 1920 x 1080, from its lower left corner.</param>
 /// <param name="Moved">Since the last frame.</param>
 /// <param name="IsCancelled">The press has become something else, a scroll or nothing at all: let go, but don't act.</param>
-public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, bool IsCancelled = false);
+/// <param name="Finger">Which one it was; <see cref="Finger.MOUSE"/> for the mouse.</param>
+public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, bool IsCancelled = false, int Finger = Engine.Finger.MOUSE);
 
 // Any component may take up these interfaces. The frontmost picture under the pointer is asked first, then the objects above it, up to
 // the first that has the interface. Disabled components are told too.

@@ -11,7 +11,7 @@ public sealed partial class UiSystem
         {
             if (finger.Id == World.Input.PointerFinger) continue;
             if (finger.Phase == FingerPhase.Began) Press(finger);
-            else if (mOtherFingers.TryGetValue(finger.Id, out var pressed)) Follow(finger, pressed.Held, pressed.Clicked, new(finger.Position, finger.Position - pressed.At, finger.Phase == FingerPhase.Cancelled));
+            else if (mOtherFingers.TryGetValue(finger.Id, out var pressed)) Follow(finger, pressed.Held, pressed.Clicked, new(finger.Position, finger.Position - pressed.At, finger.Phase == FingerPhase.Cancelled, finger.Id));
         }
     }
 
@@ -22,7 +22,7 @@ public sealed partial class UiSystem
         var found = ListenerAt(finger.Position);
         var held = Above<IPointerDown, IPointerDown>(found);
         mOtherFingers[finger.Id] = (held, Above<IPointerClick, IPointerClick>(found), finger.Position);
-        Tell<IPointerDown, PointerEvent>(held, new(finger.Position, default), static (x, e) => x.OnPointerDown(e));
+        Tell<IPointerDown, PointerEvent>(held, new(finger.Position, default, Finger: finger.Id), static (x, e) => x.OnPointerDown(e));
     }
 
     private void Follow(Finger finger, SceneObject? held, SceneObject? clicked, PointerEvent e)

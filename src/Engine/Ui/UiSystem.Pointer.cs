@@ -30,7 +30,7 @@ public sealed partial class UiSystem
     {
         if (!DeliversPointerEvents) return;
         var input = World.Input;
-        PointerEvent now = new(input.Pointer, input.Pointer - mPointer);
+        PointerEvent now = new(input.Pointer, input.Pointer - mPointer, Finger: input.PointerFinger ?? Finger.MOUSE);
         mPointer = input.Pointer;
         var press = input.PointerPress;
         bool isAway = press is null && input.LastDevice == DeviceKind.Touch;         // no finger, no pointer

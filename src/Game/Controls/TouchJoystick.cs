@@ -7,6 +7,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     [Content("goes where the finger is")] private UiRect _knob = null!;
 
     private Vector2 mShift;                                              // from where it rests; canvas units
+    private int? mFinger;                                                // that holds it: the heel of a hand beside the thumb must not
 
     /// <summary>-1 to 1; right and up are positive.</summary>
     public event Action<Vector2>? ValueChanged;
@@ -21,14 +22,35 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 
     public void OnPointerDown(PointerEvent e)
     {
+        if (mFinger != e.Finger && IsHeld) return;
+        mFinger = e.Finger;
         if (FollowsTouch && WayTo(e) is { } way) Shift(way);
         Follow(e);
     }
 
-    public void OnDragged(PointerEvent e) => Follow(e);
-    public void OnPointerUp(PointerEvent e) => LetGo();
+    public void OnDragged(PointerEvent e)
+    {
+        if (mFinger == e.Finger) Follow(e);
+    }
 
-    // Nobody is there to let go of it any more.
+    public void OnPointerUp(PointerEvent e)
+    {
+        if (mFinger != e.Finger) return;
+        mFinger = null;
+        LetGo();
+    }
+
+    private bool IsHeld
+    {
+        get
+        {
+            foreach (var finger in World.Input.Fingers)
+                if (finger.Id == mFinger && finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled)) return true;
+            return false;
+        }
+    }
+
+    // It rests while it is away. A thumb that stays where it is takes it up again.
     protected override void OnDisabled() => LetGo();
 
     private void LetGo()
@@ -74,24 +96,13 @@ public sealed class TouchJoystickArea : Behaviour, IPointerDown, IPointerUp, IPo
     [Content] private TouchJoystick _joystick = null!;
     [Content("how far from the middle of a stick that stays put; canvas units")] private float _reach = 290;
 
-    private bool mIsHeld;
-
     public void OnPointerDown(PointerEvent e)
     {
-        mIsHeld = _joystick.IsRunning && (_joystick.FollowsTouch || _joystick.WayTo(e)?.Length() < _reach);
-        if (mIsHeld) _joystick.OnPointerDown(e);
+        if (_joystick.IsRunning && (_joystick.FollowsTouch || _joystick.WayTo(e)?.Length() < _reach)) _joystick.OnPointerDown(e);
     }
 
-    public void OnDragged(PointerEvent e)
-    {
-        if (mIsHeld) _joystick.OnDragged(e);
-    }
-
-    public void OnPointerUp(PointerEvent e)
-    {
-        if (mIsHeld) _joystick.OnPointerUp(e);
-        mIsHeld = false;
-    }
+    public void OnDragged(PointerEvent e) => _joystick.OnDragged(e);
+    public void OnPointerUp(PointerEvent e) => _joystick.OnPointerUp(e);
 }
 
 /// <summary>Turns an arrow to where a stick on the screen points. A stick at rest has none.</summary>

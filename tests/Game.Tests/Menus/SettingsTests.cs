@@ -138,4 +138,30 @@ public sealed class SettingsTests : MenuTestBase
         }
         Assert.Equal(isTaken, ControllerHUD.Instance.MobileWalkStick.Find<TouchJoystick>()!.Value.X > 0);
     }
+
+    [Theory]
+    [InlineData(StickModes.Fixed)]
+    [InlineData(StickModes.Floating)]
+    public void The_heel_of_a_hand_beside_the_thumb_neither_moves_the_walking_stick_nor_lets_go_of_it(StickModes mode)
+    {
+        StickModeHelper.SetMode(TouchJoystick.Sticks.Walk, mode);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Game.Run(0.1f);
+        var stick = ControllerHUD.Instance.MobileWalkStick.Find<TouchJoystick>()!;
+        Action[] moves =
+        [
+            () => Game.Hands.Touch(260, 860), () => Game.Hands.Touch(340, 860),
+            () => Game.Hands.Touch(260, 1000, finger: 1), () => Game.Hands.LiftFinger(1),
+            () => stick.Object.Active = false, () => stick.Object.Active = true, () => Game.Hands.Touch(350, 860),           // a talk comes between
+            () => Game.Hands.LiftFinger(),
+        ];
+        var seen = new List<bool>();
+        foreach (var move in moves)
+        {
+            move();
+            Game.Run(0.05f);
+            seen.Add(stick.Value is { X: > 0.5f, Y: 0 });
+        }
+        Assert.Equal([false, true, true, true, false, false, true, false], seen);
+    }
 }
