@@ -87,21 +87,7 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     public void CustomUpdate(float seconds)
     {
         if (IsLocked) return;
-        bool hasEnded = false;
-        foreach (ref float remaining in mRemainingTimes.AsSpan())
-        {
-            hasEnded |= remaining > 0 && remaining <= seconds;
-            remaining = MathF.Max(0, remaining - seconds);
-        }
-        if (hasEnded) CallNextInLine();
-    }
-
-    /// <summary>Or it would first finish its walk around the hero, and nobody would attack meanwhile.</summary>
-    private void CallNextInLine()
-    {
-        int next = mLine.FindIndex(one => !IsAllocated(one.Category));
-        if (next >= 0 && mLine[next].Enemy is var enemy && enemy && enemy.StateMachine.CurrentState is GenericEnemyState_Surrounding)
-            enemy.SendStateMessage(CharacterStateMachine.eStateMachineMessage.OnEnterFrustumWhileSurrounding);
+        foreach (ref float remaining in mRemainingTimes.AsSpan()) remaining = MathF.Max(0, remaining - seconds);
     }
 
     public void Restart()
