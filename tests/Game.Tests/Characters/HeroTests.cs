@@ -400,4 +400,17 @@ public sealed class HeroTests : IDisposable
         mHero.RemoveEquipableStates(heavy);
         Assert.Equal(typeof(VudOverState_Rolling), mHero.GetStateTypeOfType<VudOverState_Rolling>());
     }
+
+    [Fact]
+    public void A_weapon_swap_does_not_end_a_roll()
+    {
+        var content = mLevel.Game.World.Content;
+        InventoryManager.EquipItem(content.Assets<Item_Armor>().First(armor => armor.StatesToAdd.Length > 0));
+        mHero.StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
+        mLevel.Game.Run(0.1f);
+        var roll = mHero.StateMachine.CurrentState;
+        Assert.True(roll is VudOverState_Rolling && roll.GetType() != typeof(VudOverState_Rolling));
+        InventoryManager.EquipItem(content.Assets<AbstractWeapon>().First(weapon => weapon != InventoryManager.SelectedWeapon));
+        Assert.Same(roll, mHero.StateMachine.CurrentState);
+    }
 }

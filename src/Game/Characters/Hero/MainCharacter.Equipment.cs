@@ -107,10 +107,30 @@ public sealed partial class MainCharacter
     /// <summary>What a whole set can do takes the place of what its parts can.</summary>
     private void HandleSetWillEquipped(EquipSet? set)
     {
+        var old = InventoryManager.SelectedEquipSet;
+        if (set is not null || old is not null) AfterRoll(() => ChangeSet(old, set));
+    }
+
+    /// <summary>A roll goes on as it began: without its state he would stop in the middle, and be hit.</summary>
+    private void AfterRoll(Action change)
+    {
+        if (StateMachine.CurrentState is VudOverState_Rolling) StateMachine.OnStateDidChange += ChangeOnce;
+        else change();
+
+        void ChangeOnce(CharacterStateMachine machine, AbstractCharacterStateDataPack? pack)
+        {
+            if (machine.CurrentState is VudOverState_Rolling) return;
+            machine.OnStateDidChange -= ChangeOnce;
+            change();
+        }
+    }
+
+    private void ChangeSet(EquipSet? old, EquipSet? set)
+    {
         ClassReference[] armor = InventoryManager.SelectedArmor?.StatesToAdd ?? [], weapon = InventoryManager.SelectedWeapon?.StatesToAdd ?? [];
         RemoveEquipableStates(armor);
         RemoveEquipableStates(weapon);
-        RemoveEquipableStates(InventoryManager.SelectedEquipSet?.StatesToAdd ?? []);
+        RemoveEquipableStates(old?.StatesToAdd ?? []);
         if (set is not null)
         {
             AddEquipableStates(set.StatesToAdd);
