@@ -184,6 +184,23 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void In_a_fight_an_invisible_checkpoint_mends_nobody_twice()
+    {
+        SkipLessons();
+        mScene.Place("finds/quiet buoy");
+        mScene.Hero.CurrentLife -= 10;
+        var slug = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + Vector3.UnitX * 400)!;
+        slug.SendStateMessage(eStateMachineMessage.ChallengeRoomSummon_Aggressive);
+        Game.RunUntil(() => Fight.IsHeroHunted, 2);
+        Touch("finds/quiet buoy");
+        Assert.False(mScene.Hero.LifeHeartController.HasFullLife());
+        slug.Kill();
+        Game.Run(1);
+        Touch("finds/quiet buoy");
+        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
+    }
+
+    [Fact]
     public void Nothing_hurts_the_hero_while_a_lesson_or_a_dialog_holds_him()
     {
         bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });

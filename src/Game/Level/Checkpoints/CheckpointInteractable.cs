@@ -175,9 +175,12 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         .On(RefreshCheckpointState, () => IsChosen ? ActiveChosen : null)
         .On(ActiveChosenCheckpoint, ActiveActivating);
 
+    /// <summary>Touched again, it saves and mends once more. One that nobody sees doesn't in a fight, or he would win by crossing a line.</summary>
+    private bool IsWorthRefreshing => (Game.HasChanged || !MainCharacter.Instance!.LifeHeartController.HasFullLife()) && !(IsInvisible && Fight.IsHeroHunted);
+
     protected PropState ChosenState(string clip = "") => State(ActiveChosen, clip)
         .On(RefreshCheckpointState, () => CheckpointInformation?.State == States.Active ? Active : null)
-        .On(ActiveChosenCheckpoint, () => Game.HasChanged || !MainCharacter.Instance!.LifeHeartController.HasFullLife() ? ActiveChosenRefresh : null);
+        .On(ActiveChosenCheckpoint, () => IsWorthRefreshing ? ActiveChosenRefresh : null);
 
     private PropState Activating(PropState state) => state.On(WaitTimeFinished, StateOfRecord).On(Destroyed, StateOfBreak);
 
