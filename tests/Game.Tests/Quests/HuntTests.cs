@@ -75,6 +75,16 @@ public sealed class HuntTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void A_saved_hunt_that_names_no_enemy_is_dropped()
+    {
+        State.bountyInfos = SortAllBountyData(State.bountyDate = WallClock.UtcNow.Date.AddDays(1));
+        State.bountyInfos.minionEnemyDatas[0].enemyIndex = 99;
+        State.AddQuest(new(Quest("C11_Hunt")));
+        Scene.GoTo(State.bountyInfos.sceneName);
+        Assert.False(IsPlayerOnHunt);
+    }
+
+    [Fact]
     public void The_reward_is_in_the_same_save_as_its_finished_quest()
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(1));

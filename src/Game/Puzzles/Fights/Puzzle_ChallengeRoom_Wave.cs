@@ -33,7 +33,10 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
-    private const int BESIDE_HERO = 300, ASIDE_NEAREST = 300, ASIDE_FARTHEST = 450, APART = 100;       // units
+    /// <summary>Nobody appears nearer to him; units.</summary>
+    internal const int BESIDE_HERO = 300;
+
+    private const int ASIDE_NEAREST = 300, ASIDE_FARTHEST = 450, APART = 100;       // units
 
     private bool mIsBeaten;
 

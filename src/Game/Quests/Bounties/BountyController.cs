@@ -28,6 +28,7 @@ public sealed class BountyController : Behaviour
     protected override void OnFirstFrame()
     {
         Find<SubAreaManager>()!.EventSubAreaDidChange += (_, _) => EndFight();
+        BountyManager.DropUnknownHunt();
         if (Hunt is not { } hunt || hunt.sceneName != World.SceneName) return;
         CreatePool(hunt.leaderEnemyData);
         hunt.minionEnemyDatas.ForEach(CreatePool);
@@ -116,12 +117,14 @@ public sealed class BountyController : Behaviour
     {
         // From the hook, over water, no path leads anywhere, and the hero's own place is none to stand on.
         bool isOffFloor = Hero.VerifyPathIsValid(Hero.Position) == PathStatus.Invalid;
-        int index = isOffFloor ? spots.Count - 1 : spots.FindLastIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)));
+        int index = isOffFloor ? spots.Count - 1 : spots.FindLastIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)) && !IsBesideHero(spot));
         if (index < 0) return GetValidPosition(room, accepted, enemyIndex) ?? (isOffFloor ? GetChallengeRoomEnemyPositions(room)[^1] : Hero.Position);
         var taken = spots[index];
         spots.RemoveAt(index);
         return taken;
     }
+
+    private static bool IsBesideHero(Vector3 place) => Vector3.Distance(place, Hero.Position) < Puzzle_ChallengeRoom_Wave.BESIDE_HERO;
 
     /// <summary>For an enemy that finds no free spot: near one, or else on one.</summary>
     private static Vector3? GetValidPosition(Puzzle_ChallengeRoom room, PathStatus[] accepted, int enemyIndex)
@@ -130,7 +133,7 @@ public sealed class BountyController : Behaviour
         spots.Shuffle(enemyIndex);
         foreach (var spot in spots)
             foreach (int distance in sDistancesAroundSpots)
-                if (PositionCheck.GetValidPositionAroundPoint(spot, distance, Hero, accepted) is var near && near != spot) return near;
+                if (PositionCheck.GetValidPositionAroundPoint(spot, distance, Hero, accepted) is var near && near != spot && !IsBesideHero(near)) return near;
         int index = spots.FindIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)));
         return index < 0 ? null : spots[index];
     }
