@@ -7,11 +7,11 @@ public sealed class TurnTests
 {
     private const float SECONDS = 60;
 
-    /// <summary>Not those who summon others: with them come slugs and bats, who want a turn, too.</summary>
+    /// <summary>Not those who summon others: with them come slugs and bats, who want a turn, too. Nor bomb throwers, whose bombs lie in the way of others.</summary>
     private static readonly Type[] sSpecies =
     [
         typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_VovOza_Melee_Big), typeof(Enemy_Bat_Regular),
-        typeof(Enemy_Bat_Blind), typeof(Enemy_Crab_Small), typeof(Enemy_Shark_Anchor), typeof(Enemy_Zombie_Ranged_BombFlower),
+        typeof(Enemy_Bat_Blind), typeof(Enemy_Crab_Small), typeof(Enemy_Shark_Anchor),
     ];
 
     /// <summary>How often each of them attacks.</summary>
