@@ -77,6 +77,18 @@ public sealed class InputTests : IDisposable, IDeviceSource
         Assert.Equal("", Attack());
     }
 
+    [Fact]
+    public void A_finger_that_was_down_when_the_focus_went_is_ignored_until_it_is_lifted()
+    {
+        Frame(d => d.PutFinger(0, new(5, 5)));
+        Frame(d => d.HasFocus = false);
+        Frame(d => d.HasFocus = true);
+        Frame(d => { d.PutFinger(0, new(9, 5)); d.PutFinger(1, new(50, 5)); });
+        Assert.Equal([new Finger(1, new(50, 5), FingerPhase.Began)], Input.Fingers.ToArray());
+        Frame(d => { d.LiftFinger(0); d.PutFinger(0, new(7, 5)); });
+        Assert.Contains(new Finger(0, new(7, 5), FingerPhase.Began), Input.Fingers.ToArray());
+    }
+
     [Theory]
     [InlineData(0.1f, 0.1f, 0)]              // 0.14 long: inside the dead zone
     [InlineData(0.1f, 0.12f, 0.1f)]          // 0.156 long: outside, and not stretched

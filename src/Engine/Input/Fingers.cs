@@ -23,11 +23,13 @@ internal sealed class Fingers
 
     private readonly List<Track> mTracks = [];
     private readonly List<Finger> mNow = [];
+    private readonly List<int> mIgnored = [];                // until they are lifted
 
     public ReadOnlySpan<Finger> Now => CollectionsMarshal.AsSpan(mNow);
 
     public void Put(int id, Vector2 at)
     {
+        if (mIgnored.Contains(id)) return;
         int i = IndexOf(id);
         var track = i < 0 ? new() { Finger = new(id, at, FingerPhase.Began) } : mTracks[i];
         track.Latest = at;
@@ -37,13 +39,19 @@ internal sealed class Fingers
 
     public void Lift(int id, bool cancelled = false)
     {
+        mIgnored.Remove(id);
         if (IndexOf(id) is not (>= 0 and var i)) return;
         mTracks[i] = mTracks[i] with { IsLifted = true, IsCancelled = cancelled };
     }
 
+    /// <summary>Those that still touch begin nothing new before they are lifted.</summary>
     public void CancelAll()
     {
-        for (int i = 0; i < mTracks.Count; i++) mTracks[i] = mTracks[i] with { IsLifted = true, IsCancelled = true };
+        for (int i = 0; i < mTracks.Count; i++)
+        {
+            if (!mTracks[i].IsLifted) mIgnored.Add(mTracks[i].Finger.Id);
+            mTracks[i] = mTracks[i] with { IsLifted = true, IsCancelled = true };
+        }
     }
 
     public void Advance()
