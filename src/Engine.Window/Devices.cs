@@ -28,7 +28,8 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
     private readonly GameWindow mWindow;
     private readonly List<(SDL_TouchID Screen, SDL_FingerID Finger)?> mFingers = [];       // the engine knows them by their place here
     private readonly SDL_Gamepad*[] mPads = new SDL_Gamepad*[DeviceState.MOST_GAMEPADS];
-    private readonly uint[] mTapped = new uint[DeviceState.MOST_GAMEPADS];                 // a bit for each button that went down since the last frame
+    private readonly List<SDL_JoystickID> mWaitingPads = [];                               // until one of those places is free
+    private readonly uint[] mTapped = new uint[DeviceState.MOST_GAMEPADS];                 // a bit for each PadButton that went down since the last frame
     private bool mShowsPointer = true;
     private bool? mHasMouse;                             // null when it must be looked for
 
@@ -45,6 +46,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
     {
         mWindow.Listen(devices);
         devices.HasMouse = HearsOnlyScript || (mHasMouse ??= FindMouse());
+        if (mWaitingPads.Count > 0) ConnectWaiting(devices);
         for (int i = 0; i < mPads.Length; i++)
             if (mPads[i] is not null) Read(i, devices.Gamepad(i));
         if (mShowsPointer == devices.ShowsPointer) return;
@@ -71,10 +73,18 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
             case SDL_EVENT_MOUSE_WHEEL: devices.Wheel += e.wheel.y; break;
             case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION: PutFinger(e.tfinger, devices); break;
             case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED: TakeFingerAway(e.tfinger, devices); break;
-            case SDL_EVENT_GAMEPAD_ADDED: Connect(e.gdevice.which, devices); break;
+            case SDL_EVENT_JOYSTICK_ADDED: ExplainUnknown(e.jdevice.which); break;
+            case SDL_EVENT_GAMEPAD_ADDED:
+                if (SlotOf(e.gdevice.which) is null && !mWaitingPads.Contains(e.gdevice.which)) mWaitingPads.Add(e.gdevice.which);
+                break;
             case SDL_EVENT_GAMEPAD_REMOVED: Disconnect(e.gdevice.which, devices); break;
             case SDL_EVENT_GAMEPAD_BUTTON_DOWN:
-                if (SlotOf(e.gbutton.which) is { } slot) mTapped[slot] |= 1u << e.gbutton.button;
+                foreach (var (ours, theirs) in PadButtons)
+                    if ((byte)theirs == e.gbutton.button) Tap(e.gbutton.which, ours, devices);
+                break;
+            case SDL_EVENT_GAMEPAD_AXIS_MOTION when e.gaxis.value > TRIGGER_PULLED:
+                if (e.gaxis.axis == (byte)SDL_GAMEPAD_AXIS_LEFT_TRIGGER) Tap(e.gaxis.which, PadButton.L2, devices);
+                if (e.gaxis.axis == (byte)SDL_GAMEPAD_AXIS_RIGHT_TRIGGER) Tap(e.gaxis.which, PadButton.R2, devices);
                 break;
         }
     }
@@ -87,7 +97,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         SDL_EVENT_MOUSE_WHEEL => (uint)e.wheel.which == OF_SCRIPT,
         SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED => (ulong)e.tfinger.touchID == OF_SCRIPT,
         SDL_EVENT_GAMEPAD_ADDED => SDL_IsJoystickVirtual(e.gdevice.which),
-        SDL_EVENT_GAMEPAD_REMOVED or SDL_EVENT_GAMEPAD_BUTTON_DOWN => true,
+        SDL_EVENT_GAMEPAD_REMOVED or SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EVENT_GAMEPAD_AXIS_MOTION => true,
         _ => false,
     };
 
@@ -104,7 +114,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         {
             string name = SDL_GetMouseNameForID(mice[i]) ?? "";
             bool isScreen = false;
-            for (int j = 0; j < screens?.Count; j++) isScreen |= SDL_GetTouchDeviceName(screens[j]) == name;
+            for (int j = 0; j < screens?.Count; j++) isScreen |= name != "" && SDL_GetTouchDeviceName(screens[j]) == name;
             if (!isScreen && !name.StartsWith("Virtual core")) return true;
         }
         return false;
@@ -153,24 +163,39 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         return null;
     }
 
-    private void Connect(SDL_JoystickID id, DeviceState devices)
+    private static void ExplainUnknown(SDL_JoystickID id)
     {
-        if (SlotOf(id) is not null) return;
-        for (int i = 0; i < mPads.Length; i++)
+        if (SDL_IsGamepad(id) || SDL_GetJoystickNameForID(id) is not { } name) return;           // without a name, it is gone again
+        Log.Notice($"\"{name}\" is no gamepad that the game knows, so its buttons do nothing. If it has a switch or a key "
+            + "combination for XInput, choose that and plug it in again; or put its SDL mapping into the environment variable SDL_GAMECONTROLLERCONFIG.");
+    }
+
+    private void ConnectWaiting(DeviceState devices)
+    {
+        for (int i = 0; i < mPads.Length && mWaitingPads.Count > 0; i++)
         {
-            var pad = devices.Gamepad(i);
-            if (mPads[i] is not null || pad.WasConnected) continue;  // the game must first hear that the other one is gone
-            mPads[i] = SDL_OpenGamepad(id);
-            if (mPads[i] is null) return;
-            (pad.IsConnected, pad.Name) = (true, SDL_GetGamepadName(mPads[i]) ?? "");
-            foreach (var (ours, theirs) in PadButtons)
-                if (ours is >= PadButton.North and <= PadButton.West) pad.SetLabel(ours, (PadLabel)SDL_GetGamepadButtonLabel(mPads[i], theirs));
+            if (mPads[i] is not null || devices.Gamepad(i).WasConnected) continue;   // the game must first hear that the other one is gone
+            Connect(mWaitingPads[0], i, devices.Gamepad(i));
+            mWaitingPads.RemoveAt(0);
+        }
+    }
+
+    private void Connect(SDL_JoystickID id, int slot, Gamepad pad)
+    {
+        var theirs = mPads[slot] = SDL_OpenGamepad(id);
+        if (theirs is null)
+        {
+            Log.Notice($"the gamepad \"{SDL_GetGamepadNameForID(id)}\" can't be read ({SDL_GetError()}): plug it in again");
             return;
         }
+        (pad.IsConnected, pad.Name) = (true, SDL_GetGamepadName(theirs) ?? "");
+        foreach (var (ours, button) in PadButtons)
+            if (ours is >= PadButton.North and <= PadButton.West) pad.SetLabel(ours, (PadLabel)SDL_GetGamepadButtonLabel(theirs, button));
     }
 
     private void Disconnect(SDL_JoystickID id, DeviceState devices)
     {
+        mWaitingPads.Remove(id);
         if (SlotOf(id) is not { } slot) return;
         SDL_CloseGamepad(mPads[slot]);
         mPads[slot] = null;
@@ -178,13 +203,21 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         devices.Gamepad(slot).IsConnected = false;
     }
 
+    private void Tap(SDL_JoystickID id, PadButton button, DeviceState devices)
+    {
+        // A trigger also reports its way back: that must not hold it for another frame.
+        if (SlotOf(id) is { } slot && !devices.Gamepad(slot).IsHeld(button)) mTapped[slot] |= 1u << (int)button;
+    }
+
     private void Read(int slot, Gamepad pad)
     {
         var theirs = mPads[slot];
-        foreach (var (ours, button) in PadButtons) pad.Set(ours, SDL_GetGamepadButton(theirs, button) || (mTapped[slot] >> (int)button & 1) != 0);
+        uint tapped = mTapped[slot];
         mTapped[slot] = 0;
-        pad.Set(PadButton.L2, SDL_GetGamepadAxis(theirs, SDL_GAMEPAD_AXIS_LEFT_TRIGGER) > TRIGGER_PULLED);
-        pad.Set(PadButton.R2, SDL_GetGamepadAxis(theirs, SDL_GAMEPAD_AXIS_RIGHT_TRIGGER) > TRIGGER_PULLED);
+        void Set(PadButton button, bool down) => pad.Set(button, down || (tapped >> (int)button & 1) != 0);
+        foreach (var (ours, button) in PadButtons) Set(ours, SDL_GetGamepadButton(theirs, button));
+        Set(PadButton.L2, SDL_GetGamepadAxis(theirs, SDL_GAMEPAD_AXIS_LEFT_TRIGGER) > TRIGGER_PULLED);
+        Set(PadButton.R2, SDL_GetGamepadAxis(theirs, SDL_GAMEPAD_AXIS_RIGHT_TRIGGER) > TRIGGER_PULLED);
         pad.LeftStick = Stick(theirs, SDL_GAMEPAD_AXIS_LEFTX, SDL_GAMEPAD_AXIS_LEFTY);
         pad.RightStick = Stick(theirs, SDL_GAMEPAD_AXIS_RIGHTX, SDL_GAMEPAD_AXIS_RIGHTY);
     }

@@ -104,11 +104,48 @@ public sealed unsafe class DeviceTests(SharedWindow shared) : IClassFixture<Shar
         Assert.Equal(["BA 0.0", "BA 1.0 South R2", "", "CrossCircle 0.0", ""], seen);
     }
 
-    private static SDL_JoystickID PlugIn(ushort vendor, ushort product)
+    [ScreenFact]
+    public void A_trigger_pulled_for_less_than_a_frame_counts_for_one()
+    {
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
+        var pad = PlugIn();
+        void Pull(short to)
+        {
+            SDL_SetJoystickVirtualAxis(SDL_GetJoystickFromID(pad), (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, to);
+            SDL_UpdateJoysticks();
+        }
+        var seen = See(() => Input.IsHeld(PadButton.R2),
+            () => Pull(-PULLED),
+            () => { Pull(PULLED); Pull(-PULLED); },
+            () => { },
+            () => Pull(PULLED),
+            () => { Pull(PULLED / 2); Pull(-PULLED); },              // its way back
+            () => SDL_DetachVirtualJoystick(pad));
+        Assert.Equal([false, true, false, true, false, false], seen);
+    }
+
+    [ScreenFact]
+    public void A_fifth_gamepad_waits_for_a_place_and_one_that_nobody_knows_is_named()
+    {
+        var notices = new List<string>();
+        void Hear(LogLine line) => notices.Add(line.Text);
+        Log.Written += Hear;
+        SDL_JoystickID[] pads = [];
+        var seen = See(() => Input.Gamepads.Length,
+            () => pads = [PlugIn(), PlugIn(), PlugIn(), PlugIn(), PlugIn(), PlugIn(type: SDL_JoystickType.SDL_JOYSTICK_TYPE_UNKNOWN)],
+            () => SDL_DetachVirtualJoystick(pads[1]),
+            () => { },
+            () => { foreach (var pad in pads) SDL_DetachVirtualJoystick(pad); });
+        Log.Written -= Hear;
+        Assert.Equal([4, 3, 4, 0], seen);
+        Assert.Contains("Virtual Joystick", Assert.Single(notices));
+    }
+
+    private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0, SDL_JoystickType type = SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD)
     {
         SDL_VirtualJoystickDesc pad = new()
         {
-            version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)type,
             naxes = 6, nbuttons = 15, vendor_id = vendor, product_id = product,
         };
         return SDL_AttachVirtualJoystick(&pad);
