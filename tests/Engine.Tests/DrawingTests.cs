@@ -192,8 +192,10 @@ public sealed class DrawingTests : IDisposable
         var foe = NewSprite("foe", default, null, s => s.ThinsScenery = true);
         var trees = mWorld.NewObject("trees").Add<Scenery>();
         foreach (var place in new Vector3[] { new(0, 0, 5), new(0, 0, -5), new(400, 0, -5) }) trees.Add(foe.Sprite!, place);
+        var bar = new Sprite("bar", foe.Sprite!.Texture, new(0, 0, 1, 1), new(10, 100), new(-5, 0));
+        foreach (float east in new[] { 20, 200 }) trees.Add(bar, new(east, 0, -10));       // beside his middle, but before him
         Drawn(camera);
-        Assert.Equal([1, 1, 0.45f, 1], mList.Sort().ToArray().Select(i => mList.Quads[i].Color.A));
+        Assert.Equal([1, 1, 0.45f, 1, 0.45f, 1], mList.Sort().ToArray().Select(i => mList.Quads[i].Color.A));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class DrawList
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
     private readonly List<(int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
-    private readonly List<(Vector2 Middle, ulong Key)> mHidden = [];
+    private readonly List<(Vector2 Middle, Vector2 HalfSize, ulong Key)> mHidden = [];
     private uint mLastTie;
 
     public int Count { get; private set; }
@@ -214,7 +214,7 @@ public sealed class DrawList
             if (quad.Color.A == 0) continue;
             (low, high, key) = (Vector2.Min(low, quad.Low), Vector2.Max(high, quad.High), Math.Max(key, quad.Key));
         }
-        if (high.X - low.X > LEAST_WIDTH) mHidden.Add(((low + high) / 2, key));
+        if (high.X - low.X > LEAST_WIDTH) mHidden.Add(((low + high) / 2, (high - low) / 2, key));
     }
 
     private void ThinScenery()
@@ -223,8 +223,8 @@ public sealed class DrawList
         {
             if (!mQuads[i].IsScenery) continue;
             float cover = 0;
-            foreach (var (middle, key) in mHidden)
-                if (mQuads[i].Key > key) cover = Math.Max(cover, CoverOf(mQuads[i], middle));
+            foreach (var (middle, halfSize, key) in mHidden)
+                if (mQuads[i].Key > key) cover = Math.Max(cover, CoverOf(mQuads[i], middle, halfSize));
             if (cover > 0) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * (1 - (1 - THIN_OPACITY) * Math.Min(cover, 1)));
         }
     }
@@ -291,10 +291,13 @@ public sealed class DrawList
     }
 
     /// <summary>More than 0 behind the quad, more than 1 well behind it. Most of what stands about is round, as far as it covers anything.</summary>
-    private static float CoverOf(in Quad quad, Vector2 point)
+    /// <param name="halfSize">Of what stands behind it. Something narrower, like each bar of a gate, covers it as soon as they overlap.</param>
+    private static float CoverOf(in Quad quad, Vector2 point, Vector2 halfSize = default)
     {
         const float EDGE = 0.9f, RISE = 5;
-        Vector2 low = quad.Low, high = quad.High, way = (point - (low + high) / 2) / ((high - low) / 2);
+        Vector2 low = quad.Low, high = quad.High, reach = (high - low) / 2;
+        if (reach.X < halfSize.X) reach += halfSize;
+        var way = (point - (low + high) / 2) / reach;
         float cover = (EDGE - way.LengthSquared()) * RISE;
         return cover > 0 ? cover : 0;                            // also for a quad without any width, whose number is none
     }
