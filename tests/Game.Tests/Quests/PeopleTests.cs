@@ -24,6 +24,22 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     private StateNames BalloonOf(string who) => PlayDeeds.FindObject(who).FindBelow<Balloon>()!.ShownState;
 
     [Fact]
+    public void The_hero_faces_whom_he_talks_with_wherever_the_mouse_was_left()
+    {
+        Completed("H0_TheBigOne");
+        Scene.Place("the square/smith", -130, -30);
+        Game.Run(1.3f);
+        Game.Hands.Point(100, 540);
+        Game.Run(0.5f);
+        Assert.True(Scene.Hero.CurrentLookingDirection.HasFlag(Direction.West));
+        Game.Press("TALK");
+        Game.RunUntil(() => DialogManager.IsDialogHappening, 2);
+        Game.Hands.Point(100, 300);
+        Game.Run(1);
+        Assert.True(Scene.Hero.CurrentLookingDirection.HasFlag(Direction.East));
+    }
+
+    [Fact]
     public void A_task_comes_before_the_next_quest_which_follows_by_itself_and_small_talk_comes_last()
     {
         Completed("H0_TheBigOne");

@@ -20,8 +20,11 @@ public sealed partial class MainCharacter
 
     private void Begin(InteractableGameObject interactable)
     {
+        float angle = Position.AngleBetweenInRadians(interactable.Position);
         if (!interactable.TryBeginInteraction()) return;
         mLastUsed = interactable;
+        LookingAngleInRadians = angle;                           // until it is over: the mouse was left anywhere
+        RefreshCurrentLookingDirection();
         ResetChargeSpecialAttack();
         StopRunner();
     }
