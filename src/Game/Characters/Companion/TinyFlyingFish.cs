@@ -16,6 +16,8 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private const float DISTANCE_TO_HEY_LISTEN = 20, DISTANCE_TO_COMPLETELY_STOP = 10;                                     // units
 
     private const float HEIGHT = 175;                            // units above whom it follows
+    private const float FAINT = 0.3f, FAINT_TIME = 0.2f;         // opacity; seconds to get there
+    private const float COVERS_WITHIN = 90, MIDDLE_OF_ENEMY = 50;       // units; the latter above the ground
 
     /// <summary>How it drifts round its place above the hero: between which offsets, a new one after how many seconds, and how slowly.</summary>
     private sealed record Drift(Vector3 MinOffset, Vector3 MaxOffset, float MinTime, float MaxTime, float SmoothTime);
@@ -32,6 +34,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private readonly HashSet<SecretAreaTrigger> mSecretAreas = [];
     private readonly Dictionary<Type, AbstractTinyFlyingFishAbilities> mTinyFishes = [];
+    private readonly List<Renderer> mPictures = [];
     private AbstractTinyFlyingFishAbilities? mCurrentTinyFlyingFish;
     private AbstractTinyFishHighlightable? mHighlightable;
     private SubArea? mRoomOfHighlightable;                       // it never stays behind in a room that the hero has left
@@ -68,6 +71,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     protected override void OnCreated()
     {
         _balloonObj.Active = false;
+        Object.FindAllBelow(mPictures, inactiveToo: true);
         (mOrigin = LastInputOrigin.Instance).OnInputChange += UpdateBalloon;
         Semaphore = new(IsAbsorbingEnergySemaphoreChanged);
         var abilities = new List<AbstractTinyFlyingFishAbilities>();
@@ -90,6 +94,29 @@ public sealed class TinyFlyingFish : PausableBehaviour
         if (mShowsSecret != IsInSecretArea) RefreshFishAndBalloonState();
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
+        ShowWhatIsBehind();
+    }
+
+    /// <summary>An enemy who winds up must be seen.</summary>
+    private void ShowWhatIsBehind()
+    {
+        float wanted = CoversEnemy ? FAINT : 1, presence = mPictures[0].Presence, step = Clock.Delta / FAINT_TIME;
+        if (presence == wanted) return;
+        presence = Math.Clamp(wanted, presence - step, presence + step);
+        foreach (var picture in mPictures) picture.Presence = presence;
+    }
+
+    private bool CoversEnemy
+    {
+        get
+        {
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            {
+                var way = Object.Position - enemy.Position;      // what is higher is seen further north
+                if (MathF.Abs(way.X) < COVERS_WITHIN && MathF.Abs(way.Y + way.Z - MIDDLE_OF_ENEMY) < COVERS_WITHIN && Fight.IsHunting(enemy)) return true;
+            }
+            return false;
+        }
     }
 
     private void FlyTo(AbstractTinyFishHighlightable point)
