@@ -5,7 +5,7 @@ using static vorel.Corvane.Props.ScriptedSequence;
 /// <summary>The first scene: eight quests, each begun by the end of the one before.</summary>
 public sealed partial class Level_Tutorial : AbstractLesson
 {
-    private const float WALKED_ENOUGH = 700;             // units until the hint for walking has done its work
+    private const float WALKED_ENOUGH = 700;             // units, also to and fro, until the hint for walking has done its work
     private const float STUCK_FOR = 1.5f;                // seconds until the companion says how to get out
     private const char SPAWN_AFTER_THE_RING = 'C';
 
@@ -136,8 +136,12 @@ public sealed partial class Level_Tutorial : AbstractLesson
     private static IEnumerator<Wait> HintAtWalking()
     {
         ShowHint(HudTutorialIds.Movement, true);
-        var start = Hero.Position;
-        yield return Wait.Until(() => Vector3.Distance(start, Hero.Position) > WALKED_ENOUGH);
+        float walked = 0;
+        for (var last = Hero.Position; walked < WALKED_ENOUGH; last = Hero.Position)
+        {
+            yield return Wait.Frame;
+            walked += Vector3.Distance(last, Hero.Position);
+        }
         ShowHint(HudTutorialIds.Movement, false);
     }
 
