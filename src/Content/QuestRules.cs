@@ -118,7 +118,7 @@ internal sealed class QuestRules
         for (int i = 0; i < lessons.Count; i++)
         {
             if (!Before(lessons[i]).IsSubsetOf(lessons[..i])) mLibrary.AllAssets.Complain(lessons[i], "the tutorial starts its quests in turn: this one may wait only for those above it");
-            if (lessons[i].Tasks.Length > 1) mLibrary.AllAssets.Complain(lessons[i], "a quest of the tutorial has exactly one task");
+            if (lessons[i].Tasks.Length > 1 && i < lessons.Count - 1) mLibrary.AllAssets.Complain(lessons[i], "the tutorial counts for one task only: no quest but its last may have more");
         }
         // The lesson in the camp switches between its quest and one that runs already.
         if (mStands.Find(stand => stand.Level.Name == "Camp")?.Level is not { } camp || camp.Map[nameof(Level_Camp)]?["firstTrail"] is not { } name || mLibrary.FindAsset<QuestData>(name.Text) is not { } taught) return;
