@@ -35,6 +35,12 @@ public sealed class HudTests : MenuTestBase
         camera.Object.Position += way;
         Game.Run(0.5f);
         Assert.Equal((1, 0.2f), (AlphaOf("bag"), AlphaOf("purse")));
+        var lesson = ControllerHUD.Instance.Focus.Object;
+        lesson.Active = true;
+        Game.Run(1.5f);
+        Assert.Equal(1, AlphaOf("purse"));                           // the lesson may speak of it
+        lesson.Active = false;
+        Game.Run(0.5f);
         camera.Object.Position -= way;
         Game.Run(1);
         Assert.Equal(0.2f, AlphaOf("purse"));                        // or it would flicker over a fight

@@ -3,7 +3,7 @@ using vorel.Corvane.Props;
 
 /// <summary>
 /// What the player must see in the level: the hero, living enemies with their warnings, hazards, rings for the hook, people and what he can use now, balloons with
-/// news and the companion's hint. Parts of the HUD ask whether some of it is below them. While the game is paused there is none.
+/// news and the companion's hint. Parts of the HUD ask whether some of it is below them. While the game is paused, or a lesson explains the HUD itself, there is none.
 /// </summary>
 public static class MustBeSeen
 {
@@ -30,7 +30,8 @@ public static class MustBeSeen
     {
         sFrame = Clock.Frame;
         sBoxes.Clear();
-        if (PhysicsPauseManager.Instance.IsPaused || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
+        if (PhysicsPauseManager.Instance.IsPaused || ControllerHUD.Instance.Alive() is { Focus.Object.ActiveInHierarchy: true }) return;
+        if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
         Add(camera, hero);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
