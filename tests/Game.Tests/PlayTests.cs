@@ -1,3 +1,5 @@
+using Corvane.Game.Tests.Saves;
+
 namespace Corvane.Game.Tests;
 
 /// <summary>Plays the scripts of tests/plays through the real game, as fast as it goes.</summary>
@@ -13,9 +15,11 @@ public sealed class PlayTests
     [MemberData(nameof(Plays))]
     public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(Folder, script), Pilot.PilotSteps.Create()));
 
-    internal static void Play(PlayScript script, int seed = 1, DataFolder? data = null)
+    /// <param name="build">The number of another build that plays it.</param>
+    internal static void Play(PlayScript script, int seed = 1, DataFolder? data = null, string? build = null)
     {
         using var game = new HeadlessGame(() => GameHost.Begin(data), seed);
+        if (build is not null) OtherBuild.TakeOver(build);
         var run = new PlayRun(script, game.World, game.World.Data.Path);
         while (run.Advance()) game.Step();
         game.TakeErrors();                       // the run has judged them

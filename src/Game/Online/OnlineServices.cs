@@ -36,11 +36,12 @@ public static class OnlineServices
 
     private static ServiceFolder Folder => sFolder ??= OpenFolder();
 
+    public static string FolderPath => Path.TrimEndingDirectorySeparator(Path.GetFullPath(World.Current.Data.In(HasCloud ? WithHome(ChosenFolder) : DEFAULT_FOLDER)));
+
     private static ServiceFolder OpenFolder()
     {
-        string path = Path.GetFullPath(World.Current.Data.In(HasCloud ? WithHome(ChosenFolder) : DEFAULT_FOLDER));
-        if (HasCloud) Log.Notice($"Cloud copies, tournaments and achievements belong in {path}");
-        return new(Path.TrimEndingDirectorySeparator(path), HasCloud);
+        if (HasCloud) Log.Notice($"Cloud copies, tournaments and achievements belong in {FolderPath}");
+        return new(FolderPath, HasCloud);
     }
 
     private static string WithHome(string path) => path is ['~'] or ['~', '/' or '\\', ..] ? Environment.GetFolderPath(Environment.SpecialFolder.UserProfile) + path[1..] : path;

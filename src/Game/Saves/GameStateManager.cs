@@ -158,10 +158,7 @@ public static partial class GameStateManager
 
     public static string Serialize(AbstractGameState state) => StateDocument.Write(state);
 
-    /// <summary>
-    /// False when files of the slot are still there. The cloud copy goes with them, unless it may be all that is left of a damaged game, or
-    /// comes from a newer build that the player has not been shown.
-    /// </summary>
+    /// <summary>False when files of the slot are still there. The cloud copy goes with them, as far as <see cref="CloudSaveManager.GoesWith"/> allows.</summary>
     public static bool DeleteData(int slot)
     {
         var condition = Read(slot).Condition;
@@ -172,8 +169,7 @@ public static partial class GameStateManager
             Log.Error($"Slot {slot} could not be deleted: {e.Message}");
             return false;
         }
-        if (condition == GameCondition.Sound) CloudSaveManager.DeleteUnlessNewer(slot);
-        else if (condition != GameCondition.Damaged) CloudSaveManager.DeleteData(slot, null);
+        CloudSaveManager.DeleteWith(condition, slot);
         return true;
     }
 }

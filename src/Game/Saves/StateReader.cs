@@ -29,7 +29,7 @@ internal sealed class StateReader(bool isOfThisBuild)
     {
         if (element.ValueKind != JsonValueKind.Object) throw new JsonException($"a {format.Type.Name} expected, not {element.ValueKind}");
         object record = format.Create();
-        string? unknownKey = null;
+        List<string> unknownKeys = [];
         foreach (var property in element.EnumerateObject())
         {
             int index = Array.FindIndex(format.Members, member => property.NameEquals(member.Key));
@@ -41,20 +41,31 @@ internal sealed class StateReader(bool isOfThisBuild)
                 if (value is null && member.IsList) throw new JsonException($"\"{member.Key}\" of a {format.Type.Name} must be a list");
                 if (value is not null || !member.Type.IsValueType) member.Set(record, value);
             }
-            else if (format.IgnoresUnknownKeys) unknownKey = property.Name;
+            else if (format.IgnoresUnknownKeys) unknownKeys.Add(property.Name);
             else throw new JsonException($"a {format.Type.Name} has no \"{property.Name}\"");
         }
-        if (unknownKey is not null && isOfThisBuild) CheckForDamagedKey(format, element, unknownKey);
+        if (unknownKeys.Count > 0 && isOfThisBuild) CheckForDamagedKeys(format, element, unknownKeys);
         foreach (var member in format.Members)
             if (member.IsNeeded && member.Get(record) is null) return null;
         return record;
     }
 
-    /// <summary>One wrong bit in a key must not pass for an empty list.</summary>
-    private static void CheckForDamagedKey(StateFormat format, JsonElement element, string unknownKey)
+    /// <summary>One wrong bit in a key must not pass for an empty list, nor for a value that may be missing.</summary>
+    private static void CheckForDamagedKeys(StateFormat format, JsonElement element, List<string> unknownKeys)
     {
         foreach (var member in format.Members)
-            if (member.IsAlwaysWritten && !element.TryGetProperty(member.Key, out _)) throw new JsonException($"it has \"{unknownKey}\" instead of \"{member.Key}\"");
+        {
+            if (element.TryGetProperty(member.Key, out _)) continue;
+            string? instead = member.IsAlwaysWritten ? unknownKeys[0] : unknownKeys.First(key => IsMisspelt(member.Key, key));
+            if (instead is not null) throw new JsonException($"it has \"{instead}\" instead of \"{member.Key}\"");
+        }
+    }
+
+    /// <summary>One letter is another, which may have taken the next one along: \r is a single letter of a text.</summary>
+    private static bool IsMisspelt(string key, string found)
+    {
+        int taken = key.Length - found.Length, same = key.AsSpan().CommonPrefixLength(found);
+        return taken is 0 or 1 && same < found.Length && found.AsSpan(same + 1).SequenceEqual(key.AsSpan(same + 1 + taken));
     }
 
     private object? ReadValue(Type type, JsonElement element)

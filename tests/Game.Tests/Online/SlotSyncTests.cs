@@ -9,6 +9,7 @@ public sealed class SlotSyncTests : ServiceTestBase
     private static ChooseFileMenu Files => MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!;
     private static BaseMainMenu Menu => MainMenuManager.Instance.CurrentMenu!;
     private static string Hints => Files.Object.Child("hints")!.Find<UiText>()!.Text;
+    private static string ConflictHints => Menu.Object.Child("hints")!.Find<UiText>()!.Text;
     private static FileStates[] Slots => Files.Slots.Select(slot => slot.FileState).ToArray();
 
     private static int? MoneyOnDisk(int slot)
@@ -51,6 +52,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         Press("CLOUD_SYNC");
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.Equal((10, 20), (MoneyInCloud(1), MoneyOnDisk(2)));
+        Assert.Contains(Game.World.Data.In("Cloud"), Hints);
         Games.Requests.Clear();
         Press("CLOUD_SYNC");
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
@@ -101,9 +103,18 @@ public sealed class SlotSyncTests : ServiceTestBase
 
     private static string Signed(string document, string kind) => kind == "newer" ? OtherBuild.Rewrite(document, NEWER) : document.Replace("\"Money\":", "\"Money\":?");
 
-    private static void SpoilLocal(string kind)
+    /// <summary>Fills the first slot and its copy, null with nothing. Answers the copy's document.</summary>
+    private string Put(string? local, string? cloud)
     {
-        foreach (string file in Directory.GetFiles(SAVE_PATH)) File.WriteAllText(file, Signed(File.ReadAllText(file), kind));
+        if (local is not null) PutLocal(1, 10);
+        if (local is "newer" or "damaged")
+            foreach (string file in Directory.GetFiles(SAVE_PATH)) File.WriteAllText(file, Signed(File.ReadAllText(file), local));
+        if (cloud is null) return "";
+        string copy = GetCloudSingleJson(SavedGame(1, 20, age: 1));
+        PutDocument("01_SAVE_CLOUD", cloud == "sound" ? copy : copy = Signed(copy, cloud));
+        if (cloud != "a broken file") return copy;
+        File.WriteAllText(Game.World.Data.In("Cloud/SavedGames/01_SAVE_CLOUD.json"), "{\"Data\":\"?");
+        return Document("01_SAVE_CLOUD")!;
     }
 
     [Theory]
@@ -120,28 +131,64 @@ public sealed class SlotSyncTests : ServiceTestBase
     [InlineData("damaged", "newer", FileStates.Newer)]
     public void What_cannot_be_read_is_no_empty_slot_and_is_not_replaced_unasked(string? local, string? cloud, FileStates card)
     {
-        if (local is not null) PutLocal(1, 10);
-        if (local is "newer" or "damaged") SpoilLocal(local);
-        string copy = GetCloudSingleJson(SavedGame(1, 20, age: 1));
-        if (cloud is not null) PutDocument("01_SAVE_CLOUD", cloud == "sound" ? copy : copy = Signed(copy, cloud));
-        if (cloud == "a broken file")
-        {
-            File.WriteAllText(Game.World.Data.In("Cloud/SavedGames/01_SAVE_CLOUD.json"), "{\"Data\":\"?");
-            copy = Document("01_SAVE_CLOUD")!;
-        }
+        string copy = Put(local, cloud);
         string[] files = local is null ? [] : Directory.GetFiles(SAVE_PATH);
         OpenSlots();
         Press("CLOUD_SYNC");
         Assert.Equal(card, Slots[0]);
-        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
+        Assert.DoesNotContain(OnlineServices.FolderPath, Hints);
         if (card == FileStates.Conflict)
         {
-            Press("COMMIT", cloud == "sound" ? "LEFT" : "RIGHT", "COMMIT");
+            Press("COMMIT", cloud == "sound" ? "RIGHT" : "LEFT");
+            Assert.Contains(GameTexts.UI("BUTTON_KEEP"), ConflictHints);
+            Press(cloud == "sound" ? "LEFT" : "RIGHT", "COMMIT");
+            Assert.DoesNotContain(GameTexts.UI("BUTTON_KEEP"), ConflictHints);
             Assert.Equal((typeof(ConflictingSlots), 0), (Menu.GetType(), LayerManager.Instance.LayerCount));       // what can't be read can't be kept
             Press("BACK");
             Assert.Equal(cloud == "newer" ? FileStates.Loaded : local == "newer" ? FileStates.Newer : FileStates.Conflict, Slots[0]);
         }
-        Assert.Equal((cloud is null ? "" : copy, local is null ? 0 : files.Length), (Document("01_SAVE_CLOUD"), local is null ? 0 : Directory.GetFiles(SAVE_PATH).Length));
+        Assert.Equal((copy, local is null ? 0 : files.Length), (Document("01_SAVE_CLOUD"), local is null ? 0 : Directory.GetFiles(SAVE_PATH).Length));
+    }
+
+    [Theory]
+    [InlineData("sound", null, "PROMPT_DELETEGAME_LAST")]
+    [InlineData("sound", "sound", "PROMPT_DELETEGAME_BOTH")]
+    [InlineData("sound", "newer", "PROMPT_DELETEGAME_COPY")]
+    [InlineData("damaged", "sound", "PROMPT_DELETEGAME_COPY")]
+    [InlineData("newer", "sound", "PROMPT_DELETEGAME_BOTH")]
+    public void Before_a_game_is_deleted_the_question_tells_what_becomes_of_its_copy(string local, string? cloud, string question)
+    {
+        string copy = Put(local, cloud);
+        OpenSlots();
+        Press("SETTINGS");
+        Assert.Equal(Question(question), Shown);
+        Press("RIGHT", "COMMIT");
+        Assert.Equal((FileStates.Empty, question == "PROMPT_DELETEGAME_COPY" ? copy : ""), (Slots[0], Document("01_SAVE_CLOUD")));
+    }
+
+    [Fact]
+    public void A_new_game_asks_before_it_takes_the_place_of_an_older_copy_which_is_kept()
+    {
+        var old = SavedGame(1, 20);
+        ((GameState_Time)old[SaveNames.SAVE_TIME]).PlayTimeInSeconds = 9000;
+        CloudSaveManager.SaveData(old, null);
+        Game.Run(1);
+        OpenSlots();
+        Press("RIGHT", "COMMIT");
+        Assert.Equal(Question("PROMPT_NEWGAME"), Shown);
+        Press("BACK", "LEFT", "COMMIT");
+        Assert.Equal(Question("PROMPT_NEWGAME_COPY"), Shown);
+        Press("COMMIT", "COMMIT");
+        Assert.Equal(ActiveGameState!.Money, MoneyInCloud(1));
+        Assert.Single(Directory.GetFiles(Game.World.Data.In("Cloud/SavedGames"), "01_SAVE_CLOUD.json.replaced-*"));
+    }
+
+    private static string Shown => Menu.Object.Child("content")!.Child("message")!.Find<UiText>()!.Text;
+
+    private static string Question(string key)
+    {
+        string title = GameTexts.Format($"@blue {((SlotPrompt)Menu).Slot!.Title}@");
+        return GameTexts.UI(key).Replace("{0}", title).Replace("{1}", GameTexts.UI("BUTTON_CLOUD_SYNC_HERE"));
     }
 
     [Fact]
@@ -216,7 +263,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         OpenSlots();
         (Games.Request, Games.Fault) = (request, fault);
         Press("CLOUD_SYNC");
-        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
+        Assert.DoesNotContain(OnlineServices.FolderPath, Hints);
         Game.Run(15);
         Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
         Press("COMMIT", "COMMIT", "COMMIT");
@@ -272,21 +319,29 @@ public sealed class SlotSyncTests : ServiceTestBase
     }
 }
 
-/// <summary>Plays the scripts of tests/two-machines in their order. The last word of a script's name says whose data folder it runs on.</summary>
 public sealed class TwoMachinesTests
 {
-    [Fact]
-    public void A_game_goes_to_another_machine_and_comes_back()
+    private const string NEWER_BUILD = "900";
+
+    /// <summary>
+    /// Plays the scripts of a folder in their order. The last word of a script's name says whose data folder it runs on; "newer" before it,
+    /// that this machine has got a later build meanwhile.
+    /// </summary>
+    [Theory]
+    [InlineData("one-build")]
+    [InlineData("two-builds")]
+    public void A_game_goes_to_another_machine_and_comes_back(string story)
     {
         using var root = DataFolder.Temporary();
-        string[] scripts = Directory.GetFiles(Path.Combine(PlayTests.Folder, "../two-machines"), "*.play");
+        string[] scripts = Directory.GetFiles(Path.Combine(PlayTests.Folder, "../two-machines", story), "*.play");
         Array.Sort(scripts, StringComparer.Ordinal);
         Assert.NotEmpty(scripts);
         foreach (string script in scripts)
         {
-            var data = new DataFolder(root.In(Path.GetFileNameWithoutExtension(script).Split('-')[^1]));
+            string[] words = Path.GetFileNameWithoutExtension(script).Split('-');
+            var data = new DataFolder(root.In(words[^1]));
             data.Settings.Set(OnlineServices.FOLDER_SETTING, "../shared");
-            PlayTests.Play(PlayScript.Load(script), data: data);
+            PlayTests.Play(PlayScript.Load(script), data: data, build: words.Contains("newer") ? NEWER_BUILD : null);
         }
     }
 
@@ -344,25 +399,27 @@ public sealed class TwoMachinesTests
         data.Settings.Set(OnlineServices.FOLDER_SETTING, "../shared");
         data.Settings.Set(MainMenuManager.AUTOSAVE_NOTICE_SEEN, 1);
         using var game = new HeadlessGame(() => GameHost.Begin(data, "MainMenu"));
-        using var build = isNewer ? new OtherBuild("900") : null;
+        if (isNewer) OtherBuild.TakeOver(NEWER_BUILD);
         string[] presses = asksCloud ? ["", "COMMIT", "COMMIT", "CLOUD_SYNC"] : [""];
         foreach (string command in presses)
         {
             if (command != "") game.Press(command);
             game.Run(1);
         }
-        int before = MoneyHere();
+        string mark = root.In(machine + ".last");
+        if (File.Exists(mark)) Assert.Equal(File.ReadAllText(mark), StoryHere());
+        bool isNew = StoryHere() == "";
         AssignGameState(Load(1) ?? NewGame(1));
+        if (isNew) Ordeal.FillInventory();
         ActiveGameState!.SetMoney(money);
         SaveAll();
         game.Run(1);
-        Assert.Equal(money, MoneyHere());
-        string mark = root.In(machine + ".last");
-        if (File.Exists(mark)) Assert.Equal(File.ReadAllText(mark), $"{before}");
-        File.WriteAllText(mark, $"{money}");
+        Assert.StartsWith($"{{\"Money\":{money},", StoryHere());
+        File.WriteAllText(mark, StoryHere());
     }
 
-    private static int MoneyHere() => (Load(1)?[SaveNames.SAVE_GAMEPLAY] as GameState)?.Money ?? 0;
+    /// <summary>All that the first slot has saved but slot and build.</summary>
+    private static string StoryHere() => Load(1) is { } states ? Serialize(states[SaveNames.SAVE_GAMEPLAY]).Split(",\"SaveSlot\"")[0] : "";
 
     private static int MoneyInCloud(DataFolder root)
     {

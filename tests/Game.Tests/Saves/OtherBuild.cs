@@ -2,21 +2,18 @@ using System.Reflection;
 
 namespace Corvane.Game.Tests.Saves;
 
-/// <summary>Until it is disposed of, the game takes itself for another build.</summary>
-internal sealed class OtherBuild : IDisposable
+internal static class OtherBuild
 {
     private static readonly FieldInfo sNumber = typeof(BuildVersionData).GetField("_buildNumber", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    private readonly BuildVersionData mBuild = GameConfigurations.Instance.BuildVersionData;
-    private readonly object mNumber;
-
-    public OtherBuild(string number)
+    /// <summary>From now to its end, its last save included, the running game takes itself for another build.</summary>
+    public static void TakeOver(string number)
     {
-        mNumber = sNumber.GetValue(mBuild)!;
-        sNumber.SetValue(mBuild, number);
+        var build = GameConfigurations.Instance.BuildVersionData;
+        object before = sNumber.GetValue(build)!;
+        sNumber.SetValue(build, number);
+        World.Current.Ending += () => sNumber.SetValue(build, before);
     }
-
-    public void Dispose() => sNumber.SetValue(mBuild, mNumber);
 
     /// <summary>The document as another build would have signed it.</summary>
     public static string Rewrite(string document, string version) => document.Replace($"\"{AbstractGameState.CurrentStateVersion}\"", $"\"{version}\"");

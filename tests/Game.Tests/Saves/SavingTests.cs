@@ -167,18 +167,19 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void One_wrong_bit_in_a_key_never_passes_for_an_empty_list()
+    public void One_wrong_bit_in_a_key_passes_neither_for_an_empty_list_nor_for_a_missing_value()
     {
-        string sound = Serialize(new GameState(1) { Money = 2 });
-        foreach (var member in StateFormat.Of(typeof(GameState)).Members)
-        {
-            if (!member.IsAlwaysWritten) continue;
-            for (int bit = 0; bit < 7; bit++)
+        var state = new GameState(1) { LastSpawnArea = AreaData.FindAreaBySceneName("4_3"), TrackedQuest = GameConfigurations.Instance.AllQuests[0], bountyDate = new(2024, 7, 18) };
+        string sound = Serialize(state);
+        string[] keys = [.. StateFormat.Of(typeof(GameState)).Members.Select(member => member.Key).Where(key => key != "_serializedStateVersion" && sound.Contains($"\"{key}\":"))];
+        Assert.Superset(new HashSet<string> { "LastSpawnArea", "TrackedQuest", "_bountyDate", "VisitedAreas" }, new HashSet<string>(keys));
+        foreach (string key in keys)
+            for (int bit = 0; bit < 14; bit++)
             {
-                char wrong = (char)(member.Key[^1] ^ 1 << bit);
-                Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace($"\"{member.Key}\":", $"\"{member.Key[..^1]}{wrong}\":")));
+                char[] wrong = key.ToCharArray();
+                wrong[bit < 7 ? 0 : ^1] ^= (char)(1 << bit % 7);
+                Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace($"\"{key}\":", $"\"{new string(wrong)}\":")));
             }
-        }
         Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace("\"_item\"", "\"_itel\"")));
     }
 

@@ -126,7 +126,7 @@ public sealed class DamagedFileTests
         var key = keys[chance.Next(keys.Count)];
         bytes[key.Index + chance.Next(key.Length)] ^= (byte)(1 << chance.Next(8));
         File.WriteAllBytes(file, bytes);
-        return new($"with a wrong bit in {key.Value}", key.Value == "LastSpawnArea" ? null : LATE_SCENE);
+        return new($"with a wrong bit in {key.Value}", LATE_SCENE);
     }
 
     private static string NewestGameplay(string folder) => Array.FindLast(FilesOf(folder, PLAYED_SLOT), name => name.Contains("GAMEPLAY"))!;

@@ -7,7 +7,7 @@ public sealed partial class ChooseFileMenu
     // Seconds until the player may cancel.
     private const int FETCH_GAMES_TIMEOUT = 10, FETCH_GAMES_TIMEOUT_MULTIPLE_FILES = 25;
     private const float EVERY_FRAME = 0.001f;                    // seconds
-    private const float ANSWER_TIME = 5;                         // seconds
+    private const float ANSWER_TIME = 10;                        // seconds
 
     [Content("shown once the player is signed in")] private SelectableButton _cloudSyncButton = null!;
     [Content("covers the menu while the cloud is asked")] private SceneObject _loadingScreen = null!;
@@ -123,7 +123,8 @@ public sealed partial class ChooseFileMenu
         {
             ResolveCloudFilesConflicts();
             if (!Array.TrueForAll(Slots, slot => slot.FileState is SaveSlotContainer.FileStates.Empty or SaveSlotContainer.FileStates.Loaded)) return;
-            _hints.Text = Text(OnlineServices.CloudKey(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));                   // in their place for a moment
+            string answer = Text(OnlineServices.CloudKey(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));
+            _hints.Text = answer.Replace("{0}", OnlineServices.FolderPath);      // in their place for a moment
             this.After(ANSWER_TIME, UpdateLabel);
         }
         else

@@ -8,8 +8,12 @@ public sealed class ConflictingSlots : BaseMainMenu
     [Content] private UiText _hints = null!;
 
     private SaveSlotContainer mSlot = null!;                     // the card of the slot menu that this is about
+    private bool mHintsKeeping;
 
     protected override Vector3 OutOfScreen => new(0, 1080, 0);
+
+    /// <summary>What can't be played replaces nothing.</summary>
+    private static bool CanBeKept(SaveSlotContainer? card) => card.Alive()?.FileState == SaveSlotContainer.FileStates.Loaded;
 
     private SaveSlotContainer? SelectedSlot => SelectableAbstract.Selected is SaveSlotContainer card && (card == _localCard || card == _cloudCard) ? card : null;
 
@@ -31,11 +35,16 @@ public sealed class ConflictingSlots : BaseMainMenu
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
 
-    private void UpdateLabel() => _hints.Text = MenuHint.Line([new("COMMIT", "BUTTON_KEEP"), MenuHint.Back]);
+    private void UpdateLabel()
+    {
+        mHintsKeeping = CanBeKept(SelectedSlot);
+        _hints.Text = MenuHint.Line(mHintsKeeping ? [new("COMMIT", "BUTTON_KEEP"), MenuHint.Back] : [MenuHint.Back]);
+    }
 
     public override void ProcessInput()
     {
         var selected = SelectedSlot;
+        if (mHintsKeeping != CanBeKept(selected)) UpdateLabel();
         if (IsTransitioning || selected && selected.Pressed) return;
         PressedWithGamepad = true;
         if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
@@ -60,9 +69,9 @@ public sealed class ConflictingSlots : BaseMainMenu
     {
         var card = SelectedSlot;
         if (IsTransitioning || !card) return;
-        if (card.FileState != SaveSlotContainer.FileStates.Loaded)
+        if (!CanBeKept(card))
         {
-            AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);         // it can't be played, so it replaces nothing
+            AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
             return;
         }
         bool withGamepad = PressedWithGamepad;

@@ -8,7 +8,7 @@ public abstract class SlotPrompt : BaseMainMenu
     [Content] protected SelectableButton ReturnBt { get; private set; } = null!;
     [Content] protected SelectableButton ConfirmBt { get; private set; } = null!;
 
-    protected SaveSlotContainer? Slot { get; private set; }
+    public SaveSlotContainer? Slot { get; private set; }
 
     /// <summary>A game is starting; nothing else counts any more.</summary>
     protected bool IsLoading { get; private set; }
@@ -18,21 +18,34 @@ public abstract class SlotPrompt : BaseMainMenu
 
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
-    /// <summary>The question, with {0} for the slot.</summary>
+    /// <summary>The question, with {0} for the slot and {1} for the button that brings copies back.</summary>
     protected virtual string TextKey => "";
+
+    /// <summary>The question once it is known what the slot's copy holds; null where that doesn't matter.</summary>
+    protected virtual Func<GameCondition, string>? TextKeyBeside => null;
 
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
     {
         base.EnableMenu(withGamepad, datapack);
         Slot = (datapack as ChosenSlotDatapack)?.Slot;
-        if (_promptText && Slot) _promptText.Text = Question(Slot);
+        if (_promptText && Slot) Ask(_promptText, Slot);
         if (withGamepad) SelectableUtils.InterpretMessage(FirstChoice, SelectableUtils.SelectableMessages.Entered);
     }
 
-    private string Question(SaveSlotContainer slot)
+    private void Ask(UiText label, SaveSlotContainer slot)
+    {
+        label.Text = Question(slot, TextKey);
+        if (TextKeyBeside is not { } keyBeside) return;
+        CloudSaveManager.ReadCopy(slot.SlotNumber, copy =>
+        {
+            if (!IsDestroyed && Slot == slot) label.Text = Question(slot, keyBeside(copy));
+        });
+    }
+
+    private static string Question(SaveSlotContainer slot, string key)
     {
         string title = GameTexts.Format($"@blue {slot.Title}@");
-        string text = GameTexts.GetTextFormatted(TextKey, LocalizationSheets.UI);
+        string text = GameTexts.GetTextFormatted(key, LocalizationSheets.UI).Replace("{1}", Text(OnlineServices.CloudKey("BUTTON_CLOUD_SYNC")));
         return GameTexts.Language == LanguageCode.AR ? $"{title}\n{text}" : text.Replace("{0}", title);
     }
 
@@ -146,6 +159,7 @@ public sealed class PromptLoadGameMenu : SlotPrompt
 public sealed class PromptNewGameMenu : SlotPrompt
 {
     protected override string TextKey => "PROMPT_NEWGAME";
+    protected override Func<GameCondition, string> TextKeyBeside => copy => copy == GameCondition.Sound ? "PROMPT_NEWGAME_COPY" : TextKey;
 
     protected override void Confirm(SaveSlotContainer slot) => GoTo<SetDifficultyMenu>(new ChosenSlotDatapack(slot));
 }
@@ -153,6 +167,9 @@ public sealed class PromptNewGameMenu : SlotPrompt
 public sealed class DeleteGameMenu : SlotPrompt
 {
     protected override string TextKey => "PROMPT_DELETEGAME";
+    protected override Func<GameCondition, string> TextKeyBeside => copy =>
+        copy == GameCondition.Absent ? "PROMPT_DELETEGAME_LAST"
+        : CloudSaveManager.GoesWith(GameStateManager.Read(Slot!.SlotNumber).Condition, copy) ? "PROMPT_DELETEGAME_BOTH" : "PROMPT_DELETEGAME_COPY";
     protected override SelectableButton FirstChoice => ReturnBt;
 
     protected override void Confirm(SaveSlotContainer slot)

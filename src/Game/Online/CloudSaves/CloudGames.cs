@@ -20,6 +20,13 @@ public sealed class CloudGames : Dictionary<SaveNames, AbstractGameState?[]>
         return new(GameCondition.Sound, states);
     }
 
+    internal static GameCondition ConditionOf(int slot, string copy)
+    {
+        var games = new CloudGames();
+        games.Take(slot, copy);
+        return games.GameOf(slot).Condition;
+    }
+
     /// <param name="copy">The slot's document; empty when there is none.</param>
     internal void Take(int slot, string copy)
     {

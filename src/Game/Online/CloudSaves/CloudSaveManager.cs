@@ -49,17 +49,37 @@ public static class CloudSaveManager
     }
 
     /// <summary>After a local save. A copy from a newer build stays: the player may replace it, once he has seen both.</summary>
-    public static void SaveUnlessNewer(SaveParam saveParam) => UnlessNewer(saveParam.SaveSlot, () => SaveData(saveParam, null));
-
-    /// <summary>With a local game. A copy from a newer build is another one, which the player has not been shown.</summary>
-    public static void DeleteUnlessNewer(int slot) => UnlessNewer(slot, () => DeleteData(slot, null));
-
-    // Both take the same number of requests, so a late save can't bring a deleted copy back.
-    private static void UnlessNewer(int slot, Action change) => GooglePlayGamesManager.LoadData(GetCloudSaveID(slot), (status, copy) =>
+    public static void SaveUnlessNewer(SaveParam saveParam) => LoadCopy(saveParam.SaveSlot, copy =>
     {
-        if (status != SavedGameRequestStatus.Success) return;
-        if (!IsFromNewerBuild(copy!)) change();
-        else if (sToldOfNewer.Add(slot)) Log.Warning($"The copy of slot {slot} comes from a newer version of the game and stays as it is, until you choose in the menu of slots");
+        if (!IsFromNewerBuild(copy)) SaveData(saveParam, null);
+        else if (sToldOfNewer.Add(saveParam.SaveSlot))
+            Log.Warning($"The copy of slot {saveParam.SaveSlot} comes from a newer version of the game and stays as it is, until you choose in the menu of slots");
+    });
+
+    /// <summary>With the files of a slot, whose game was in that condition.</summary>
+    public static void DeleteWith(GameCondition game, int slot) => ReadCopy(slot, copy =>
+    {
+        if (GoesWith(game, copy)) DeleteData(slot, null);
+    });
+
+    /// <summary>
+    /// Whether a copy is deleted with the slot's files. It stays when it may be all that is left of a damaged game, or is another one, from a
+    /// newer build, which the player has not been shown.
+    /// </summary>
+    public static bool GoesWith(GameCondition game, GameCondition copy) => game switch
+    {
+        GameCondition.Damaged => false,
+        GameCondition.Sound => copy != GameCondition.Newer,
+        _ => true,
+    };
+
+    /// <summary>What the slot's copy holds. No answer when that can't be told.</summary>
+    public static void ReadCopy(int slot, Action<GameCondition> answer) => LoadCopy(slot, copy => answer(CloudGames.ConditionOf(slot, copy)));
+
+    // Whatever changes a copy after a look at it takes the same number of requests, so a late save can't bring a deleted one back.
+    private static void LoadCopy(int slot, Action<string> answer) => GooglePlayGamesManager.LoadData(GetCloudSaveID(slot), (status, copy) =>
+    {
+        if (status == SavedGameRequestStatus.Success) answer(copy!);
     });
 
     public static void DeleteData(int slot, Action<CloudSaveStatus>? deleteGameCallback) => Delete(GetCloudSaveID(slot), deleteGameCallback);
