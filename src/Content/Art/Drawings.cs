@@ -61,8 +61,9 @@ internal sealed class Drawings
         string name = (string?)root.Attribute("id") ?? Path.GetFileNameWithoutExtension(file);
         Add(new(name, file, isInterface, root, mistakes), mistakes);
         // The same plant grows in other regions with their leaves: "tree" is there "tree-swamp".
+        string own = (string?)root.Attribute("data-leaves") ?? "";
         foreach (string region in ((string?)root.Attribute("data-regions") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            Add(new($"{name}-{region}", file, isInterface, root, mistakes) { Dress = ColourSwap.LeavesOf(region) }, mistakes);
+            Add(new($"{name}-{region}", file, isInterface, root, mistakes) { Dress = ColourSwap.LeavesOf(region, own) }, mistakes);
     }
 
     private void Add(Drawing drawing, Mistakes mistakes)

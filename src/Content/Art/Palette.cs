@@ -48,7 +48,8 @@ internal sealed class ColourSwap(string text)
     public static ColourSwap None { get; } = new("");
 
     /// <summary>The leaves and the water of another region, which palette.json names after it: "leaf2" becomes "swampleaf2".</summary>
-    public static ColourSwap LeavesOf(string region) => new(string.Join(' ', sLeaves.Select(leaf => $"{leaf}={region}{leaf}")));
+    /// <param name="own">The region in whose colours it is drawn; empty for the tropical forest.</param>
+    public static ColourSwap LeavesOf(string region, string own) => new(string.Join(' ', sLeaves.Select(leaf => $"{own}{leaf}={region}{leaf}")));
 
     public string Text { get; } = text;
 

@@ -3,8 +3,8 @@ namespace Corvane.Engine;
 /// <summary>Builds the drawn parts of objects that name a "figure".</summary>
 internal sealed class FigureMaker(ContentLibrary library, Mistakes mistakes)
 {
-    /// <summary>The region whose leaves the plants of a scene wear, as drawings name it; empty for those that they are drawn with.</summary>
-    public string Leaves { get; set; } = "";
+    /// <summary>Whose leaves the plants of a scene wear, as drawings name them: the first that a drawing has. Without any, it stays as it is drawn.</summary>
+    public string[] Leaves { get; set; } = [];
 
     public void Build(SceneObject o, ContentNode name)
     {
@@ -22,9 +22,10 @@ internal sealed class FigureMaker(ContentLibrary library, Mistakes mistakes)
     /// <summary>"tree" is "tree-swamp" there, and "decals/fern" is "decals-swamp/fern".</summary>
     public Figure Dress(Figure figure)
     {
-        if (Leaves.Length == 0) return figure;
         int slash = figure.Name.IndexOf('/');
-        return Find(figure.Name.Insert(slash < 0 ? figure.Name.Length : slash, "-" + Leaves)) ?? figure;
+        foreach (string leaves in Leaves)
+            if (Find(figure.Name.Insert(slash < 0 ? figure.Name.Length : slash, "-" + leaves)) is { } dressed) return dressed;
+        return figure;
     }
 
     /// <summary>What no class of the game moves shows at least that it lives.</summary>

@@ -21,7 +21,7 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
     /// <summary>Comes back after each piece of work, so that it can be spread over frames.</summary>
     public IEnumerable<bool> Steps()
     {
-        trees.Figures.Leaves = scene.Map["leaves"]?.Text ?? "";
+        trees.Figures.Leaves = scene.Map["leaves"]?.Text.Split(' ') ?? [];
         var level = BeginHead("level", scene.Map, sOfLevels);
         if (scene.HasRooms) level.LocalPosition = scene.Corner;
         foreach (var file in scene.Rooms)
