@@ -42,7 +42,7 @@ public abstract class LayoutGroup : Arranger, IHasPreferredSize
         item.Object.LocalPosition = place;
     }
 
-    float IHasPreferredSize.PreferredSize(int axis)
+    public float PreferredSize(int axis)
     {
         CollectItems();
         return Measure(axis) + PaddingOf(axis);

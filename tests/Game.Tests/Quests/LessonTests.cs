@@ -94,6 +94,32 @@ public sealed class LessonTests
         Assert.True(stick.Active);
     }
 
+    /// <summary>Two switches and two toggles have really happened by then; the quest that was tracked is so again, and the hero is free.</summary>
+    [Fact]
+    public void Five_presses_lead_through_the_lesson_of_the_quest_log()
+    {
+        using var scene = new PlayedScene("Camp");
+        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        scene.Reload();
+        var (game, tracker) = (scene.Game, QuestTracker.Instance);
+        var tracked = GameStateManager.ActiveGameState!.TrackedQuest;
+        int switched = 0, toggled = 0;
+        tracker.EventSwitched += () => switched++;
+        tracker.EventToggled += () => toggled++;
+        game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
+        game.Press("PAUSE");
+        game.Run(7);
+        for (int presses = 0; presses < 3; presses++)
+        {
+            game.Press("COMMIT");
+            game.Run(3);
+        }
+        Assert.Equal((2, 2, tracked), (switched, toggled, GameStateManager.ActiveGameState.TrackedQuest));
+        Assert.Equal(ConfirmationView.Instance.Object, LayerManager.Instance.GetCurrentTopLayer());
+        game.Press("COMMIT");
+        game.RunUntil(() => scene.Hero.IsFree && GameStateManager.ActiveGameState.HasSeenTutorial(GameState.TutorialIDs.Quest), 2);
+    }
+
     [Fact]
     public void A_film_is_left_by_a_second_press_while_the_prompt_shows_and_only_once()
     {

@@ -40,11 +40,11 @@ public static class CraftingLesson
         overlay.FadeIn();
         yield return Wait.Seconds(0.5f);
         overlay.Focus(0, Panel.CurrentlySelectedItem!.RectTrans, CELL_MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_SELECTED"), TextPivots.Up);
-        yield return Wait.Seconds(1.5f);
+        yield return overlay.TimeToRead(1.5f);
         overlay.Focus(1, Panel.Decor, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_DETAILS"), TextPivots.Left);
-        yield return Wait.Seconds(1.5f);
+        yield return overlay.TimeToRead(1.5f);
         overlay.Focus(2, Panel.NodesBackground, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_REQUIRED"), TextPivots.Left);
-        yield return Wait.Seconds(0.7f);
+        yield return overlay.TimeToRead(0.7f);
         yield return overlay.UntilAnyPress();
         for (int box = 0; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
         yield return Wait.Seconds(0.5f);

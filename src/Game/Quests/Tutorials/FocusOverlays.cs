@@ -164,13 +164,18 @@ public sealed class Focus_MenuView : AbstractFocus
     {
         _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
         _next.Object.Active = true;
-        return Wait.Until(() =>
-        {
-            var input = World.Input;
-            _next.Object.Active = MenuView.Instance.IsOpen && !input.AnyPressed && input.PointerPress != FingerPhase.Began && !ControllerManager.TestCommandDown(Commands.ANY_GAMEPAD_BTN);
-            return !_next.Object.Active;
-        });
+        return Wait.Until(() => !(_next.Object.Active = !IsPressed));
     }
+
+    /// <summary>Whoever reads faster presses.</summary>
+    public Wait TimeToRead(float seconds)
+    {
+        double end = Clock.Now + seconds;
+        return Wait.Until(() => Clock.Now >= end || IsPressed);
+    }
+
+    private bool IsPressed =>
+        !MenuView.Instance.IsOpen || World.Input.AnyPressed || World.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.ANY_GAMEPAD_BTN);
 
     /// <summary>The words sink back into their box.</summary>
     public void ClearText(int index)

@@ -4,6 +4,7 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
+    private const float GOES_BACK_AFTER = 0.7f;          // seconds
     // Canvas units. The frames also hold what hangs on their target: keys, tokens, the tab and the button of the tracker.
     private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86;
     private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 16, 0);
@@ -58,10 +59,8 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.For(Run(OpenBag()));
         yield return Wait.For(Run(ExplainLog()));
         yield return Wait.For(Run(ExplainTracker()));
-        mHasBegun = false;
         ShowBalloons(true);
-        yield return Wait.Seconds(1);
-        yield return UntilNothingIsShown;
+        mHasBegun = Hero.LockInput = false;              // not earlier: the press that ends it would talk to the master again
         ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_TRACKER_PROMPTHEADER"), GameTexts.UI("TUTORIAL_TRACKER_PROMPTMESSAGE"), GameTexts.UI("BUTTON_OK"), null, true);
     }
 
@@ -100,16 +99,16 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadDown)} " : "";
         Focus(0, Menu.GetModule<QuestModule>().Find<UiRect>(), LIST_MARGIN, sListOffset, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
-        yield return Wait.Seconds(1.5f);
+        yield return overlay.TimeToRead(1.5f);
         Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
-        yield return Wait.Seconds(1.5f);
+        yield return overlay.TimeToRead(1.5f);
         var goal = map.ElementOf(cards.First()?.QProgress.Data.Tasks[0].TaskAreas[0]);
         Focus(2, goal.Alive()?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
-        yield return Wait.Seconds(1);
+        yield return overlay.TimeToRead(1);
         yield return overlay.UntilAnyPress();
         overlay.FadeOut(disableAtTheEnd: true);
         LockMenu(false);
-        yield return Wait.Until(static () => !Menu.IsOpen);
+        Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);          // that press has done it
         yield return Wait.Seconds(0.5f);
     }
 
@@ -138,7 +137,6 @@ public sealed class Level_Camp : AbstractLesson
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
         Tracker.SetLock(false, false);
-        Hero.LockInput = false;
         MarkSeen(GameState.TutorialIDs.Quest);
         yield return Wait.Seconds(0.4f);
         Overlay.HideBigText(animated: true);
@@ -177,26 +175,29 @@ public sealed class Level_Camp : AbstractLesson
         Tracker.EventToggled -= Count;
     }
 
+    /// <summary>The player does it once, and the tracker goes back by itself.</summary>
     /// <param name="act">The keys for menus and confirming and a click anywhere do it too, so that nobody has to search.</param>
     private IEnumerator<Wait> Practise(string key, string oneCommand, string otherCommand, Action act)
     {
         mRepeated = 0;
         KeepWritten(Write);
         Overlay.ShowBigText(sBigTextPlace, animated: true);
+        double goesBackAt = double.MaxValue;
         while (mRepeated < REPETITIONS)
         {
             int done = mRepeated;
             yield return Wait.Frame;
-            if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || IsClickBesideTracker) act();
+            if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || IsClickBesideTracker || Clock.Now >= goesBackAt) act();
             else Tracker.TestCommands();
-            if (mRepeated > done) Write();
+            if (mRepeated > done) goesBackAt = Clock.Now + GOES_BACK_AFTER;
         }
+        Write();
         KeepWritten(null);
 
         void Write()
         {
             string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
-            Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(mRepeated >= REPETITIONS)} {text} {mRepeated}/{REPETITIONS}", TextAlign.Middle);
+            Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(mRepeated >= REPETITIONS)} {text}", TextAlign.Middle);
         }
     }
 

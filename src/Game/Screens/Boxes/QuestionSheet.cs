@@ -17,6 +17,7 @@ public sealed class QuestionSheet : Behaviour
     public const float FADE_DURATION = 0.27f;                            // seconds
     private const float WIDENS_BY = 100;                                 // for a third button; canvas units
     private const float BORDER = 150;                                    // left and right of buttons that reach from thumb to thumb; canvas units
+    private const float ROUND_WORDS = 50, LEAST_WORDS = 130;             // canvas units: room above and below what is said, and the least height with it
     private const float POP_TIME = 0.18f, SMALL = 0.9f;                  // the box grows from there when it comes
 
     [Content("between one or two buttons; canvas units")] private float _spacingBetween2Buttons = 156;
@@ -33,7 +34,10 @@ public sealed class QuestionSheet : Behaviour
     [Content("in the middle")] public SelectableButton ButtonConfirm { get; private set; } = null!;
     [Content("on the right")] public SelectableButton ButtonThirdOption { get; private set; } = null!;
 
-    private float mUsualWidth;
+    private float mUsualWidth, mHeightAroundWords;
+
+    private UiRect Box => _rootGroup.Find<UiRect>()!;
+    private UiRect Words => _messageText.Object.Parent!.Find<UiRect>()!;
 
     /// <summary>Off: the pointer passes through, as if it were gone already.</summary>
     public bool IsUsable
@@ -49,7 +53,7 @@ public sealed class QuestionSheet : Behaviour
 
     protected override void OnCreated()
     {
-        mUsualWidth = _rootGroup.Find<UiRect>()!.Width;
+        (mUsualWidth, mHeightAroundWords) = (Box.Width, Box.Height - Words.Height);
         IsUsable = false;
         Hide();
     }
@@ -60,11 +64,12 @@ public sealed class QuestionSheet : Behaviour
         _messageText.Text = question.Message;
         bool isWide = question.ThirdOption is not null;
         _horizontalLayoutGroup.Find<ThumbReach>()!.UsualSpacing = isWide ? _spacingBetween3Buttons : _spacingBetween2Buttons;
-        _rootGroup.Find<UiRect>()!.Width = LastInputOrigin.IsTouch() ? ThumbReach.FROM_THUMB_TO_THUMB + BORDER : mUsualWidth + (isWide ? WIDENS_BY : 0);
+        Box.Width = LastInputOrigin.IsTouch() ? ThumbReach.FROM_THUMB_TO_THUMB + BORDER : mUsualWidth + (isWide ? WIDENS_BY : 0);
         Write(ButtonOkCancel, question.OkCancel);
         Write(ButtonConfirm, question.Confirm);
         Write(ButtonThirdOption, question.ThirdOption);
         _costText.Object.Parent!.Active = Write(_costText, question.Price) | Write(_specialCoinCostText, question.SpecialPrice);
+        Box.Height = mHeightAroundWords + Math.Max(LEAST_WORDS, Words.Find<VerticalLayout>()!.PreferredSize(1) + ROUND_WORDS);
     }
 
     private static void Write(SelectableButton button, Answer? answer)
