@@ -166,8 +166,11 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
     }
 
-    [Fact]
-    public void A_first_find_is_held_up_when_nobody_hunts_the_hero_any_more()
+    /// <summary>Small things get a card at once, which stops nothing, and no window later. Gear waits with its window until nobody hunts the hero.</summary>
+    [Theory]
+    [InlineData("Material_Rope", true)]
+    [InlineData("Lure_Bomb", false)]
+    public void A_first_find_stops_no_fight(string item, bool isSmall)
     {
         Enter("waves/fight");
         Game.Run(0.5f);
@@ -180,20 +183,24 @@ public sealed class FightTests : IDisposable
         mScene.Reload();
         Enter("waves/fight");                            // the first wave roams without a lock now
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1)], mScene.Hero.Object, callDropItemEvent: false);
+        Drop(item);
         Game.Run(4);
-        Assert.Equal(0, LayerManager.Instance.LayerCount);
+        Assert.Equal((0, isSmall), (LayerManager.Instance.LayerCount, ControllerHUD.Instance.ItemPopup.IsShowing));
         Kill("waves/slug 1");
         Kill("waves/slug 2");
-        Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
+        Game.Run(5);
+        Assert.Equal(isSmall ? 0 : 1, LayerManager.Instance.LayerCount);
     }
+
+    private void Drop(string item) =>
+        DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>(item), 1)], mScene.Hero.Object, callDropItemEvent: false);
 
     [Fact]
     public void A_first_find_of_a_hunted_hero_who_leaves_is_held_up_where_he_arrives()
     {
         Enter("waves/fight");
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1)], mScene.Hero.Object, callDropItemEvent: false);
+        Drop("Lure_Bomb");
         Game.Run(4);
         TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName("1_1")!, 'A');
         Game.RunUntil(() => Game.World.SceneName == "1_1", 10);

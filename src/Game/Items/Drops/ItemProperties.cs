@@ -54,7 +54,8 @@ public sealed class ItemCollectable : AbstractItemProperties
         else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
         {
             bool isUpgrade = item is AbstractItemUpgradePiece or AbstractItem_Upgrade;
-            if (isUpgrade || !Fight.IsHeroHunted) ShowWindow(item);
+            if (isUpgrade || !Fight.IsOn) ShowWindow(item);
+            else if (item is Item_Material or Item_Quest) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));    // after the fight, nobody would remember it
             else hero.World.Tasks.Start(ShowWindowInPeace(item), hero);
             if (!isUpgrade) game.AddSeenItem(item);
         }
@@ -63,7 +64,7 @@ public sealed class ItemCollectable : AbstractItemProperties
     /// <summary>If he leaves or dies before, it comes up where he arrives.</summary>
     private static IEnumerator<Wait> ShowWindowInPeace(AbstractItem item)
     {
-        yield return Wait.Until(static () => !Fight.IsHeroHunted || TransitionLevelManager.IsFading);
+        yield return Wait.Until(static () => !Fight.IsOn || TransitionLevelManager.IsFading);
         ShowWindow(item);
     }
 
