@@ -15,6 +15,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     /// <param name="Price">In coins, for the whole amount; the special price likewise.</param>
     protected sealed record Deal(AbstractItem Item, int Amount, IReadOnlyList<ItemAmount> Materials, int Price, int SpecialPrice);
 
+    private const float IMPOSSIBLE = 0.45f;                      // opacity of the button
+
     [Content("hidden while nothing is selected")] private SceneObject _details = null!;
     [Content("shown instead")] private SceneObject _nothing = null!;
     [Content] private UiText _name = null!;
@@ -52,6 +54,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     protected abstract StoreItemModule FindGrid();
     /// <summary>All but name, category and picture.</summary>
     protected abstract void Show(StoreItemElement cell);
+    protected abstract Deal DealFor(StoreItemElement cell);
     protected abstract void OnBtBuyPressed(StoreItemElement cell);
     protected virtual void ShowControlFocus(bool hasFocus) { }
 
@@ -102,9 +105,15 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         (_details.Active, _nothing.Active) = (true, false);
         (_name.Text, _class.Text, Description.Text, Icon.Sprite) = (element.Item.ItemName, element.Item.ItemCategory, element.Item.ItemDescription, element.Item.MenuIcon);
         Show(CurrentlySelectedItem);
+        ShowIfPossible();
         BtBuy.FindBelow<UiText>(inactiveToo: true)!.Text = GameTexts.UI(ActionKey);
         MoveFocus(FocusPlace.Item);
     }
+
+    protected virtual bool IsPossible(StoreItemElement cell) => FindRefusal(DealFor(cell)) is null;
+
+    /// <summary>The button is pale, but still says what is missing.</summary>
+    protected void ShowIfPossible() => BtBuy.Find<CanvasGroup>()!.Alpha = CurrentlySelectedItem && IsPossible(CurrentlySelectedItem) ? 1 : IMPOSSIBLE;
 
     protected virtual void OnLeftTabClick(SideTabs newTab)
     {

@@ -78,7 +78,9 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
     private void SetItemToEnchantIndex(int index)
     {
         mItemToEnchantIndex = index < 0 ? mItemsThatCanReceiveEnchant.Count - 1 : index < mItemsThatCanReceiveEnchant.Count ? index : 0;
-        if (CurrentlySelectedItem) Show(CurrentlySelectedItem);
+        if (!CurrentlySelectedItem) return;
+        Show(CurrentlySelectedItem);
+        ShowIfPossible();
     }
 
     protected override void ShowControlFocus(bool hasFocus)
@@ -104,10 +106,14 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
         PriceTag.Ask(gem.BuyPrice, gem.SpecialBuyPrice);
     }
 
+    protected override bool IsPossible(StoreItemElement cell) => ItemToEnchant is not null && base.IsPossible(cell);
+
+    protected override Deal DealFor(StoreItemElement cell) => new(cell.Item, 1, MaterialsOf((Item_Enchantment)cell.Item), cell.Item.BuyPrice, cell.Item.SpecialBuyPrice);
+
     protected override void OnBtBuyPressed(StoreItemElement cell)
     {
         var gem = (Item_Enchantment)cell.Item;
-        var deal = new Deal(gem, 1, MaterialsOf(gem), gem.BuyPrice, gem.SpecialBuyPrice);
+        var deal = DealFor(cell);
         if (ItemToEnchant is { } target) TryCraftItem(deal, Question("STORE_CONFIRMATION_ENCHANT", gem.ItemName), () => Enchant(target, Drawn(gem), deal));
         else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
     }

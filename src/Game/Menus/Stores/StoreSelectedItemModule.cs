@@ -31,7 +31,11 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     protected override StoreItemModule FindGrid() => Menu.GetModule<StoreItemModule>();
 
-    protected override void OnCreated() => _slider.ValueChanged += _ => UpdateSliderCount();
+    protected override void OnCreated() => _slider.ValueChanged += _ =>
+    {
+        UpdateSliderCount();
+        ShowIfPossible();
+    };
 
     public override void OpenModule()
     {
@@ -103,6 +107,8 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         else PriceTag.Ask(price, specialPrice);
     }
 
+    protected override bool IsPossible(StoreItemElement cell) => Amount > 0 && (Grid.IsSellPage || base.IsPossible(cell));
+
     /// <summary>Of the whole amount. What sells for special coins brings no plain ones.</summary>
     private (int Coins, int SpecialCoins) FindPrices(AbstractItem item)
     {
@@ -137,15 +143,20 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     // ---- buying and crafting
 
+    protected override Deal DealFor(StoreItemElement cell)
+    {
+        var (price, specialPrice) = FindPrices(cell.Item);
+        return new(cell.Item, Amount, WithoutCoins(cell.Item.CraftMaterials), price, specialPrice);
+    }
+
     protected override void OnBtBuyPressed(StoreItemElement cell)
     {
         var item = cell.Item;
-        var (price, specialPrice) = FindPrices(item);
+        var deal = DealFor(cell);
         if (Amount < 1) AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
-        else if (Grid.IsSellPage) SellItem(item, Amount, price, specialPrice);
+        else if (Grid.IsSellPage) SellItem(item, Amount, deal.Price, deal.SpecialPrice);
         else
         {
-            var deal = new Deal(item, Amount, WithoutCoins(item.CraftMaterials), price, specialPrice);
             string question = IsCrafting ? WithWarning(Question("STORE_CONFIRMATION_CRAFT", item.ItemName), item) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
             TryCraftItem(deal, question, () => Buy(deal));
         }

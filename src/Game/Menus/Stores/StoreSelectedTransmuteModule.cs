@@ -20,11 +20,17 @@ public sealed class StoreSelectedTransmuteModule : AbstractStoreSelectedModule
     }
 
     /// <summary>The price on the button is for one piece of the result; the question names the whole.</summary>
-    protected override void OnBtBuyPressed(StoreItemElement cell)
+    protected override Deal DealFor(StoreItemElement cell)
     {
         var pot = (Item_Transmutation)cell.Item;
         var (result, amount) = (pot.ItemToReceive.Item, pot.ItemToReceive.Amount);
-        var deal = new Deal(result, amount, ((StoreTransmuteElement)cell).Materials, pot.BuyPrice * amount, pot.SpecialBuyPrice * amount);
+        return new(result, amount, ((StoreTransmuteElement)cell).Materials, pot.BuyPrice * amount, pot.SpecialBuyPrice * amount);
+    }
+
+    protected override void OnBtBuyPressed(StoreItemElement cell)
+    {
+        var deal = DealFor(cell);
+        var (result, amount) = (deal.Item, deal.Amount);
         TryCraftItem(deal, Question("STORE_CONFIRMATION_TRANSMUTE", result.ItemName), () =>
         {
             Pay(deal);
