@@ -229,12 +229,20 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void The_last_bubble_wins()
+    public void The_companion_leads_to_the_last_bubble_which_wins()
     {
         Begin("2_1_C1");
         var bubbles = new List<Puzzle_TrappingBubble>();
         Game.World.FindAll(bubbles);
-        foreach (BaseGroundProp bubble in bubbles) bubble.TryReceiveDamage(bubble.Object.Position, Vector3.UnitZ, 1);
+        bubbles.Sort(static (a, b) => a.Object.Position.X.CompareTo(b.Object.Position.X));
+        for (int i = 0; i < bubbles.Count - 1; i++) Pop(bubbles[i]);
+        Game.Run(8);
+        Vector3 hero = mScene.Hero.Position, seen = (mScene.Hero.TinyFlyingFish.Object.Position - hero).RemoveY();
+        Assert.InRange(seen.Length(), 300, 500);
+        Assert.InRange(Vector3.Dot(Vector3.Normalize(seen), Vector3.Normalize(bubbles[^1].Object.Position - hero)), 0.95f, 1.01f);
+        Pop(bubbles[^1]);
         Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 5);
     }
+
+    private static void Pop(BaseGroundProp bubble) => bubble.TryReceiveDamage(bubble.Object.Position, Vector3.UnitZ, 1);
 }

@@ -97,6 +97,40 @@ public sealed class TinyFishHighlightable_Empty : ScriptedTinyFishHighlightable
     public void FinishTinyFish() => OnHighlightableObjectiveCompleted();
 }
 
+/// <summary>Leads to something that the player can't find: the companion flies ahead of the hero, and hovers over it as soon as he is near.</summary>
+public sealed class TinyFishHighlightable_Way : ScriptedTinyFishHighlightable
+{
+    private const float AHEAD = 400;                             // units
+
+    private Component? mGoal;
+
+    public bool IsShowing => mGoal;
+
+    public override Vector3 FishPosition
+    {
+        get
+        {
+            if (!mGoal || MainCharacter.Instance.Alive() is not { } hero) return base.FishPosition;
+            var way = mGoal.Object.Position - hero.Position;
+            return hero.Position + way * Math.Min(1, AHEAD / way.Length()) + GetFishPositioningOffset();
+        }
+    }
+
+    protected override Vector3 DefaultOffset => new(0, 200, 0);
+
+    public void ShowTo(Component goal)
+    {
+        mGoal = goal;
+        MainCharacter.Instance!.TinyFlyingFish.OnActivatedHighlitghtable(this);
+    }
+
+    public void End()
+    {
+        mGoal = null;
+        OnHighlightableObjectiveCompleted();
+    }
+}
+
 /// <summary>Over the hero's own head.</summary>
 public sealed class TinyFishHighlightable_VudOver : ScriptedTinyFishHighlightable
 {

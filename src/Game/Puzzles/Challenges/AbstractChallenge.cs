@@ -63,18 +63,24 @@ public sealed class Challenge_ArriveDestination : AbstractChallenge
     }
 }
 
-/// <summary>Won when all props of a kind are down at once.</summary>
+/// <summary>Won when all props of a kind are down at once. Whoever can't find the last ones is led to them by the companion.</summary>
 public sealed class Challenge_PropCut : AbstractChallenge
 {
+    private const int LAST_ONES = 10;
+    private const float SEARCHES_FOR = 5;                // seconds
+
     [Content("all of this class that the scene places", Kind = typeof(BaseGroundProp))] private Type _kind = null!;
 
     private readonly List<BaseGroundProp> mProps = [];
+    private TinyFishHighlightable_Way mWay = null!;
     private int? mShownCount;
+    private double mChangedAt;
 
     public override bool HasChallengeSuccessMessage => true;
 
     protected override void OnCreated()
     {
+        mWay = Object.Add<TinyFishHighlightable_Way>();
         World.FindAll(mProps);
         mProps.RemoveAll(prop => !_kind.IsInstanceOfType(prop) || prop.Find<PoolElement>() is { IsAPoolElement: true });
         foreach (var prop in mProps) prop.PropDidDestroyed += HandlePropDidDestroyed;
@@ -91,10 +97,24 @@ public sealed class Challenge_PropCut : AbstractChallenge
         int down = 0;
         foreach (var prop in mProps)
             if (prop.GetIsDestroyed()) down++;
-        if (down == mShownCount) return;
-        mShownCount = down;
+        if (down == mShownCount)
+        {
+            if (!mWay.IsShowing && down < mProps.Count && down >= mProps.Count - LAST_ONES && Clock.Now - mChangedAt > SEARCHES_FOR) mWay.ShowTo(NearestLeft());
+            return;
+        }
+        (mShownCount, mChangedAt) = (down, Clock.Now);
+        if (mWay.IsShowing) mWay.End();
         ChallengePortalTracker.Instance.ShowCount(down, mProps.Count);
     }
+
+    private BaseGroundProp NearestLeft()
+    {
+        var left = mProps.FindAll(static prop => !prop.GetIsDestroyed());
+        left.Sort(static (a, b) => DistanceOf(a).CompareTo(DistanceOf(b)));
+        return left[0];
+    }
+
+    private static float DistanceOf(BaseGroundProp prop) => Vector3.DistanceSquared(prop.Object.Position, MainCharacter.Instance!.Position);
 }
 
 /// <summary>Shares the result of another goal, and fails when the clock runs out before.</summary>
