@@ -204,6 +204,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         TalkTo($"{room}/ferryman");
         Assert.Equal("NPC_SIGN1_IDLE_1", TalkTo(sign));
         for (int i = 0; i < 3; i++) Scene.Strike(sign, Interactors.CutPropInteractor);
+        Game.RunUntil(() => !QuestSystemManager.IsShowing, 5);
         Assert.Equal(("1", ""), (Ask("quests.all[C2_RudeSigns].progress[0]"), TalkTo(sign)));
     }
 }

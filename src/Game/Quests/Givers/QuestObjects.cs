@@ -171,6 +171,7 @@ public abstract class AbstractBaseProp_CaronteSign : BaseGroundProp
     {
         base.InternalCompleteObjectProgression();
         Silence();
+        QuestSystemManager.ValidateProp(this);           // a saved game may have counted the signs together
     }
 
     private void Silence() => Find<InteractableGameObject>()?.RemoveInteraction();
