@@ -12,12 +12,13 @@ internal sealed class NookSearch(Physics physics, WalkGrid grid, Func<Collider, 
     private const int REACH = 24;                        // steps to each side
     private const int WIDTH = 2 * REACH + 1;
     private const int MOST_CELLS = 16;                   // of an island that may be the inside of a nook
+    private const int MOST_KNOWN = 500;                  // places that it remembers
 
     private static readonly (int X, int Z)[] sNeighbours = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (-1, 1), (1, -1), (-1, -1)];
 
     private readonly int[] mFrom = new int[WIDTH * WIDTH];       // the place that each was reached from, plus 1; 0 when it wasn't
     private readonly Queue<int> mOpen = [];
-    private readonly Dictionary<int, (int Exit, Vector2[] Corners)> mKnown = [];
+    private readonly Dictionary<int, (int Exit, Vector2[] Corners)> mKnown = new(MOST_KNOWN);
 
     /// <summary>After a change of what stands on the ground.</summary>
     public void Forget() => mKnown.Clear();
@@ -27,7 +28,11 @@ internal sealed class NookSearch(Physics physics, WalkGrid grid, Func<Collider, 
     public int FindExit(Vector2 place, int start, out ReadOnlySpan<Vector2> corners)
     {
         int cell = grid.CellAt(place);
-        if (!mKnown.TryGetValue(cell, out var known)) known = mKnown[cell] = MayBeNook(place, start) ? Search(place, start) : (-1, []);
+        if (!mKnown.TryGetValue(cell, out var known))
+        {
+            if (mKnown.Count == MOST_KNOWN) Forget();
+            known = mKnown[cell] = MayBeNook(place, start) ? Search(place, start) : (-1, []);
+        }
         corners = known.Corners;
         return known.Exit;
     }
