@@ -35,6 +35,11 @@ public sealed class HudTests : MenuTestBase
         camera.Object.Position += way;
         Game.Run(0.5f);
         Assert.Equal((1, 0.2f), (AlphaOf("bag"), AlphaOf("purse")));
+        InventoryManager.CoinAmount += 10;
+        Game.Run(0.5f);
+        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));         // what has just changed can be read
+        Game.Run(2.5f);
+        Assert.Equal(0.2f, AlphaOf("purse"));
         var lesson = ControllerHUD.Instance.Focus.Object;
         lesson.Active = true;
         Game.Run(1.5f);
@@ -46,6 +51,19 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(0.2f, AlphaOf("purse"));                        // or it would flicker over a fight
         Game.Run(0.5f);
         Assert.Equal(1, AlphaOf("purse"));
+    }
+
+    [Fact]
+    public void Over_people_a_part_stays_readable()
+    {
+        Game.World.GoTo("Camp");
+        Game.Run(0.5f);
+        Game.RunUntil(() => OnScreenController.IsShowing, 10);
+        var camera = GameCamera.Instance!;
+        camera.Detach();
+        camera.Object.Position += Game.World.FindObject("girl")!.Position - camera.ScreenToWorldPoint(new(420, 840));
+        Game.Run(1.5f);
+        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
     }
 
     private float AlphaOf(string part)

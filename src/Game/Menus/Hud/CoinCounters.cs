@@ -34,6 +34,7 @@ public abstract class CoinCounter : Behaviour
             int change = amount - mOldNumber;
             mOldNumber = amount;
             AmountChanged(change);
+            FindAbove<HudVeil>()!.ShowNews();
         }
         if (mShown != amount) Write((int)MathF.Round(float.Lerp(mOriginalValue, amount, Math.Clamp((float)(Clock.Now - mStartedAt) / _countAnimationDuration, 0, 1))));
     }

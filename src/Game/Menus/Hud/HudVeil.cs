@@ -1,27 +1,34 @@
-/// <summary>Lets a part of the HUD make room: it is solid, and faint while something that the player must see is below it. It fades the group on its object.</summary>
+/// <summary>
+/// Lets a part of the HUD make room for what the player must see below it, as <see cref="MustBeSeen"/> says. What it has just told stays readable all the same.
+/// It fades the group on its object.
+/// </summary>
 public sealed class HudVeil : Behaviour
 {
-    private const float FAINT = 0.2f;                            // opacity
     private const float FADE_TIME = 0.2f;                        // seconds
-    private const double STAYS_FAINT = 1.2;                      // seconds after it has gone from below the part, which would flicker otherwise
+    private const double STAYS_FADED = 1.2;                      // seconds after something has gone from below the part, which would flicker otherwise
+    private const double READING_TIME = 2.5;                     // seconds
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
-    private double mFaintUntil;
-
-    public bool IsFaint => Clock.Now < mFaintUntil;
+    private float mOpacity = 1;                                  // for what lies below
+    private double mFadedUntil, mReadUntil;
 
     /// <summary>The mouse points at the part, and the player sees that it does.</summary>
     public bool IsPointedAt
     {
         get
         {
-            if (IsFaint) return false;
+            if (Opacity < MustBeSeen.READABLE) return false;
             foreach (var area in _areas)
                 if (area.Object.ActiveInHierarchy && ScreenBox.Of(area).Contains(World.Input.Pointer)) return true;
             return false;
         }
     }
+
+    private float Opacity => Clock.Now < mReadUntil ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
+
+    /// <summary>The part says something new: a number, a tick or a notice.</summary>
+    public void ShowNews() => mReadUntil = Clock.Now + READING_TIME;
 
     protected override void OnCreated()
     {
@@ -30,17 +37,15 @@ public sealed class HudVeil : Behaviour
 
     protected override void OnLateFrame()
     {
+        float opacity = 1;
         foreach (var area in _areas)
-            if (area.Object.ActiveInHierarchy && MustBeSeen.IsBelow(area)) mFaintUntil = Clock.Now + STAYS_FAINT;
+            if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
+        if (opacity <= mOpacity || Clock.Now >= mFadedUntil) (mOpacity, mFadedUntil) = (opacity, Clock.Now + STAYS_FADED);
         float step = Clock.UnscaledDelta / FADE_TIME;
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(IsFaint ? FAINT : 1, group.Alpha - step, group.Alpha + step);
+        group.Alpha = Math.Clamp(Opacity, group.Alpha - step, group.Alpha + step);
     }
 
     /// <summary>Solid, until somebody switches it on again.</summary>
-    protected override void OnDisabled()
-    {
-        mFaintUntil = 0;
-        Find<CanvasGroup>()!.Alpha = 1;
-    }
+    protected override void OnDisabled() => mOpacity = Find<CanvasGroup>()!.Alpha = 1;
 }

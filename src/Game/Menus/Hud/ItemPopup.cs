@@ -65,6 +65,7 @@ public sealed class ItemPopup : Behaviour
         mContentX = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? BESIDE_BUTTONS : 0;
         _content.AnchoredPosition = new(mContentX, _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y);
         _content.Object.Active = true;
+        _content.Find<HudVeil>()!.ShowNews();
         _itemIcon.Sprite = item.Item.MenuIcon;
         _itemName.Text = item.Amount == 1 ? item.Item.ItemName : $"{item.Item.ItemName} x{item.Amount}";
         _itemClass.Text = item.Item.ItemCategory;

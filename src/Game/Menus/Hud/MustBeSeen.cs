@@ -2,28 +2,32 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// What the player must see in the level: the hero, living enemies with their warnings, hazards, rings for the hook, people and what he can use now, balloons with
-/// news and the companion's hint. Parts of the HUD ask whether some of it is below them. While the game is paused, or a lesson explains the HUD itself, there is none.
+/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, and what may hurt or carry him, hardly anything is left of them;
+/// over people, what he can use now, balloons with news and the companion's hint they stay readable, for camps are full of those.
+/// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
 {
-    private const float BODY_SHARE = 0.5f;                       // of the width of a drawing; tails and weapons may be hidden
+    public const float FAINT = 0.2f, READABLE = 0.75f;            // opacity
+
+    private const float BODY_SHARE = 0.75f;                      // of the width of a drawing; tails may be hidden, the hero's blade not
     private const float WARNING_HEIGHT = 90;                     // units above a head
     private const float BALLOON_REACH = 40;                      // units from its middle
     private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
 
-    private static readonly List<ScreenBox> sBoxes = [];
+    private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
     private static int sFrame = -1;                              // in which they were gathered
 
     static MustBeSeen() => ProcessState.OnReset(() => sFrame = -1);
 
-    public static bool IsBelow(UiRect part)
+    public static float OpacityOf(UiRect part)
     {
         if (sFrame != Clock.Frame) Gather();
         var area = ScreenBox.Of(part);
-        foreach (var box in sBoxes)
-            if (box.Overlaps(area)) return true;
-        return false;
+        float opacity = 1;
+        foreach (var (box, most) in sBoxes)
+            if (most < opacity && box.Overlaps(area)) opacity = most;
+        return opacity;
     }
 
     private static void Gather()
@@ -32,13 +36,13 @@ public static class MustBeSeen
         sBoxes.Clear();
         if (PhysicsPauseManager.Instance.IsPaused || ControllerHUD.Instance.Alive() is { Focus.Object.ActiveInHierarchy: true }) return;
         if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
-        Add(camera, hero);
+        Add(camera, hero, FAINT);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
-        for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i]);
-        for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i]);
+            if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
+        for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);
+        for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], FAINT);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
-            if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i]);
+            if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
         for (int i = 0; i < Balloon.Shown.Count; i++)
             if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place);
         AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace);
@@ -48,19 +52,19 @@ public static class MustBeSeen
     private static bool IsPersonOrUsable(InteractableGameObject thing) =>
         thing.IsRunning && (thing.Find<NpcAnimator>() is not null || thing.InteractableHighlighter.Alive() is { IsApplied: true });
 
-    private static void Add(GameCamera camera, Component thing, float above = 0)
+    private static void Add(GameCamera camera, Component thing, float opacity, float above = 0)
     {
         var size = thing.FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.SizeOf(drawing) : sUsualSize;
-        Add(camera, thing.Object.Position, size.X * BODY_SHARE / 2, 0, size.Y + above);
+        Add(camera, thing.Object.Position, opacity, size.X * BODY_SHARE / 2, 0, size.Y + above);
     }
 
     private static void AddBalloon(GameCamera camera, Vector3? place)
     {
-        if (place is { } middle) Add(camera, middle, BALLOON_REACH, -BALLOON_REACH, BALLOON_REACH);
+        if (place is { } middle) Add(camera, middle, READABLE, BALLOON_REACH, -BALLOON_REACH, BALLOON_REACH);
     }
 
-    private static void Add(GameCamera camera, Vector3 place, float side, float bottom, float top) =>
-        sBoxes.Add(new(camera.WorldToScreenPoint(place + new Vector3(-side, bottom, 0)), camera.WorldToScreenPoint(place + new Vector3(side, top, 0))));
+    private static void Add(GameCamera camera, Vector3 place, float opacity, float side, float bottom, float top) =>
+        sBoxes.Add((new(camera.WorldToScreenPoint(place + new Vector3(-side, bottom, 0)), camera.WorldToScreenPoint(place + new Vector3(side, top, 0))), opacity));
 }
 
 /// <summary>A rectangle of the screen.</summary>

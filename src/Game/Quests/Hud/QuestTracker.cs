@@ -136,6 +136,7 @@ public sealed class QuestTracker : Behaviour
         _buttonNextQuest.Object.Active = ActiveQuests.Count > 1;
         if (mQuest is null) return;
         _panel.Title = mQuest.Data.NameLocalized;
+        _panel.ShowNews();
         foreach (var task in mQuest.Data.Tasks)
             if (_panel.AddLine<QuestTracker_Task>() is { } line) Write(line, mQuest, task);
     }

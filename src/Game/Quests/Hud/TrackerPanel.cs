@@ -22,6 +22,9 @@ public sealed class TrackerPanel : Behaviour
         return line;
     }
 
+    /// <summary>Its lines say something new.</summary>
+    public void ShowNews() => Find<HudVeil>()!.ShowNews();
+
     public void SlideIn()
     {
         Move(0, 1, APPEAR_TIME, delay: 0).Eased(Ease.OutBack);
@@ -156,13 +159,15 @@ public sealed class ChallengePortalTracker : Behaviour
     private void WriteLine()
     {
         if (mLine) mLine.UpdateDescription(mDescription + mCount);
+        _panel.ShowNews();
     }
 
     public void UntrackChallenge()
     {
         Hide();
         if (mLine) mLine.Find<PoolElement>()!.OnPoolElementActionFinished();
-        (mLine, _panel.Object.Active) = (null, false);
+        mLine = null;
+        _panel.Object.Active = false;
         QuestTracker.Instance.RefreshVisibility();
     }
 
