@@ -125,8 +125,6 @@ public sealed partial class ControllerHUD
         if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy) return false;
         if (considerStatePauseBlocked && MainCharacter.Instance.Alive()?.StateMachine.IsPauseBlocked() == true) return false;
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
-        FadeSimple.Instance.On();
-        OnScreenController.HideStacked();
         MenuView.Instance.Closed += OnClosed;
         LayerManager.Instance.AddLayerOnTop(MenuView.Instance.Object, inputShallNotPass: true);
         EvtOpenedMenu?.Invoke();
@@ -136,8 +134,6 @@ public sealed partial class ControllerHUD
     private void OnClosed(MenuView view)
     {
         AudioManager.Instance.UnpauseAudioGameplay();
-        FadeSimple.Instance.Off();
-        OnScreenController.ShowStacked();
         view.Closed -= OnClosed;
         EvtClosedMenu?.Invoke();
         OnClosedStore();

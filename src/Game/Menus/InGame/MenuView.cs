@@ -234,15 +234,16 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     // ---- coming and going
 
+    protected internal override Holds Holds => Holds.All;
+
     public override void OnLayerEffectStarted(bool removing)
     {
         if (removing)
         {
-            PhysicsPauseManager.Instance.Resume();
+            GiveBack(Holds.All);
             Closed?.Invoke(this);
             return;
         }
-        PhysicsPauseManager.Instance.Pause();                            // first: it stops the animators that are active now
         IsOpen = true;
         Appear();
     }
@@ -250,7 +251,9 @@ public sealed partial class MenuView : SelectableItemContainerView
     private void Appear()
     {
         World.Tweens.Cancel(_content.Object);
-        (_content.Object.Active, _content.Alpha, _content.Object.LocalScale) = (true, 0, new(APPEAR_SCALE));
+        _content.Object.Active = true;
+        _content.Alpha = 0;
+        _content.Object.LocalScale = new(APPEAR_SCALE);
         World.Tweens.Fade(_content, 1, APPEAR_TIME).Eased(Ease.OutCirc).Unscaled();
         World.Tweens.Scale(_content.Object, 1, APPEAR_TIME).Eased(Ease.OutBack).Unscaled();
     }

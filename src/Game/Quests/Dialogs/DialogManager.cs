@@ -3,7 +3,7 @@ public static class DialogManager
 {
     public const bool DEFAULT_PAUSE_STATUS_ON_DIALOG = false;
 
-    private sealed record Request(DialogViewDatapack Datapack, bool PausesGame, Action? Callback);
+    private sealed record Request(DialogViewDatapack Datapack, Action? Callback);
 
     private static readonly Queue<Request> sLateRequests = [];   // made while the view was closing
     private static Request? sRunning;
@@ -48,7 +48,7 @@ public static class DialogManager
     /// <param name="index">How many lines are shown before the action runs.</param>
     public static void StartDialog(IReadOnlyList<DialogProperties> lines, Action<DialogView>? dialogAction, int index, LocalizationSheets sheet,
         bool pauseGame = DEFAULT_PAUSE_STATUS_ON_DIALOG, Action? callback = null, bool hasFadeBackground = true, bool isBossDialog = false) =>
-        Start(new(new(lines, dialogAction, Math.Clamp(index, 0, lines.Count), sheet, hasFadeBackground, isBossDialog), pauseGame, callback));
+        Start(new(new(lines, dialogAction, Math.Clamp(index, 0, lines.Count), sheet, pauseGame, hasFadeBackground, isBossDialog), callback));
 
     private static void Start(Request request)
     {
@@ -64,11 +64,7 @@ public static class DialogManager
         // Subscribed now: the hero hears of the end before, and whoever subscribes after starting a dialog finds it over.
         DialogView.EventDialogViewDidClose += OnDialogViewDidClose;
         LayerManager.Instance.AddLayerOnTop(DialogView.Object, inputShallNotPass: true, request.Datapack);
-        if (request.PausesGame)
-        {
-            AudioManager.Instance.PauseAudioGameplayToOpenInterface();
-            PhysicsPauseManager.Instance.Pause();
-        }
+        if (request.Datapack.PausesGame) AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         else AudioManager.Instance.SetSnapshotMenu();
     }
 
@@ -80,7 +76,6 @@ public static class DialogManager
         (sRunning, sEndedAt) = (null, Clock.UnscaledNow);
         DialogView.EventDialogViewDidClose -= OnDialogViewDidClose;
         AudioManager.Instance.UnpauseAudioGameplay();
-        if (ended.PausesGame) PhysicsPauseManager.Instance.Resume();
         return ended;
     }
 
@@ -99,13 +94,14 @@ public static class DialogManager
 
 /// <summary>One dialog in the view's queue.</summary>
 public sealed class DialogViewDatapack(IEnumerable<DialogProperties> lines, Action<DialogView>? action, int linesUntilAction,
-    LocalizationSheets sheet, bool hasFadeBackground, bool isBossDialog)
+    LocalizationSheets sheet, bool pausesGame, bool hasFadeBackground, bool isBossDialog)
 {
     private readonly Queue<DialogProperties> mLines = new(lines);
     private Action<DialogView>? mAction = action;
     private int mLinesUntilAction = linesUntilAction;
 
     public LocalizationSheets LocalizationSheet => sheet;
+    public bool PausesGame => pausesGame;
     public bool HasFadeBackground => hasFadeBackground;
     public bool IsBossDialog => isBossDialog;
     public int DialogLinesLeft => mLines.Count;

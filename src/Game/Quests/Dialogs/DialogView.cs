@@ -16,7 +16,8 @@ public sealed class DialogView : IInputReceivable
     private SchedulePayload? mCooldown;
     private double mHearsFrom, mHearsAtLatest;
     private FrameTask mFarewell;
-    private bool mIsAskedFor, mHasEntered, mIsBossDialog, mWantsDim, mHoldsDim, mHidesControls;
+    private Holds mHolds;                                        // as the first dialog of a showing wants it
+    private bool mIsAskedFor, mHasEntered, mIsBossDialog;
 
     static DialogView() => ProcessState.OnReset(() => (EventDialogViewDidOpen, EventDialogViewDidClose, SpeakerChanged) = (null, null, null));
 
@@ -55,16 +56,17 @@ public sealed class DialogView : IInputReceivable
 
     public override void OnDataPackReceived(object dataPack) => mDatapacks.Enqueue((DialogViewDatapack)dataPack);
 
+    protected internal override Holds Holds => Paused ? mHolds & ~Holds.Light : mHolds;
+
     public override void OnLayerEffectStarted(bool removing)
     {
         if (removing) return;
-        (IsOpen, mHasEntered, mHidesControls) = (true, false, true);
+        (IsOpen, mHasEntered) = (true, false);
         mIsAskedFor = ControllerManager.TestCommandDown(Commands.TALK);
-        OnScreenController.HideStacked();
+        var first = mDatapacks.Peek();
+        mHolds = Holds.Hud | (first.HasFadeBackground ? Holds.Light : 0) | (first.PausesGame ? Holds.Pause : 0);
         EventDialogViewDidOpen?.Invoke(this);
-        mWantsDim = !mDatapacks.TryPeek(out var first) || first.HasFadeBackground;
-        HoldDim(mWantsDim);
-        Mumble(first?.NextSpeaker, AudioID.Interface_Dialog_Open, AudioID.Interface_Dialog_Open_Boss);
+        Mumble(first.NextSpeaker, AudioID.Interface_Dialog_Open, AudioID.Interface_Dialog_Open_Boss);
     }
 
     public override void OnLayerEffectFinished(bool removing)
@@ -74,11 +76,7 @@ public sealed class DialogView : IInputReceivable
             (mHasEntered, mHearsFrom, mHearsAtLatest) = (true, Clock.UnscaledNow + BEFORE_PRESSES, Clock.UnscaledNow + LONGEST_SERIES);
             Advance();
         }
-        else if (mHidesControls)
-        {
-            GiveControlsBack();
-            mFarewell = World.Tasks.Start(TellClosed(), this);
-        }
+        else if (DialogManager.IsDialogHappening) mFarewell = World.Tasks.Start(TellClosed(), this);
     }
 
     // ---- lines
@@ -195,19 +193,12 @@ public sealed class DialogView : IInputReceivable
 
     private void SetPaused(bool paused)
     {
-        (Paused, _canvasGroup.Alpha) = (paused, paused ? 0 : 1);
-        HoldDim(mWantsDim && !paused);
+        Paused = paused;
+        _canvasGroup.Alpha = paused ? 0 : 1;
+        RefreshHolds();
         if (!mCurrentDialog) return;
         if (paused) mCurrentDialog.Pause();
         else mCurrentDialog.Unpause();
-    }
-
-    private void HoldDim(bool holds)
-    {
-        if (holds == mHoldsDim) return;
-        mHoldsDim = holds;
-        if (holds) FadeSimple.Instance.OnStacked();
-        else FadeSimple.Instance.OffStacked();
     }
 
     // ---- closing
@@ -220,19 +211,14 @@ public sealed class DialogView : IInputReceivable
 
     private void Leave()
     {
-        (IsOpen, mWantsDim, CurrentLine) = (false, false, null);
+        (IsOpen, CurrentLine) = (false, null);
+        mHolds &= ~Holds.Light;
         SetPaused(false);
         StopCooldown();
         ShowLayout(null);
         mDatapacks.Clear();
         SpeakerChanged?.Invoke(null);
         LayerManager.Instance.RemoveLayer(Object, destroy: false);
-    }
-
-    private void GiveControlsBack()
-    {
-        if (mHidesControls) OnScreenController.ShowStacked();
-        mHidesControls = false;
     }
 
     /// <summary>A frame later, so that the hero doesn't act on the press that closed it.</summary>
@@ -246,8 +232,8 @@ public sealed class DialogView : IInputReceivable
     internal void Abort()
     {
         mFarewell.Stop();
+        mHolds = Holds.Nothing;
         Leave();
-        GiveControlsBack();
     }
 
     public override void OnHiddenBySceneChange() => DialogManager.Abort();

@@ -4,15 +4,17 @@ namespace vorel.Utils.LayerSystem;
 [Flags]
 public enum Holds { Nothing = 0, Pause = 1, Hud = 2, Light = 4, All = Pause | Hud | Light }
 
-/// <summary>Remembers what its screen has taken, and gives back exactly that, once.</summary>
+/// <summary>Remembers what its screen has taken, and gives back exactly that, once. Nothing else keeps the game paused for a screen, its HUD hidden or its picture dark.</summary>
 internal sealed class GameHold
 {
     private Holds mTaken;
 
+    /// <summary>From now on exactly that; it may have taken something before.</summary>
     public void Take(Holds what, SceneObject screen)
     {
-        LetGo(Holds.All);
-        mTaken = what;
+        LetGo(~what);
+        what &= ~mTaken;
+        mTaken |= what;
         if (what.HasFlag(Holds.Hud)) OnScreenController.HideStacked();
         if (what.HasFlag(Holds.Light)) FadeSimple.Instance.OnStacked();
         if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Pause(screen);

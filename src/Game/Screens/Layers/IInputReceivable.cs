@@ -40,6 +40,9 @@ public abstract class IInputReceivable : Behaviour
     /// <summary>Before it has gone.</summary>
     protected void GiveBack(Holds what) => Hold.LetGo(what);
 
+    /// <summary>After <see cref="Holds"/> has changed while it is open.</summary>
+    protected void RefreshHolds() => Hold.Take(Holds, Object);
+
     /// <summary>Whether a change of scene closes it.</summary>
     public virtual bool ShouldRemoveOnClean() => true;
 
