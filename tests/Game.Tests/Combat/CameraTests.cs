@@ -55,6 +55,17 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void A_locked_fight_that_he_got_out_of_no_longer_holds_the_picture()
+    {
+        var walker = new Walker { Position = new(500, 0, 300) };
+        mCamera.Attach(walker, attachInstantly: true);
+        mCamera.Show(new FightFraming());
+        walker.Position = new(600, 0, 300);
+        mGame.Run(0.1f);
+        Assert.Equal(600, mCamera.Position.X, 1f);
+    }
+
+    [Fact]
     public void It_looks_ahead_of_whom_it_follows()
     {
         var walker = new Walker { Position = new(500, 0, 300) };

@@ -153,6 +153,21 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_remarks_on_useless_blows_in_a_locked_fight()
+    {
+        var lever = mScene.Get<LeverRust>("levers/rusty lever");
+        mScene.Place("levers/rusty lever", 0, -100);
+        Fight.BeginIn(lever.Object);
+        Remark();
+        Assert.False(DialogManager.IsDialogHappening);
+        Fight.EndIn(lever.Object);
+        Remark();
+        Assert.True(DialogManager.IsDialogHappening);
+
+        void Remark() => lever.TryDamageDialog(null, [new("WARNING_LEVER_RUSTY", null)], forceDialog: true);
+    }
+
+    [Fact]
     public void A_spring_button_rises_when_its_visitor_leaves_or_vanishes()
     {
         mScene.Place("levers/spring");

@@ -7,6 +7,9 @@ public abstract class Framing
     protected const float HERO_ROOM = 100;                               // units more on each side of him: he sees where he goes
     protected const float FOES_NORTH = 300;                              // units from the hero; so near, foes are never above the picture
 
+    /// <summary>While it isn't, the camera shows what it does on a walk.</summary>
+    public virtual bool IsInForce => true;
+
     /// <param name="ahead">The hero's place, moved to where he looks.</param>
     /// <param name="shown">The middle of the picture until now.</param>
     /// <param name="half">Half of the ground that the camera shows, from west to east and from south to north; units.</param>
@@ -44,6 +47,9 @@ public sealed class FightFraming : Framing
 {
     private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;          // units from fighters to the edge; in the north with their heads, and the HUD, too
     private const float LEAST_MARGINS = 400;                             // units: of both sides together, when hero and foes stand far apart
+
+    /// <summary>He may have got out of the room, over a gate for instance.</summary>
+    public override bool IsInForce => Fight.IsLockedIn;
 
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {

@@ -136,7 +136,8 @@ public sealed class GameCamera : Behaviour
         var half = CameraBehaviour.GetImprovedSize() / 2;
         var ahead = followed.Position + mFocusOffset;
         var shown = TargetPosition is { } last ? new(last.X, 0, last.Z + last.Y) : ahead;
-        var (place, north) = (mFraming ?? mWalkFraming).Find(followed, ahead, shown, half);
+        var framing = mFraming is { IsInForce: true } ? mFraming : mWalkFraming;
+        var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
         return target with { X = Math.Clamp(target.X, followed.Position.X - half.X + SIDEROOM, followed.Position.X + half.X - SIDEROOM) };
     }

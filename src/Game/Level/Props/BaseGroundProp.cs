@@ -344,12 +344,12 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     // ---- remarks
 
-    /// <summary>Says why the hero's attack was of no use, but not at every blow of a combo.</summary>
+    /// <summary>Says why the hero's attack was of no use, but not at every blow of a combo, nor in a locked fight.</summary>
     /// <param name="dialogs">Of the sheet UI.</param>
     public void TryDamageDialog(SceneObject? attackOwner, IReadOnlyList<DialogProperties> dialogs, bool forceDialog = false)
     {
         if (!forceDialog && (HasShowedDialogRecently || attackOwner.Alive()?.Find<MainCharacter>() is null)) return;
-        if (DialogManager.IsDialogHappening) return;
+        if (DialogManager.IsDialogHappening || Fight.IsLockedIn) return;
         HasShowedDialogRecently = true;
         DialogManager.StartDialog(dialogs, LocalizationSheets.UI, pauseGame: true);
         StartPropDialogCooldown();
