@@ -24,8 +24,12 @@ public static partial class QuestSystemManager
     private static readonly List<PostQuestUpdatedElement> sEnqueuedElements = [];
     private static FrameTask sSequence;
     private static Action? sStopWaiting;                         // set while the sequence waits for a window, the card or a hatch
+    private static Func<bool> sCanBegin = CanShowAfterArrival;
 
     public static bool IsSequenceRunning { get; private set; }
+
+    /// <summary>It shows something now, or in the next frame.</summary>
+    public static bool IsSequenceDue => IsSequenceRunning && sCanBegin();
 
     /// <param name="progress">Without one, the item has its window to itself.</param>
     public static void EnqueueItem(ItemAmount item, QuestProgress? progress) => ElementOf(progress).Items.Enqueue(item);
@@ -47,7 +51,8 @@ public static partial class QuestSystemManager
     {
         if (IsSequenceRunning) return;
         IsSequenceRunning = true;
-        sSequence = World.Current.Tasks.Start(QuestUpdatedSequence(canBegin));
+        sCanBegin = canBegin;
+        sSequence = World.Current.Tasks.Start(QuestUpdatedSequence());
     }
 
     /// <summary>A load drops open layers without their close events: the sequence begins anew with what is left.</summary>
@@ -69,9 +74,9 @@ public static partial class QuestSystemManager
     /// <summary>Once the player has the controls: a reward that a lost fight has held back would look like a prize for dying.</summary>
     private static bool CanShowAfterArrival() => Interruption.IsAllowed && TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true };
 
-    private static IEnumerator<Wait> QuestUpdatedSequence(Func<bool> canBegin)
+    private static IEnumerator<Wait> QuestUpdatedSequence()
     {
-        yield return Wait.Until(canBegin);                     // a frame at least: a purchase may still be refreshing the menu's cells
+        yield return Wait.Until(sCanBegin);                    // a frame at least: a purchase may still be refreshing the menu's cells
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
