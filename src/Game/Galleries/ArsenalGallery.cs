@@ -73,7 +73,10 @@ public sealed class ArsenalGallery : Behaviour
 
     private void BeginAnew()
     {
-        (Hero.Position, _partner.Position, _partner.CurrentLife, mHits) = (Object.Position, Object.Position + _distance, mFullLife, 0);
+        Hero.Position = Object.Position;
+        _partner.Position = Object.Position + _distance;
+        _partner.CurrentLife = mFullLife;
+        mHits = 0;
         Hero.AttachToCamera(attachInstantly: true);
     }
 }

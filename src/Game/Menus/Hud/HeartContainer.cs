@@ -126,7 +126,9 @@ public sealed class Heart : Behaviour
     private void Restore(SceneObject piece, Vector3 place)
     {
         World.Tweens.Cancel(piece);
-        (piece.Active, piece.LocalPosition, piece.LocalScale) = (true, place, new(SMALL));       // it may still be falling
+        piece.Active = true;       // it may still be falling
+        piece.LocalPosition = place;
+        piece.LocalScale = new(SMALL);
         World.Tweens.Scale(piece, 1, PIECE_TIME).Eased(Ease.Spring);
     }
 

@@ -115,7 +115,11 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         World.Tweens.Scale(_touchButton.Object, 1, SCALE_ANIMATION_TIME).Eased(Ease.OutBack);
     }
 
-    private void HideButton() => (_touchButton.Object.LocalScale, _touchButton.Object.Active) = (Vector3.Zero, false);
+    private void HideButton()
+    {
+        _touchButton.Object.LocalScale = Vector3.Zero;
+        _touchButton.Object.Active = false;
+    }
 
     private void CancelTweens()
     {

@@ -32,7 +32,11 @@ public class MiniMap_Icon
     {
         var made = World.Current.Content.Template(template).Copy();
         made.SetParent(parent);
-        (made.LocalPosition, made.LocalScale, made.LocalEulerAngles, made.Layer, made.Active) = (default, Vector3.One, default, parent.Layer, false);
+        made.LocalPosition = default;
+        made.LocalScale = Vector3.One;
+        made.LocalEulerAngles = default;
+        made.Layer = parent.Layer;
+        made.Active = false;
         return made.Find<T>()!;
     }
 
@@ -80,8 +84,11 @@ public sealed class MiniMap_Icon_Checkpoint(MiniMapImage image, CheckpointIntera
 
     public void HandleCheckpointStateRefreshed() => mRecord = checkpoint.CheckpointInformation;
 
-    protected override void Refresh() =>
-        (Picture.Sprite, Picture.Color) = (mRecord!.State == States.Broken ? mBroken : mWhole, mRecord.State == States.Active_Chosen ? sChosen : Color.White);
+    protected override void Refresh()
+    {
+        Picture.Sprite = mRecord!.State == States.Broken ? mBroken : mWhole;
+        Picture.Color = mRecord.State == States.Active_Chosen ? sChosen : Color.White;
+    }
 }
 
 public sealed class MiniMap_Icon_Waypoint(MiniMapImage image, WaypointInteractable waypoint) : MiniMap_Icon(image, waypoint.Object, "waypoint")
@@ -131,13 +138,17 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
 
     public MiniMap_Icon_MovingPlatform(MiniMapImage image, MovingPlatform platform, GameState game) : base(image, platform.Object, "platform")
     {
-        (mGame, mId, mSubArea) = (game, platform.Find<MiniMapId>()?.Id, SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(Target));
+        mGame = game;
+        mId = platform.Find<MiniMapId>()?.Id;
+        mSubArea = SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(Target);
         IsRevealed = mId is not null && game.MovingPlatformsRevealed.Contains(mId);
         foreach (var (from, to) in Segments(platform.TargetPositions, platform.WrapMode)) mPathes.Add((from, to, Make<UiImage>("minimap route", image.Icons)));
         BringToFront();
         if (!platform.FindBelow<HatchRegular>()) return;
         mHatchIcon = Make<UiImage>("minimap icon", Picture.Object);
-        (mHatchIcon.Sprite, mHatchIcon.Object.LocalScale, mHatchIcon.Object.Active) = (Mark("hatch"), new(0.6f), true);
+        mHatchIcon.Sprite = Mark("hatch");
+        mHatchIcon.Object.LocalScale = new(0.6f);
+        mHatchIcon.Object.Active = true;
     }
 
     public bool IsRevealed { get; private set; }
@@ -204,7 +215,9 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
-        (Area, LeadsOn, mLabel) = (exit.Area, exit.LeadsOn, Make<UiText>("minimap label", image.Labels));
+        Area = exit.Area;
+        LeadsOn = exit.LeadsOn;
+        mLabel = Make<UiText>("minimap label", image.Labels);
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = exit.Find<SpawnPlace>()?.Side ?? Direction.North;
         Picture.Object.LocalEulerAngles = new(0, 0, side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 });

@@ -312,7 +312,8 @@ public sealed class StoreSelectedMaterialModule : BaseMenuModule
     {
         base.OpenModule();
         Portrait.CloseModule();
-        (Object.Active, Portrait.Object.Active) = (true, false);
+        Object.Active = true;
+        Portrait.Object.Active = false;
     }
 
     public override void CloseModule()

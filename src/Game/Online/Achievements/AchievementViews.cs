@@ -116,7 +116,9 @@ public sealed class AchievementSign : Behaviour
         (_camera.Enabled, _camera.Depth) = (false, 0);
         if (mWaiting.Count == 0) Enabled = false;
         if (LoadingManager.IsBusy || !mWaiting.TryDequeue(out var achievement)) return;
-        (_badge.Sprite, _name.Text, _camera.Enabled) = (achievement.Badge(), achievement.Name(), true);
+        _badge.Sprite = achievement.Badge();
+        _name.Text = achievement.Name();
+        _camera.Enabled = true;
         _animator.Play(SHOW);
         AudioManager.Play(AudioID.Interface_Quest_Complete);
     }

@@ -101,7 +101,12 @@ public abstract class CyclingHatch<TState> : HatchRegular where TState : struct,
 
     protected abstract void OnTimeIsUp();
 
-    protected void Enter(TState state, float seconds) => (CurrentState, mStateDuration, Elapsed) = (state, seconds, 0);
+    protected void Enter(TState state, float seconds)
+    {
+        CurrentState = state;
+        mStateDuration = seconds;
+        Elapsed = 0;
+    }
 
     protected override void InternalUpdate()
     {

@@ -125,7 +125,9 @@ public sealed class Focus_HUD : AbstractFocus
 
     public void ShowBigText(Vector2 position, bool animated)
     {
-        (BigText.Object.Active, BigText.Rect!.AnchoredPosition, BigText.Color) = (true, position, sNone);
+        BigText.Object.Active = true;
+        BigText.Rect!.AnchoredPosition = position;
+        BigText.Color = sNone;
         TintBigText(Color.White, animated);
     }
 

@@ -195,7 +195,8 @@ public sealed class RollTrigger : Behaviour
 
     public void SetTrigger(Vector3 position)
     {
-        (Object.Position, mTimer) = (position, _triggerLifetime);
+        Object.Position = position;
+        mTimer = _triggerLifetime;
         mEntered.Clear();
         foreach (int layer in MainCharacter.Instance!.CombatCollisionLayers) mAttackLayers |= 1 << layer;
     }

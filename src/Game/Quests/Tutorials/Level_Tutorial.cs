@@ -65,7 +65,11 @@ public sealed partial class Level_Tutorial : AbstractLesson
 
     private void HideWhatIsNotTaughtYet()
     {
-        if (!IsCompleted(_walkTutorial)) (Hero.LockInput, Hud.MobileWalkStick.Active) = (true, false);
+        if (!IsCompleted(_walkTutorial))
+        {
+            Hero.LockInput = true;
+            Hud.MobileWalkStick.Active = false;
+        }
         if (!IsCompleted(_comboTutorial)) Hud.MobileAttackButton.Active = false;
         if (!IsCompleted(_roll1Tutorial)) Hud.MobileRollButton.Active = false;
         if (InventoryManager.SelectedLure is null)

@@ -82,7 +82,8 @@ public abstract class BaseObjectLifetimeController : Behaviour
     {
         if (isAbsent == IsAbsent) return;
         if (isAbsent && CurrentState != ObjectLifetimeState.Created) Sleep();
-        (IsAbsent, Object.Active) = (isAbsent, !isAbsent);
+        IsAbsent = isAbsent;
+        Object.Active = !isAbsent;
         if (isAbsent || !SubAreaAwoken) return;
         if (mRoomIsActive) InvokeOnActivate();
         else InvokeOnSubAreaAwake();
