@@ -123,6 +123,21 @@ public sealed class InputTests : IDisposable, IDeviceSource
     }
 
     [Fact]
+    public void Before_anything_is_used_a_gamepad_counts_also_one_that_wakes_late_and_a_pointer_that_appears_does_not()
+    {
+        Frame(_ => { });
+        Frame(d => d.Gamepad(0).IsConnected = true);
+        Frame(d => d.Pointer = new(900, 500));                       // the window opens under the mouse
+        Assert.Equal((DeviceKind.Gamepad, false), (Input.LastDevice, Input.IsLastDeviceKnown));
+        Frame(d => d.Gamepad(0).IsConnected = false);
+        Assert.Equal(DeviceKind.Mouse, Input.LastDevice);
+        Frame(d => d.PutFinger(0, new(5, 5)));
+        Frame(d => d.LiftFinger(0));
+        Frame(d => d.Gamepad(0).IsConnected = true);
+        Assert.Equal((DeviceKind.Touch, true), (Input.LastDevice, Input.IsLastDeviceKnown));
+    }
+
+    [Fact]
     public void Taking_up_the_mouse_after_a_gamepad_counts_and_a_knock_against_it_does_not()
     {
         Frame(d => (d.Gamepad(0).IsConnected, d.Pointer) = (true, new(900, 500)));

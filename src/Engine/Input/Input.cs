@@ -88,13 +88,15 @@ public sealed class Input
         get => mLastDevice;
         set
         {
-            if (mLastDevice == value) return;
-            mLastDevice = value;
-            Tell(LastDeviceChanged, value);
+            IsLastDeviceKnown = true;
+            SetLastDevice(value);
         }
     }
 
     public event Action<DeviceKind>? LastDeviceChanged;
+
+    /// <summary>False until the player uses something: <see cref="LastDevice"/> is then what he will most likely take.</summary>
+    public bool IsLastDeviceKnown { get; private set; }
 
     public bool HasFocus => mDevices.HasFocus;
     public bool HasMouse => mDevices.HasMouse;
@@ -221,11 +223,19 @@ public sealed class Input
     }
 
     private const float MOUSE_TAKEN_UP = 60;                 // canvas units
-    private Vector2 mPointerLeftAt;
+    private Vector2? mPointerLeftAt;                         // null until the mouse has told where it lies
+
+    private void SetLastDevice(DeviceKind device)
+    {
+        if (mLastDevice == device) return;
+        mLastDevice = device;
+        Tell(LastDeviceChanged, device);
+    }
 
     private void UpdateLastDevice()
     {
-        if (!mHasRead) LastDevice = mGamepads.Count > 0 ? DeviceKind.Gamepad : HasMouse ? DeviceKind.Mouse : DeviceKind.Touch;
+        if (!IsLastDeviceKnown) SetLastDevice(mGamepads.Count > 0 ? DeviceKind.Gamepad : HasMouse ? DeviceKind.Mouse : DeviceKind.Touch);
+        if (Pointer != Vector2.Zero) mPointerLeftAt ??= Pointer;
         foreach (var pad in mGamepads)
         {
             if (!pad.IsUsed) continue;
@@ -240,7 +250,7 @@ public sealed class Input
             return;
         }
         // A hand on the mouse moves it far; a knock against the table doesn't.
-        bool isMouseMoved = LastDevice == DeviceKind.Gamepad && Vector2.Distance(Pointer, mPointerLeftAt) > MOUSE_TAKEN_UP;
+        bool isMouseMoved = LastDevice == DeviceKind.Gamepad && mPointerLeftAt is { } place && Vector2.Distance(Pointer, place) > MOUSE_TAKEN_UP;
         if (isMouseMoved || AnyKeyHeld || IsPressed(MouseButton.Left) || IsPressed(MouseButton.Right)) LastDevice = DeviceKind.Mouse;
     }
 

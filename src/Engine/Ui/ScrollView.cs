@@ -148,6 +148,7 @@ public sealed class ScrollBar : Behaviour, IPointerDown, IPointerDrag, IPointerW
     internal void Show(float value, float size)
     {
         (mValue, Size) = (Math.Clamp(value, 0, 1), size);
+        if (Object.Find<UiImage>() is { } track) track.Enabled = size < 1;
         if (!Knob) return;
         Knob.Object.Active = size < 1;
         // Held by its lower end below and by its upper end above, the knob never leaves the track.

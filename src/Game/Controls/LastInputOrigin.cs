@@ -51,7 +51,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         World.Input.LastDeviceChanged += Follow;
         World.Input.GamepadConnected += Refresh;
         World.Input.GamepadDisconnected += Refresh;
-        SetLastInput(mController.HasJoystickAssigned ? eInputOrigin.Gamepad : mController.HasMouseAssigned ? eInputOrigin.Mouse : eInputOrigin.Touch);
+        Show(mController.HasJoystickAssigned ? eInputOrigin.Gamepad : mController.HasMouseAssigned ? eInputOrigin.Mouse : eInputOrigin.Touch);
         Tell();
     }
 
@@ -74,14 +74,19 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         Tell();
     }
 
-    private void Follow(DeviceKind device) => SetLastInput((eInputOrigin)device);
+    private void Follow(DeviceKind device) => Show((eInputOrigin)device);
 
     // Another gamepad may have come to be the first, with other signs on its buttons.
-    private void Refresh(Gamepad gamepad) => SetLastInput(LastInput);
+    private void Refresh(Gamepad gamepad) => Show(LastInput);
 
     public void SetLastInput(eInputOrigin origin)
     {
         World.Input.LastDevice = (DeviceKind)origin;
+        Show(origin);
+    }
+
+    private void Show(eInputOrigin origin)
+    {
         var family = origin == eInputOrigin.Gamepad ? FamilyOfFirstJoystick() : GamepadTypes.PS;
         var southLabel = mController.HasJoystickAssigned ? mController.Joysticks[0].LabelOf(PadButton.South) : mSouthLabel;
         if (origin == LastInput && family == LastGamepadType && southLabel == mSouthLabel) return;

@@ -39,6 +39,21 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.True(Scene.Hero.CurrentLookingDirection.HasFlag(Direction.East));
     }
 
+    [Theory]
+    [InlineData(120, 120, "UP", true)]
+    [InlineData(190, 60, "UP", false)]
+    [InlineData(120, 120, "LEFT", false)]
+    public void Between_a_person_and_a_poster_the_nearer_one_is_meant_or_what_the_hero_turned_to_and_else_the_person(float toPerson, float toPoster, string walked, bool isPerson)
+    {
+        Completed("H0_TheBigOne");
+        Scene.Place("the square/poster of the diver", 0, -70);
+        Game.Hold(walked, 0.1f);
+        var (girl, poster) = (Game.Find("girl"), Game.Find("poster of the diver"));
+        (girl.Position, poster.Position) = (Scene.Hero.Position + new Vector3(toPerson, 0, 0), Scene.Hero.Position - new Vector3(toPoster, 0, 0));
+        Game.Run(1.3f);
+        Assert.Equal((isPerson, !isPerson), (girl.Find<InteractableHighlighter>()!.IsApplied, poster.Find<InteractableHighlighter>()!.IsApplied));
+    }
+
     [Fact]
     public void A_task_comes_before_the_next_quest_which_follows_by_itself_and_small_talk_comes_last()
     {

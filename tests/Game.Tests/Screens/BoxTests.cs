@@ -27,6 +27,25 @@ public sealed class BoxTests : IDisposable
         mGame.Step();
     }
 
+    [Theory]
+    [InlineData("A price")]
+    [InlineData("Three buttons")]
+    [InlineData("A hammer")]
+    public void Fingers_find_the_buttons_of_every_card_under_the_thumbs_and_the_last_one_always_at_the_same_place(string card)
+    {
+        const float REACH = 538;                                         // of a thumb on a tablet 25 cm wide; canvas units
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        var opener = mGame.FindAll<SelectableButton>().Find(button => button.TextMesh?.Text == card)!;
+        opener.OnClick.Invoke(opener.Object);
+        mGame.Run(3);
+        var places = new List<Vector2>();
+        foreach (var button in mGame.FindAll<SelectableButton>())
+            if (button.FindAbove<ThumbReach>() is not null && button.Object.GetParentCamera(includeInactive: true) is { IsRunning: true } camera) places.Add(camera.ToScreen(button.Object.Position));
+        Assert.NotEmpty(places);
+        Assert.All(places, place => Assert.True(Math.Min(place.X, 1920 - place.X) < REACH, $"{place}"));
+        Assert.Contains(places, place => place is { X: > 1600, Y: > 375 and < 385 });
+    }
+
     [Fact]
     public void A_question_pauses_the_game_and_is_answered_once_however_fast_one_presses()
     {

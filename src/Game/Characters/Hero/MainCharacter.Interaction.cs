@@ -1,11 +1,13 @@
 namespace vorel.Corvane.Characters;
 
-// What he can use or talk to: of all that is in reach, the nearest.
+// What he can use or talk to: of all that is in reach, what the player most likely means.
 public sealed partial class MainCharacter
 {
     private const float CHECK_INTERVAL = 0.01f;                  // seconds
     private const float PAUSE_AFTER_DIALOG = 0.5f;               // seconds, for the player who presses once too often
     private const float PAUSE_BEFORE_SAME = 1.2f;                // seconds: whoever presses on doesn't want to hear it all again
+
+    private const float NEARER_AHEAD = 60, NEARER_IF_PERSON = 40;  // units
 
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
     private InteractableGameObject? mNearestInteractableObject, mLastUsed;
@@ -54,7 +56,7 @@ public sealed partial class MainCharacter
 
     private void CheckNearestInteractable()
     {
-        var nearest = FindNearestInteractable();
+        var nearest = FindMeantInteractable();
         if (nearest != mNearestInteractableObject)
         {
             if (mNearestInteractableObject) mNearestInteractableObject.FocusOut();
@@ -81,17 +83,24 @@ public sealed partial class MainCharacter
         else if (interactable.ShowMessage()) ControllerHUD.Instance.Subtitles.ShowMessage(interactable);
     }
 
-    /// <summary>Of two in the same distance, the one that came into reach last.</summary>
-    private InteractableGameObject? FindNearestInteractable()
+    /// <summary>The nearest, but what he last walked towards counts as nearer, and so do people. Of two that are even, the one that came into reach last.</summary>
+    private InteractableGameObject? FindMeantInteractable()
     {
-        InteractableGameObject? nearest = null;
+        InteractableGameObject? meant = null;
         float shortest = float.PositiveInfinity;
         foreach (var interactable in mInteractableGameObjects)
         {
-            if (!interactable || !interactable.IsOffered || interactable.GetSquaredDistanceFromMainCharacter() is var distance && distance > shortest) continue;
-            (nearest, shortest) = (interactable, distance);
+            if (!interactable || !interactable.IsOffered || SeemingDistanceTo(interactable) is var distance && distance > shortest) continue;
+            (meant, shortest) = (interactable, distance);
         }
-        return nearest;
+        return meant;
+    }
+
+    private float SeemingDistanceTo(InteractableGameObject interactable)
+    {
+        var way = -interactable.GetDifferenceVectorFromMainCharacter();
+        float distance = way.Length(), isAhead = distance > 0 ? Vector3.Dot(way, LastWalkNormalizedDirection) / distance : 0;
+        return distance - isAhead * NEARER_AHEAD - (interactable.IsPerson ? NEARER_IF_PERSON : 0);
     }
 
     private void OnDialogStarted() => StateMachine.InterpretMessage(eStateMachineMessage.InputInteract);

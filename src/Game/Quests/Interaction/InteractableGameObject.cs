@@ -59,6 +59,8 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public float SquaredInteractableRange => InteractableRange * InteractableRange;
     public float SquaredCheckRange => CHECK_RANGE * CHECK_RANGE;
 
+    public bool IsPerson => _interactSubtitleID == "INTERACT_TALK";
+
     public string InteractSubtitleID => _interactSubtitleID == "" ? "INTERACT_DEFAULT" : _interactSubtitleID;
     public string InteractSubtitle => GameTexts.GetText(InteractSubtitleID, LocalizationSheets.UI);
 

@@ -16,7 +16,6 @@ public sealed class QuestionSheet : Behaviour
 {
     public const float FADE_DURATION = 0.27f;                            // seconds
     private const float WIDENS_BY = 100;                                 // for a third button; canvas units
-    private const float BORDER = 150;                                    // left and right of buttons that reach from thumb to thumb; canvas units
     private const float ROUND_WORDS = 50, LEAST_WORDS = 130;             // canvas units: room above and below what is said, and the least height with it
     private const float POP_TIME = 0.18f, SMALL = 0.9f;                  // the box grows from there when it comes
 
@@ -63,8 +62,8 @@ public sealed class QuestionSheet : Behaviour
         _titleText.Text = question.Title;
         _messageText.Text = question.Message;
         bool isWide = question.ThirdOption is not null;
-        _horizontalLayoutGroup.Find<ThumbReach>()!.UsualSpacing = isWide ? _spacingBetween3Buttons : _spacingBetween2Buttons;
-        Box.Width = LastInputOrigin.IsTouch() ? ThumbReach.FROM_THUMB_TO_THUMB + BORDER : mUsualWidth + (isWide ? WIDENS_BY : 0);
+        _horizontalLayoutGroup.Spacing = isWide ? _spacingBetween3Buttons : _spacingBetween2Buttons;
+        Box.Width = mUsualWidth + (isWide ? WIDENS_BY : 0);
         Write(ButtonOkCancel, question.OkCancel);
         Write(ButtonConfirm, question.Confirm);
         Write(ButtonThirdOption, question.ThirdOption);

@@ -43,6 +43,25 @@ public sealed class WordsForFingers : Behaviour
     }
 }
 
+/// <summary>Gives its object another place while the player uses fingers: where a thumb reaches it.</summary>
+public sealed class PlaceForFingers : Behaviour
+{
+    [Content("the anchored position then; canvas units")] private Vector2 _place;
+
+    private Vector2 mUsualPlace;
+
+    protected override void OnCreated()
+    {
+        mUsualPlace = Find<UiRect>()!.AnchoredPosition;
+        LastInputOrigin.Instance.OnInputChange += Choose;
+        Choose();
+    }
+
+    protected override void OnDestroyed() => LastInputOrigin.Instance.OnInputChange -= Choose;
+
+    private void Choose() => Find<UiRect>()!.AnchoredPosition = LastInputOrigin.IsTouch() ? _place : mUsualPlace;
+}
+
 /// <summary>Shows a button of the gamepad that is used, in the signs of its maker.</summary>
 public sealed class GamepadButtonSetter : Behaviour
 {

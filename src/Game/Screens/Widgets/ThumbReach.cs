@@ -1,47 +1,59 @@
 /// <summary>
-/// For a button of a card in the middle of the screen, or for a row of them. While the player uses fingers, the button stands under his right
-/// thumb, and a row reaches from one thumb to the other.
+/// On a card, a box or a row: while the player uses fingers, its buttons leave their places and stand under his thumbs, at the same place on
+/// every screen. The last one, which mostly goes on, is always under the right thumb.
 /// </summary>
 public sealed class ThumbReach : Behaviour
 {
-    public const float FROM_THUMB_TO_THUMB = 1680;              // canvas units, with the buttons
+    private const float HEIGHT = -160;                          // from the middle of the screen: above the buttons that strike and roll, so that no blow presses one
+    private const float GAP = 20;                               // between two buttons under one thumb; canvas units
 
-    private float mUsualWidth, mUsualX;
+    [Content("for buttons that belong to a panel's edge: they stay in a row at this height; canvas units from the middle of the screen")] private float? _rowHeight;
+    [Content("free on the left and on the right; canvas units")] private Vector2 _margins = new(120, 120);
 
-    /// <summary>Between the buttons of a row, for all other players; canvas units.</summary>
-    public float UsualSpacing { get; set; }
-
-    private UiRect Rect => Find<UiRect>()!;
+    private readonly List<(UiRect Rect, Vector2 UsualPlace)> mButtons = [];
+    private readonly List<UiRect> mShown = [];
+    private bool mIsUnderThumbs;
 
     protected override void OnCreated()
     {
-        (mUsualWidth, mUsualX) = (Rect.Width, Rect.AnchoredPosition.X);
-        if (Find<HorizontalLayout>() is { } row) UsualSpacing = row.Spacing;
+        foreach (var child in Object.Children)
+            if (child.Find<SelectableButton>() is not null && child.Find<UiRect>() is { } rect) mButtons.Add((rect, rect.AnchoredPosition));
     }
 
     protected override void OnLateFrame()
     {
-        bool isTouch = LastInputOrigin.IsTouch();
-        if (Find<HorizontalLayout>() is not { } row)
-        {
-            Rect.AnchoredPosition = Rect.AnchoredPosition with { X = isTouch ? (FROM_THUMB_TO_THUMB - mUsualWidth) / 2 : mUsualX };
-            return;
-        }
-        Rect.Width = isTouch ? FROM_THUMB_TO_THUMB : mUsualWidth;
-        row.Alignment = row.Alignment with { X = isTouch ? 1 : 0.5f };
-        row.Spacing = isTouch ? SpreadOut() : UsualSpacing;
+        if (LastInputOrigin.IsTouch()) PutUnderThumbs();
+        else if (mIsUnderThumbs) PutBack();
     }
 
-    private float SpreadOut()
+    private void PutUnderThumbs()
     {
-        int count = 0;
-        float room = FROM_THUMB_TO_THUMB;
-        foreach (var button in Object.Children)
-        {
-            if (!button.Active) continue;
-            room -= button.Find<UiRect>()!.Width;
-            count++;
-        }
-        return count > 1 ? room / (count - 1) : 0;
+        mIsUnderThumbs = true;
+        if (Find<HorizontalLayout>() is { } row) row.Enabled = false;
+        mShown.Clear();
+        foreach (var (rect, _) in mButtons)
+            if (rect.Object.Active) mShown.Add(rect);
+
+        int onLeft = mShown.Count == 1 ? 0 : (mShown.Count + 1) / 2;
+        var place = new Vector2(_margins.X - Constants.GAME_WIDTH / 2, _rowHeight ?? HEIGHT);
+        for (int i = 0; i < onLeft; i++) Put(mShown[i], ref place, 1);
+        place = new(Constants.GAME_WIDTH / 2 - _margins.Y, _rowHeight ?? HEIGHT);
+        for (int i = mShown.Count - 1; i >= onLeft; i--) Put(mShown[i], ref place, -1);
+    }
+
+    /// <summary>It stays there whatever its card does meanwhile. The next one comes beside it in a row, else above it.</summary>
+    /// <param name="place">The end of the button that is nearer to the edge of the screen.</param>
+    /// <param name="inwards">1 from the left, -1 from the right.</param>
+    private void Put(UiRect button, ref Vector2 place, int inwards)
+    {
+        button.Object.Position = FindAbove<Canvas>()!.Object.Position + new Vector3(place.X + inwards * button.Width / 2, place.Y, 0);
+        place += _rowHeight is null ? new(0, button.Height + GAP) : new(inwards * (button.Width + GAP), 0);
+    }
+
+    private void PutBack()
+    {
+        mIsUnderThumbs = false;
+        foreach (var (rect, place) in mButtons) rect.AnchoredPosition = place;
+        if (Find<HorizontalLayout>() is { } row) row.Enabled = true;
     }
 }
