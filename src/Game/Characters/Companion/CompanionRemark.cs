@@ -13,8 +13,13 @@ public sealed class CompanionRemark : Behaviour, IInteractable
 
     public bool TryPlayerInteracted()
     {
-        MainCharacter.Instance!.StopRunner();
-        DialogManager.StartDialog([_lines[mSaid++ % _lines.Length]], LocalizationSheets.Other, pauseGame: true);
+        Say(_lines[mSaid++ % _lines.Length]);
         return true;
+    }
+
+    public static void Say(DialogProperties line)
+    {
+        MainCharacter.Instance!.StopRunner();
+        DialogManager.StartDialog([line], LocalizationSheets.Other, pauseGame: true);
     }
 }
