@@ -27,6 +27,17 @@ public sealed class SlugAndWarriorTests
     }
 
     [Fact]
+    public void A_slug_whose_lunge_ends_behind_the_hero_creeps_out()
+    {
+        using var ring = new Ring();
+        var slug = ring.Place<Enemy_Slug_Regular>(5, 240);
+        ring.RunUntil<SlugState_Attack>(slug);
+        ring.RunUntil<SlugState_WaitAndDecide>(slug);
+        ring.Game.Run(0.7f);
+        Assert.InRange(slug.Position.X - ring.Hero.Position.X, 80, 100);
+    }
+
+    [Fact]
     public void A_slug_out_of_reach_hops_first()
     {
         using var ring = new Ring();

@@ -7,6 +7,8 @@ using static AbstractAttackInfo;
 [PoolElementDescriptor("slug", 4, MapRegion.Tropical)]
 public class Enemy_Slug_Regular : AbstractEnemy
 {
+    private const float CREEPING_SPEED = 150, ABREAST = 90;      // units a second; units eastwards at which slug and hero can be told apart
+
     [Content("carries the attack during a lunge")] public SceneObject AttackColliderParent { get; private set; } = null!;
 
     protected override EnemyConfiguration CreateEnemyConfiguration() => new() { MaxLife = DifficultyManager.INSTANCE.EnemyLife_Small_Weak };
@@ -31,6 +33,14 @@ public class Enemy_Slug_Regular : AbstractEnemy
     protected override IReadOnlyList<RangeData> GetSpecificRangeDataList() => [new("SlugAttack", 200 * 200)];
     protected override Type GetStateToTransitionToOn_NON_AggressiveChallengeRoomSummon() => GetStateTypeOfType<SlugState_Aggressive>();
     protected override Type GetStateToTransitionToOn_AGGRESSIVE_ChallengeRoomSummon() => GetStateTypeOfType<SlugState_Aggressive>();
+
+    /// <summary>A step. Where a lunge may end, the player would neither see her nor know where to strike.</summary>
+    public void CreepOutFromBehindHero()
+    {
+        var hero = MainCharacter.Instance!;
+        float beside = Position.X - hero.Position.X;
+        if (MathF.Abs(beside) < ABREAST && HiddenByHeroHighlighter.IsBehind(hero, Position)) Move(new(MathF.CopySign(CREEPING_SPEED * Clock.FIXED_DELTA, beside), 0, 0));
+    }
 }
 
 /// <summary>The first enemy of the game. It hurts the same on every difficulty.</summary>
@@ -85,6 +95,8 @@ public class SlugState_WaitAndDecide(Character character) : AbstractEnemyState_W
     protected override string GetAnimationName() => "Idle";
     protected override float GetTargetTime() => IsLungeInReach ? 0.5f : 0;       // seconds
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => IsLungeInReach ? StateOf<SlugState_Attack>() : StateOf<AbstractEnemyState_Aggressive>();
+
+    public override void StateFixedUpdate() => ((Enemy_Slug_Regular)mEnemy).CreepOutFromBehindHero();
 }
 
 /// <summary>She doesn't bite whoever reads what to do now.</summary>
@@ -113,6 +125,11 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
 
     protected override AttackInfo_Enemy CreateAttackInfo() => new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 50, AttackDuration = 1 / 3f };
     protected override AttackDataPack GetAttackDataPack() => RidingDataPack(((Enemy_Slug_Regular)mEnemy).AttackColliderParent);
+
+    public override void StateFixedUpdate()
+    {
+        if (GetCurrentFrame() > LUNGE_FRAME && !mEnemy.IsMovingToPosition) ((Enemy_Slug_Regular)mEnemy).CreepOutFromBehindHero();
+    }
 
     protected override void OnStateDeactivated_Overridable()
     {
