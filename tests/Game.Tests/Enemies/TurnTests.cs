@@ -2,20 +2,18 @@ using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.Enemies;
 
-/// <summary>Several enemies around a hero who stands still: everybody gets a turn.</summary>
+/// <summary>Several enemies around a hero who stands as still as a rock: everybody gets a turn.</summary>
 public sealed class TurnTests
 {
-    private const float SECONDS = 60;
-
-    /// <summary>Not those who summon others: with them come slugs and bats, who want a turn, too. Nor bomb throwers, whose bombs lie in the way of others.</summary>
+    /// <summary>Not the desert mage, whose drain makes the hero blink half of the time.</summary>
     private static readonly Type[] sSpecies =
     [
-        typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_VovOza_Melee_Big), typeof(Enemy_Bat_Regular),
-        typeof(Enemy_Bat_Blind), typeof(Enemy_Crab_Small), typeof(Enemy_Shark_Anchor),
+        typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_VovOza_Melee_Big), typeof(Enemy_VovOza_Shaman_Summon),
+        typeof(Enemy_Bat_Regular), typeof(Enemy_Bat_Blind), typeof(Enemy_Crab_Small), typeof(Enemy_Shark_Anchor), typeof(Enemy_Zombie_Melee_Shield), typeof(Enemy_Zombie_Ranged_BombFlower),
     ];
 
     /// <summary>How often each of them attacks.</summary>
-    private static int[] CountAttacks(params Type[] species)
+    private static int[] CountAttacks(int seconds, params Type[] species)
     {
         using var ring = new Ring();
         ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
@@ -27,18 +25,24 @@ public sealed class TurnTests
             enemy.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);          // to the bombs of the others
             enemy.StateMachine.OnStateDidChange += (machine, _) => attacks[own] += machine.CurrentState is IAttackStarterState ? 1 : 0;
         }
-        ring.Game.Run(SECONDS);
+        var home = ring.Hero.Position;
+        for (int second = 0; second < seconds; second++)
+        {
+            ring.Game.Run(1);
+            ring.Hero.Position = home;                           // whoever lunges at him shoves him, in the end against a wall
+        }
         return attacks;
     }
 
     [Fact]
     public void Nobody_starves_beside_another_species()
     {
-        int[] alone = Array.ConvertAll(sSpecies, one => CountAttacks(one)[0]);
+        const int SECONDS = 150;
+        int[] alone = Array.ConvertAll(sSpecies, one => CountAttacks(SECONDS, one)[0]);
         List<string> starved = [];
         for (int i = 0; i < sSpecies.Length; i++)
             for (int j = i + 1; j < sSpecies.Length; j++)
-                if (CountAttacks(sSpecies[i], sSpecies[j]) is var both && (both[0] * 3 < alone[i] || both[1] * 3 < alone[j]))
+                if (CountAttacks(SECONDS, sSpecies[i], sSpecies[j]) is var both && (both[0] * 3 < alone[i] || both[1] * 3 < alone[j]))
                     starved.Add($"{sSpecies[i].Name} {both[0]} (alone {alone[i]}), {sSpecies[j].Name} {both[1]} (alone {alone[j]})");
         Assert.Empty(starved);
     }
@@ -46,7 +50,7 @@ public sealed class TurnTests
     [Fact]
     public void In_a_crowd_each_small_one_attacks_about_as_often_as_the_others()
     {
-        int[] attacks = CountAttacks(typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_Slug_Regular));
+        int[] attacks = CountAttacks(60, typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_Slug_Regular));
         Array.Sort(attacks);
         Assert.InRange(attacks[^1] - attacks[0], 0, 3);
         Assert.InRange(attacks[0], 2, 5);                        // the pause after each blow holds for all of them

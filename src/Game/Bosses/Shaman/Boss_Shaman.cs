@@ -52,7 +52,7 @@ public sealed class Boss_Shaman : AbstractBoss, ISummonerEnemy, ITeleporter
 
     public int MaxAliveSummonedEnemies => Difficulty.GetBoss_VovOzaShaman_NumberOfSummonedMinions();
     public List<AbstractEnemy> CurrentlySummonedEnemies => mMinions.All;
-    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy);
+    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy, this);
 
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Default;

@@ -55,8 +55,17 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
             return false;
         }
         if (place >= 0) mLine.RemoveAt(place);
+        MoveCompanyToEndOfLine(enemy.Summoner.Alive() ?? enemy);
         (LockingEnemy, mGrantedCategory, mHasStruck) = (enemy, category, false);
         return true;
+    }
+
+    /// <summary>However many a summoner has called, they and he take turns with the others as one.</summary>
+    private void MoveCompanyToEndOfLine(AbstractEnemy summoner)
+    {
+        var company = mLine.FindAll(one => one.Enemy == summoner || one.Enemy.Summoner == summoner);
+        mLine.RemoveAll(company.Contains);
+        mLine.AddRange(company);
     }
 
     /// <summary>Somebody whose kind of attack doesn't cool down.</summary>

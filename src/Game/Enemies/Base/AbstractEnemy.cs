@@ -184,6 +184,9 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     // ---- its turn to attack
 
+    /// <summary>Null if it came by itself.</summary>
+    public AbstractEnemy? Summoner { get; set; }
+
     /// <inheritdoc cref="AggroOverseer.TryAllocateAggro"/>
     public bool TryTakeAggro(AggroCategories category, bool evenIfHeroBlocksAggro = false) =>
         (mAggroOverseer = AggroOverseer.Instance).TryAllocateAggro(this, category, evenIfHeroBlocksAggro);

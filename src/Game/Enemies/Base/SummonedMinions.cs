@@ -3,16 +3,19 @@ public sealed class SummonedMinions
 {
     public List<AbstractEnemy> All { get; } = [];
 
-    public void Add(AbstractEnemy minion)
+    public void Add(AbstractEnemy minion, AbstractEnemy summoner)
     {
         minion.Find<PoolElement>()!.PoolElementActionFinished += Forget;
+        minion.Summoner = summoner;
         All.Add(minion);
     }
 
     private void Forget(PoolElement element)
     {
         element.PoolElementActionFinished -= Forget;
-        All.Remove(element.Find<AbstractEnemy>()!);
+        var minion = element.Find<AbstractEnemy>()!;
+        minion.Summoner = null;
+        All.Remove(minion);
     }
 
     /// <summary>Back to their pools, without a death.</summary>

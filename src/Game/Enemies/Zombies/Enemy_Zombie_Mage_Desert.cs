@@ -43,7 +43,7 @@ public class Enemy_Zombie_Mage_Desert : AbstractEnemy_DefaultBehaviour_Small, IS
 
     public virtual int MaxAliveSummonedEnemies => 2;
     public List<AbstractEnemy> CurrentlySummonedEnemies => mMinions.All;
-    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy);
+    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy, this);
 
     public override void OnDeath()
     {
