@@ -16,6 +16,7 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     private const float PERCENT_TO_START_BOMB_EXPAND = 0.92f, BOMB_MAX_EXPAND = 1.2f;
     private const float FLARE_TIME = 0.35f;              // seconds that the ring takes to fade after a tick
     private const float WIDEST_RING = 5, NARROWEST_RING = 1.6f;          // times its picture
+    private const float LEFT_AT_WIDEST_RING = 12;        // seconds
     private const float FIRST_PHASE = 6, EXTRA_FOR_EACH_BOMB = 0.5f, MOST_EXTRA = 6;             // seconds
 
     // A throw by a blow.
@@ -150,10 +151,11 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
         mFlare = 1;
     }
 
+    /// <summary>A ring of one width means the same time on every bomb, whether it came from a flower or from an enemy in a hurry.</summary>
     private void ShowTimeLeft(float progress)
     {
         mFlare = MathF.Max(0, mFlare - Clock.Delta / FLARE_TIME);
-        float burnt = Math.Clamp(progress, 0, 1);
+        float burnt = 1 - MathF.Sqrt(Math.Clamp((1 - progress) * mTimerShift!.TotalDuration / LEFT_AT_WIDEST_RING, 0, 1));
         _ring.Color = Color.Lerp(sRingAtFirst, sRingAtLast, burnt).WithAlpha(0.5f + 0.5f * mFlare);
         _ring.Object.LocalScale = new(float.Lerp(WIDEST_RING, NARROWEST_RING, burnt));
     }
