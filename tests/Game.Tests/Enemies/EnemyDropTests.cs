@@ -32,6 +32,21 @@ public sealed class EnemyDropTests : IDisposable
         Assert.Equal(dropped, mDropped.Count);
     }
 
+    [Fact]
+    public void A_long_fight_pays_a_heart_at_half_of_the_life()
+    {
+        var mage = mRing.Place<Enemy_Zombie_Mage_Desert_ISpecialLevel441>(400);
+        for (float share = 0.9f; share > 0.1f; share -= 0.1f)
+        {
+            mRing.SecondsUntil(() =>
+            {
+                mRing.Hit(mage, 50);
+                return mage.CurrentLife < mage.EnemyConfiguration.MaxLife * share;
+            });
+            Assert.Equal(share < 0.5f ? 1 : 0, mDropped.Count(item => item is Item_LifeRestore));
+        }
+    }
+
     [Theory]
     [InlineData(typeof(Tier1), 10, 1)]
     [InlineData(typeof(Tier3), 20, 25)]
