@@ -158,6 +158,19 @@ public sealed class HeroAttackTests : IDisposable
         Assert.Equal(typeof(Tier4), Assert.Single(mHero.AttacksInScene).AttackInfo.TierType);
     }
 
+    [Theory]
+    [InlineData("Armor_1_PaperBoat", "Weapon_Wand_Tier3", typeof(VudOverState_Rolling_Wizard))]
+    [InlineData("Armor_2_Diver", "Weapon_Hammer_Tier2_5", typeof(VudOverState_Rolling_SpikedArmor_Fat))]     // the suit alone rolls in its own way, too
+    public void A_set_has_a_roll_of_its_own_until_one_part_is_changed(string armor, string weapon, Type roll)
+    {
+        Equip(armor);
+        var without = mHero.GetStateTypeOfType<VudOverState_Rolling>();
+        Equip(weapon);
+        Assert.Equal(roll, mHero.GetStateTypeOfType<VudOverState_Rolling>());
+        Equip(SWORD);
+        Assert.Equal(without, mHero.GetStateTypeOfType<VudOverState_Rolling>());
+    }
+
     [Fact]
     public void A_lethal_hit_during_an_automatic_walk_kills_when_the_walk_ends()
     {
