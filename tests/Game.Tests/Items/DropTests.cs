@@ -153,19 +153,19 @@ public sealed class DropTests : IDisposable
     [Fact]
     public void A_chest_that_fills_again_for_a_quest_holds_only_what_is_asked_for()
     {
-        const string CHEST = "the top/chest of the top";                // ropes, and coins
-        Saved.AddSeenItem(Item("Material_Rope"));
-        Game.World.State.Do("quest B15_Hose running");
-        mScene.GoTo("1_2");
+        const string CHEST = "compost/good as new";                     // a leaf, and coins
+        Saved.AddSeenItem(Item("Material_MaskShard"));
+        Game.World.State.Do("quest B14a_Mm running");
+        mScene.GoTo("1_5");
         Open(CHEST);
-        Game.RunUntil(() => mDropped.Count == 6, 1);
-        Collect(6);
+        Game.RunUntil(() => mDropped.Count == 5, 1);
+        Collect(5);
 
-        mScene.GoTo("1_2");
+        mScene.GoTo("1_5");
         mDropped.Clear();
         Open(CHEST);
         Game.Run(1);
-        Assert.Equal([Item("Material_Rope"), Item("Material_Rope")], mDropped);
+        Assert.Equal([Item("Material_MaskShard")], mDropped);
     }
 
     private Chest Open(string path)
