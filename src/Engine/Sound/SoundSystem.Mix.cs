@@ -90,7 +90,7 @@ public sealed partial class SoundSystem
         voice.Channel = channel;
         SetStrength(voice, channel);
         channel.Play(voice.Item, file, voice.Take, voice.StartFrame);
-        if (channel.Left + channel.Right > 0) Began?.Invoke(voice.Item.Name);
+        if (!voice.IsPlaced || channel.Left + channel.Right > 0) Began?.Invoke(voice.Item.Name);
     }
 
     private void SetStrength(SoundVoice voice, MixerChannel channel)

@@ -313,6 +313,18 @@ public sealed class EnemyBaseTests
         Assert.Null(enemy.BountyModificator);
     }
 
+    [Fact]
+    public void A_crowd_that_appears_at_once_growls_once_a_head()
+    {
+        const int CROWD = 9;
+        using var ring = new Ring();
+        for (int i = 0; i < CROWD; i++) SpawnerManager.SpawnEnemy<Enemy_Zombie_Melee_Small_SpecialLevel431>(ring.Hero.Position + new Vector3(250, 0, 40 * (i - CROWD / 2)));
+        ring.Game.Run(0.2f);
+        List<SoundHandle> playing = [];
+        ring.Game.World.Sound.FindPlaying(playing);
+        Assert.Equal(CROWD, playing.Count(sound => sound.Item!.Name == nameof(AudioID.Enemies_TropicalForest_Zombie_GenericSmall_Aggro)));
+    }
+
     // ---- patrols
 
     [Fact]

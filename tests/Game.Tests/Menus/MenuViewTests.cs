@@ -97,6 +97,16 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
+    public void A_step_in_a_list_is_heard_once()
+    {
+        Press("PAUSE RIGHT");
+        Game.Press("DOWN");
+        List<SoundHandle> playing = [];
+        Game.World.Sound.FindPlaying(playing);
+        Assert.Single(playing, sound => sound.Item!.Name == nameof(AudioID.Interface_UI_Navigate));
+    }
+
+    [Fact]
     public void Random_keys_and_clicks_never_fail_and_always_leave_a_way_out()
     {
         string[] keys = ["UP", "DOWN", "DOWN", "LEFT", "RIGHT", "TALK", "SETTINGS", "TAB_NEXT", "TAB_BACK", "BACK", "PAUSE", "pad.South", "pad.DpadDown"];

@@ -82,9 +82,14 @@ public abstract class ItemListModule : ScrollMenuModule
     public void SelectNextElement() => Step(1);
     public void SelectPreviousElement() => Step(-1);
 
-    private void Step(int by)
+    private void Step(int by) => MoveTo(Index + by);
+
+    protected int Index => SelectedElement ? ItemNodes.IndexOf(SelectedElement) : -1;
+
+    protected void MoveTo(int index, bool staysInRow = true)
     {
-        if (MenuSounds.StepIn(ItemNodes, SelectedElement, by) is { } element) SelectElement(element);
+        if (staysInRow && (uint)index < (uint)ItemNodes.Count) SelectElement(ItemNodes[index]);
+        else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
     }
 
     /// <summary>The entry of the item that was selected last, else the first.</summary>

@@ -149,7 +149,8 @@ public sealed class InputReceiverPlayerItem : InputReceiver
         else if (IsPressed(Commands.UP_COMMAND)) mPlayerItemModule.SelectPreviousTab();
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
         {
-            if (MenuSounds.Step(mPlayerItemModule.ItemNodes.Count > 0)) mPlayerItemModule.SelectFirst();
+            if (mPlayerItemModule.ItemNodes.Count > 0) mPlayerItemModule.SelectFirst();
+            else MenuSounds.Step(false);
         }
         else if (IsReleased(Commands.BACK_COMMAND)) CloseMenu();
     }

@@ -67,7 +67,11 @@ public sealed class WaypointModule : RegionListModule
             var entry = AddEntry<WaypointListElement>(_container);
             entry.Object.Name = $"Waypoint List Element ({known.IndexOf(area)})";
             entry.ConfigureWaypointItem(area);
-            RegisterButton(entry.Object, () => SelectElement(entry));
+            RegisterButton(entry.Object, () =>
+            {
+                AudioManager.Play(AudioID.Interface_UI_Navigate);
+                SelectElement(entry);
+            });
             ListOfLocations.Add(entry);
         }
     }
@@ -104,7 +108,6 @@ public sealed class WaypointModule : RegionListModule
     {
         Mark(entry);
         MoveCursorTo(entry.RectTrans);
-        AudioManager.Play(AudioID.Interface_UI_Navigate);
     }
 
     protected override void Deselect()

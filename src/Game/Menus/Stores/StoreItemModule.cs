@@ -112,8 +112,6 @@ public class StoreItemModule : ItemListModule
         element.NewItemToken!.Active = false;
     }
 
-    private int Index => SelectedElement ? ItemNodes.IndexOf(SelectedElement) : -1;
-
     public void SelectLeftElement()
     {
         if (Index % Columns <= 0 && HasTabs) SetToTab(SelectedSideTab, deselectInstantly: false);
@@ -123,12 +121,6 @@ public class StoreItemModule : ItemListModule
     public void SelectRightElement() => MoveTo(Index + 1, Index % Columns < Columns - 1);
     public void SelectDownElement() => MoveTo(Index + Columns);
     public void SelectUpElement() => MoveTo(Index - Columns);
-
-    private void MoveTo(int index, bool staysInRow = true)
-    {
-        if (staysInRow && (uint)index < (uint)ItemNodes.Count) SelectElement(ItemNodes[index]);
-        else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
-    }
 
     // ---- the cursor on the side tabs
 

@@ -9,13 +9,14 @@ using static CharacterStateMachine.eStateMachineMessage;
 public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(character)
 {
     protected const float WARN_RADIUS = 400, SPHERECAST_STARTING_DISTANCE = 1000, SPHERECAST_LENGTH = 2000;      // units
-    private const float PATIENCE = 2;                            // seconds
+    private const float PATIENCE = 2, BETWEEN_GROWLS = 2;        // seconds
 
     protected ControlledRandomizer<Type>? mAggressiveOrSurroundRandomizer;
     /// <summary>Stays so for the enemy's whole life.</summary>
     protected bool mIsEnemyAwareOfCombat;
     /// <summary>Joins the fight without having noticed it.</summary>
     protected bool mIgnoreAggroRange;
+    private double mGrowledAt = double.NegativeInfinity;
 
     public override bool IsIdle => true;
     protected override string? GetAnimationName() => "Idle";
@@ -53,11 +54,19 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
 
     private Transition EnterCombat(AbstractCharacterStateDataPack? pack)
     {
-        AudioManager.Play(mEnemy.GetAudioID_Aggro, mEnemy.Position);
+        Growl();
         var next = GetStateToTransitionToOnCombatStarted();
         var warned = (pack as StateDataPack_Enemy_IGotAggroWarning)?.AlreadyWarnedEnemies ?? [];
         CheckNearbyAllies(warned, SPHERECAST_STARTING_DISTANCE, SPHERECAST_LENGTH, WARN_RADIUS, Warn);
         return new(next);
+    }
+
+    /// <summary>Whoever finds no way to attack yet comes back here at once. In a crowd each ally wakes him again, and he growls only the first time.</summary>
+    private void Growl()
+    {
+        if (Clock.Now - mGrowledAt < BETWEEN_GROWLS) return;
+        mGrowledAt = Clock.Now;
+        AudioManager.Play(mEnemy.GetAudioID_Aggro, mEnemy.Position);
     }
 
     private static void Warn(AbstractEnemy ally, List<AbstractEnemy> warned) => ally.SendStateMessage(NearbyEnemyEnteredFrustum, new StateDataPack_Enemy_IGotAggroWarning(warned));
