@@ -103,8 +103,11 @@ public sealed class SoundBank
         if (item.IsRequested) return;
         item.IsRequested = true;
         if (ReadsAtOnce) Load(item);
-        else Task.Run(() => Load(item));
+        else LoadInBackground(item);
     }
+
+    /// <summary>By itself: a method with a lambda makes an object for it even when it returns before, and every sound that begins asks.</summary>
+    private void LoadInBackground(SoundItem item) => Task.Run(() => Load(item));
 
     /// <summary>All effects together are small; music is read when it is played.</summary>
     internal void RequestEffects()
