@@ -8,7 +8,7 @@ using vorel.Corvane.Props;
 /// </summary>
 public static class MustBeSeen
 {
-    public const float FAINT = 0.2f, READABLE = 0.75f;            // opacity
+    public const float FAINT = 0.2f, READABLE = 0.7f;            // opacity
 
     private const float BODY_SHARE = 0.75f;                      // of the width of a drawing; tails may be hidden, the hero's blade not
     private const float WARNING_HEIGHT = 90;                     // units above a head
