@@ -62,7 +62,7 @@ public sealed class MiniMap : Behaviour
     }
 }
 
-/// <summary>What the minimap shows, and how large: put away, a small window around the hero, or the whole level in the middle of the screen.</summary>
+/// <summary>What the minimap shows, and how large: put away, a small window around the hero, or the whole level at the right edge, beside him.</summary>
 public sealed class MiniMapCamera
 {
     private const float CHANGE_TIME = 0.2f;                                  // seconds
@@ -73,6 +73,7 @@ public sealed class MiniMapCamera
     private const float RETRACT_DENSITY = 1, EXPAND_DENSITY = 3;
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
     private const float BORDER = ICON_EXPANDED_SIZE * 80;                    // north and south of the level, half of it east and west; units
+    private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
 
     private static readonly Color sDeepSea = Color.Parse("#174a63"), sShallowSea = Color.Parse("#6ea6b3");
     private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 388);       // from the middle of the screen
@@ -113,7 +114,7 @@ public sealed class MiniMapCamera
 
     private View Goal => MapViewMode switch
     {
-        MapViewsMode.Expanded => new(mMapCenter, WholeSize, default, ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE, EXPAND_DENSITY),
+        MapViewsMode.Expanded => new(mMapCenter, WholeSize, new(EXPANDED_EDGE - ExpandedWindow.X / 2, 0), ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE, EXPAND_DENSITY),
         MapViewsMode.Rectracted => Retracted,
         _ => Retracted with { Place = sMinimizedPlace, Window = default, ImageSize = 0 },
     };
@@ -169,7 +170,7 @@ public sealed class MiniMapImage : Behaviour
         if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
-    /// <summary>The whole level lies over the middle of the screen; never in fights with bosses, which hide the map.</summary>
+    /// <summary>The whole level is shown; never in fights with bosses, which hide the map.</summary>
     public bool IsLarge => _image.ActiveInHierarchy && MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
 
     /// <summary>False if no large map is to be seen.</summary>

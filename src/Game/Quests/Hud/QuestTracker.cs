@@ -12,6 +12,7 @@ public sealed class QuestTracker : Behaviour
     private readonly List<QuestTracker_Task> mTaskObjects = [];
     private readonly List<EngineObject> mHolders = [];           // they need its place now
     private QuestProgress? mQuest;
+    private QuestData? mLastSeen;                                // when it last left
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
     private Tween? mLeaving;
@@ -235,7 +236,7 @@ public sealed class QuestTracker : Behaviour
         if (mHolders.Count > 0 || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
         SetInSight(true);
         ShakeButton();
-        _panel.SlideIn();
+        _panel.SlideIn(isNew: mQuest?.Data != mLastSeen);
     }
 
     /// <summary>Until <paramref name="holder"/> gives its place back or is destroyed. The player's wish stays as it is.</summary>
@@ -294,6 +295,7 @@ public sealed class QuestTracker : Behaviour
 
     private void SetInSight(bool isInSight)
     {
+        if (mIsInSight) mLastSeen = mQuest?.Data;
         mIsInSight = isInSight;
         _arrow.LocalScale = new(isInSight ? -1 : 1, 1, 1);
     }

@@ -25,10 +25,12 @@ public sealed class TrackerPanel : Behaviour
     /// <summary>Its lines say something new.</summary>
     public void ShowNews() => Find<HudVeil>()!.ShowNews();
 
-    public void SlideIn()
+    /// <param name="isNew">It says something else than when it left: it glows when it has arrived.</param>
+    public void SlideIn(bool isNew = false)
     {
         Move(0, 1, APPEAR_TIME, delay: 0).Eased(Ease.OutBack);
         AudioManager.Play(AudioID.Interface_Tracker_Show);
+        if (isNew) Glow(SLIDE_TIME);
     }
 
     public Tween SlideOut(float delay) => Move(-Container.Width, 0, VANISH_TIME, delay).Eased(Ease.InExpo);
@@ -52,11 +54,11 @@ public sealed class TrackerPanel : Behaviour
         World.Tweens.Cancel(_containerAlpha.Object);
     }
 
-    public void Glow()
+    public void Glow(float delay = 0)
     {
         World.Tweens.Cancel(_glow.Object);
         _glow.Color = _glow.Color.WithAlpha(0);
-        World.Tweens.Fade(_glow, 1, GLOW_TIME).BackAndForth(2).Unscaled();
+        World.Tweens.Fade(_glow, 1, GLOW_TIME).After(delay).BackAndForth(2).Unscaled();
     }
 
     public static void Shake(SceneObject button)
