@@ -38,6 +38,22 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     }
 
     [Fact]
+    public void A_find_is_held_up_after_the_fish_and_whatever_covers_the_dial_stops_the_countdown()
+    {
+        Fill(ShoalType.Normal, 5);
+        Hook();
+        QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.Run(2);
+        Assert.Equal(0, LayerManager.Instance.LayerCount);
+        ConfirmationView.Instance.OpenView("?", "", "OK", null, true);
+        Game.Run(5);
+        Assert.Equal("false", Ask("reel.turns"));
+        ConfirmationView.Instance.CallOkCancel();
+        Assert.InRange(Scene.TimeUntil(() => Ask("reel.turns") == "true"), 1, 2.2);
+    }
+
+    [Fact]
     public void The_minimap_stays_away_from_the_dial_when_a_buoy_was_reached_just_before()
     {
         Fill(ShoalType.Normal, 5);

@@ -179,6 +179,9 @@ public sealed partial class MinigameFishingUI : Behaviour
         else Play();
     }
 
+    // Windows hide the HUD, and this with it.
+    protected override void OnDisabled() => mTask.Paused = true;
+
     private void Play()
     {
         if (mGame is not { Outcome: ReelGame.Outcomes.Open } || MainCharacter.Instance.Alive() is not { } hero) return;

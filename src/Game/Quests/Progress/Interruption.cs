@@ -3,9 +3,9 @@ using vorel.Corvane.Characters;
 /// <summary>Windows, cards, banners, dialogs and lessons that come by themselves ask here whether now is the time.</summary>
 public static class Interruption
 {
-    /// <summary>Not in a locked fight or a stroke, nor over a dying hero, nor while a gate is shown or time stands still: a window couldn't close then.</summary>
+    /// <summary>Not in a locked fight or a stroke, nor over a fish on the line or a dying hero, nor while a gate is shown or time stands still: a window couldn't close then.</summary>
     public static bool IsAllowed => !Fight.IsLockedIn && !LoadingManager.IsBusy && !GateShowcase.IsRunning && !TimeScalePauseManager.Instance.IsPaused
-        && MainCharacter.Instance.Alive() is { IsDying: false, StateMachine.CurrentState: not AbstractVudOverState_Attacking };
+        && MainCharacter.Instance.Alive() is { IsDying: false, StateMachine.CurrentState: not (AbstractVudOverState_Attacking or VudOverState_MinigameFishing) };
 
     /// <summary>Something is shown, or comes next: the level's name, a card, a dialog, a menu.</summary>
     public static bool IsRunning => LoadingManager.IsBusy || TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: false }
