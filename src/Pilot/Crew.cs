@@ -29,6 +29,7 @@ internal sealed class Crew
     public Frames Watch(Frames step, float limit)
     {
         int left = Pad.FramesOf(limit);
+        Sight.LookAgain();
         try
         {
             foreach (var frame in step)

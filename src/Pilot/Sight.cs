@@ -5,6 +5,14 @@ namespace Corvane.Pilot;
 /// <summary>What the pilot knows of the world. Nothing here changes it.</summary>
 internal static class Sight
 {
+    // Every tactic looks for its own things in every frame, among the thousands that a scene has.
+    private static readonly List<Component> sActive = [];
+    private static readonly Dictionary<Type, List<int>> sPlaces = [];        // in sActive, by class
+    private static readonly Dictionary<Type, object> sSeen = [];
+    private static int sSeenIn;                                  // frame
+
+    static Sight() => ProcessState.OnReset(LookAgain);
+
     public static MainCharacter Hero => MainCharacter.Instance.Alive() ?? throw new PlayFailure("there is no hero in this scene");
 
     public static bool IsHeroDead => MainCharacter.Instance.Alive() is { IsDead: true };
@@ -30,11 +38,35 @@ internal static class Sight
     /// <summary>Where whoever hooks the ring comes to stand.</summary>
     public static Vector3 LandingOf(HatchRegular ring) => (ring is Puzzle_Hatch_Teleport teleport ? teleport.HatchDestiny : ring).CenterPosition;
 
+    /// <summary>The same list until the next frame, or until <see cref="LookAgain"/>.</summary>
     public static List<T> All<T>() where T : class
     {
-        var found = new List<T>();
-        World.Current.FindAll(found);
+        if (sSeenIn != Clock.Frame) LookAgain();
+        if (sSeen.TryGetValue(typeof(T), out object? seen)) return (List<T>)seen;
+        if (sActive.Count == 0) LookAround();
+        var places = sPlaces.Where(entry => typeof(T).IsAssignableFrom(entry.Key)).SelectMany(entry => entry.Value).Order();
+        var found = places.Select(place => (T)(object)sActive[place]).ToList();
+        sSeen[typeof(T)] = found;
         return found;
+    }
+
+    private static void LookAround()
+    {
+        World.Current.FindAll(sActive);
+        for (int i = 0; i < sActive.Count; i++)
+        {
+            if (!sPlaces.TryGetValue(sActive[i].GetType(), out var places)) sPlaces[sActive[i].GetType()] = places = [];
+            places.Add(i);
+        }
+    }
+
+    /// <summary>A script may have changed the world since, all in one frame.</summary>
+    public static void LookAgain()
+    {
+        sActive.Clear();
+        foreach (var places in sPlaces.Values) places.Clear();
+        sSeen.Clear();
+        sSeenIn = Clock.Frame;
     }
 
     public static IEnumerable<T> InRoom<T>() where T : Component =>

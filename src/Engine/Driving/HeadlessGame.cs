@@ -8,6 +8,11 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class HeadlessGame : IDisposable
 {
+    /// <summary>Minutes of play; no test needs half as many.</summary>
+    private const int LONGEST = 60;
+
+    private int mFrames;
+
     public World World { get; }
     public Hands Hands { get; }
 
@@ -21,7 +26,12 @@ public sealed class HeadlessGame : IDisposable
         World.Input.Source = Hands;
     }
 
-    public void Step() => World.Step(1f / Clock.FRAMES_PER_SECOND);
+    /// <summary>Fails when whoever runs the frames waits for something that never comes: that would take all other tests along.</summary>
+    public void Step()
+    {
+        if (++mFrames > LONGEST * 60 * Clock.FRAMES_PER_SECOND) throw new TimeoutException($"after {LONGEST} minutes of play in {World.SceneName} this is still waiting");
+        World.Step(1f / Clock.FRAMES_PER_SECOND);
+    }
 
     public void Run(float seconds)
     {
