@@ -129,24 +129,6 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     private void Finish() => Send(FinishedMoving, GetDatapackToSendOnFinishedRunningAway());
 }
 
-/// <summary>Whether a walker still gets on. One that trembles to and fro doesn't.</summary>
-public sealed class Headway
-{
-    private const float LEAST = 4, PATIENCE = 0.3f;              // units that it must get on, in seconds
-
-    private Vector3 mFrom;
-    private float mSeconds;
-
-    public void Restart(Vector3 position) => (mFrom, mSeconds) = (position, 0);
-
-    /// <summary>To be asked once in each physics step.</summary>
-    public bool HasEnded(Vector3 position)
-    {
-        if (Vector3.DistanceSquared(position, mFrom) > LEAST * LEAST) Restart(position);
-        return (mSeconds += Clock.FIXED_DELTA) > PATIENCE;
-    }
-}
-
 /// <summary>Circles the hero while it waits for its turn.</summary>
 public class GenericEnemyState_Surrounding(Character character) : AbstractEnemyState_MoveAroundPlayer(character)
 {
