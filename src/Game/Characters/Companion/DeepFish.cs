@@ -1,17 +1,20 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Weapons;
 
-/// <summary>A fish that swims too deep for the hook. Once a cast has passed over one and brought nothing, the companion says so, a single time.</summary>
+/// <summary>A fish that swims too deep for the hook. Whoever casts over one again, and for nothing else, hears so from the companion, a single time.</summary>
 public sealed class DeepFish : Behaviour
 {
-    private const float BESIDE_LINE = 80;                // units
+    private const float BESIDE_LINE = 60;                // units
     private const float PAUSE = 1;                       // second, until the hook is back
+    private const int CASTS = 2;                         // the first may have been chance
 
     private static bool sIsExplained;
+    private static int sCasts;
+    private static double sLastCast;
 
     private FishingRod? mRod;
 
-    static DeepFish() => ProcessState.OnReset(() => sIsExplained = false);
+    static DeepFish() => ProcessState.OnReset(() => (sIsExplained, sCasts, sLastCast) = (false, 0, 0));
 
     protected override void OnFirstFrame()
     {
@@ -26,10 +29,16 @@ public sealed class DeepFish : Behaviour
 
     private void OnReturning(FishingRod rod, HookReturnType returnType)
     {
-        if (sIsExplained || returnType != HookReturnType.Empty || !Object.ActiveInHierarchy || !rod.CurrentWorkingHook) return;
-        Vector3 from = rod.Owner.Position.RemoveY(), way = rod.CurrentWorkingHook.Object.Position.RemoveY() - from, fish = Object.Position.RemoveY();
-        float part = Math.Clamp(Vector3.Dot(fish - from, way) / way.LengthSquared(), 0, 1);
-        if (Vector3.Distance(fish, from + way * part) < BESIDE_LINE) this.After(PAUSE, Explain);
+        if (sIsExplained || returnType != HookReturnType.Empty || !Object.ActiveInHierarchy || sLastCast == Clock.Now) return;
+        if (rod.CurrentWorkingHook.Alive() is not LureBehaviour_Hook hook || rod.Sweep.PointedAt || !IsBelow(rod.Owner.Position, hook.Object.Position)) return;
+        sLastCast = Clock.Now;
+        if (++sCasts >= CASTS) this.After(PAUSE, Explain);
+    }
+
+    private bool IsBelow(Vector3 from, Vector3 to)
+    {
+        Vector3 way = (to - from).RemoveY(), fish = (Object.Position - from).RemoveY();
+        return Vector3.Distance(fish, way * Math.Clamp(Vector3.Dot(fish, way) / way.LengthSquared(), 0, 1)) < BESIDE_LINE;
     }
 
     private void Explain()
