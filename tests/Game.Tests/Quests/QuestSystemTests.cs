@@ -151,7 +151,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     public void Stronger_gems_take_the_place_of_weaker_ones()
     {
         Completed("B8_GemsWithFins", "C1_Crossing");
-        Assert.Equal([2, 2, 2, 2], State.EnchantmentStore.FindAll(offer => offer.Amount > 0).ConvertAll(offer => ((Item_Enchantment)offer.Item).Level));
+        Assert.Equal([2, 2, 2, 2, 2], State.EnchantmentStore.FindAll(offer => offer.Amount > 0).ConvertAll(offer => ((Item_Enchantment)offer.Item).Level));
     }
 
     [Fact]
