@@ -301,6 +301,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
 /// <summary>Describes the selected material, in place of the merchant's portrait.</summary>
 public sealed class StoreSelectedMaterialModule : BaseMenuModule
 {
+    private const float BESIDE_PORTRAIT = 35;                            // from the middle of the portrait's module, which is wider than its card; canvas units
+
     [Content] private UiImage _icon = null!;
     [Content] private UiText _name = null!;
     [Content] private UiText _class = null!;
@@ -313,6 +315,7 @@ public sealed class StoreSelectedMaterialModule : BaseMenuModule
         base.OpenModule();
         Portrait.CloseModule();
         Object.Active = true;
+        Object.Position = Portrait.Object.Position + new Vector3(BESIDE_PORTRAIT, 0, 0);
         Portrait.Object.Active = false;
     }
 
