@@ -68,11 +68,11 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
         mLine.AddRange(company);
     }
 
-    /// <summary>Somebody whose kind of attack doesn't cool down.</summary>
+    /// <summary>Somebody whose kind of attack doesn't cool down, and whom neither hook nor blow keeps from it.</summary>
     private bool IsSomebodyBefore(int place)
     {
         for (int i = 0; i < place; i++)
-            if (!IsAllocated(mLine[i].Category)) return true;
+            if (!IsAllocated(mLine[i].Category) && !mLine[i].Enemy.IsDazed) return true;
         return false;
     }
 

@@ -191,6 +191,9 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     public bool TryTakeAggro(AggroCategories category, bool evenIfHeroBlocksAggro = false) =>
         (mAggroOverseer = AggroOverseer.Instance).TryAllocateAggro(this, category, evenIfHeroBlocksAggro);
 
+    /// <summary>A hook, a blow or a fall keeps it from everything else.</summary>
+    public bool IsDazed => StateMachine.CurrentState is AbstractEnemyState_FishingStun or GenericEnemyState_DamagePause or AbstractEnemyState_DamageStagger or AbstractEnemyState_Knockdown;
+
     public bool HoldsAggro => mAggroOverseer.Alive()?.IsAttacking(this) == true;
 
     /// <inheritdoc cref="AggroOverseer.StartCooldown"/>

@@ -21,7 +21,7 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     /// <summary>The stand point for a ranged attack.</summary>
     protected Vector3 mPositionToFollow;
 
-    private readonly Headway mHeadway = new();
+    private readonly Headway mHeadway = new(patience: 1);        // an ally whom it has run into gives up first
     private SchedulePayload? mCheckObstaclePresencePayload;
 
     public GenericEnemyState_Aggressive(Character character) : this(character, useAggroAllocation: true) { }

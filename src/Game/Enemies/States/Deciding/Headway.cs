@@ -1,7 +1,7 @@
 /// <summary>Whether a walker still gets on. One that trembles to and fro doesn't.</summary>
-public sealed class Headway
+public sealed class Headway(float patience = 0.3f)
 {
-    private const float LEAST = 4, PATIENCE = 0.3f;              // units that it must get on, in seconds
+    private const float LEAST = 4;                               // units that it must get on, in so many seconds
 
     private Vector3 mFrom;
     private float mSeconds;
@@ -12,6 +12,6 @@ public sealed class Headway
     public bool HasEnded(Vector3 position)
     {
         if (Vector3.DistanceSquared(position, mFrom) > LEAST * LEAST) Restart(position);
-        return (mSeconds += Clock.FIXED_DELTA) > PATIENCE;
+        return (mSeconds += Clock.FIXED_DELTA) > patience;
     }
 }
