@@ -131,6 +131,19 @@ public sealed class LobsterTests : IDisposable
     }
 
     [Fact]
+    public void A_volley_hits_a_hero_who_stands_still_twice_at_most()
+    {
+        var master = Split(typeof(Enemy_Lobster_Spellcaster_Ilusionist_Special_Area_4_4));
+        mRing.RunUntil<LobstermanSpellcasterState_AttackingRanged>(master, 30);
+        mRing.RunUntil<LobstermanSpellcasterState_WaitAndDecide>(master);
+        mRing.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, false);
+        int hits = 0;
+        mRing.Hero.LifeChanged += _ => hits++;
+        mRing.Game.Run(4);
+        Assert.InRange(hits, 1, 2);
+    }
+
+    [Fact]
     public void He_splits_anew_after_each_sleep_and_his_copies_end_with_him()
     {
         var master = Split(typeof(Enemy_Lobster_Spellcaster_Ilusionist_Special_Area_4_4));
