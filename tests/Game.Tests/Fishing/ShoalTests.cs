@@ -76,7 +76,12 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
             Game.RunUntil(() => Shoal.ActualFish && !Jumps, 8);
             Game.Run(0.1f * i);
             if (!Jumps) Throw();
-            Game.RunUntil(() => !Shoal.ActualFish, 8);
+            Game.RunUntil(() =>
+            {
+                // the companion has a word on fish that don't bite
+                if (DialogManager.IsDialogHappening && Clock.Frame % 10 == 0) Game.Press("TALK");
+                return !Shoal.ActualFish;
+            }, 8);
         }
         Assert.Equal(5, record.fishesAmount);
     }
