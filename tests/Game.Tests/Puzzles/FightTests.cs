@@ -166,11 +166,8 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
     }
 
-    /// <summary>Small things get a card at once, which stops nothing, and no window later. Gear waits with its window until nobody hunts the hero.</summary>
-    [Theory]
-    [InlineData("Material_Rope", true)]
-    [InlineData("Lure_Bomb", false)]
-    public void A_first_find_stops_no_fight(string item, bool isSmall)
+    [Fact]
+    public void A_first_find_is_held_up_when_nobody_hunts_the_hero_any_more()
     {
         Enter("waves/fight");
         Game.Run(0.5f);
@@ -183,13 +180,12 @@ public sealed class FightTests : IDisposable
         mScene.Reload();
         Enter("waves/fight");                            // the first wave roams without a lock now
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        Drop(item);
+        Drop("Material_Rope");
         Game.Run(4);
-        Assert.Equal((0, isSmall), (LayerManager.Instance.LayerCount, ControllerHUD.Instance.ItemPopup.IsShowing));
+        Assert.Equal(0, LayerManager.Instance.LayerCount);
         Kill("waves/slug 1");
         Kill("waves/slug 2");
-        Game.Run(5);
-        Assert.Equal(isSmall ? 0 : 1, LayerManager.Instance.LayerCount);
+        Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
     }
 
     private void Drop(string item) =>

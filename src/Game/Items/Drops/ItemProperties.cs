@@ -55,7 +55,6 @@ public sealed class ItemCollectable : AbstractItemProperties
         {
             bool isUpgrade = item is AbstractItemUpgradePiece or AbstractItem_Upgrade;
             if (isUpgrade || !Fight.IsOn) ShowWindow(item);
-            else if (item is Item_Material or Item_Quest) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));    // after the fight, nobody would remember it
             else hero.World.Tasks.Start(ShowWindowInPeace(item), hero);
             if (!isUpgrade) game.AddSeenItem(item);
         }

@@ -21,8 +21,6 @@ public sealed class ItemPopup : Behaviour
     /// <summary>For what deserves more than a card.</summary>
     public NewItemView NewItem { get; private set; } = null!;
 
-    public bool IsShowing => mPopupState != PopupStates.Inactive;
-
     protected override void OnCreated()
     {
         NewItem = ViewLoader.LoadView(ViewsNames.NewItemView).Find<NewItemView>()!;
