@@ -123,6 +123,22 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(isSold, Game.SpecialCoin < pearls);
     }
 
+    private sealed class LowestDice : Random
+    {
+        public override int Next(int from, int below) => from;
+    }
+
+    [Fact]
+    public void An_oyster_holds_no_gem_that_would_be_lost()
+    {
+        Open(StoreTypes.Enchantment, "Enchantment_Oyster_1");
+        var target = ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant!;
+        EnchantmentManager.Instance.AddAndApplyEnchantment(target, EnchantmentType.Ruby, 1);
+        RandomSource.Use(new LowestDice());                      // the first of the four is the ruby
+        Press("TALK TALK COMMIT");
+        Assert.Equal(EnchantmentType.Sapphire, EnchantmentManager.Instance.GetEnchantedItemFromList(target)!.enchantmentType);
+    }
+
     [Fact]
     public void After_a_deal_the_store_opens_again_on_the_same_side_tab_with_the_same_armor()
     {
