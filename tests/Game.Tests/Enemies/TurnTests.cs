@@ -5,11 +5,11 @@ namespace Corvane.Game.Tests.Enemies;
 /// <summary>Several enemies around a hero who stands as still as a rock: everybody gets a turn.</summary>
 public sealed class TurnTests
 {
-    /// <summary>Not the desert mage, whose drain makes the hero blink half of the time.</summary>
     private static readonly Type[] sSpecies =
     [
         typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_VovOza_Melee_Big), typeof(Enemy_VovOza_Shaman_Summon),
         typeof(Enemy_Bat_Regular), typeof(Enemy_Bat_Blind), typeof(Enemy_Crab_Small), typeof(Enemy_Shark_Anchor), typeof(Enemy_Zombie_Melee_Shield), typeof(Enemy_Zombie_Ranged_BombFlower),
+        typeof(Enemy_Zombie_Mage_Desert),
     ];
 
     /// <summary>How often each of them attacks.</summary>
@@ -29,6 +29,7 @@ public sealed class TurnTests
         for (int second = 0; second < seconds; second++)
         {
             ring.Game.Run(1);
+            ring.Hero.LifeHeartController.RefillLife();           // the drain of a mage finds him all the same
             ring.Hero.Position = home;                           // whoever lunges at him shoves him, in the end against a wall
         }
         return attacks;

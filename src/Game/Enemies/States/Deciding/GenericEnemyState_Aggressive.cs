@@ -82,6 +82,8 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     // ---- the chase
 
     protected bool IsWithinRange => mEnemy.GetIsAttackWithinRange(NextAttackStarter.SquaredRangeID);
+    /// <summary>Whoever gets to him while he blinks from somebody else's blow comes still closer instead of giving up its turn.</summary>
+    private bool IsHeroSpared => UseAggroAllocation && AggroOverseer.IsMainCharacterInAStateThatBlocksAggro();
     protected bool IsLineBlocked => mEnemy.IsThereAnyObstacleBetweenMeAndTheMainChar(NextAttackStarter.ObstacleMaskLayerNumbers);
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
@@ -107,6 +109,7 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         if (distance > NextAttackStarter.GetMaxRange() || distance < NextAttackStarter.MinRange) Send(RangedPositionToGoToBecameOutOfRange);
         else if (!IsWithinRange) StepTowards(mPositionToFollow);
         else if (IsLineBlocked) Send(RangedPositionToGoToHadAnObstacleOnThePathToThePlayer);
+        else if (IsHeroSpared) StepTowards(mPositionToFollow);
         else ReportWithinRange();
     }
 
@@ -124,15 +127,15 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         CouldNotFindAPath => GoTo<GenericEnemyState_Idle>(),
         CouldNotAllocateAggroWhenAggressive => new(GetStateToTransitionToWhenCouldNotAllocateAggro(pack)),
         RangeStateChanged when pack is StateDataPack_Enemy_RangeStateChanged { WithinAttackRange: true } range && range.RangeID == NextAttackStarter.SquaredRangeID =>
-            IsLineFreeOrCheckedAgain() ? new(NextState!.GetType()) : base.Answer(message, pack),
-        TimeToCheckObstaclePresenceAgain => IsLineFreeOrCheckedAgain() && IsWithinRange ? new(NextState!.GetType()) : Transition.None,
+            MayAttackOrCheckedAgain() ? new(NextState!.GetType()) : base.Answer(message, pack),
+        TimeToCheckObstaclePresenceAgain => MayAttackOrCheckedAgain() && IsWithinRange ? new(NextState!.GetType()) : Transition.None,
         EnemyLeftFrustum => new(mEnemy.GetStateTypeOfType<GenericEnemyState_Surrounding, AbstractEnemyState_WaitAndDecide, GenericEnemyState_BigEnemy_Approaching>()),
         _ => base.Answer(message, pack),
     };
 
-    private bool IsLineFreeOrCheckedAgain()
+    private bool MayAttackOrCheckedAgain()
     {
-        if (!IsLineBlocked) return true;
+        if (!IsLineBlocked && !IsHeroSpared) return true;
         ScheduleObstablePresenceCheck();
         return false;
     }
