@@ -74,11 +74,14 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Game.RunUntil(() => HuntState == QuestStates.Failed, 3);
     }
 
-    [Fact]
-    public void A_saved_hunt_that_names_no_enemy_is_dropped()
+    [Theory]
+    [InlineData(99, null)]
+    [InlineData(0, "no room")]
+    public void A_saved_hunt_that_names_no_enemy_or_room_is_dropped(int enemyIndex, string? room)
     {
         State.bountyInfos = SortAllBountyData(State.bountyDate = WallClock.UtcNow.Date.AddDays(1));
-        State.bountyInfos.minionEnemyDatas[0].enemyIndex = 99;
+        State.bountyInfos.minionEnemyDatas[0].enemyIndex = enemyIndex;
+        State.bountyInfos.challengeRoomProgressionId = room ?? State.bountyInfos.challengeRoomProgressionId;
         State.AddQuest(new(Quest("C11_Hunt")));
         Scene.GoTo(State.bountyInfos.sceneName);
         Assert.False(IsPlayerOnHunt);
