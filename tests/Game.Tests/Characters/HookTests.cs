@@ -338,6 +338,34 @@ public sealed class HookTests : IDisposable
         Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
     }
 
+    /// <summary>A crab in its pot. The hook doesn't fly to a ring far beside it instead, and a bomb not to another enemy.</summary>
+    [Theory]
+    [InlineData("Hook", HookAimRenderer.AimCollisionTestResultType.Block)]
+    [InlineData("Lure_Bomb", HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget)]
+    public void An_enemy_who_fends_off_the_hook_can_be_aimed_at(string lure, HookAimRenderer.AimCollisionTestResultType result)
+    {
+        using var scene = new PlayedScene("2_1");
+        scene.Game.World.State.Do("give Lure_Bomb 1");
+        scene.Game.World.State.Do($"equip {lure}");
+        scene.Protect();
+        scene.Place("planks save/toll crab", -200, -20);
+        var (rod, crab) = (scene.Hero.FishingRod, scene.Get<AbstractEnemy>("planks save/toll crab"));
+        rod.StartAiming();
+        float angle = rod.Caster.AngleTowards(HookSweep.MiddleOf(crab.CombatColliderContainer.Collider, rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        rod.HookAimRenderer.UpdateTrajectory(rod, angle, InventoryManager.SelectedLure!);
+        Assert.Equal((result, crab.CombatColliderContainer.Collider, false), (rod.HookAimRenderer.Stop.Result, rod.HookAimRenderer.Stop.Collider, rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming()));
+    }
+
+    [Fact]
+    public void A_bomb_is_thrown_past_a_signpost_beside_the_hero()
+    {
+        using var scene = new PlayedScene("2_1");
+        scene.Game.World.State.Do("give Lure_Bomb 1");
+        scene.Game.World.State.Do("equip Lure_Bomb");
+        scene.Place("planks save/signpost", 45);
+        Assert.NotEqual(scene.Get<Collider>("planks save/signpost"), scene.Hero.FishingRod.FindStop(MathF.PI, InventoryManager.SelectedLure!).Collider);
+    }
+
     [Fact]
     public void A_bomb_is_used_up_only_by_what_it_can_harm()
     {

@@ -47,21 +47,87 @@ public sealed class MiniMapTests
         }
     }
 
+    /// <summary>The way to the market: each mark lies in the next room, or on the gate that must be opened first.</summary>
     [Fact]
-    public void Quests_lead_round_a_gate_that_opens_from_behind()
+    public void Quests_lead_round_a_gate_that_opens_from_behind_and_into_no_dead_end()
     {
         using var scene = new PlayedScene("2_1");
-        var exit = scene.Get<TriggerSceneTransition>("the market road/to the market");
-        string StopFrom(string place)
-        {
-            scene.Place(place);
-            return exit.NextStop.Name;
-        }
-        Assert.Equal(["notice", "soup", "audience", "to the market"], [StopFrom("the balcony/ferryman"), StopFrom("mud with an opinion/notice"), StopFrom("removals/float"), StopFrom("the market road/arrival")]);
+        var exit = scene.Get<TriggerSceneTransition>("the market road/to the market").Object.Position;
+        Assert.Equal(
+            ["mud with an opinion", "soup of the day", "east gate", "east gate", "planks save", "south gate", "south gate", "to the market"],
+            [.. new[]
+            {
+                "the balcony/ferryman", "mud with an opinion/notice", "soup of the day/ring", "planks save/signpost", "order of precedence/notice", "removals/float", "the barony/his last word", "the market road/arrival",
+            }.Select(StopFrom)]);
+        scene.Place("the market road/arrival");
         scene.Strike("the market road/lever", Interactors.LeverInteractor);
         scene.Game.RunUntil(() => scene.Get<AbstractPuzzleGate>("the market road/west gate").IsOpened(), 10);
-        Assert.Equal("to the market", StopFrom("the balcony/ferryman"));
+        Assert.Equal("the market road", StopFrom("the balcony/ferryman"));
+
+        string StopFrom(string place)
+        {
+            var route = MiniMap.Instance!.Route;
+            route.Follow(PlayDeeds.FindObject(place).Position);
+            var stop = route.NextStop(exit);
+            return stop == exit ? "to the market" : GateAt(stop) ?? RoomAt(stop);
+        }
     }
+
+    private static string? GateAt(Vector3 place) => MiniMap_Icons_Controller.All<IGate>().Find(gate => gate.Object.Position == place) is { } gate ? gate.Object.Name : null;
+
+    private static string RoomAt(Vector3 place) => MiniMap_Icons_Controller.All<RoomPlan>().First(room => room.Bounds.ContainsXAndZOnly(place))!.Name;
+
+    /// <summary>From each way in to each way out, by somebody who works all that he finds in a room, and opens each gate that a mark stands on.</summary>
+    [Fact]
+    public void Marks_lead_through_every_level()
+    {
+        var lost = new List<string>();
+        using var game = GameHost.InScene("1_1");
+        foreach (var area in GameConfigurations.Instance.MapAreas)
+        {
+            if (area.IsSceneAChallenge()) continue;
+            game.World.GoTo(area.SceneName);
+            game.RunUntil(() => MiniMap.Instance.Alive()?.World.SceneName == area.SceneName, 5);
+            var exits = MiniMap_Icons_Controller.All<TriggerSceneTransition>();
+            var shut = MiniMap_Icons_Controller.All<IGate>().FindAll(gate => !gate.IsOpened());
+            foreach (var from in exits)
+                foreach (var to in exits)
+                {
+                    foreach (var gate in shut)
+                    {
+                        foreach (var element in gate.Object.Find<Warnable>()?.ElementsNeededToClear ?? []) Warner.Of(element).ChangeClearState(false);
+                        VolumeOf(gate).IsTrigger = false;
+                    }
+                    if (from != to && WayOf(from.Object.Position, to.Object.Position) is { } way) lost.Add($"{area.SceneName}, from {from.Name} to {to.Name}: {way}");
+                }
+        }
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
+    /// <returns>Null if it leads there.</returns>
+    private static string? WayOf(Vector3 from, Vector3 to)
+    {
+        var (route, rooms) = (MiniMap.Instance!.Route, new List<string>());
+        for (int steps = 0; steps < 40; steps++)
+        {
+            foreach (var gate in MiniMap_Icons_Controller.All<IGate>())
+            {
+                if (gate.Object.Find<Warnable>() is not { } needs || needs.GetClearState()) continue;
+                foreach (var element in needs.ElementsNeededToClear.Where(element => element && RoomAt(element.Position) == RoomAt(from))) Warner.Of(element).ChangeClearState(true);
+                if (needs.GetClearState()) VolumeOf(gate).IsTrigger = true;
+            }
+            route.Follow(from);
+            if (route.IsHere(to)) return null;
+            var stop = route.NextStop(to);
+            if (stop == to) break;
+            if (MiniMap_Icons_Controller.All<IGate>().Find(gate => gate.Object.Position == stop) is { } shut) VolumeOf(shut).IsTrigger = true;
+            else from = stop;
+            rooms.Add(GateAt(stop) ?? RoomAt(stop));
+        }
+        return string.Join(", ", rooms);
+    }
+
+    private static Collider VolumeOf(IGate gate) => (gate.Object.FindBelow<ColliderContainer>()?.Collider ?? gate.Object.FindBelow<Collider>())!;
 
     [Fact]
     public void What_was_uncovered_in_a_room_is_stored_when_the_hero_leaves_it_and_when_the_player_does()

@@ -40,7 +40,8 @@ public sealed class HookAimRenderer : Behaviour
     public void UpdateTrajectory(FishingRod rod, float angle, AbstractLure lure)
     {
         Stop = rod.FindStop(angle, lure);
-        var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure);
+        bool isFendedOff = Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
+        var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         mLine.PointAt(Stop);
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
@@ -107,12 +108,12 @@ public sealed class HookAutoAimRenderer : Behaviour
 
     /// <summary>
     /// Tries the candidates from the smallest deviation on: a cast is dearer than the search for the next. Whoever aims right at something
-    /// behind a post wants nothing far off his line instead.
+    /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead.
     /// </summary>
-    public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure)
+    public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
     {
         var candidates = mCandidates.AsSpan(0, FindCandidates(rod, aimAngle, lure));
-        float farthest = float.MaxValue;
+        float farthest = isFendedOff ? float.DegreesToRadians(BESIDE_IT) : float.MaxValue;
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);

@@ -22,6 +22,8 @@ public sealed class HookSweep(Character owner)
     private const float TALLEST = 500;                           // units: an enemy's picture
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
+    private const float POST = 40, POST_IS_BESIDE = 30;          // units: width, and distance from the head
+    private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
     private const int MOST_HITS = 64;
     internal const int MOST_TARGETS = 200;
 
@@ -49,7 +51,7 @@ public sealed class HookSweep(Character owner)
         int all = direct + physics.CastAll(seen, direction, distance, mHits.AsSpan(direct, MOST_HITS), lure.LURE_PROJECTED_LAYER_MASK);
         int kept = 0;
         for (int i = 0; i < all; i++)
-            if (!IsOwners(mHits[i].Collider) && !IsBesideWanted(mHits[i].Collider, lure) && (i < direct || !IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
+            if (!IsOwners(mHits[i].Collider) && !IsBesideWanted(mHits[i].Collider, lure) && !(i < direct ? IsPostBesideHim(mHits[i], lure) : IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
         return mHits.AsSpan(0, kept);
     }
@@ -74,6 +76,10 @@ public sealed class HookSweep(Character owner)
     private bool IsBesideWanted(Collider collider, AbstractLure lure) =>
         Wanted && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
         && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
+
+    /// <summary>He reaches round a signpost that he stands at.</summary>
+    private static bool IsPostBesideHim(in Hit hit, AbstractLure lure) =>
+        hit.Distance < POST_IS_BESIDE && hit.Collider.Bounds.Size is { X: < POST, Z: < POST } && ReactingHighlighter(hit.Collider, lure.LureType) is null;
 
     /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>
     private static bool IsBehind(in Hit hit, Vector3 from, Vector3 direction) =>
@@ -136,7 +142,8 @@ public sealed class HookSweep(Character owner)
         if (ReactingHighlighter(collider, lure) is not { } found) return FliesOver(collider) ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
         if (state == HookInteractionStates.Ignore || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
-        if (state != HookInteractionStates.Attach || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
+        bool isFendedOff = state != HookInteractionStates.Attach && (lure & ATTACKING_LURES) == 0;
+        if (isFendedOff || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
         highlighter = found;
         return AimCollisionTestResultType.FoundHighlightableTarget;
     }

@@ -12,6 +12,7 @@ public sealed class HudVeil : Behaviour
 
     private float mOpacity = 1;                                  // for what lies below
     private double mFadedUntil, mReadUntil;
+    private SubArea? mRoom;
 
     /// <summary>The mouse points at the part, and the player sees that it does.</summary>
     public bool IsPointedAt
@@ -37,6 +38,8 @@ public sealed class HudVeil : Behaviour
 
     protected override void OnLateFrame()
     {
+        var room = SubAreaManager.Instance.Alive()?.CurrentSubArea;
+        if (mRoom != room) (mRoom, mFadedUntil) = (room, 0);     // what was below it stays behind
         float opacity = 1;
         foreach (var area in _areas)
             if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));

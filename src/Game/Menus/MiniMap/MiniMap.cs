@@ -20,6 +20,7 @@ public sealed class MiniMap : Behaviour
 
     public MiniMapInfo MiniMapInfo { get; private set; } = null!;
     public MiniMapMesh MiniMapMesh { get; private set; } = null!;
+    public LevelRoute Route { get; private set; } = null!;
     public MiniMapCamera MiniMapCamera { get; private set; } = null!;
     public MiniMap_Icons_Controller MiniMapIconsController { get; private set; } = null!;
 
@@ -33,6 +34,7 @@ public sealed class MiniMap : Behaviour
         var mask = MiniMapInfo.Mask;
         if (_miniMapFullyRevealed) (mask = new byte[mask.Length]).AsSpan().Fill(MiniMapInfo.UNCOVERED);
         MiniMapMesh = new(Find<TileMap>()!, mask);
+        Route = new(Find<TileMap>()!, MiniMap_Icons_Controller.All<IGate>(), MiniMap_Icons_Controller.All<HatchRegular>());
         mBrush = new(MiniMapMesh, _mainBrushSize);
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
@@ -47,7 +49,11 @@ public sealed class MiniMap : Behaviour
 
     private void Explore()
     {
-        if (MainCharacter.Instance.Alive() is { } hero) mBrush.PaintBrush(hero.Position);
+        if (MainCharacter.Instance.Alive() is { } hero)
+        {
+            mBrush.PaintBrush(hero.Position);
+            Route.Follow(hero.Position);
+        }
         MiniMapIconsController.Reveal();
     }
 

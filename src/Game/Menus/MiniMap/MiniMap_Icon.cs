@@ -247,15 +247,18 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     }
 }
 
-/// <summary>Where quests can go on. In the small view, a dot on the frame points at one that lies outside.</summary>
-public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
+/// <summary>
+/// Where quests can go on. From another room it stands on the way there, except on the large view of places that the hero has seen. In the
+/// small view, a dot on the frame points at one that lies outside.
+/// </summary>
+public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
 {
     private const float REACH = 8;                       // from its middle past its counts; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
-    private readonly TriggerSceneTransition? mExit = target.Find<TriggerSceneTransition>();
-    private int mMainQuestAmount, mSideQuestAmount;
+    private int mMainQuestAmount, mSideQuestAmount, mRouteVersion;
+    private Vector3 mNextStop;
 
     public HashSet<QuestData> CurrentQuestsData { get; } = [];
 
@@ -266,7 +269,18 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
     public bool IsNearest { get; set; }
 
     public bool IsPresent => base.IsShown;
-    public override Vector3 Place => mExit ? mExit.NextStop.Position : base.Place;
+
+    public override Vector3 Place
+    {
+        get
+        {
+            var route = map.Route;
+            if (!Target || route.IsHere(Target.Position) || map.MiniMapCamera.MapViewMode == MapViewsMode.Expanded && map.MiniMapMesh.IsUncovered(Target.Position)) return base.Place;
+            if (mRouteVersion != route.Version) (mRouteVersion, mNextStop) = (route.Version, route.NextStop(Target.Position));
+            return mNextStop;
+        }
+    }
+
     public override bool IsShown => IsNearest && IsPresent;
 
     /// <summary>One more reason to stand here. Counts show when there are several.</summary>

@@ -43,7 +43,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     internal object Describe() => AllIcons.Where(icon => icon.IsShown).Select(icon => new { icon.Target.Name, Mark = Path.GetFileName(icon.Picture.Sprite!.Name) }).ToArray();
 
     /// <summary>Inactive ones too: people come and go with the story, and enemies wait for their wave.</summary>
-    private static List<T> All<T>() where T : class
+    internal static List<T> All<T>() where T : class
     {
         var found = new List<T>();
         foreach (var root in World.Current.Roots)
@@ -173,7 +173,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private void CreateQuestIcon(SceneObject place, QuestData quest)
     {
         var icon = mMiniMapQuestIcons.Find(icon => ReferenceEquals(icon.Target, place));
-        if (icon is null) mMiniMapQuestIcons.Add(icon = new(mImage, place));
+        if (icon is null) mMiniMapQuestIcons.Add(icon = new(mImage, place, mMap));
         if (!mIconsByQuest.TryGetValue(quest, out var icons)) mIconsByQuest[quest] = icons = [];
         if (!icons.Contains(icon)) icons.Add(icon);
         icon.Refresh(quest);
@@ -196,5 +196,5 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         return count;
     }
 
-    private float SquaredDistanceOf(MiniMap_Icon icon) => mHero.Target ? (icon.Place - mHero.Place).RemoveY().LengthSquared() : 0;
+    private float SquaredDistanceOf(MiniMap_Icon icon) => mHero.Target && icon.Target ? (icon.Target.Position - mHero.Place).RemoveY().LengthSquared() : 0;
 }

@@ -11,24 +11,8 @@ public sealed class TriggerSceneTransition : Behaviour
 
     [Content("only a back door beyond it leads on: quests show here once he has been there")] private AreaData[] _opensFrom = [];
 
-    [Content("a gate that shuts the straight way to it and opens from behind")] private AbstractPuzzleGate? _shortCut;
-    [Content("until that gate is open: a place in each room of the way round, where quests show instead")] private SceneObject[] _wayRound = [];
-
     public AreaData Area => _area;
     public bool LeadsOn => _opensFrom.TrueForAll(GameStateManager.ActiveGameState!.VisitedAreas.Contains);
-
-    /// <summary>Where quests show that go on behind it: a stop in the next room of the way round, or the exit itself.</summary>
-    public SceneObject NextStop
-    {
-        get
-        {
-            if (!_shortCut || _shortCut.IsOpened()) return Object;
-            var rooms = SubAreaManager.Instance!;
-            if (rooms.GetSubAreaOfRespectivePosition(Object) == rooms.CurrentSubArea) return Object;
-            int here = Array.FindIndex(_wayRound, stop => rooms.GetSubAreaOfRespectivePosition(stop) == rooms.CurrentSubArea);
-            return here + 1 < _wayRound.Length ? _wayRound[here + 1] : Object;
-        }
-    }
 
     private bool mTriggered;
     private MainCharacter? mPushed;                      // since then it looks by itself: a touch that lasts isn't told again

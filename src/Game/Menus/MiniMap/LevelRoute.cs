@@ -1,0 +1,241 @@
+/// <summary>
+/// The hero's way through a level from where he entered the room: over the ground, by rings across water, and through gates after a visit
+/// to whatever opens them. So a gate that opens from behind sends him the long way round.
+/// </summary>
+public sealed class LevelRoute
+{
+    private const int NONE = -1;
+    private const float CAST = 520;                      // how far the hook gets, as the camera sees it; units
+    private const int CAST_LENGTH = 7;                   // what a cast counts for; tiles
+    private const int BESIDE = 2;                        // tiles from the hero to a lever that he strikes, or to a place that counts as reached
+
+    private readonly TileMap mTiles;
+    private readonly RoomPlan[] mRooms;
+    private readonly Barrier[] mGates;
+    private readonly (int From, List<int> To)[] mRings;
+    private readonly int[] mRoomOf, mGateOf, mCameFrom;  // by tile
+    private readonly List<(Barrier Gate, int Element)>?[] mOpeners;          // what can be worked from a tile
+    private readonly bool[] mIsUsed;                     // by ring
+    private readonly PriorityQueue<(int Tile, int From), int> mNext = new();
+    private int mRoom = NONE, mBolts = NONE, mStart = NONE;
+
+    public LevelRoute(TileMap tiles, List<IGate> gates, List<HatchRegular> rings)
+    {
+        mTiles = tiles;
+        var rooms = new List<RoomPlan>();
+        World.Current.FindAll(rooms);
+        mRooms = [.. rooms];
+        int count = tiles.Columns * tiles.Rows;
+        (mRoomOf, mGateOf, mCameFrom) = (new int[count], new int[count], new int[count]);
+        for (int tile = 0; tile < count; tile++) mRoomOf[tile] = Array.FindIndex(mRooms, room => room.Bounds.ContainsXAndZOnly(PlaceOf(tile)));
+        Array.Fill(mGateOf, NONE);
+        mOpeners = new List<(Barrier, int)>?[count];
+        mGates = [.. gates.Select(gate => new Barrier(gate))];
+        for (int i = 0; i < mGates.Length; i++) Place(i);
+        mRings = [.. rings.Select(ring => (TileAt(ring.Object.Position), LandingsOf(ring)))];
+        mIsUsed = new bool[mRings.Length];
+    }
+
+    /// <summary>Grows with every search, after which stops lie elsewhere.</summary>
+    public int Version { get; private set; }
+
+    private void Place(int number)
+    {
+        var (barrier, gate) = (mGates[number], mGates[number].Gate.Object);
+        var volume = (gate.FindBelow<ColliderContainer>()?.Collider ?? gate.FindBelow<Collider>())!.Bounds;
+        var (west, south) = mTiles.TileAt(volume.Min);
+        var (east, north) = mTiles.TileAt(volume.Max);
+        for (int row = Math.Max(0, south); row <= Math.Min(mTiles.Rows - 1, north); row++)
+            for (int column = Math.Max(0, west); column <= Math.Min(mTiles.Columns - 1, east); column++) mGateOf[row * mTiles.Columns + column] = number;
+        var elements = barrier.Elements;
+        for (int i = 0; i < elements.Count; i++)
+            if (elements[i])
+                foreach (int tile in Near(TileAt(elements[i].Position), BESIDE, BESIDE)) (mOpeners[tile] ??= []).Add((barrier, i));
+    }
+
+
+    private List<int> LandingsOf(HatchRegular ring)
+    {
+        if (ring is Puzzle_Hatch_Teleport teleport) ring = teleport.HatchDestiny;
+        IReadOnlyList<Vector3> places = ring.MovingPlatformDestiny.Alive()?.TargetPositions ?? [ring.Object.Position];
+        var landings = new List<int>();
+        foreach (var place in places) landings.AddRange(Near(TileAt(place), 1, 1));
+        return landings;
+    }
+
+    // ---- tiles
+
+    private int TileAt(Vector3 place) => mTiles.TileAt(place) is var (column, row) && column >= 0 && row >= 0 && column < mTiles.Columns && row < mTiles.Rows ? row * mTiles.Columns + column : NONE;
+
+    private Vector3 PlaceOf(int tile) =>
+        mTiles.Object.Position + new Vector3((tile % mTiles.Columns + 0.5f) * TileMap.TILE, 0, (tile / mTiles.Columns + 0.5f) * TileMap.DEPTH);
+
+    private IEnumerable<int> Near(int tile, int columns, int rows)
+    {
+        if (tile == NONE) yield break;
+        for (int row = Math.Max(0, tile / mTiles.Columns - rows); row <= Math.Min(mTiles.Rows - 1, tile / mTiles.Columns + rows); row++)
+            for (int column = Math.Max(0, tile % mTiles.Columns - columns); column <= Math.Min(mTiles.Columns - 1, tile % mTiles.Columns + columns); column++)
+                yield return row * mTiles.Columns + column;
+    }
+
+    private TileKind? KindOf(int tile) => mTiles.KindAt(tile % mTiles.Columns, tile / mTiles.Columns) is >= 0 and var kind ? mTiles.Tiles[kind] : null;
+
+    private bool IsGround(int tile) => mTiles.HasDeck(tile % mTiles.Columns, tile / mTiles.Columns) || KindOf(tile) is { IsClosed: false };
+
+    private bool StopsHook(int tile) => !IsGround(tile) && KindOf(tile) is not { Layer: nameof(PhysicsLayers.Ground) };
+
+    // ---- the search
+
+    /// <summary>Looks again when the hero has entered another room, or done something for a gate.</summary>
+    public void Follow(Vector3 hero)
+    {
+        var (start, shut) = (TileAt(hero), 0);
+        foreach (var barrier in mGates) shut += barrier.Bolts;
+        if (start == NONE || mRoomOf[start] == NONE || mRoomOf[start] == mRoom && shut == mBolts) return;
+        (mRoom, mBolts, mStart) = (mRoomOf[start], shut, start);
+        Search();
+        Version++;
+    }
+
+    private void Search()
+    {
+        Array.Fill(mCameFrom, NONE);
+        Array.Clear(mIsUsed);
+        foreach (var barrier in mGates) barrier.Reset();
+        mNext.Clear();
+        mNext.Enqueue((mStart, mStart), 0);
+        do
+        {
+            while (mNext.TryDequeue(out var step, out int length)) Visit(step.Tile, step.From, length);
+        } while (ForceGate());
+    }
+
+    private void Visit(int tile, int from, int length)
+    {
+        if (mCameFrom[tile] != NONE) return;
+        if (mGateOf[tile] != NONE && mGates[mGateOf[tile]] is { IsPassable: false } gate)
+        {
+            gate.Waiting.Add((tile, from, length));
+            return;
+        }
+        mCameFrom[tile] = from;
+        int column = tile % mTiles.Columns;
+        if (column > 0) Step(tile - 1);
+        if (column < mTiles.Columns - 1) Step(tile + 1);
+        if (tile >= mTiles.Columns) Step(tile - mTiles.Columns);
+        if (tile + mTiles.Columns < mCameFrom.Length) Step(tile + mTiles.Columns);
+        for (int i = 0; i < mRings.Length; i++)
+            if (!mIsUsed[i] && IsHooked(mRings[i].From, tile))
+            {
+                mIsUsed[i] = true;
+                foreach (int landing in mRings[i].To) mNext.Enqueue((landing, tile), length + CAST_LENGTH);
+            }
+        foreach (var (barrier, element) in mOpeners[tile] ?? [])
+            if (barrier.Reach(element, tile)) Open(barrier, length);
+
+        void Step(int next)
+        {
+            if (mCameFrom[next] == NONE && IsGround(next)) mNext.Enqueue((next, tile), length + 1);
+        }
+    }
+
+    /// <summary>The way comes to it from the nearest thing that still keeps it shut.</summary>
+    private void Open(Barrier barrier, int length)
+    {
+        barrier.IsPassable = true;
+        foreach (var (tile, _, before) in barrier.Waiting) mNext.Enqueue((tile, barrier.Opener), Math.Max(length, before) + 1);
+    }
+
+    /// <summary>Some wait for a key, a quest or a feat from afar: the way leads to them when there is no other.</summary>
+    private bool ForceGate()
+    {
+        Barrier? nearest = null;
+        foreach (var barrier in mGates)
+            if (!barrier.IsPassable && barrier.Waiting.Count > 0 && (nearest is null || barrier.Waiting[0].Length < nearest.Waiting[0].Length)) nearest = barrier;
+        if (nearest is null) return false;
+        nearest.IsPassable = true;
+        foreach (var (tile, from, length) in nearest.Waiting) mNext.Enqueue((tile, from), length);
+        return true;
+    }
+
+    private (int X, int Y) Apart(int a, int b) => a == NONE ? (int.MaxValue, 0) : (Math.Abs(a % mTiles.Columns - b % mTiles.Columns), Math.Abs(a / mTiles.Columns - b / mTiles.Columns));
+
+    private bool IsHooked(int ring, int from)
+    {
+        if (ring == NONE || mRoomOf[ring] != mRoomOf[from]) return false;
+        Vector3 start = PlaceOf(from), way = PlaceOf(ring) - start;
+        if (new Vector2(way.X, way.Z / LevelGrid.STRETCH).Length() > CAST) return false;
+        int steps = Apart(ring, from) is var (across, along) ? Math.Max(across, along) : 0;
+        for (int i = 1; i < steps; i++)
+        {
+            int tile = TileAt(start + way * i / steps);
+            if (StopsHook(tile) || mGateOf[tile] != NONE && !mGates[mGateOf[tile]].IsPassable) return false;
+        }
+        return true;
+    }
+
+    // ---- the answer
+
+    /// <summary>A person may stand behind a counter, and an exit on the edge of the ground.</summary>
+    private int NearestReached(int tile)
+    {
+        int best = NONE;
+        foreach (int near in Near(tile, BESIDE, BESIDE))
+            if (mCameFrom[near] != NONE && (best == NONE || Steps(near) < Steps(best))) best = near;
+        return best;
+
+        int Steps(int other) => Apart(other, tile) is var (across, along) ? across + along : 0;
+    }
+
+    /// <summary>In the hero's room.</summary>
+    public bool IsHere(Vector3 place) => TileAt(place) is not NONE and var tile && mRoomOf[tile] == mRoom;
+
+    /// <summary>Where he must go next for a place in another room: to a shut gate of this room, or out of it. The place itself if it lies here, or no way is known.</summary>
+    public Vector3 NextStop(Vector3 goal)
+    {
+        int tile = TileAt(goal);
+        if (tile == NONE || mRoom == NONE || mRoomOf[tile] == mRoom) return goal;
+        var stop = goal;
+        tile = NearestReached(tile);
+        if (tile == NONE) return goal;
+        for (; tile != mStart; tile = mCameFrom[tile])
+        {
+            if (mRoomOf[tile] != mRoom) stop = PlaceOf(tile);
+            else if (mGateOf[tile] is not NONE and var gate && !mGates[gate].Gate.IsOpened()) stop = mGates[gate].Gate.Object.Position;
+        }
+        return stop;
+    }
+
+    /// <summary>A gate during a search.</summary>
+    private sealed class Barrier(IGate gate)
+    {
+        private readonly Warnable? mWarnable = gate.Object.Find<Warnable>();
+        private readonly HashSet<int> mReached = [];
+
+        public IGate Gate => gate;
+        public IReadOnlyList<SceneObject> Elements => mWarnable ? mWarnable.ElementsNeededToClear : [];
+        public bool IsPassable { get; set; }
+
+        /// <summary>The tile from which the first of its elements is worked.</summary>
+        public int Opener { get; private set; }
+        public List<(int Tile, int From, int Length)> Waiting { get; } = [];
+
+        /// <summary>How many things still keep it shut.</summary>
+        public int Bolts => gate.IsOpened() ? 0 : 1 + (mWarnable ? mWarnable.CurrentElementCount : 0);
+
+        public void Reset()
+        {
+            mReached.Clear();
+            Waiting.Clear();
+            IsPassable = gate.IsOpened();
+        }
+
+        /// <summary>True when that was the last of what opens it.</summary>
+        public bool Reach(int element, int tile)
+        {
+            if (IsPassable || mWarnable!.IsClear(Elements[element]) || !mReached.Add(element)) return false;
+            if (mReached.Count == 1) Opener = tile;
+            return mReached.Count == mWarnable.CurrentElementCount;
+        }
+    }
+}
