@@ -13,7 +13,7 @@ internal static unsafe class Gl
     private const uint VERTEX_SHADER = 0x8B31, FRAGMENT_SHADER = 0x8B30, COMPILE_STATUS = 0x8B81, LINK_STATUS = 0x8B82;
 
     public static delegate* unmanaged<uint, byte*> GetString;
-    public static delegate* unmanaged<void> Finish;
+    public static delegate* unmanaged<void> Flush, Finish;
     public static delegate* unmanaged<int, int, int, int, void> Viewport, Scissor;
     public static delegate* unmanaged<uint, void> Enable, Disable, Clear, GenerateMipmap, BindVertexArray, EnableVertexAttribArray, CompileShader, DeleteShader, LinkProgram, DeleteProgram, UseProgram, ActiveTexture;
     public static delegate* unmanaged<float, float, float, float, void> ClearColor;

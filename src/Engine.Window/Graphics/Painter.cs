@@ -20,6 +20,7 @@ internal sealed unsafe class Painter : IDisposable
             mTextures.Prepare(world);
         }
         mTextures.FetchAhead(world.Coming);
+        mBatch.BeginPicture();
         if (!IsCovered(world.Cameras.All))
         {
             screen.Use();

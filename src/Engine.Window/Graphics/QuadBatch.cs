@@ -51,11 +51,27 @@ internal sealed unsafe class QuadBatch : IDisposable
         void main() { color = texture(picture, uv) * tint; }
         """;
 
+    // For areas of one colour, like haze over the whole picture: in software, reading a texture would make them eight times as slow.
+    private const string FLAT_VERTEX_CODE = """
+        #version 330
+        layout(location = 0) in vec2 place; layout(location = 2) in vec4 tintIn;
+        uniform vec2 scale;
+        noperspective out vec4 tint;
+        void main() { tint = tintIn; gl_Position = vec4(place * scale, 0.0, 1.0); }
+        """;
+
+    private const string FLAT_FRAGMENT_CODE = """
+        #version 330
+        noperspective in vec4 tint;
+        out vec4 color;
+        void main() { color = tint; }
+        """;
+
     private readonly Vertex* mVertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(MOST_QUADS * 4 * sizeof(Vertex)), 64);
     private readonly uint[] mArrays = new uint[3], mBuffers = new uint[3], mIndices = new uint[3];       // in turn, so that nobody waits for the picture before
     private readonly VertexWriter mWriter = new();
-    private readonly uint mShader, mPlain;
-    private readonly int mScale, mPlainScale;
+    private readonly Shader mLooks = new(VERTEX_CODE, FRAGMENT_CODE), mPlain = new(PLAIN_VERTEX_CODE, PLAIN_FRAGMENT_CODE), mFlat = new(FLAT_VERTEX_CODE, FLAT_FRAGMENT_CODE);
+    private readonly SoftwarePasses? mPasses = Gpu.DrawsInSoftware ? new() : null;
     private readonly GpuTextures mTextures;
     private Vector2 mScaleNow;
     private int mTurn;
@@ -63,10 +79,6 @@ internal sealed unsafe class QuadBatch : IDisposable
     public QuadBatch(GpuTextures textures)
     {
         mTextures = textures;
-        mShader = Gl.MakeProgram(VERTEX_CODE, FRAGMENT_CODE);
-        mScale = Gl.PlaceOf(mShader, "scale");
-        mPlain = Gl.MakeProgram(PLAIN_VERTEX_CODE, PLAIN_FRAGMENT_CODE);
-        mPlainScale = Gl.PlaceOf(mPlain, "scale");
         var indices = new ushort[MOST_QUADS * 6];
         ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
         for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + corners[i % 6]);
@@ -93,10 +105,13 @@ internal sealed unsafe class QuadBatch : IDisposable
         Gl.EnableVertexAttribArray(at);
     }
 
+    public void BeginPicture() => mPasses?.BeginPicture();
+
     /// <param name="marks">Whether the surface's alpha is free to tell what of the marked figures can be seen.</param>
     public void Draw(DrawList list, in View view, Surface surface, bool marks)
     {
         if (list.Count == 0) return;
+        mPasses?.BeginCamera(view);
         mScaleNow = new Vector2(1 / view.HalfWidth, (surface.TopRowFirst ? -1 : 1) / view.HalfHeight) / surface.UseForQuads();
         var order = list.Sort();
         if (!marks) order = WithoutShine(list.Quads, order);
@@ -123,31 +138,49 @@ internal sealed unsafe class QuadBatch : IDisposable
         Gl.BindVertexArray(mArrays[mTurn]);
         Gl.ActiveTexture(Gl.TEXTURE0);
         QuadRole? role = null;
-        bool isPlain = false;
+        Shader? shader = null;
         foreach (var run in mWriter.Runs)
         {
-            if (role != run.Role || isPlain != run.IsPlain) Begin(run.Role, marks, run.IsPlain);
-            (role, isPlain) = (run.Role, run.IsPlain);
-            Gl.BindTexture(Gl.TEXTURE_2D, mTextures.Use(run.Texture));
-            for (int from = run.From; from < run.To; from += MOST_AT_ONCE)
-                Gl.DrawElements(Gl.TRIANGLES, Math.Min(MOST_AT_ONCE, run.To - from) * 6, Gl.UNSIGNED_SHORT, (void*)(from * 6 * sizeof(ushort)));
+            var wanted = !run.IsPlain ? mLooks : run.Texture == Texture.White ? mFlat : mPlain;
+            if (role != run.Role || shader != wanted) Begin(run.Role, marks, wanted);
+            (role, shader) = (run.Role, wanted);
+            if (wanted != mFlat) Gl.BindTexture(Gl.TEXTURE_2D, mTextures.Use(run.Texture));
+            int from = run.From;
+            for (int at = from; at < run.To; at++)
+            {
+                bool beginsPass = mPasses?.BeginsWith(quads[order[at]], run.IsPlain) == true;
+                if (!beginsPass && at - from < MOST_AT_ONCE) continue;
+                Send(from, at);
+                if (beginsPass) Gl.Flush();
+                from = at;
+            }
+            Send(from, run.To);
         }
     }
 
-    private void Begin(QuadRole role, bool marks, bool isPlain)
+    private static void Send(int from, int to)
+    {
+        if (to > from) Gl.DrawElements(Gl.TRIANGLES, (to - from) * 6, Gl.UNSIGNED_SHORT, (void*)(from * 6 * sizeof(ushort)));
+    }
+
+    private void Begin(QuadRole role, bool marks, Shader shader)
     {
         if (marks) Gpu.BlendMarking(role);
         else Gpu.Cover();
-        Gl.UseProgram(isPlain ? mPlain : mShader);
-        Gl.Uniform2f(isPlain ? mPlainScale : mScale, mScaleNow.X, mScaleNow.Y);
+        Gl.UseProgram(shader.Program);
+        Gl.Uniform2f(shader.Scale, mScaleNow.X, mScaleNow.Y);
     }
 
     public void Dispose()
     {
         foreach (uint array in mArrays) Gl.Free(Gl.DeleteVertexArrays, array);
         foreach (uint buffer in mBuffers.Concat(mIndices)) Gl.Free(Gl.DeleteBuffers, buffer);
-        Gl.DeleteProgram(mShader);
-        Gl.DeleteProgram(mPlain);
+        foreach (var shader in new[] { mLooks, mPlain, mFlat }) Gl.DeleteProgram(shader.Program);
         NativeMemory.AlignedFree(mVertices);
+    }
+
+    private sealed record Shader(uint Program, int Scale)
+    {
+        public Shader(string vertexCode, string fragmentCode) : this(Gl.MakeProgram(vertexCode, fragmentCode), 0) => Scale = Gl.PlaceOf(Program, "scale");
     }
 }
