@@ -73,11 +73,11 @@ public sealed partial class ControllerHUD : Behaviour
         MinigameFishingUI.Instance.Initialize();
     }
 
-    // In a fight every click is a strike, and so are those that come just after it; but not on the quest's panel, as long as that is in nobody's way. Fingers strike with buttons of their own.
+    // In a fight every click is a strike, and so are those that come just after it. Fingers strike with buttons of their own.
     protected override void OnLateFrame()
     {
         bool isFree = MainCharacter.Instance.Alive() is { LockInput: false };                     // lessons want the HUD clicked
-        Find<CanvasGroup>()!.BlocksPointers = !isFree || !Fight.IsOnOrJustOver || QuestTracker.Instance.IsPointedAt || LastInputOrigin.IsTouch();
+        Find<CanvasGroup>()!.BlocksPointers = !isFree || !Fight.IsOnOrJustOver || LastInputOrigin.IsTouch();
     }
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;

@@ -14,18 +14,6 @@ public sealed class HudVeil : Behaviour
     private double mFadedUntil, mReadUntil;
     private SubArea? mRoom;
 
-    /// <summary>The mouse points at the part, and the player sees that it does.</summary>
-    public bool IsPointedAt
-    {
-        get
-        {
-            if (Opacity < MustBeSeen.READABLE) return false;
-            foreach (var area in _areas)
-                if (area.Object.ActiveInHierarchy && ScreenBox.Of(area).Contains(World.Input.Pointer)) return true;
-            return false;
-        }
-    }
-
     private float Opacity => Clock.Now < mReadUntil ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
 
     /// <summary>The part says something new: a number, a tick or a notice.</summary>

@@ -78,8 +78,6 @@ public readonly record struct ScreenBox(Vector2 LowerLeft, Vector2 UpperRight)
         return new(new(edges.X - corner.X, edges.Y - corner.Y), new(edges.Z - corner.X, edges.W - corner.Y));
     }
 
-    public bool Contains(Vector2 point) => Overlaps(new(point, point));
-
     public bool Overlaps(ScreenBox other) =>
         LowerLeft.X < other.UpperRight.X && UpperRight.X > other.LowerLeft.X && LowerLeft.Y < other.UpperRight.Y && UpperRight.Y > other.LowerLeft.Y;
 }

@@ -43,9 +43,6 @@ public sealed class QuestTracker : Behaviour
     private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
     private static IReadOnlyList<QuestProgress> ActiveQuests => QuestSystemManager.ActiveQuests;
 
-    /// <summary>By the mouse; also its tab alone. False while it has faded.</summary>
-    public bool IsPointedAt => Object.ActiveInHierarchy && _panel.Find<HudVeil>()!.IsPointedAt;
-
     public bool IsShowing(QuestData quest) => IsSwitchedOn && IsVisible && TrackedQuest == quest;
 
     // It lives as long as the process, like all that it listens to.
