@@ -111,6 +111,25 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void Rods_that_a_lever_has_stopped_hurt_nobody()
+    {
+        mScene.GoTo("3_3_1");
+        foreach (string eel in new[] { "dairy eel", "eel 1" }) PlayDeeds.FindObject($"the churn/{eel}").Destroy();
+        mScene.Place("the churn/lever", 0, -90);
+        mScene.Strike("the churn/lever");
+        mScene.Game.Run(1);
+        float turn = mScene.Get<RotatoryTrap>("the churn/trap-rotating 1").Turn;
+        int life = mScene.Hero.CurrentLife;
+        var pole = PlayDeeds.FindObject("the churn/trap-rotating 1").Position;
+        for (int degrees = 0; degrees < 360; degrees += 15)
+        {
+            mScene.Hero.Position = pole + Vector3.Transform(Vector3.UnitX * 120, Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180));
+            mScene.Game.Run(0.05f);
+        }
+        Assert.Equal((turn, life), (mScene.Get<RotatoryTrap>("the churn/trap-rotating 1").Turn, mScene.Hero.CurrentLife));
+    }
+
+    [Fact]
     public void Volleys_come_from_opposite_pipes_that_turn_clockwise()
     {
         var pipes = new List<Blowpipe>();

@@ -1,4 +1,4 @@
-/// <summary>Spiked rods round a pole. They always hurt, and turn while all that the <see cref="Warnable"/> beside it waits for is clear.</summary>
+/// <summary>Spiked rods round a pole. They turn, and hurt, while all that the <see cref="Warnable"/> beside it waits for is clear.</summary>
 public sealed class RotatoryTrap : TrapOld
 {
     private const float PIECE_LENGTH = 42, ROD_WIDTH = 36, ROD_HEIGHT = 80;    // units
@@ -62,8 +62,9 @@ public sealed class RotatoryTrap : TrapOld
 
     protected override void InternalUpdate()
     {
-        if (mWarnable.GetClearState()) Turn += _degreesPerSecond * Clock.Delta;
-        foreach (var hitBox in mHitBoxes) hitBox.Set(true);
+        bool isTurning = mWarnable.GetClearState();
+        if (isTurning) Turn += _degreesPerSecond * Clock.Delta;
+        foreach (var hitBox in mHitBoxes) hitBox.Set(isTurning);
     }
 
     protected override void OnSleep()
