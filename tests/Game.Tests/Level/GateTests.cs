@@ -216,6 +216,7 @@ public sealed class GateTests : IDisposable
     {
         const string ROOM = "the cloakroom";
         mScene.GoTo("1_4_1");
+        foreach (string slug in new[] { "slug 1", "slug 2" }) PlayDeeds.FindObject($"{ROOM}/{slug}").Destroy();
         void Put(string box, string button) => mScene.Get<AbstractPushableObject>($"{ROOM}/{box}").PutAt(mScene.Get<Puzzle_Button>($"{ROOM}/{button}").Object.Position);
         Put("brown box", "near button");
         mScene.Place($"{ROOM}/far button");

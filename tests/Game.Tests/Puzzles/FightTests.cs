@@ -96,7 +96,7 @@ public sealed class FightTests : IDisposable
         mScene.Place("hall/button");
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
         OnScreenController.VisibilityChanged += StrikeAsTimeStops;
-        Kill("hall/sentry");
+        ShowGate();
         mScene.WatchShowcase();
         Game.Run(0.2f);
         Assert.Equal((true, false), (mScene.Hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink), isHurt));
@@ -118,7 +118,7 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
         Game.Hands.Hold("LEFT");
         Game.Run(0.2f);
-        Kill("hall/sentry");
+        ShowGate();
         var from = mScene.Hero.Position;
         Game.RunUntil(() => Clock.Scale == 0, 2);
         Assert.InRange(Vector3.Distance(from, mScene.Hero.Position), 0, 30);
@@ -130,10 +130,66 @@ public sealed class FightTests : IDisposable
         mScene.Place("hall/button");
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
         mScene.Hero.StateMachine.InterpretMessage(eStateMachineMessage.StartHatchTeleport);
-        Kill("hall/sentry");
+        ShowGate();
         mScene.WatchShowcase();
         Game.Run(0.15f);
         Assert.DoesNotContain(mScene.Hero.Sprites, static sprite => sprite.Enabled);
+    }
+
+    private void ShowGate()
+    {
+        var showcase = new GateShowcase(mScene.Get<Gate_Dungeon>("hall/mouth"), new());
+        showcase.Show(showcase.Return);
+    }
+
+    [Theory]
+    [InlineData("hall/button", 1)]                       // sees the gate
+    [InlineData("waves/fight", 0)]
+    public void A_lamp_takes_the_camera_from_nobody_who_fights(string place, int litRowsDuringFight)
+    {
+        var mouth = mScene.Get<Gate_Dungeon>("hall/mouth");
+        Enter(place);
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
+        Warner.Of(PlayDeeds.FindObject("hall/sentry")).ChangeClearState(true);
+        for (float seconds = 0; seconds < 2; seconds += Clock.FIXED_DELTA)
+        {
+            Game.Step();
+            Assert.Equal(1, Clock.Scale);
+        }
+        Assert.Equal(litRowsDuringFight, mouth.LitRows);
+        if (litRowsDuringFight > 0) return;
+        foreach (string enemy in new[] { "slug 1", "slug 2", "warrior" })
+        {
+            Game.RunUntil(() => Stands($"waves/{enemy}"), 5);
+            Kill($"waves/{enemy}");
+        }
+        mScene.WatchShowcase();
+        Assert.Equal(1, mouth.LitRows);
+    }
+
+    [Fact]
+    public void A_click_in_a_fight_is_a_blow_also_over_the_quest()
+    {
+        Game.World.State.Do("quest C3a_Letters running");
+        QuestTracker.Instance.SetLock(lockSwitch: false, lockToggle: false);
+        Enter("waves/fight");
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
+        ClickTab();
+        Assert.True(QuestTracker.Instance.IsVisible);
+
+        mScene.Place("hall/start");
+        Game.RunUntil(() => !Fight.IsOnOrJustOver, 10);
+        ClickTab();
+        Assert.False(QuestTracker.Instance.IsVisible);
+
+        void ClickTab()
+        {
+            var tab = ScreenBox.Of(QuestTracker.Instance.ButtonObj.Find<UiRect>()!);
+            Game.Hands.Point((tab.LowerLeft.X + tab.UpperRight.X) / 2, Constants.GAME_HEIGHT - (tab.LowerLeft.Y + tab.UpperRight.Y) / 2);
+            Game.Run(0.1f);
+            Game.Press("mouse.Left");
+            Game.Run(0.5f);
+        }
     }
 
     [Fact]
@@ -267,6 +323,7 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => !LogicalPauseManager.Instance.IsPaused, 4);
 
         Kill("the leader/leader");
+        Kill("the leader/slug");
         mScene.WatchShowcase();
         Assert.Equal(1, mScene.Get<Gate_Dungeon>("hall/mouth").LitRows);
 

@@ -119,7 +119,9 @@ public abstract class AbstractPuzzleGate : AbstractGate
         else OnCameraArrived(opened);
     }
 
-    protected virtual void MoveCamera(Action onCameraArrived) => Showcase.Show(onCameraArrived);
+    protected virtual void MoveCamera(Action onCameraArrived) => Showcase.Show(onCameraArrived, waitsForPeace: !LocksHeroIn);
+
+    private bool LocksHeroIn => !IsOpenOrOpening && OpeningMode == eGateOpeningMode.ChallengeRoom;
 
     protected virtual void OnCameraArrived(bool opened)
     {

@@ -15,6 +15,7 @@ public enum ShownChanges
 /// <summary>
 /// Shows a gate to the player: as soon as the hero has ended his blow, time stops, the camera goes there, and comes back when the gate says so.
 /// A gate in another room is reached through the dark. There is one camera, so showcases take turns.
+/// In a fight the player keeps the control: what opens before his eyes just opens, and the rest is shown after the fight.
 /// </summary>
 public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 {
@@ -27,6 +28,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     private Action? mOnArrived;
     private SchedulePayload? mPreOpenDelaySchedule;
+    private bool mWaitsForPeace;
     private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
     private Vector3? mOldCameraFocusedPosition;                  // null until time has stopped
 
@@ -53,7 +55,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     public ShownChanges Shown { get; set; }
 
-    /// <summary>The camera has arrived, and waits for <see cref="Return"/>.</summary>
+    /// <summary>The camera has arrived, or the player sees the gate from where he is; and it waits for <see cref="Return"/>.</summary>
     public bool IsWatching { get; private set; }
 
     /// <summary>From the moment that one takes the control from the player until he has it back.</summary>
@@ -68,9 +70,12 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     /// <summary>Whether the camera shows a change that happens now. One that comes while it is on its way or there is shown with the first.</summary>
     /// <param name="isNews">False for a timed gate that shuts again.</param>
     public bool Shows(bool isNews = true) =>
-        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && gate.FindBelow<SpriteRenderer>() is not { IsSeen: true };
+        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && !IsInSight;
 
-    public void Show(Action onArrived)
+    private bool IsInSight => gate.FindBelow<SpriteRenderer>() is { IsSeen: true };
+
+    /// <param name="waitsForPeace">Not for what belongs to a fight itself: the gate that locks the hero in.</param>
+    public void Show(Action onArrived, bool waitsForPeace = false)
     {
         if (IsWatching)
         {
@@ -78,18 +83,31 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
             return;
         }
         bool isOnItsWay = mOnArrived is not null;
+        mWaitsForPeace = waitsForPeace && (mWaitsForPeace || !isOnItsWay);
         mOnArrived += onArrived;
         if (isOnItsWay) return;
         sWaiting.Add(this);
-        BeginNext();
+        if (IsHeldUpByFight) Retry(BeginNext);                   // the enemy whose death opens the gate counts until the end of this frame
+        else BeginNext();
     }
 
     private static void BeginNext()
     {
         if (sRunning is not null || sWaiting is not [var first, ..]) return;
         // A second move of the camera would drop the arrival of the first: a change of rooms.
-        if (sWaiting.Find(static waiting => waiting.CanStopTime) is { } next) next.Begin();
+        if (sWaiting.Find(static waiting => waiting.CanStopTime && !waiting.IsHeldUpByFight) is { } next) next.Begin();
+        else if (sWaiting.Find(static waiting => waiting.IsHeldUpByFight && waiting.IsInSight) is { } seen) seen.ShowWithoutCamera();
         else first.Retry(BeginNext);
+    }
+
+    /// <summary>Not while a cinematic has the control: it may wait for this gate.</summary>
+    private bool IsHeldUpByFight => mWaitsForPeace && Fight.IsOn && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
+
+    private void ShowWithoutCamera()
+    {
+        sWaiting.Remove(this);
+        Arrive();
+        BeginNext();
     }
 
     private bool CanStopTime => !Camera.IsMoving && !(WaitsForScreens && IsScreenOpen) && MainCharacter.Instance.Alive() is not { IsDying: true };
@@ -140,6 +158,11 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         if (!IsWatching) return;
         IsWatching = false;
         if (Shown == ShownChanges.OffScreen) Shown = ShownChanges.None;
+        if (sRunning != this)
+        {
+            Finished?.Invoke();
+            return;
+        }
         var back = mOldCameraFocusedPosition!.Value;
         if (mOtherRoom is { } other) JumpInTheDark(back, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), End);
         else Glide(back, End);

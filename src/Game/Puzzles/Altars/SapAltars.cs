@@ -193,8 +193,9 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 {
     private const int FRAME_FILLING_ALTAR_TARGET = 18;
     private const float CAMERA_SPEED = 700;              // units a second
+    private const float RAFT_WATCHING_TIME = 2.5f;       // seconds: it waits a while for passengers, and is to be seen moving
 
-    [Content("the camera shows it waking, and then its gate")] private bool _hasCameraAnimation = true;
+    [Content("the camera shows it waking, and then its gate or raft; but not in a fight")] private bool _hasCameraAnimation = true;
 
     private readonly PropStateKey mIdle = new("IDLE"), mCarrying = new("CARRYING_MAGIC_SAP"), mEnergizing = new("ENERGIZING"), mEnergized = new("ENERGIZED");
 
@@ -245,7 +246,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
     private void BeginWaking()
     {
         PlaySound(AudioID.Puzzle_MagicSapTarget_Activating);
-        if (!_hasCameraAnimation || GameCamera.Instance.Alive() is not { } camera) return;
+        if (!_hasCameraAnimation || Fight.IsOn || GameCamera.Instance.Alive() is not { } camera) return;
         mHasTakenControl = true;
         MainCharacter.Instance!.RemovePlayerControl();
         camera.Detach();
@@ -263,7 +264,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     protected override void OnSleep()
     {
-        if (mHasTakenControl) ResumeGameAfterCinematic();
+        ResumeGameAfterCinematic();
         base.OnSleep();
     }
 
@@ -271,13 +272,21 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private void HandCameraOn()
     {
-        if (FindGateThatOpens() is not { HasCameraAnimation: true } gate)
+        if (FindGateThatOpens() is { HasCameraAnimation: true } gate)
         {
-            ResumeGameAfterCinematic();
-            return;
+            gate.ChangeCameraPosition();
+            gate.GateCameraMovementFinished += ReturnControl;
         }
-        gate.ChangeCameraPosition();
-        gate.GateCameraMovementFinished += ReturnControl;
+        else if (FindRaft() is { } raft && GameCamera.Instance.Alive() is { } camera)
+            Glide(camera, raft.Object.Position, () => this.After(RAFT_WATCHING_TIME, ResumeGameAfterCinematic));
+        else ResumeGameAfterCinematic();
+    }
+
+    private MovingPlatform? FindRaft()
+    {
+        var rafts = new List<MovingPlatform>();
+        World.FindAll(rafts);
+        return rafts.Find(raft => raft.Warnable.ElementsNeededToClear.Contains(Object));
     }
 
     /// <summary>One that waits for something else too would never show itself, and never give the control back.</summary>
@@ -290,6 +299,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private void ResumeGameAfterCinematic()
     {
+        if (!mHasTakenControl) return;
         ReturnControl();
         if (GameCamera.Instance.Alive() is { } camera && MainCharacter.Instance.Alive() is { } hero) Glide(camera, hero.Position, () => camera.Attach(attachInstantly: false));
     }
