@@ -6,6 +6,8 @@ public sealed class TouchButton_Attack : AbstractTouchButton
 {
     private const float LATE_IN_THIS_FRAME = 0.001f;     // seconds
 
+    [Content("the weapon in hand")] private UiImage _sign = null!;
+
     private SchedulePayload? mPressingPayload;
 
     static TouchButton_Attack() => ProcessState.OnReset(() => Instance = null!);
@@ -39,6 +41,7 @@ public sealed class TouchButton_Attack : AbstractTouchButton
 
     protected override void OnFrame()
     {
+        if (InventoryManager.SelectedWeapon is { } weapon && _sign.Sprite != weapon.MenuIcon) _sign.Sprite = weapon.MenuIcon;
         if (IsPressing && !IsPressed && !IsChangePending) ChangeLate(EndPressing);
     }
 

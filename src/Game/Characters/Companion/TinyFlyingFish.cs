@@ -57,6 +57,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
     /// <summary>Where that is drawn.</summary>
     public Vector3? BalloonPlace => _balloonObj.Active ? _balloonIcon.Object.Position : null;
 
+    /// <summary>What it points at, with that balloon.</summary>
+    public Vector3? PointsAt => mHighlightable.Alive() is { } point ? point.FishPosition - point.GetFishPositioningOffset() : null;
+
     private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
     /// <summary>A secret can wait until a fight is over.</summary>
     private bool IsInSecretArea => mSecretAreas.Count > 0 && !Fight.IsHeroHunted;

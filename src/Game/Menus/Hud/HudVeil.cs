@@ -10,11 +10,13 @@ public sealed class HudVeil : Behaviour
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
+    [Content("fingers must find it at any time: it fades no further than over people")] private bool _staysReadable;
+
     private float mOpacity = 1;                                  // for what lies below
     private double mFadedUntil, mReadUntil;
     private SubArea? mRoom;
 
-    private float Opacity => Clock.Now < mReadUntil ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
+    private float Opacity => _staysReadable || Clock.Now < mReadUntil ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
 
     /// <summary>The part says something new: a number, a tick or a notice.</summary>
     public void ShowNews() => mReadUntil = Clock.Now + READING_TIME;
@@ -31,7 +33,7 @@ public sealed class HudVeil : Behaviour
         float opacity = 1;
         foreach (var area in _areas)
             if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
-        if (opacity <= mOpacity || Clock.Now >= mFadedUntil) (mOpacity, mFadedUntil) = (opacity, Clock.Now + STAYS_FADED);
+        if (opacity <= mOpacity || Clock.Now >= mFadedUntil || MustBeSeen.IsNothing) (mOpacity, mFadedUntil) = (opacity, Clock.Now + STAYS_FADED);
         float step = Clock.UnscaledDelta / FADE_TIME;
         var group = Find<CanvasGroup>()!;
         group.Alpha = Math.Clamp(Opacity, group.Alpha - step, group.Alpha + step);

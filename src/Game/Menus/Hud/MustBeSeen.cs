@@ -20,6 +20,9 @@ public static class MustBeSeen
 
     static MustBeSeen() => ProcessState.OnReset(() => sFrame = -1);
 
+    /// <summary>The player looks at the HUD, or at a menu.</summary>
+    public static bool IsNothing => PhysicsPauseManager.Instance.IsPaused || ControllerHUD.Instance.Alive() is { Focus.Object.ActiveInHierarchy: true };
+
     public static float OpacityOf(UiRect part)
     {
         if (sFrame != Clock.Frame) Gather();
@@ -34,8 +37,7 @@ public static class MustBeSeen
     {
         sFrame = Clock.Frame;
         sBoxes.Clear();
-        if (PhysicsPauseManager.Instance.IsPaused || ControllerHUD.Instance.Alive() is { Focus.Object.ActiveInHierarchy: true }) return;
-        if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
+        if (IsNothing || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
         Add(camera, hero, FAINT);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
