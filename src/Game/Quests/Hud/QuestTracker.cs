@@ -35,6 +35,7 @@ public sealed class QuestTracker : Behaviour
     /// <summary>For lessons to point at.</summary>
     public UiRect Container => _panel.Container;
     public SceneObject ButtonObj => _button.Object;
+    public SceneObject ButtonNextQuestObj => _buttonNextQuest.Object;
 
     /// <summary>The player's setting: it follows the changes of quests.</summary>
     public static bool UpdatesItself => GameStateManager.ActiveGameStateConfig is { SettingsTrackerAutoUpdate: true };

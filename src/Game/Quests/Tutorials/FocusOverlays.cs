@@ -211,6 +211,7 @@ public static class FocusUtils
         if (textPivot != TextPivots.Left) BindTextToScreen(label);
         var end = rect.AnchoredPosition;
         Reveal(label);
+        if (side.X == 0) rect.AnchoredPosition = rect.AnchoredPosition with { X = end.X };
         label.World.Tweens.Slide(rect, end, SLIDE_TIME).Eased(Ease.OutBack).Unscaled();
     }
 

@@ -6,14 +6,15 @@ public sealed class Level_Camp : AbstractLesson
     private const int REPETITIONS = 2;
     private const float GOES_BACK_AFTER = 0.7f;          // seconds
     // Canvas units. The frames also hold what hangs on their target: keys, tokens, the tab and the button of the tracker.
-    private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86;
+    private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86, BUTTON_MARGIN = 40;
     private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 16, 0);
-    private static readonly Vector2 sBigTextPlace = new(0, 200);
+    private static readonly Vector2 sBigTextPlace = new(-340, 268);      // above the tracker, and as far left
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
 
     private readonly List<Balloon> mBalloons = [];
     private bool mHasBegun;
+    private FrameTask? mFollowing;
     private int mRepeated;
 
     public override bool IsTeaching => mHasBegun;
@@ -76,7 +77,7 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.Clear();
         Overlay.FadeIn();
         yield return Wait.Seconds(0.5f);
-        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "");
+        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "", TextPivots.Down);
         KeepWritten(static () => Overlay.TextMeshes[0].Text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}"));
         while (!Menu.IsOpen)
         {
@@ -131,9 +132,8 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.FadeIn();
         Tracker.SlideIn();
         yield return Wait.Seconds(0.5f);
-        Overlay.Focus(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
-        yield return Wait.Seconds(0.5f);
-        var following = Run(FollowTracker());
+        Frame(Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"));
+        yield return Wait.Seconds(1.5f);
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
         Tracker.SetLock(false, false);
@@ -143,15 +143,23 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.35f);
         Hud.SetBagEnabled(true);
         Overlay.FadeOut(disableAtTheEnd: true);
-        following.Stop();
+        mFollowing?.Stop();
+    }
+
+    private void Frame(UiRect part, float margin, Vector3 offset, string text)
+    {
+        mFollowing?.Stop();
+        Overlay.Focus(0, part, margin, offset, text, TextPivots.Up);
+        mFollowing = Run(FollowTracker(part, margin, offset));
     }
 
     /// <summary>Each quest has a note of its own height, and it leaves while the player puts it away.</summary>
-    private static IEnumerator<Wait> FollowTracker()
+    private static IEnumerator<Wait> FollowTracker(UiRect part, float margin, Vector3 offset)
     {
+        yield return Wait.Seconds(0.5f);                 // until the frame is there
         while (true)
         {
-            Overlay.Follow(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset);
+            Overlay.Follow(0, part, margin, offset);
             yield return Wait.Frame;
         }
     }
@@ -160,7 +168,7 @@ public sealed class Level_Camp : AbstractLesson
     {
         Tracker.SetLock(false, true);
         Tracker.EventSwitched += Count;
-        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest())));
+        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest())));
         Tracker.EventSwitched -= Count;
         yield return Wait.Seconds(0.5f);
         Overlay.HideBigText(animated: true);
@@ -171,15 +179,17 @@ public sealed class Level_Camp : AbstractLesson
     {
         Tracker.SetLock(false, false);
         Tracker.EventToggled += Count;
-        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_TOGGLE", Commands.ARROW_LEFT, Commands.ARROW_RIGHT, Tracker.TryToggleTrackerVisibility)));
+        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_TOGGLE", Tracker.ButtonObj, Commands.ARROW_LEFT, Commands.ARROW_RIGHT, Tracker.TryToggleTrackerVisibility)));
         Tracker.EventToggled -= Count;
     }
 
     /// <summary>The player does it once, and the tracker goes back by itself.</summary>
-    /// <param name="act">The keys for menus and confirming and a click anywhere do it too, so that nobody has to search.</param>
-    private IEnumerator<Wait> Practise(string key, string oneCommand, string otherCommand, Action act)
+    /// <param name="button">What he clicks or taps for it.</param>
+    /// <param name="act">The keys for menus and confirming do it too, so that nobody has to search.</param>
+    private IEnumerator<Wait> Practise(string key, SceneObject button, string oneCommand, string otherCommand, Action act)
     {
         mRepeated = 0;
+        Frame(button.Find<UiRect>()!, BUTTON_MARGIN, default, "");
         KeepWritten(Write);
         Overlay.ShowBigText(sBigTextPlace, animated: true);
         double goesBackAt = double.MaxValue;
@@ -187,7 +197,7 @@ public sealed class Level_Camp : AbstractLesson
         {
             int done = mRepeated;
             yield return Wait.Frame;
-            if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || IsClickBesideTracker || Clock.Now >= goesBackAt) act();
+            if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || Clock.Now >= goesBackAt) act();
             else Tracker.TestCommands();
             if (mRepeated > done) goesBackAt = Clock.Now + GOES_BACK_AFTER;
         }
@@ -197,12 +207,9 @@ public sealed class Level_Camp : AbstractLesson
         void Write()
         {
             string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
-            Overlay.WriteToBigText($"{QuestTracker_Task.Checkbox(mRepeated >= REPETITIONS)} {text}", TextAlign.Middle);
+            Overlay.WriteToBigText(mRepeated < REPETITIONS ? text : $"{text} {QuestTracker_Task.Checkbox(isTicked: true)}", TextAlign.Left);      // an empty box would look like what to tap
         }
     }
-
-    private static bool IsClickBesideTracker =>
-        World.Current.Input.PointerPress == FingerPhase.Began && World.Current.Ui.UnderPointer.Alive()?.FindAbove<QuestTracker>() is null;
 
     private void Count()
     {
