@@ -64,7 +64,7 @@ public sealed partial class MainCharacter
             mNearestInteractableObject = nearest;
             if (nearest) FocusOn(nearest);
         }
-        else if (nearest && mIsPromptHeldBack != IsImmobilized) ShowPrompt(nearest);
+        else if (nearest && mIsPromptHeldBack != CannotUse(nearest)) ShowPrompt(nearest);
         if (mInteractableGameObjects.Count == 0) mCheckingNearInteractableObjectPayload?.Stop();
     }
 
@@ -75,10 +75,10 @@ public sealed partial class MainCharacter
         if (interactable.ForceInteraction) Begin(interactable);
     }
 
-    /// <summary>Not while a trap holds him: he couldn't do it.</summary>
+    /// <summary>Only when a press would do it.</summary>
     private void ShowPrompt(InteractableGameObject interactable)
     {
-        mIsPromptHeldBack = IsImmobilized;
+        mIsPromptHeldBack = CannotUse(interactable);
         if (mIsPromptHeldBack) ControllerHUD.Instance.Subtitles.HideMessage(instantly: false);
         else if (interactable.ShowMessage()) ControllerHUD.Instance.Subtitles.ShowMessage(interactable);
     }
@@ -110,6 +110,8 @@ public sealed partial class MainCharacter
         mDialogClosedAt = Clock.Now;
         StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
     }
+
+    private bool CannotUse(InteractableGameObject interactable) => IsImmobilized || HasJustUsed(interactable);
 
     private bool HasJustUsed(InteractableGameObject interactable) =>
         Clock.Now - Math.Max(mDialogClosedAt, NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue) < (interactable == mLastUsed ? PAUSE_BEFORE_SAME : PAUSE_AFTER_DIALOG);

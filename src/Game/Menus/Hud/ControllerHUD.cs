@@ -71,6 +71,9 @@ public sealed partial class ControllerHUD : Behaviour
     {
         EvaluateJoystickPresence();
         MinigameFishingUI.Instance.Initialize();
+        // It leaves the HUD when hearts or energy grow, and has buttons of its own under the thumbs.
+        ItemPopup.NewItem.Opened += _ => EvaluateJoystickPresence(false);
+        ItemPopup.NewItem.Closed += _ => EvaluateJoystickPresence();
     }
 
     // In a fight every click is a strike, and so are those that come just after it. Fingers strike with buttons of their own.

@@ -157,6 +157,7 @@ public sealed class NewQuestView : IInputReceivable
 public sealed class QuestReward : Behaviour
 {
     [Content] private UiImage _icon = null!;
+    [Content("for coins, as in the purse: those on the ground differ by value")] private Sprite _coin = null!;
     [Content] private UiText _valueText = null!;
     [Content] private UiText _itemNameText = null!;
 
@@ -177,7 +178,7 @@ public sealed class QuestReward : Behaviour
     {
         bool isMoney = item is Item_Coin or Item_SpecialCoin;
         (_valueText.Object.Active, _itemNameText.Object.Active) = (isMoney, !isMoney);
-        (_icon.Sprite, _itemNameText.Text) = (item.MenuIcon, item.ItemName);
+        (_icon.Sprite, _itemNameText.Text) = (item is Item_Coin ? _coin : item.MenuIcon, item.ItemName);
         _valueText.Write(amount);
     }
 }

@@ -3,7 +3,7 @@
 public sealed class QuestStatus : Behaviour
 {
     private const float ONE_STATUS_LIFETIME = 1.5f, FADE_DURATION = 0.3f;        // seconds
-    private const float ABOVE_LARGE_MAP = 108;                   // units that the banner moves up while the player reads that
+    private const float ABOVE_LARGE_MAP = 108, BELOW_FIGHT = -660;       // units that the banner moves: while the player reads that map, and away from what he must see
 
     // Seconds from the beginning of a status.
     private const float NAME_COMES = 0.3f, STATUS_COMES = 0.8f, BOTH_GO = NAME_COMES + ONE_STATUS_LIFETIME, END = BOTH_GO + FADE_DURATION;
@@ -24,14 +24,14 @@ public sealed class QuestStatus : Behaviour
 
     [Content] private UiText _statusText = null!;
     [Content] private UiText _questNameText = null!;
-    [Content("around the status")] private CanvasGroup _statusGroup = null!;
-    [Content("around the name")] private CanvasGroup _titleGroup = null!;
+    [Content("around the words on the ribbon")] private CanvasGroup _statusGroup = null!;
+    [Content("around all of it")] private CanvasGroup _titleGroup = null!;
 
     private readonly Queue<(QuestStatusTypes Type, QuestProgress Progress)> mStatusQueue = [];
     private Camera mCamera = null!;
-    private Vector2 mStatusPlace, mTitlePlace;
+    private Vector2 mUsualPlace;
     private float? mSeconds;                                     // of the status that shows
-    private bool mIsPaused, mIsCovered;
+    private bool mIsPaused, mIsCovered, mIsBelowFight;
 
     static QuestStatus() => ProcessState.OnReset(() => Instance = null!);
 
@@ -40,10 +40,9 @@ public sealed class QuestStatus : Behaviour
     /// <summary>From the first status that is added until the last has faded.</summary>
     public static bool IsShowing => Instance && (Instance.mSeconds is not null || Instance.mStatusQueue.Count > 0);
 
-    private UiRect StatusRect => _statusGroup.Find<UiRect>()!;
-    private UiRect TitleRect => _titleGroup.Find<UiRect>()!;
+    private UiRect Rect => _titleGroup.Find<UiRect>()!;
 
-    protected override void OnCreated() => (mStatusPlace, mTitlePlace) = (StatusRect.AnchoredPosition, TitleRect.AnchoredPosition);
+    protected override void OnCreated() => mUsualPlace = Rect.AnchoredPosition;
 
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
@@ -90,6 +89,8 @@ public sealed class QuestStatus : Behaviour
     {
         _statusText.Text = GameTexts.GetText(status.Type.StatusMessageLocalizationID, LocalizationSheets.UI);
         _questNameText.Text = status.Progress.Data.NameLocalized;
+        Rect.AnchoredPosition = mUsualPlace;
+        mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
         Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? NextToFollow() : status.Progress);
@@ -114,9 +115,8 @@ public sealed class QuestStatus : Behaviour
     {
         mSeconds = seconds;
         float stays = 1 - FadedSince(BOTH_GO);
-        (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES) * stays);
-        var lift = ControllerHUD.Instance.MiniMapImage.IsLarge ? new Vector2(0, ABOVE_LARGE_MAP) : default;
-        (StatusRect.AnchoredPosition, TitleRect.AnchoredPosition) = (mStatusPlace + lift, mTitlePlace + lift);
+        (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES));
+        Rect.AnchoredPosition = mUsualPlace + new Vector2(0, ControllerHUD.Instance.MiniMapImage.IsLarge ? ABOVE_LARGE_MAP : mIsBelowFight ? BELOW_FIGHT : 0);
         if (seconds >= END) End();
 
         float FadedSince(float start) => Ease.OutQuad.At(Math.Clamp((seconds - start) / FADE_DURATION, 0, 1));
