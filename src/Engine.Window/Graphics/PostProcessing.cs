@@ -10,6 +10,7 @@ internal sealed unsafe class PostProcessing : IDisposable
 
     private const int GLOW_SHRINKS = 4;                  // the glow is blurred in a quarter of the size
     private const int BLUR_ROUNDS = 2;
+    private const int CORNERS = 6;                       // of two triangles
 
     private const string VERTEX_CODE = """
         #version 330
@@ -52,9 +53,9 @@ internal sealed unsafe class PostProcessing : IDisposable
     public PostProcessing()
     {
         Gl.BindVertexArray(mArray = Gl.Make(Gl.GenVertexArrays));
-        var corners = stackalloc Vector2[] { new(-1, -1), new(3, -1), new(-1, 3) };         // one triangle that covers everything
+        var corners = stackalloc Vector2[CORNERS] { new(-1, -1), new(1, -1), new(1, 1), new(-1, -1), new(1, 1), new(-1, 1) };     // a rectangle: see Gpu.DrawsInSoftware
         Gl.BindBuffer(Gl.ARRAY_BUFFER, mBuffer = Gl.Make(Gl.GenBuffers));
-        Gl.BufferData(Gl.ARRAY_BUFFER, 3 * sizeof(Vector2), corners, Gl.STATIC_DRAW);
+        Gl.BufferData(Gl.ARRAY_BUFFER, CORNERS * sizeof(Vector2), corners, Gl.STATIC_DRAW);
         Gl.VertexAttribPointer(0, 2, Gl.FLOAT, 0, sizeof(Vector2), null);
         Gl.EnableVertexAttribArray(0);
         Gl.BindVertexArray(0);
@@ -87,7 +88,7 @@ internal sealed unsafe class PostProcessing : IDisposable
         program.Set("contrast", contrast);
         if (steps.HasFlag(Steps.Bloom)) program.Set("glow", 1, mGlow!.Texture);
         program.Set("picture", 0, picture.Texture);
-        Gl.DrawArrays(Gl.TRIANGLES, 0, 3);
+        Gl.DrawArrays(Gl.TRIANGLES, 0, CORNERS);
         Gl.Enable(Gl.BLEND);
         Gl.BindVertexArray(0);
         Gl.BindTexture(Gl.TEXTURE_2D, 0);
@@ -132,7 +133,7 @@ internal sealed unsafe class PostProcessing : IDisposable
         program.Use(to.Surface);
         program.Set(parameter, value);
         program.Set("picture", 0, from.Texture);
-        Gl.DrawArrays(Gl.TRIANGLES, 0, 3);
+        Gl.DrawArrays(Gl.TRIANGLES, 0, CORNERS);
     }
 
     public void Dispose()
