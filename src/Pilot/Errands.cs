@@ -83,7 +83,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
     }
 
     /// <summary>The last fight is over when the game's ending begins.</summary>
-    public Frames Fight() => fighter.ClearRoom().Concat(WaitForDrops()).TakeWhile(_ => World.Current.SceneName != Puzzle_ChallengeRoom_BossDiver.END_SCENE);
+    public Frames Fight() => fighter.ClearRoom().Concat(WaitForDrops()).TakeWhile(_ => World.Current.SceneName != Constants.SceneNames.END);
 
     /// <summary>One blow; at what breaks, as many as it takes.</summary>
     public Frames Strike(SceneObject target)

@@ -9,7 +9,7 @@ public sealed partial class UiSystem
     private Vector2 mPointer, mPressedAt;
     private Camera? mCamera;                             // through which the pointer last found something
     private bool mIsDragging;
-    private bool mIsResting;                             // since keys were used last, the pointer has not been
+    private bool mIsResting;                             // since keys were used last, or a click has opened something else, the pointer has not been
 
     /// <summary>The object that keys and gamepads work on, for screens that want one; null once it is destroyed.</summary>
     public SceneObject? Selected
@@ -25,6 +25,9 @@ public sealed partial class UiSystem
     public SceneObject? PressBeganOn { get; private set; }
 
     public bool DeliversPointerEvents { get; set; } = true;
+
+    /// <summary>Until the pointer is used again, it chooses nothing: for what comes to lie under it after a click.</summary>
+    public void RestPointer() => mIsResting = true;
 
     internal void DeliverPointerEvents()
     {

@@ -41,6 +41,8 @@ public static class Constants
         public const string START = "StartScene";
         public const string CINEMATICS = "Cinematics";
         public const string MAIN_MENU = "MainMenu";
+        public const string INTRO = "Intro";
+        public const string END = "End";
         public const string CREDITS = "Credits";
         public const string CAMP = "Camp";
         public const string CITY = "City";

@@ -98,6 +98,13 @@ public sealed partial class GameState
         HasChanged = true;
     }
 
+    /// <summary>The film that the player has not yet seen to its end, or skipped. The opening is due until he has entered a level.</summary>
+    public string? FilmDue =>
+        VisitedAreas.Count == 0 ? Constants.SceneNames.INTRO
+        : GetObjectProgressionSerializable(Constants.SceneNames.END) is { IsCompleted: false } ? Constants.SceneNames.END : null;
+
+    public void SetEndingSeen(bool isSeen) => UpdateObjectProgression(Constants.SceneNames.END, isSeen);
+
     // ---- maps
 
     public MiniMapSerializable? TryGetMiniMapInformation(AreaData area) => MiniMapsInfo.Find(known => known.AreaData == area);

@@ -67,9 +67,8 @@ public sealed class StartScript : Behaviour
         GameStateManager.KeepsProgressWhenLeaving = HasProgress;
     }
 
-    /// <summary>Films and defeats decide themselves what stays, and the first lessons begin anew with their room.</summary>
-    private static bool HasProgress() =>
-        MainCharacter.Instance.Alive() is { IsDead: false } && World.Current.Find<Level_Tutorial>() is not { IsOver: false };
+    /// <summary>Films and defeats decide themselves what stays.</summary>
+    private static bool HasProgress() => MainCharacter.Instance.Alive() is { IsDead: false };
 
     private static void BeginScreens()
     {

@@ -51,7 +51,7 @@ public sealed class BossFightTests : IDisposable
                 typeof(BossDiverState_Superman), typeof(BossDiverState_Combo4), typeof(BossDiverState_EnergyExplosion), typeof(BossBronnsCompanionCrystal_RangedAttack)),
             new(() => Diver.CanUseAbyssalSword(), typeof(BossDiverState_AbyssalSword)))
         {
-            NextScene = Puzzle_ChallengeRoom_BossDiver.END_SCENE, Meanwhile = KeepDiverGoing,
+            NextScene = Constants.SceneNames.END, Meanwhile = KeepDiverGoing,
         },
     };
 

@@ -158,7 +158,7 @@ public sealed class DiverTests : IDisposable
         Assert.True(Hit(mDiver, LIFE));
         Assert.False(Hit(mDiver, LIFE));
         Assert.Empty(mDiver.ThornedCrystals);
-        ReadUntil(() => Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE, 20);
+        ReadUntil(() => Game.World.SceneName == Constants.SceneNames.END, 20);
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class DiverTests : IDisposable
         Hit(mDiver, LIFE);
         ReadUntil(() => State is BossDiverState_PreDeath, 20);
         Assert.Equal(mDiver.IndianaBottomPosition.Z, mDiver.Position.Z, 1f);
-        ReadUntil(() => Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE, 20);
+        ReadUntil(() => Game.World.SceneName == Constants.SceneNames.END, 20);
         Assert.Equal("City>B", Game.World.State.Find("respawn")?.ToString());
         Assert.False(GameStateManager.ActiveGameState!.HasChanged);                         // the credits save nothing any more
 
@@ -205,7 +205,7 @@ public sealed class DiverTests : IDisposable
         Game.RunUntil(() =>
         {
             if (Clock.Frame % 10 == 0) Game.Press("TALK");
-            return Game.World.SceneName == Puzzle_ChallengeRoom_BossDiver.END_SCENE;
+            return Game.World.SceneName == Constants.SceneNames.END;
         }, 20);
     }
 

@@ -71,4 +71,53 @@ public sealed class TitleTests : IDisposable
         mGame.Run(0.2f);
         Assert.True(LoadingManager.IsBusy);
     }
+
+    [Fact]
+    public void A_click_that_deletes_a_game_does_not_choose_the_card_behind_the_button()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT");
+        mGame.Click(480, 500);
+        mGame.Run(0.6f);
+        Assert.IsType<DeleteGameMenu>(Menu);
+        mGame.Click(1150, 676);
+        mGame.Run(1);
+        Assert.Equal((FileStates.Empty, null), (Slots[0], SelectableAbstract.Selected));
+    }
+
+    [Fact]
+    public void A_film_that_was_left_begins_again_until_it_has_ended()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT", "RIGHT", "COMMIT", "COMMIT", "COMMIT");
+        mGame.RunUntil(() => mGame.World.SceneName == "Intro", 10);
+        Assert.Equal("Intro", SceneAfterLeaving());
+        EndFilm("Tutorial");
+        mGame.Run(1);
+        Assert.Equal("Tutorial", SceneAfterLeaving());
+
+        GameStateManager.ActiveGameState!.SetEndingSeen(false);
+        Assert.Equal("End", SceneAfterLeaving());
+        EndFilm("Credits");
+        Assert.Equal("Tutorial", SceneAfterLeaving());
+    }
+
+    private string SceneAfterLeaving()
+    {
+        mGame.RunUntil(() => !LoadingManager.IsBusy, 10);
+        LoadingManager.LoadAnotherScene("MainMenu");
+        mGame.RunUntil(() => mGame.World.SceneName == "MainMenu" && !LoadingManager.IsBusy, 10);
+        mGame.Run(1);
+        while (Menu is not ChooseFileMenu) Press("COMMIT");
+        Press("RIGHT", "COMMIT", "COMMIT");
+        mGame.RunUntil(() => mGame.World.SceneName != "MainMenu", 15);
+        return mGame.World.SceneName!;
+    }
+
+    private void EndFilm(string next)
+    {
+        mGame.RunUntil(() => !LoadingManager.IsBusy, 10);
+        mGame.Find<CinematicController>().OnCutsceneEnded();
+        mGame.RunUntil(() => mGame.World.SceneName == next, 15);
+    }
 }

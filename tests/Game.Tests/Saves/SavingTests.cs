@@ -227,13 +227,11 @@ public sealed class SavingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Camp", false, 309)]
-    [InlineData("Tutorial", true, 309)]
-    [InlineData("Tutorial", false, 0)]                  // the first lessons begin anew with their room
-    public void Whoever_quits_in_a_level_keeps_what_he_found_since_the_last_save(string scene, bool hasLearnt, int kept)
+    [InlineData("Camp")]
+    [InlineData("Tutorial")]
+    public void Whoever_quits_in_a_level_keeps_what_he_found_since_the_last_save(string scene)
     {
         AssignGameState(NewGame(1));
-        if (hasLearnt) ActiveGameState!.CompletedQuests.Add(mGame.World.Content.Asset<QuestData>("A8_OwnHook"));
         mGame.World.GoTo(scene);
         mGame.Step();
         SaveAll();
@@ -242,7 +240,7 @@ public sealed class SavingTests : IDisposable
         ActiveGameStateConfig!.SetMiniMapOpacity(30);                               // on a page that is still open
         SaveBeforeQuitting();
         var found = Load(1)!;
-        Assert.Equal((kept, 30), (((GameState)found[SAVE_GAMEPLAY]).Money, ((GameState_Config)found[SAVE_CONFIGURATION]).SettingsMiniMapOpacity));
+        Assert.Equal((309, 30), (((GameState)found[SAVE_GAMEPLAY]).Money, ((GameState_Config)found[SAVE_CONFIGURATION]).SettingsMiniMapOpacity));
     }
 
     [Fact]

@@ -143,8 +143,6 @@ public interface ITwoPhaseBoss
 /// <summary>The last fight. Its end leads to the end of the game, after which the hero is found in the city.</summary>
 public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 {
-    public const string END_SCENE = "End";
-
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
     private const char RESUME_LETTER = 'B';
 
@@ -211,7 +209,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     private static void SaveAndEnd()
     {
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
-        LoadingManager.LoadAnotherScene(END_SCENE);
+        LoadingManager.LoadAnotherScene(Constants.SceneNames.END);
     }
 
     /// <summary>As from a buoy, he goes on with all his hearts.</summary>
@@ -219,6 +217,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     {
         GameStateManager.ActiveGameState?.SetLastSpawn(AreaData.FindAreaBySceneName(Constants.SceneNames.CITY), RESUME_LETTER);
         GameStateManager.ActiveGameState?.SetCurrentLife(MainCharacter.Instance!.LifeHeartController.CurrentMaximumLife);
+        GameStateManager.ActiveGameState?.SetEndingSeen(false);
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 }

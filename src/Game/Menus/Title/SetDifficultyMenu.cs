@@ -3,8 +3,6 @@ using static GameStateManager;
 /// <summary>How rough a sea? Then a new game begins.</summary>
 public sealed class SetDifficultyMenu : SlotPrompt
 {
-    private const string FIRST_SCENE = "Intro";
-
     [Content] private DifficultySelectorContainer _difficultyContainer = null!;
 
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
@@ -32,7 +30,7 @@ public sealed class SetDifficultyMenu : SlotPrompt
             [SaveNames.SAVE_TIME] = new GameState_Time(number),
         });
         SaveAll();
-        StartGame(() => LoadingManager.LoadAnotherScene(FIRST_SCENE));
+        StartGame(() => LoadingManager.LoadAnotherScene(Constants.SceneNames.INTRO));
     }
 }
 

@@ -109,6 +109,8 @@ public abstract class SlotPrompt : BaseMainMenu
     protected void Leave()
     {
         AnimateOut();
+        SelectableUtils.InterpretMessage(SelectableAbstract.Selected, SelectableUtils.SelectableMessages.Reset);
+        World.Ui.RestPointer();                                              // its click must not choose the card that lay behind the button
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.EnableMenu(PressedWithGamepad, Slot ? new ChosenSlotDatapack(Slot) : null);
     }
 
@@ -153,7 +155,12 @@ public sealed class PromptLoadGameMenu : SlotPrompt
         StartGame(LoadSelectedLevel);
     }
 
-    private static void LoadSelectedLevel() => TransitionLevelManager.ChangeSceneToLastSpawn(GameStateManager.ActiveGameState!);
+    private static void LoadSelectedLevel()
+    {
+        var game = GameStateManager.ActiveGameState!;
+        if (game.FilmDue is { } film) LoadingManager.LoadAnotherScene(film);
+        else TransitionLevelManager.ChangeSceneToLastSpawn(game);
+    }
 }
 
 public sealed class PromptNewGameMenu : SlotPrompt

@@ -23,9 +23,6 @@ public sealed partial class Level_Tutorial : AbstractLesson
     private Step[] mSteps = [];
     private int mStep;
 
-    /// <summary>Also on later visits.</summary>
-    public bool IsOver => IsCompleted(_hookTutorial);
-
     public override bool IsTeaching => mStep >= 0 && mStep < mSteps.Length && IsRunningQuest(mSteps[mStep].Quest);
 
     protected override void OnFirstFrame()

@@ -91,10 +91,17 @@ public sealed class CinematicController : AbstractFilm
     protected override void Leave()
     {
         _subtitleText.Object.Active = false;
-        if (IsFinal) InAppReviewManager.SetGameFinished(true);
+        if (IsFinal) FinishGame();
         string scene = _sceneToGoOnEndCinematic.ToString();
         if (_sceneToGoOnEndCinematic == SceneType.Tutorial) TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName(scene), 'A');
         else LoadingManager.LoadAnotherScene(scene);
+    }
+
+    private static void FinishGame()
+    {
+        InAppReviewManager.SetGameFinished(true);
+        GameStateManager.ActiveGameState?.SetEndingSeen(true);
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 }
 
