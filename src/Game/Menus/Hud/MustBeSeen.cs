@@ -2,8 +2,8 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, and what may hurt or carry him, hardly anything is left of them;
-/// over people, what he can use now, balloons with news and the companion's hint they stay readable, for camps are full of those.
+/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, and buttons that
+/// wait in the floor, hardly anything is left of them; over people, what he can use now, balloons with news and the companion's hint they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
@@ -13,6 +13,7 @@ public static class MustBeSeen
     private const float BODY_SHARE = 0.75f;                      // of the width of a drawing; tails may be hidden, the hero's blade not
     private const float WARNING_HEIGHT = 90;                     // units above a head
     private const float BALLOON_REACH = 40;                      // units from its middle
+    private const float BUTTON_REACH = 40;                       // units from its middle
     private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
@@ -43,6 +44,8 @@ public static class MustBeSeen
             if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);
         for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], FAINT);
+        for (int i = 0; i < Puzzle_Button.All.Count; i++)
+            if (Puzzle_Button.All[i].IsWaiting) Add(camera, Puzzle_Button.All[i].Object.Position, FAINT, BUTTON_REACH, -BUTTON_REACH, BUTTON_REACH);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
             if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
         for (int i = 0; i < Balloon.Shown.Count; i++)
