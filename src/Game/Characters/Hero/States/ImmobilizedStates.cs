@@ -106,6 +106,8 @@ public sealed class VudOverState_ImmobilizedQuickmud(Character character) : VudO
 /// <summary>Each press is a try to get free; the trap says which one succeeds.</summary>
 public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_ImmobilizedBase(character)
 {
+    private const float SECONDS_FOR_OTHERS = 7;                  // without a try, until those who know it are told again
+
     private bool mIsTutorialOn;
 
     protected virtual GameState.TutorialIDs TutorialId => GameState.TutorialIDs.Bubble;
@@ -130,8 +132,9 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        if (mIsTutorialOn || !ShowHint(TutorialId, eBalloonIconTypes.Roll, secondsForOthers: 7)) return;
-        ToggleTutorial(true);
+        if (mIsTutorialOn) return;
+        if (ShowHint(TutorialId, eBalloonIconTypes.Roll, SECONDS_FOR_OTHERS)) ToggleTutorial(true);
+        else After(SECONDS_FOR_OTHERS, () => ToggleTutorial(true));
     }
 
     public override void StateUpdate()
