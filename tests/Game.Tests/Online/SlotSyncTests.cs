@@ -52,11 +52,15 @@ public sealed class SlotSyncTests : ServiceTestBase
         Press("CLOUD_SYNC");
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.Equal((10, 20), (MoneyInCloud(1), MoneyOnDisk(2)));
-        Assert.Contains(Game.World.Data.In("Cloud"), Hints);
+        Assert.Equal((false, true, false), (Names(0), Names(1), Names(2)));              // only the second was brought back
         Games.Requests.Clear();
         Press("CLOUD_SYNC");
+        Assert.Equal((false, false, false), (Names(0), Names(1), Names(2)));
+        Assert.Contains(Game.World.Data.In("Cloud"), Hints);
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.DoesNotContain(Games.Requests, request => request.StartsWith("Commit"));
+
+        static bool Names(int card) => Hints.Contains(Files.Slots[card].Title);
     }
 
     [Theory]

@@ -124,11 +124,13 @@ public sealed class GraphicsSelectorContainer : AbstractSelectorContainer
 /// <summary>A new game may have any difficulty. A running one can be made easier, and no harder than it is stored; from the easiest there is one step up.</summary>
 public sealed class DifficultySelectorContainer : AbstractSelectorContainer
 {
+    private const int ALWAYS_OFFERED = 1;                // of a running game: the options up to this one
+
     [Content] private UiText? _description;
 
     private DifficultyPublicData Chosen => DifficultyManager.DIFFICULTIES_PUBLIC_DATA[ChosenOptionIndex].Value;
 
-    protected override int LastOption => IsInSettings ? Math.Max(1, StoredOption) : DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count - 1;
+    protected override int LastOption => IsInSettings ? Math.Max(ALWAYS_OFFERED, StoredOption) : DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count - 1;
     protected override int StoredOption => DifficultyHelper.IndexOf(Config is { } config ? DifficultyManager.DifficultyAt(config.DifficultyLevel) : DifficultyManager.DefaultDifficulty);
     protected override string OptionName => Chosen.Name;
 
@@ -136,6 +138,20 @@ public sealed class DifficultySelectorContainer : AbstractSelectorContainer
     {
         base.Show();
         if (_description) _description.Text = Chosen.Description;
+    }
+
+    /// <summary>Asks before a step that a running game can't take back once the settings are closed.</summary>
+    public override void Step(int direction)
+    {
+        bool isFarewell = IsInSettings && direction < 0 && ChosenOptionIndex == StoredOption && StoredOption > ALWAYS_OFFERED;
+        if (!isFarewell) base.Step(direction);
+        else ConfirmationView.Instance.OpenView(GameTexts.UI("DIFFICULTY_FAREWELL_TITLE"), GameTexts.UI("DIFFICULTY_FAREWELL_MESSAGE"),
+            GameTexts.UI("BUTTON_NO"), Stay, GameTexts.UI("BUTTON_YES"), () => base.Step(direction), price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
+    }
+
+    private void Stay()
+    {
+        if (LastInputOrigin.ChoosesWithKeys) SelectableUtils.InterpretMessage(this, SelectableMessages.Entered);
     }
 }
 

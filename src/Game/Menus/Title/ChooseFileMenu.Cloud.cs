@@ -123,8 +123,7 @@ public sealed partial class ChooseFileMenu
         {
             ResolveCloudFilesConflicts();
             if (!Array.TrueForAll(Slots, slot => slot.FileState is SaveSlotContainer.FileStates.Empty or SaveSlotContainer.FileStates.Loaded)) return;
-            string answer = Text(OnlineServices.CloudKey(HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));
-            _hints.Text = answer.Replace("{0}", OnlineServices.FolderPath);      // in their place for a moment
+            _hints.Text = WhatWasDone();                         // in their place for a moment
             this.After(ANSWER_TIME, UpdateLabel);
         }
         else
@@ -132,6 +131,14 @@ public sealed partial class ChooseFileMenu
             ShowCloudError();
             LoadLocalSlots();
         }
+    }
+
+    private string WhatWasDone()
+    {
+        var found = Array.FindAll(Slots, card => card.FileState == SaveSlotContainer.FileStates.Loaded && mLocalGames[card.SlotNumber - 1].Condition == GameCondition.Absent);
+        string broughtBack = string.Join(", ", found.Select(card => card.Title));
+        string answer = Text(OnlineServices.CloudKey(broughtBack != "" ? "CLOUD_BACK" : HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));
+        return answer.Replace("{0}", OnlineServices.FolderPath).Replace("{1}", broughtBack);
     }
 
     private bool HasAnyGame => mLocalGames.Concat(mCloudGames).Any(game => game.Condition != GameCondition.Absent);
