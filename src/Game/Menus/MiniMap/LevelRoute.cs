@@ -201,7 +201,7 @@ public sealed class LevelRoute
         for (; tile != mStart; tile = mCameFrom[tile])
         {
             if (mRoomOf[tile] != mRoom) stop = PlaceOf(tile);
-            else if (mGateOf[tile] is not NONE and var gate && !mGates[gate].Gate.IsOpened()) stop = mGates[gate].Gate.Object.Position;
+            else if (mGateOf[tile] is not NONE and var gate && !mGates[gate].IsOpen) stop = mGates[gate].Gate.Object.Position;
         }
         return stop;
     }
@@ -220,14 +220,17 @@ public sealed class LevelRoute
         public int Opener { get; private set; }
         public List<(int Tile, int From, int Length)> Waiting { get; } = [];
 
+        /// <summary>Also when the scene has put it away.</summary>
+        public bool IsOpen => !gate.Object.ActiveInHierarchy || gate.IsOpened();
+
         /// <summary>How many things still keep it shut.</summary>
-        public int Bolts => gate.IsOpened() ? 0 : 1 + (mWarnable ? mWarnable.CurrentElementCount : 0);
+        public int Bolts => IsOpen ? 0 : 1 + (mWarnable ? mWarnable.CurrentElementCount : 0);
 
         public void Reset()
         {
             mReached.Clear();
             Waiting.Clear();
-            IsPassable = gate.IsOpened();
+            IsPassable = IsOpen;
         }
 
         /// <summary>True when that was the last of what opens it.</summary>
