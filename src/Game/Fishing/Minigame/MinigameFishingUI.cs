@@ -30,6 +30,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     [Content("the laps that are left")] private UiText _lapText = null!;
     [Content] private UiText _greyScoreText = null!;
     [Content] private UiText _redScoreText = null!;
+    [Content("why a fish got away")] private UiText _verdict = null!;
     [Content("shown while the arrow is over grey")] private SceneObject _tutorialButton = null!;
     [Content("the light of the countdown")] private UiImage _startIndicatorImage = null!;
     [Content] private UiImage _arrowClickIndicatorOff = null!;
@@ -81,7 +82,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         Hide(ControllerHUD.Instance.InventoryButton.Object);
         Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
-        _greyScoreText.Text = _redScoreText.Text = "";
+        _greyScoreText.Text = _redScoreText.Text = _verdict.Text = "";
         _fishBar.Color = _lineBar.Color = Color.White;
         ShowCountdown(null);
         DisableArrowEffects();
@@ -261,7 +262,9 @@ public sealed partial class MinigameFishingUI : Behaviour
         StopArrow();
         if (success) (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
         World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
-        if (mGame.ActualLap == mGame.LapAmounts) World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
+        bool isOutOfLaps = mGame.ActualLap == mGame.LapAmounts;
+        if (isOutOfLaps) World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
+        if (!success) _verdict.Text = GameTexts.UI(isOutOfLaps ? "REEL_NO_TURNS" : "REEL_LINE_BROKE");
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);
         yield return Wait.Seconds(RESULT_STAYS);
         mOnFinishMinigame?.Invoke(success, mGame.IsWellPlayed);

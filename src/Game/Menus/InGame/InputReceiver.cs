@@ -69,6 +69,8 @@ internal sealed class MenuCommands
 /// <param name="TextKey">Of the sheet UI.</param>
 public readonly record struct MenuHint(string Command, string TextKey)
 {
+    private const char NO_BREAK = '\u00a0';                     // a sign stays beside its word
+
     public static readonly MenuHint Back = new(Commands.BACK_COMMAND, "BUTTON_RETURN");
 
     /// <summary>Where Escape closes the whole menu, though a gamepad's button only goes one step back.</summary>
@@ -79,7 +81,7 @@ public readonly record struct MenuHint(string Command, string TextKey)
     {
         if (LastInputOrigin.IsTouch()) return "";
         var shown = Array.FindAll(Array.ConvertAll(hints, hint => hint.ForDevice), hint => CommandHint.Of(hint.Command) != "");
-        return string.Join("   ", Array.ConvertAll(shown, hint => $"{CommandHint.Of(hint.Command)} {GameTexts.UI(hint.TextKey)}"));
+        return string.Join("   ", Array.ConvertAll(shown, hint => CommandHint.Of(hint.Command) + NO_BREAK + GameTexts.UI(hint.TextKey).Replace(' ', NO_BREAK)));
     }
 
     // On a keyboard everybody leaves with Escape.

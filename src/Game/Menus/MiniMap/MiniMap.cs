@@ -76,7 +76,7 @@ public sealed class MiniMapCamera
     private const float RETRACT_SIZE = 350, EXPAND_SIZE = 700;               // of the image; canvas units
     private const float RETRACT_WINDOW = 232;                                // the part of it that the small frame shows
     private const float MINIMUM_SIZE_ADJUST_MINIMAP = 300;                   // the large frame loses at most this around a narrow level
-    private const float RETRACT_DENSITY = 1, EXPAND_DENSITY = 3;
+    private const float RETRACT_DENSITY = 2, EXPAND_DENSITY = 3;
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
     private const float BORDER = ICON_EXPANDED_SIZE * 80;                    // north and south of the level, half of it east and west; units
     private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
@@ -87,7 +87,7 @@ public sealed class MiniMapCamera
     /// <param name="Center">Of the world, east and north.</param>
     /// <param name="HalfSize">How far it sees from there; units.</param>
     /// <param name="Place">Of the window, like its size and that of the image: canvas units.</param>
-    /// <param name="Density">How many sheets of the chosen opacity lie on each other: the small view is looked through, the large one is read.</param>
+    /// <param name="Density">How many sheets of the chosen opacity lie on each other. One is not enough: barrels and boards show through like things on the map.</param>
     public readonly record struct View(Vector2 Center, float HalfSize, Vector2 Place, Vector2 Window, float ImageSize, float IconSize, float Density)
     {
         /// <summary>Canvas units for each unit of the world.</summary>

@@ -249,7 +249,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 
 /// <summary>
 /// Where quests can go on. From another room it stands on the way there, except on the large view of places that the hero has seen. In the
-/// small view, a dot on the frame points at one that lies outside.
+/// small view, one that lies outside is shown on the frame.
 /// </summary>
 public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
 {
@@ -313,7 +313,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
         var beyond = Vector2.Abs(place) / (view.Window / 2);
         float farthest = MathF.Max(beyond.X, beyond.Y);
         mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && farthest > 1;
-        if (mEdgeMarker.Object.Active) mEdgeMarker.Rect!.AnchoredPosition = place / farthest;
+        if (mEdgeMarker.Object.Active) (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / farthest, Picture.Sprite);
         if (mode != MapViewsMode.Expanded) return;
         var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
         Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);

@@ -19,7 +19,8 @@ public sealed class SettingsMenu : BaseMainMenu
     private static readonly MenuHint[] sControls =
     [
         new("WALK", "HINT_MOVE"), new(Commands.ATTACK_COMMAND, "HINT_ATTACKS"), new("HOOK", "HINT_HOOK"), new(Commands.ROLL, "HINT_ROLL"),
-        new(Commands.TALK, "HINT_TALK"), new(Commands.SELECT_COMMAND, "HINT_MAP"),
+        new(Commands.TALK, "HINT_TALK"), new(Commands.SELECT_COMMAND, "HINT_MAP"), new(Commands.SWAP_WEAPON, "HINT_WEAPON"), new(Commands.SETTINGS_COMMAND, "HINT_TACKLE"),
+        new(Commands.ARROW_DOWN, "HINT_QUEST"),
     ];
 
     private readonly List<SettingsRow> mRows = [];
