@@ -6,7 +6,7 @@ public sealed class NewQuestView : IInputReceivable
 {
     private const float CLOSE_DELAY = 0.1f;                      // seconds
     private const float REWARD_SCALE = 0.85f;
-    private const float BARE_HEIGHT = 486, REWARDS_HEIGHT = 120; // units: without tasks and rewards; what rewards add
+    private const float BARE_HEIGHT = 500, REWARDS_HEIGHT = 120; // units: without tasks and rewards; what rewards add
 
     [Content("grows with what it says")] private UiRect _card = null!;
     [Content] private UiText _questName = null!;
