@@ -221,11 +221,12 @@ public sealed class PuzzlesInLevelsTests
     public void Nobody_bites_the_hero_while_the_camera_shows_what_his_sap_has_woken()
     {
         using var scene = new PlayedScene("3_3_1");
+        scene.Game.World.State.Do("peace");
         scene.Place("the churn/thirsty shell", 0, -150);
-        scene.Game.Run(0.5f);
         int life = scene.Hero.CurrentLife;
         scene.Get<Puzzle_MagicSap_Altar_Target>("the churn/thirsty shell").StateMachine.InterpretMessage(PropStateMachine.eStateMachineMessage.ReceiveMagicSap);
         scene.Game.RunUntil(() => !GameCamera.Instance!.IsAttached, 1);
+        SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(scene.Hero.Position + new Vector3(0, -100, 0));
         scene.Game.RunUntil(() => GameCamera.Instance!.IsAttached, 12);
         Assert.Equal(life, scene.Hero.CurrentLife);
         scene.Game.RunUntil(() => scene.Hero.CurrentLife < life, 10);
