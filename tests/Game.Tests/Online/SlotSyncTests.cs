@@ -9,7 +9,7 @@ public sealed class SlotSyncTests : ServiceTestBase
     private static ChooseFileMenu Files => MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!;
     private static BaseMainMenu Menu => MainMenuManager.Instance.CurrentMenu!;
     private static string Hints => Files.Object.Child("hints")!.Find<UiText>()!.Text;
-    private static string ConflictHints => Menu.Object.Child("hints")!.Find<UiText>()!.Text;
+    private static string ConflictHints => Menu.Object.Child("hints")!.Find<UiText>()!.Text.Replace('\u00a0', ' ');
     private static FileStates[] Slots => Files.Slots.Select(slot => slot.FileState).ToArray();
 
     private static int? MoneyOnDisk(int slot)
