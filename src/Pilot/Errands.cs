@@ -1,3 +1,4 @@
+using System.Globalization;
 using vorel.Corvane.Props;
 
 namespace Corvane.Pilot;
@@ -177,15 +178,20 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         foreach (var frame in pad.Read()) yield return frame;
     }
 
-    /// <summary>On the open page of a store, from its first row. Then he leaves the store.</summary>
-    public Frames Buy(AbstractItem item)
+    /// <summary>"ITEM", or "ITEM AMOUNT": as many as he lacks. On the open page of a store, from its first row. Then he leaves the store.</summary>
+    public Frames Buy(string text)
     {
         if (!Sight.IsMenuOpen) throw new PlayFailure("no store is open: talk to its merchant first");
+        string[] words = text.Split(' ');
+        var item = World.Current.Content.Asset<AbstractItem>(words[0]);
+        int owned = InventoryManager.AmountOfItem(item);
+        bool IsSupplied() => words.Length > 1 ? InventoryManager.AmountOfItem(item) >= int.Parse(words[1], CultureInfo.InvariantCulture)
+            : InventoryManager.AmountOfItem(item) != owned;      // the fourth piece of a heart takes the others along
         var panel = MenuView.Instance.GetModule<StoreSelectedItemModule>();
-        for (int owned = InventoryManager.AmountOfItem(item); InventoryManager.AmountOfItem(item) == owned;)
+        while (!IsSupplied())
         {
             bool isChosen = panel.CurrentlySelectedItem.Alive()?.Item == item;
-            foreach (var frame in pad.Press(isChosen ? Commands.COMMIT_COMMAND : Commands.RIGHT_COMMAND, ANSWER_TIME)) yield return frame;
+            foreach (var frame in Sight.IsMenuOpen ? pad.Press(isChosen ? Commands.COMMIT_COMMAND : Commands.RIGHT_COMMAND, ANSWER_TIME) : pad.Read()) yield return frame;
         }
         while (Sight.IsMenuOpen || Sight.IsInterrupted)
             foreach (var frame in Sight.IsMenuOpen ? pad.Press(Commands.BACK_COMMAND, ANSWER_TIME) : pad.Read()) yield return frame;

@@ -14,7 +14,7 @@ internal static class CommonSteps
     [Step("push")] public static Frames Push(Crew crew, string text) => crew.Errands.Push(text);
     [Step("hook")] public static Frames Hook(Crew crew, string name) => crew.Errands.Hook(Sight.Find(name));
     [Step("fish")] public static Frames Fish(Crew crew, string name) => crew.Errands.Fish(Sight.Find(name));
-    [Step("buy")] public static Frames Buy(Crew crew, string item) => crew.Errands.Buy(World.Current.Content.Asset<AbstractItem>(item));
+    [Step("buy")] public static Frames Buy(Crew crew, string text) => crew.Errands.Buy(text);
     [Step("travel to")] public static Frames TravelTo(Crew crew, string scene) => crew.Errands.TravelTo(scene);
     [Step("take")] public static Frames Take(Crew crew, string lure) => crew.Errands.Take(World.Current.Content.Asset<AbstractLure>(lure));
     [Step("read")] public static Frames Read(Crew crew, string _) => crew.Pad.Read();
