@@ -72,7 +72,8 @@ public sealed partial class WaypointInteractable
         while (true)
         {
             yield return Wait.Frame;
-            if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) page.Travel();
+            if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND)) page.Travel();
+            else if (IsPressed(Commands.BACK_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         }
     }
 
