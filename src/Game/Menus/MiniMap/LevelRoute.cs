@@ -53,7 +53,6 @@ public sealed class LevelRoute
                 foreach (int tile in Near(TileAt(elements[i].Position), BESIDE, BESIDE)) (mOpeners[tile] ??= []).Add((barrier, i));
     }
 
-
     private List<int> LandingsOf(HatchRegular ring)
     {
         if (ring is Puzzle_Hatch_Teleport teleport) ring = teleport.HatchDestiny;
@@ -130,8 +129,9 @@ public sealed class LevelRoute
                 mIsUsed[i] = true;
                 foreach (int landing in mRings[i].To) mNext.Enqueue((landing, tile), length + CAST_LENGTH);
             }
-        foreach (var (barrier, element) in mOpeners[tile] ?? [])
-            if (barrier.Reach(element, tile)) Open(barrier, length);
+        if (mOpeners[tile] is { } openers)
+            foreach (var (barrier, element) in openers)
+                if (barrier.Reach(element, tile)) Open(barrier, length);
 
         void Step(int next)
         {
