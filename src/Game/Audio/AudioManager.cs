@@ -86,8 +86,6 @@ public sealed class AudioManager
     /// <summary>For dialogs: the throat says whose voice it is, as in content/sounds/effects.json.</summary>
     public static SoundHandle PlayVoice(AudioID id, int throat) => Play(NameOf(id), null, null, throat: throat);
 
-    public static void PlayButtonUp() => Play(BUTTON_UP, null, null);
-
     // A number without a name is reported as a sound that is missing.
     private static string NameOf<T>(T id) where T : struct, Enum => Names<T>.All.GetValueOrDefault(id) ?? id.ToString();
 
@@ -119,6 +117,18 @@ public sealed class AudioManager
     public static void Stop(AudioID id, float fadeOutLenght) => Sound.Stop(NameOf(id), fadeOutLenght);
 
     public static void Stop(SoundHandle audio, float fadeOutLenght) => audio.Stop(fadeOutLenght);
+
+    // ---- shortcuts. Only a button in the floor that rises is heard, and from no place; buttons of menus, switches and turrets keep still here
+
+    public static void PlayButtonUp(Vector3 position) => Play(BUTTON_UP, null, null);
+    public static void PlayGenericButtonUp() { }
+    public static void PlayTimedSwitchPressed(Vector3 position) { }
+    public static void PlayColoredSwitchPressed(Vector3 position) { }
+    public static void PlayEnergyTurretActivate(Vector3 position) { }
+    public static void PlayEnergyTurretDeactivate(Vector3 position) { }
+    public static void PlayEnergyTurretOrbSpawn(Vector3 position) { }
+    public static void PlayEnergyTurretOrbCast(Vector3 position) { }
+    public static void PlayEnergyTurretDestroyed(Vector3 position) { }
 
     // ---- music and ambience: what plays already goes on, anything else fades over into the new one
 

@@ -183,6 +183,26 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void Who_is_to_speak_first_does_so_once_while_his_quest_runs_and_its_end_can_change_the_scene()
+    {
+        bool IsSpokenTo()
+        {
+            Scene.Place("water/whirlpool", 0, -300);
+            Game.Run(1.5f);
+            Scene.Place("water/sentry", 0, -70);
+            Game.Run(1.5f);
+            return ReadAll().Contains("NPC_SOLDIER_");
+        }
+
+        Enter("gallery things");
+        Assert.False(IsSpokenTo());
+        Do("quest B1_LowWater running");
+        Assert.Equal((true, false), (IsSpokenTo(), IsSpokenTo()));
+        Completed("B1_LowWater");
+        Game.RunUntil(() => Game.World.SceneName == "1_1", 10);
+    }
+
+    [Fact]
     public void The_ferryman_leaves_after_his_task_and_the_rewards_are_seen()
     {
         Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");

@@ -126,7 +126,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         mVisitorCheck = null;
         IsActivated = false;
         Remember();
-        AudioManager.PlayButtonUp();
+        AudioManager.PlayButtonUp(Object.Position);
     }
 
     private void Remember()

@@ -66,6 +66,6 @@ public sealed class SelectedItemModule : BaseMenuModule
         if (CurrentlySelectedItem is not AbstractItem_Equipable item) return;
         InventoryManager.EquipItem(item);
         BtEquip.Object.Active = CanEquip;
-        AudioManager.PlayButtonUp();
+        AudioManager.PlayGenericButtonUp();
     }
 }

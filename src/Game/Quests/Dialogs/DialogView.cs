@@ -102,7 +102,7 @@ public sealed class DialogView : IInputReceivable
     public void OnButtonClick()
     {
         if (LayerManager.Instance.GetCurrentTopLayer() != Object || !IsMeant()) return;
-        AudioManager.PlayButtonUp();
+        AudioManager.PlayGenericButtonUp();
         if (mCooldown is not null) ShowSymbol();
         else Advance();
     }
