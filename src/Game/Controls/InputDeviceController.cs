@@ -46,14 +46,14 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
 
     public static bool IsAppleTVJoystick(Gamepad joystick) => joystick.Name.Contains(APPLE_TV_IDENTIFIER);
 
-    /// <summary>The system has just taken a finger away: what it held is let go, but that throws nothing.</summary>
-    public bool IsTouchCancelled
+    /// <summary>The stick that throws has come to rest, but nobody has let it go: a thumb has brought it back to its middle, or the system has taken the finger away.</summary>
+    public bool IsThrowCalledOff
     {
         get
         {
             foreach (var finger in mPlayer.Fingers)
                 if (finger.Phase == FingerPhase.Cancelled) return true;
-            return false;
+            return ControllerHUD.Instance.MobileHookStick.Find<TouchJoystick>()!.IsHeld;
         }
     }
 

@@ -3,8 +3,11 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 {
     public enum Sticks { Walk, Fishing }
 
+    private const float CALLS_OFF_WITHIN = 0.35f;                        // of the range: a thumb doesn't feel the middle
+
     [Content("what it is for")] private Sticks _stick;
     [Content("goes where the finger is")] private UiRect _knob = null!;
+    [Content("on a stick that throws: what it throws")] private UiImage? _sign;
 
     private Vector2 mShift;                                              // from where it rests; canvas units
     private int? mFinger;                                                // that holds it: the heel of a hand beside the thumb must not
@@ -40,7 +43,8 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
         LetGo();
     }
 
-    private bool IsHeld
+    /// <summary>A finger is on it, be it in the middle.</summary>
+    public bool IsHeld
     {
         get
         {
@@ -48,6 +52,11 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
                 if (finger.Id == mFinger && finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled)) return true;
             return false;
         }
+    }
+
+    protected override void OnFrame()
+    {
+        if (_sign.Alive() is { } sign && InventoryManager.SelectedLure is { } lure && sign.Sprite != lure.MenuIcon) sign.Sprite = lure.MenuIcon;
     }
 
     // It rests while it is away. A thumb that stays where it is takes it up again.
@@ -72,9 +81,8 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (WayTo(e) / StickRange is not { } way) return;
         if (way.LengthSquared() > 1) way = Vector2.Normalize(way);
-        bool isInMiddle = way.Length() < DeadZone;
-        // The hook is cast when its stick is let go, not when a thumb crosses the middle to aim elsewhere.
-        Move(way, !isInMiddle ? way : _stick == Sticks.Fishing ? Value : Vector2.Zero);
+        bool isInMiddle = way.Length() < (_stick == Sticks.Fishing ? CALLS_OFF_WITHIN : DeadZone);
+        Move(way, isInMiddle ? Vector2.Zero : way);
     }
 
     private void Move(Vector2 knob, Vector2 value)

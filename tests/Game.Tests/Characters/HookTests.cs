@@ -123,23 +123,24 @@ public sealed class HookTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_thumb_casts_when_it_lifts_and_not_when_it_crosses_the_middle_of_the_stick()
+    [Theory]
+    [InlineData(80, 1)]
+    [InlineData(20, 0)]                                                  // back in the middle, as far as a thumb can tell
+    public void A_thumb_casts_when_it_lifts_beside_the_middle_of_the_stick_and_not_when_it_crosses_that(float liftsAt, int heads)
     {
         LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
         mScene.Game.Run(0.5f);
         var stick = ControllerHUD.Instance.MobileHookStick;
         var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
-        foreach (float north in (float[])[-80, 5, 80])
+        foreach (float north in (float[])[0, -80, 5, liftsAt])
         {
             mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y - north);
             mScene.Game.Run(0.1f);
-            Assert.True(Rod.IsAiming);
+            Assert.Equal(MathF.Abs(north) > 50, Rod.IsAiming);
         }
-        Assert.True(Hero.LookingAngleInRadians > 1);
         mScene.Game.Hands.LiftFinger();
         mScene.Game.Run(0.3f);
-        Assert.Equal((false, 1), (Rod.IsAiming, mHeads));
+        Assert.Equal((false, heads), (Rod.IsAiming, mHeads));
     }
 
     [Fact]

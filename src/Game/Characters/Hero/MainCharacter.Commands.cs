@@ -116,14 +116,19 @@ public sealed partial class MainCharacter
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
 
-    /// <summary>He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside.</summary>
+    /// <summary>He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside. From the middle, he throws nothing.</summary>
     private void AimWithTouch()
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
         if (stick == default)
         {
-            if (FishingRod.IsAiming && mInputDeviceController.IsTouchCancelled) FishingRod.EndAiming();
             if (!FishingRod.IsAiming) return;
+            if (mInputDeviceController.IsThrowCalledOff)
+            {
+                FishingRod.EndAiming();
+                mFishingAnglesCache.Clear();
+                return;
+            }
             if (mFishingAnglesCache.TryPeek(out var oldest)) LookingAngleInRadians = oldest.Angle;
             FishingRod.UpdateAim();
             Cast();

@@ -16,7 +16,7 @@ public sealed class HudVeil : Behaviour
     private double mFadedUntil, mReadUntil;
     private SubArea? mRoom;
 
-    private float Opacity => _staysReadable || Clock.Now < mReadUntil ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
+    private float Opacity => mOpacity > MustBeSeen.OUTLINE && (_staysReadable || Clock.Now < mReadUntil) ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
 
     /// <summary>The part says something new: a number, a tick or a notice.</summary>
     public void ShowNews() => mReadUntil = Clock.Now + READING_TIME;

@@ -3,12 +3,13 @@ using vorel.Corvane.Props;
 
 /// <summary>
 /// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, and buttons that
-/// wait in the floor, hardly anything is left of them; over people, what he can use now, balloons with news and the companion's hint they stay readable, for camps are full of those.
+/// wait in the floor, hardly anything is left of them, and over the large map even less; over people, what he can use now, balloons with news and
+/// the companion's hint they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
 {
-    public const float FAINT = 0.2f, READABLE = 0.7f;            // opacity
+    public const float OUTLINE = 0.15f, FAINT = 0.2f, READABLE = 0.7f;   // opacity
 
     private const float BODY_SHARE = 0.75f;                      // of the width of a drawing; tails may be hidden, the hero's blade not
     private const float WARNING_HEIGHT = 90;                     // units above a head
@@ -39,6 +40,7 @@ public static class MustBeSeen
         sFrame = Clock.Frame;
         sBoxes.Clear();
         if (IsNothing || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
+        if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sBoxes.Add((ScreenBox.Of(map), OUTLINE));
         Add(camera, hero, FAINT);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);

@@ -8,7 +8,7 @@ using static vorel.Utils.GameTimeScheduler;
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
-    private const float DEAF_TIME = 0.5f;                                // seconds; for who presses on, and for prices, which one press too many must not pay
+    private const float DEAF_TIME = 0.5f;                                // seconds; for who presses on, for thumbs, and for prices, which one press too many must not pay
     private const float HAMMERS_EVERY = 0.3f;                            // seconds; who presses as fast as that hasn't begun to read
 
     public delegate void PauseViewHandler(TView view);
@@ -87,20 +87,24 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mSheet.FadeIn();
         mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
         mHearsFrom = Clock.UnscaledNow + (PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0);
+        mSheet.TakesClicks = HearsPresses;
     }
 
-    /// <summary>In the middle of a fight, after the hero's death, or right after a talk.</summary>
-    private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded;
+    /// <summary>In the middle of a fight, after the hero's death, or right after a talk; and with thumbs always, for the answers come to lie under them.</summary>
+    private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded || LastInputOrigin.IsTouch();
+
+    private bool HearsPresses => Clock.UnscaledNow >= mHearsFrom;
+
+    private bool IsPressed => World.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND) || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
     // ---- what the player does
 
     public override bool OnTestGenericInput()
     {
-        if (!mIsClosing) mSheet.TakesClicks = Clock.UnscaledNow >= mHearsFrom;
-        if (Clock.UnscaledNow < mHearsFrom)
+        if (!mIsClosing) mSheet.TakesClicks = HearsPresses;
+        if (!HearsPresses)
         {
-            bool hammers = ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND) || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
-            if (hammers) mHearsFrom = Math.Max(mHearsFrom, Clock.UnscaledNow + HAMMERS_EVERY);
+            if (IsPressed) mHearsFrom = Math.Max(mHearsFrom, Clock.UnscaledNow + HAMMERS_EVERY);
             return true;
         }
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();
