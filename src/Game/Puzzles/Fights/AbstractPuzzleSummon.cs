@@ -297,11 +297,10 @@ public sealed class Puzzle_WarnerSummon : AbstractPuzzleSummon
     protected override void StartWave(int wave) => Summon(wave, mFirstTimeCompleted && StartAggressiveEnemies, isSolved: !mFirstTimeCompleted);
 }
 
-/// <summary>Calls enemies in while a quest runs.</summary>
+/// <summary>Calls enemies in when quests have come to a point.</summary>
 public sealed class Puzzle_QuestSpawn : AbstractPuzzleSummon
 {
-    [Content] private QuestData _quest = null!;
-    [Content("how far it must have come")] private QuestStates _state = QuestStates.Running;
+    [Content] private QuestPoint _questPoint = null!;
 
     protected override void OnCreated()
     {
@@ -326,7 +325,7 @@ public sealed class Puzzle_QuestSpawn : AbstractPuzzleSummon
 
     private void TryBegin()
     {
-        if (IsSolved || _quest.GetQuestState() != _state) return;
+        if (IsSolved || !_questPoint.HasMetConditions(checkIfPassCondition: false)) return;
         StartChallengeRoom();
         HandleWarnableClearStateChanged(true);
     }

@@ -130,11 +130,18 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         if (!ObjectProgression.HasOwnId) Object.Add<ChallengeRoomWithoutBountyMark>();
         if (GateBlockedFocus) GateBlockedFocus.InitiallyOpened = true;
         if (GateSolvedFocus && !_gates.Contains(GateSolvedFocus)) complain($"{GateSolvedFocus.Name} is not one of its gates");
+        if (_gates.Count == 0 || GateBlockedFocus || Find<Puzzle_ChallengeRoom_ICanHaveSpecialEnemyWithoutCameraAnim>()) return;
+        var special = new List<ISpecialEnemy>();
+        Object.FindAllBelow(special, inactiveToo: true);
+        if (special.Exists(enemy => enemy.HasCinematicAnimation)) complain("an enemy makes an entrance here while the gates fall unseen: name the one that the camera \"shows\" first");
     }
 }
 
 /// <summary>Marks what holds the gates of a fight.</summary>
 public sealed class Puzzle_ChallengeRoom_GatesParent : Behaviour;
+
+/// <summary>Marks a fight whose gates may fall unseen although an enemy makes an entrance in it.</summary>
+public sealed class Puzzle_ChallengeRoom_ICanHaveSpecialEnemyWithoutCameraAnim : Behaviour;
 
 /// <summary>Marks a fight that the daily hunt never chooses.</summary>
 public sealed class ChallengeRoomWithoutBountyMark : Behaviour;
