@@ -210,6 +210,11 @@ public sealed class DropItemManager : Asset
         }
     }
 
+    public static void PlayAudio(IReadOnlyCollection<ItemAmount> items, Vector3 position)
+    {
+        if (items.Count > 0) AudioManager.Play(AudioID.Loot_Drop, position);
+    }
+
     public static ItemBehaviour_Base? GetItemObjectFromPool(Type itemObject) =>
         PoolManager.Instance.PopWithoutPoolElement(itemObject) is { } element ? element.Find<ItemBehaviour_Base>() : null;
 }
