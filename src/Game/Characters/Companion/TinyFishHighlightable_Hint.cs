@@ -89,10 +89,10 @@ public sealed class ZynkCollider : Behaviour
 
     protected override void OnFirstFrame() => mHighlightable = FindAbove<TinyFishHighlightable_Empty>() ?? (Object.Parent.Alive() ?? Object).Add<TinyFishHighlightable_Empty>();
 
-    protected override void OnTriggerEntered(Touch touch) => touch.Other.Hero()?.OnCollidedWithTinyFishHighlightable(mHighlightable);
+    protected override void OnTriggerEntered(Touch touch) => touch.Other.HeroFeet()?.OnCollidedWithTinyFishHighlightable(mHighlightable);
 
     protected override void OnTriggerLeft(Touch touch)
     {
-        if (touch.Other.Hero()) mHighlightable.FinishTinyFish();
+        if (touch.Other.HeroFeet()) mHighlightable.FinishTinyFish();
     }
 }

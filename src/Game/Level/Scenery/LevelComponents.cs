@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 namespace vorel.Corvane.Props;
 
 /// <summary>Scales a picture so that it keeps its shape before the pitched camera.</summary>
@@ -34,11 +32,11 @@ public sealed class ParticleAnimationEvents : Behaviour
 /// <summary>The game ends when the hero walks into it.</summary>
 public sealed class TriggerEndGame : Behaviour
 {
-    [Content] public EndGame End { get; private set; } = null!;
+    [Content] public EndGame End { get; set; } = null!;
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.FindAbove<MainCharacter>() is not { } hero) return;
+        if (touch.Other.HeroFeet() is not { } hero) return;
         End.Begin();
         hero.Object.Active = false;
         hero.StateMachine.InterpretMessage(eStateMachineMessage.InputInteract);

@@ -1,7 +1,7 @@
 /// <summary>The very last picture: it comes over everything, says its farewell, and ends the program when the player has read it.</summary>
 public sealed class EndGame : Behaviour
 {
-    [Content("the farewell")] private SceneObject _exitMessage = null!;
+    [Content("the farewell")] public SceneObject ExitMessage { get; set; } = null!;
 
     public void Begin() => World.Tasks.Start(CoverAll(FindBelow<UiImage>()!), this);
 
@@ -12,7 +12,7 @@ public sealed class EndGame : Behaviour
             cover.Color = cover.Color.WithAlpha(cover.Color.A + Clock.Delta);
             yield return Wait.Frame;
         }
-        _exitMessage.Active = true;
+        ExitMessage.Active = true;
         yield return Wait.Until(() => ControllerManager.TestCommandDown("TALK"));
         Log.Info("Deu Quit");
         World.Quit();
