@@ -31,12 +31,15 @@ public sealed class SelectionHook : Behaviour
             return;
         }
         var widget = pointedAt.EdgesIn(mParent);
-        var target = new Vector2(widget.X, widget.W) + sPlace;
+        var target = Vector2.Max(new Vector2(widget.X, widget.W) + sPlace, new(LeftMost, float.MinValue));
         mSpot = mPicture.Enabled ? Vector2.Lerp(mSpot, target, 1 - MathF.Exp(-SPEED * Clock.UnscaledDelta)) : target;
         mPicture.Enabled = true;
         float sway = SWAY * MathF.Sin((float)(Clock.UnscaledNow * SWAYS_PER_SECOND % 1) * MathF.Tau);
         Object.LocalPosition = new(mSpot.X, mSpot.Y + sway, 0);
     }
+
+    /// <summary>Where all of it is still on the screen.</summary>
+    private float LeftMost => mScreen.Find<UiRect>()!.EdgesIn(mParent).X + mPicture.Rect!.Size.X * mPicture.Rect.Pivot.X;
 
     private UiRect? FindPointedAt()
     {
