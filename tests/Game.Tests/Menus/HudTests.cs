@@ -56,14 +56,43 @@ public sealed class HudTests : MenuTestBase
     [Fact]
     public void Over_people_a_part_stays_readable()
     {
-        Game.World.GoTo("Camp");
+        GoTo("Camp");
+        Assert.Equal(MustBeSeen.READABLE, AlphaOfPurseOver(Game.World.FindObject("girl")!.Position));
+    }
+
+    [Fact]
+    public void A_part_makes_room_for_a_lever_until_it_is_thrown_and_a_little_for_loot()
+    {
+        const string LEVER = "levers/lever";
+        GoTo("gallery gates");
+        Game.World.State.Do($"place {LEVER} 300 -300");
+        var place = PlayDeeds.FindObject(LEVER).Position;
+        Assert.Equal(MustBeSeen.FAINT, AlphaOfPurseOver(place));
+        PlayDeeds.Strike(LEVER, Interactors.LeverInteractor);
+        Game.RunUntil(() => Clock.Scale == 0, 5);
+        Game.RunUntil(() => Clock.Scale == 1 && OnScreenController.IsShowing, 20);           // its gates have been shown
+        Assert.Equal(1, AlphaOfPurseOver(place));
+
+        var loot = Game.World.NewObject("loot");
+        loot.Position = place;
+        DropItemManager.Instance.TryDropItems([new(Asset<AbstractItem>("Item_Coin_1"), 1)], loot, callDropItemEvent: false);
+        Assert.Equal(MustBeSeen.READABLE, AlphaOfPurseOver(place));
+    }
+
+    private void GoTo(string scene)
+    {
+        Game.World.GoTo(scene);
         Game.Run(0.5f);
         Game.RunUntil(() => OnScreenController.IsShowing, 10);
+    }
+
+    private float AlphaOfPurseOver(Vector3 place)
+    {
         var camera = GameCamera.Instance!;
         camera.Detach();
-        camera.Object.Position += Game.World.FindObject("girl")!.Position - camera.ScreenToWorldPoint(new(420, 840));
+        camera.Object.Position += place - camera.ScreenToWorldPoint(new(420, 840));
         Game.Run(1.5f);
-        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
+        return AlphaOf("purse");
     }
 
     private float AlphaOf(string part)

@@ -23,6 +23,8 @@ public sealed class HookAimRenderer : Behaviour
     /// <summary>Marks where the line meets its target, and moves with the target.</summary>
     public SceneObject TargetGameobject => mLine.Target;
 
+    /// <summary>What the hook would catch.</summary>
+    public HookHighlighter? Highlighted => mCurrentHighlighter;
     public bool GetIsHighlithingSomething() => mCurrentHighlighter;
 
     protected override void OnCreated() => mLine = new(this);

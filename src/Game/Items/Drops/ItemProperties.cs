@@ -12,10 +12,22 @@ public sealed class ItemCollectable : AbstractItemProperties
 {
     private static readonly Vector3 sParticleOffset = new(0, 80, -15);       // units from the hero's feet
 
-    static ItemCollectable() => ProcessState.OnReset(() => OnItemCollected = null);
+    private static readonly List<ItemCollectable> sAll = [];
+
+    static ItemCollectable() => ProcessState.OnReset(() =>
+    {
+        OnItemCollected = null;
+        sAll.Clear();
+    });
+
+    /// <summary>All that lie about.</summary>
+    public static IReadOnlyList<ItemCollectable> All => sAll;
 
     /// <summary>With the amount. A dropped object is back in its pool by then.</summary>
     public static event Action<ItemBehaviour_Base, int>? OnItemCollected;
+
+    protected override void OnEnabled() => sAll.Add(this);
+    protected override void OnDisabled() => sAll.Remove(this);
 
     protected override void OnTriggerEntered(Touch touch)
     {

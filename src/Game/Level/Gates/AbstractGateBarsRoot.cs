@@ -113,6 +113,7 @@ public sealed class Flame : Behaviour
 
     public void SetBurning(bool burns, bool instantly)
     {
+        Find<Hazard>()!.Enabled = burns;
         mFullScale ??= Object.LocalScale;
         var scale = burns ? mFullScale.Value : Vector3.Zero;
         World.Tweens.Cancel(Object);

@@ -13,6 +13,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
 
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
+    public bool IsWaiting => !IsLeverOn;
     public bool IsChanging => StateMachine.IsIn(mActivating) || StateMachine.IsIn(mDeactivating);
     public Warner Warner => Find<Warner>()!;
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;

@@ -20,6 +20,7 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
     public event Action<LeverSwitch>? LeverPressed;
 
     public eLeverSwitchStates CurrentState { get; private set; }
+    public bool IsWaiting => CurrentState == eLeverSwitchStates.Deactivated;
 
     protected override void OnCreated()
     {

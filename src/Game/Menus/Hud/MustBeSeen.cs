@@ -2,9 +2,9 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, and buttons that
-/// wait in the floor, hardly anything is left of them, and over the large map even less; over people, what he can use now, balloons with news and
-/// the companion's hint they stay readable, for camps are full of those.
+/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, what he aims at, and
+/// buttons and levers that wait for him, hardly anything is left of them, and over the large map even less; over people, what he can use now, loot,
+/// balloons with news and the companion's hint they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
@@ -15,6 +15,7 @@ public static class MustBeSeen
     private const float WARNING_HEIGHT = 90;                     // units above a head
     private const float BALLOON_REACH = 40;                      // units from its middle
     private const float BUTTON_REACH = 40;                       // units from its middle
+    private const float LOOT_REACH = 35;                         // units from its middle
     private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
@@ -48,6 +49,10 @@ public static class MustBeSeen
         for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], FAINT);
         for (int i = 0; i < Puzzle_Button.All.Count; i++)
             if (Puzzle_Button.All[i].IsWaiting) Add(camera, Puzzle_Button.All[i].Object.Position, FAINT, BUTTON_REACH, -BUTTON_REACH, BUTTON_REACH);
+        for (int i = 0; i < LeverSwitchTrigger.All.Count; i++)
+            if (LeverSwitchTrigger.All[i].IsWaiting) Add(camera, LeverSwitchTrigger.All[i], FAINT);
+        if (hero.FishingRod.HookAimRenderer.Highlighted.Alive() is { } target) Add(camera, target, FAINT);
+        for (int i = 0; i < ItemCollectable.All.Count; i++) Add(camera, ItemCollectable.All[i].Object.Position, READABLE, LOOT_REACH, 0, 2 * LOOT_REACH);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
             if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
         for (int i = 0; i < Balloon.Shown.Count; i++)
