@@ -91,6 +91,19 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_in_time_reads_how_much_was_left()
+    {
+        Begin("1_2_C1");
+        mScene.Protect();
+        Game.Run(5);
+        mScene.Place("the last second/in time");
+        Game.Run(0.5f);
+        var words = new List<UiText>();
+        Game.Find<SpecialEnemyNameView>().Object.FindAllBelow(words);
+        Assert.Contains(words, text => text.Text.Contains("00:5"));
+    }
+
+    [Fact]
     public void Whoever_quits_in_a_challenge_keeps_what_he_found_on_his_way_there()
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(1));

@@ -26,6 +26,9 @@ public abstract class AbstractChallenge : Behaviour, IChallengePortal
 
     public virtual bool HasChallengeSuccessMessage => false;
 
+    /// <summary>Why the attempt has failed, if the player may have missed it; a key in the sheet Challenges.</summary>
+    public virtual string? FailureReason => null;
+
     public virtual void OnChallengeStarted() { }
     public virtual void HandleOnChallengeQuit() { }
     public virtual void OnChallengeComplete() { }
@@ -117,13 +120,16 @@ public sealed class Challenge_PropCut : AbstractChallenge
     private static float DistanceOf(BaseGroundProp prop) => Vector3.DistanceSquared(prop.Object.Position, MainCharacter.Instance!.Position);
 }
 
-/// <summary>Shares the result of another goal, and fails when the clock runs out before.</summary>
+/// <summary>Shares the result of another goal, and fails when the clock runs out before. Whoever is in time reads how much was left.</summary>
 public class Challenge_Timer : AbstractChallenge
 {
+    private const float PRAISE_FADE = 0.3f, PRAISE_TIME = 2.5f;          // seconds
+
     [Content("seconds")] private int _timeToComplete = 60;
     [Content("the first goal beside it, unless said otherwise")] private AbstractChallenge? _objectiveToCompleteWithinTime;
 
     public override bool HasChallengeSuccessMessage => true;
+    public override string? FailureReason => "CHALLENGE_TIME_UP";
 
     protected virtual int TimeToComplete => _timeToComplete;
 
@@ -131,9 +137,18 @@ public class Challenge_Timer : AbstractChallenge
 
     protected override void OnCreated() => _objectiveToCompleteWithinTime!.SetChallengeResult += (success, _) =>
     {
+        if (success && Clock.TimeLeft is { } left) Praise(left);
         Clock.StopTimer();
         Report(success);
     };
+
+    private static void Praise(string timeLeft)
+    {
+        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } sign) return;
+        sign.Initialize(showDetails: true);
+        sign.ShowAndHideText(GameTexts.GetText("CHALLENGE_IN_TIME", LocalizationSheets.Challenges), GameTexts.GetTextFormatted("CHALLENGE_TIME_LEFT", LocalizationSheets.Challenges, timeLeft),
+            PRAISE_FADE, PRAISE_TIME, PRAISE_FADE, null);
+    }
 
     public override void OnChallengeStarted() => Clock.StartTimer(new(TimeToComplete, () => Report(false)));
     public override void HandleOnChallengeQuit() => Clock.StopTimer();

@@ -19,6 +19,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private List<ItemAmount> mCurrentPlayerInventory = [];
     private ChallengePortal mPortal = null!;
     private SchedulePayload? mChallengeCompletePayload;
+    private string? mFailureReason;                              // null if he has seen it
     private bool mViewLocked, mIsChestOpen;
 
     static Puzzle_ChallengePortalManager() => ProcessState.OnReset(() => Instance = null);
@@ -77,14 +78,15 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         objective?.SetChallengeResult -= HandleSetChallengeResult;
         if (IsResultFound) return;
-        if (!success) Fail();
+        if (!success) Fail((objective as AbstractChallenge)?.FailureReason);
         else if (mChallengesNotCompleted.Remove(objective!) && mChallengesNotCompleted.Count == 0) ShowReward();
     }
 
     /// <summary>A dead hero is asked when his death has been played.</summary>
-    private void Fail()
+    private void Fail(string? reason)
     {
         IsResultFound = true;
+        mFailureReason = reason;
         foreach (var challenge in mChallenges) challenge.HandleOnChallengeFail();
         this.After(SOON, () =>
         {
@@ -181,8 +183,9 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private void OpenViewToTryAgain()
     {
         if (mViewLocked) return;
+        string prompt = GameTexts.UI("PROMPT_TRY_AGAIN_CHALLENGE_PORTAL");
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
-        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_CHALLENGE_PORTAL_FAIL"), GameTexts.UI("PROMPT_TRY_AGAIN_CHALLENGE_PORTAL"),
+        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_CHALLENGE_PORTAL_FAIL"), mFailureReason is null ? prompt : $"{Text(mFailureReason)} {prompt}",
             GameTexts.UI("BUTTON_QUIT"), Quit, GameTexts.UI("BUTTON_RETRY"), Restart, price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
 

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Shows who is coming: a boss, or a foe with a name of his own.</summary>
+/// <summary>Shows who is coming: a boss, or a foe with a name of his own. A race that was won in time says so here, too.</summary>
 [PoolElementDescriptor("Prefabs/Views/SpecialEnemyNameView", 1)]
 public sealed class SpecialEnemyNameView : Behaviour
 {
@@ -10,7 +10,7 @@ public sealed class SpecialEnemyNameView : Behaviour
 
     [Content] private UiText _titleText = null!;
     [Content] private UiText _subtitleText = null!;
-    [Content("only for bosses")] private SceneObject _details = null!;
+    [Content("the line through the plank")] private SceneObject _details = null!;
 
     private CanvasGroup mCanvasGroup = null!;
     private PoolElement mPoolElement = null!;
@@ -56,7 +56,7 @@ public sealed class SpecialEnemyNameView : Behaviour
         Later(durationIn + duration, () =>
         {
             HideText(durationOut);
-            Later(durationOut, callback);
+            if (callback is not null) Later(durationOut, callback);
         });
     }
 
@@ -66,5 +66,5 @@ public sealed class SpecialEnemyNameView : Behaviour
         World.Tweens.Fade(mCanvasGroup, alpha, duration);
     }
 
-    private static void Later(float seconds, Action? action) => GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, action, 1, seconds);
+    private static void Later(float seconds, Action action) => GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, action, 1, seconds);
 }
