@@ -23,6 +23,22 @@ public sealed class CompanionTests
         Assert.Null(fish.BalloonIcon);
     }
 
+    [Theory]
+    [InlineData(-120)]
+    [InlineData(120)]
+    public void It_keeps_away_from_the_face_of_whom_the_hero_stands_with(float east)
+    {
+        using var scene = new PlayedScene("Camp");
+        scene.Place("the square/girl", east);
+        scene.Game.Run(4);
+        for (int i = 0; i < 10; i++)
+        {
+            scene.Game.Run(1);
+            float fromHero = scene.Hero.TinyFlyingFish.Object.Position.X - scene.Hero.Position.X;
+            Assert.True(fromHero * east > 0, $"it is {fromHero} units east of him");
+        }
+    }
+
     [Fact]
     public void In_a_secret_area_it_shows_a_chest_unless_it_has_something_else_to_show()
     {

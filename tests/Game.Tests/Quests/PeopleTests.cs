@@ -42,12 +42,14 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Theory]
     [InlineData(120, 120, "UP", true)]
     [InlineData(190, 60, "UP", false)]
-    [InlineData(120, 120, "LEFT", false)]
-    public void Between_a_person_and_a_poster_the_nearer_one_is_meant_or_what_the_hero_turned_to_and_else_the_person(float toPerson, float toPoster, string walked, bool isPerson)
+    [InlineData(120, 120, "LEFT", true)]
+    [InlineData(120, 70, "LEFT", false)]
+    public void Between_a_person_and_a_poster_the_person_is_meant_unless_the_hero_stands_at_the_poster(float toPerson, float toPoster, string walked, bool isPerson)
     {
         Completed("H0_TheBigOne");
         Scene.Place("the square/poster of the diver", 0, -70);
         Game.Hold(walked, 0.1f);
+        Game.Run(0.3f);                                  // until he stands
         var (girl, poster) = (Game.Find("girl"), Game.Find("poster of the diver"));
         (girl.Position, poster.Position) = (Scene.Hero.Position + new Vector3(toPerson, 0, 0), Scene.Hero.Position - new Vector3(toPoster, 0, 0));
         Game.Run(1.3f);

@@ -16,6 +16,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private const float DISTANCE_TO_HEY_LISTEN = 20, DISTANCE_TO_COMPLETELY_STOP = 10;                                     // units
 
     private const float HEIGHT = 175;                            // units above whom it follows
+    private const float LEAST_OFFSET_BESIDE_PERSON = 80;         // units from the hero's middle
     private const float FAINT = 0.3f, FAINT_TIME = 0.2f;         // opacity; seconds to get there
     private const float COVERS_WITHIN = 90, MIDDLE_OF_ENEMY = 50;       // units; the latter above the ground
 
@@ -145,9 +146,17 @@ public sealed class TinyFlyingFish : PausableBehaviour
     {
         mTimeToReshuffle -= Clock.Delta;
         if (mTimeToReshuffle <= 0) ReshuffleOffsetAndTime();
-        var target = GetToFollowTargetPosition();
+        var target = GetToFollowTargetPosition() + LeaveFaceFree();
         Approach(target, CurrentDrift.SmoothTime);
         FixFacing(target);
+    }
+
+    /// <summary>While the hero stands with somebody, it keeps on his other side.</summary>
+    private Vector3 LeaveFaceFree()
+    {
+        if (MainCharacter.Instance.Alive()?.PersonBeside is not { } person) return default;
+        float away = ToFollowGameObj!.Position.X < person.Position.X ? -1 : 1;
+        return new(away * MathF.Max(MathF.Abs(mCurrentOffset.X), LEAST_OFFSET_BESIDE_PERSON) - mCurrentOffset.X, 0, 0);
     }
 
     private void Approach(Vector3 target, float smoothTime) => Object.Position = Object.Position.SmoothDamp(target, ref mVelocity, smoothTime, Clock.Delta);

@@ -7,13 +7,17 @@ public sealed partial class MainCharacter
     private const float PAUSE_AFTER_DIALOG = 0.5f;               // seconds, for the player who presses once too often
     private const float PAUSE_BEFORE_SAME = 1.2f;                // seconds: whoever presses on doesn't want to hear it all again
 
-    private const float NEARER_AHEAD = 60, NEARER_IF_PERSON = 40;  // units
+    // Units. Of two that are equally far, the person is meant, also when he faces the other.
+    private const float NEARER_AHEAD = 40, NEARER_IF_PERSON = 100;
 
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
     private InteractableGameObject? mNearestInteractableObject, mLastUsed;
     private bool mIsPromptHeldBack;
     private double mDialogClosedAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
+
+    /// <summary>With whom a press would begin a talk, or does already.</summary>
+    public InteractableGameObject? PersonBeside => mNearestInteractableObject.Alive() is { IsPerson: true } person ? person : null;
 
     public void Interact()
     {
@@ -83,7 +87,7 @@ public sealed partial class MainCharacter
         else if (interactable.ShowMessage()) ControllerHUD.Instance.Subtitles.ShowMessage(interactable);
     }
 
-    /// <summary>The nearest, but what he last walked towards counts as nearer, and so do people. Of two that are even, the one that came into reach last.</summary>
+    /// <summary>The nearest, but people count as much nearer, and what he last walked towards a little. Of two that are even, the one that came into reach last.</summary>
     private InteractableGameObject? FindMeantInteractable()
     {
         InteractableGameObject? meant = null;
