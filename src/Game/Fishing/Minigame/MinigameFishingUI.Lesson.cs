@@ -5,7 +5,7 @@ public sealed partial class MinigameFishingUI
 {
     private const float PAGE_STAYS = 1;                          // seconds before a press goes on
 
-    [Content("what the lesson frames")] private UiRect _tutorialDial = null!;
+    [Content("the dial with its lamp and the number of turns")] private UiRect _tutorialDial = null!;
     [Content] private UiRect _tutorialGreyPart1 = null!;
     [Content] private UiRect _tutorialGreyPart2 = null!;
     [Content("only carries the words about both")] private UiRect _tutorialGreyPart3 = null!;
