@@ -25,8 +25,8 @@ public struct Quad
         set => (UvA, UvB, UvC, UvD) = (new(value.X, value.W), new(value.Z, value.W), new(value.Z, value.Y), new(value.X, value.Y));
     }
 
-    /// <summary>A rectangle along the edges of the screen.</summary>
-    internal readonly bool IsUpright => A.Y == B.Y && B.X == C.X && C.Y == D.Y && D.X == A.X;
+    /// <summary>A rectangle along the edges of the screen, whichever corner is the first.</summary>
+    internal readonly bool IsUpright => A.Y == B.Y && B.X == C.X && C.Y == D.Y && D.X == A.X || A.X == B.X && B.Y == C.Y && C.X == D.X && D.Y == A.Y;
 
     internal readonly Vector2 Low => Vector2.Min(Vector2.Min(A, B), Vector2.Min(C, D));
     internal readonly Vector2 High => Vector2.Max(Vector2.Max(A, B), Vector2.Max(C, D));

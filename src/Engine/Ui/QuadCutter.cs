@@ -81,8 +81,7 @@ internal static class QuadCutter
             int next = (i + 1) % 4;
             if (beyond[i] <= 0) rest[count++] = whole[i];
             if (beyond[i] > 0 == beyond[next] > 0) continue;
-            float share = beyond[i] / (beyond[i] - beyond[next]);
-            rest[count++] = new(Vector2.Lerp(whole[i].At, whole[next].At, share), Vector2.Lerp(whole[i].Uv, whole[next].Uv, share));
+            rest[count++] = beyond[i] <= 0 ? Between(whole[i], whole[next], beyond[i], beyond[next]) : Between(whole[next], whole[i], beyond[next], beyond[i]);
         }
         if (count < 3) return false;
         Set(ref quad, rest[0], rest[1], rest[2], rest[Math.Min(3, count - 1)]);
@@ -91,6 +90,13 @@ internal static class QuadCutter
         Set(ref more, rest[0], rest[3], rest[4], rest[count - 1]);
         list.Add() = more;
         return true;
+    }
+
+    /// <summary>Where the line crosses an edge. Both edges of a rectangle are followed the same way, so it stays one to the last bit: those are drawn fast in software.</summary>
+    private static Corner Between(in Corner kept, in Corner cut, float keptBeyond, float cutBeyond)
+    {
+        float share = keptBeyond / (keptBeyond - cutBeyond);
+        return new(kept.At + (cut.At - kept.At) * share, kept.Uv + (cut.Uv - kept.Uv) * share);
     }
 
     private static void Set(ref Quad quad, Corner a, Corner b, Corner c, Corner d)

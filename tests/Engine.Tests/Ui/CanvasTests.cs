@@ -73,6 +73,16 @@ public sealed class CanvasTests : IDisposable
                 Assert.InRange(Vector2.Distance(Vector2.Clamp(corner, new(-350, 50), new(-250, 150)), corner), 0, 0.01f);
     }
 
+    [Theory]
+    [InlineData(-960.1f, 333.3f, 1920.3f, 512.7f)]
+    [InlineData(700.7f, -533.3f, 613.1f, 77.7f)]
+    public void A_cut_rectangle_stays_one_to_the_last_bit(float x, float y, float width, float height)
+    {
+        Box(mScreen, 0, 0, 1920, 1080).Add<UiMask>();
+        Box(mScreen.Children[^1], x, y, width, height);
+        Assert.All(Draw(), quad => Assert.True(quad.IsUpright));
+    }
+
     [Fact]
     public void Pictures_leave_out_their_holes_while_the_frames_are_seen()
     {
