@@ -44,6 +44,14 @@ public sealed class Report
     /// <summary>The median time of one call in milliseconds, after some calls to warm up.</summary>
     public static double Median(int times, Action action) => Part(0.5, Times(times, action));
 
+    /// <summary>The time of one call, in milliseconds.</summary>
+    public static double First(Action action)
+    {
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
     /// <summary>The time that a part of all calls stays below: 0.99 tells how slow one in a hundred is.</summary>
     public static double Part(double part, double[] times) => times[(int)(times.Length * part)];
 
@@ -53,12 +61,7 @@ public sealed class Report
         if (IsQuick) times = Math.Min(times, QUICK_TIMES);
         for (int i = 0; i < Math.Max(3, times / 10); i++) action();
         var taken = new double[times];
-        for (int i = 0; i < times; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            action();
-            taken[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
+        for (int i = 0; i < times; i++) taken[i] = First(action);
         Array.Sort(taken);
         return taken;
     }

@@ -2,6 +2,11 @@ using Corvane.Benchmarks;
 
 // dotnet run -c Release --project benchmarks [-- [--quick] [PART OF A NAME]]
 // --quick runs everything a few times only: it shows that the benchmarks work, not how fast the game is.
+var write = Log.Writer;
+Log.Writer = line =>
+{
+    if (line.Level == LogLevel.Error) write(line);       // what developers are told otherwise would bury the figures
+};
 if (args is [Report.COLD, var method, var argument])
 {
     Report.RunCold(method, argument);

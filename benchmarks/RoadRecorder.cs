@@ -48,7 +48,6 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
         var folder = Directory.CreateTempSubdirectory();
         try
         {
-            Log.Writer = _ => { };
             using var data = new DataFolder(folder.FullName);
             using var window = OpenWindow();
             using var world = GameHost.Begin(data);
