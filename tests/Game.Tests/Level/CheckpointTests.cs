@@ -184,6 +184,20 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void A_quest_can_choose_an_invisible_checkpoint_once_from_afar()
+    {
+        SkipLessons();
+        Touch(B);
+        Game.World.State.Do("quest B5_Soap completed");
+        Game.Run(0.1f);
+        Assert.Equal(('Q', "ACTIVE"), (Saved.LastSpawnLetter, StateOf(B)));
+        Touch(C);
+        Game.World.State.Do("quest B6_Stain running");
+        Game.Run(0.1f);
+        Assert.Equal('C', Saved.LastSpawnLetter);
+    }
+
+    [Fact]
     public void In_a_fight_an_invisible_checkpoint_mends_nobody_twice()
     {
         SkipLessons();

@@ -195,6 +195,7 @@ public sealed class StoreTransmuteModule : StoreItemModule
         AudioManager.Play(AudioID.Interface_LureVendor_StoreScreenOpened);
         ConfigureItemContainer(SideTabs.Transmutation, (entry, pot) =>
         {
+            Log.Info($"<color=green>filtered[i].Item: </color>{entry.Item}");
             for (int i = 0; i < ((Item_Transmutation)entry.Item).TransmutationVariations.Length; i++)
                 AddCell<StoreTransmuteElement>(entry, $"StoreItem ({pot}) -{i}").TransmuteMaterialVariantIndex = i;
         });
