@@ -4,53 +4,58 @@
 /// </summary>
 public sealed class SpriteChanger : Behaviour
 {
-    private const float EACH_FRAME = 0.001f;                     // seconds
-
-    [Content("whose sprites are replaced")] private SpriteRenderer[] _spriteRenderers = [];
-    [Content("instead of those of the same names")] private Sprite[] _sprites = [];
-
     private readonly Dictionary<string, Sprite> mSpriteDictionary = [];
-    private Sprite?[] mSpritesRefreshed = [];
-    private SchedulePayload? mScheduleChangerSprite;
-    private bool mApplyRefresh, mWillStopChangerSprite;
+    private Sprite?[] mSpritesRefreshed = [], mSpritesOfClips = [];
+    private bool mIsRunning, mApplyRefresh, mWillStopChangerSprite;
+
+    [Content("whose sprites are replaced")] public SpriteRenderer[] SpriteRenderers { get; set; } = [];
+    [Content("instead of those of the same names")] public Sprite[] Sprites { get; set; } = [];
 
     protected override void OnCreated()
     {
-        foreach (var sprite in _sprites) mSpriteDictionary.Add(sprite.Name, sprite);
-        mSpritesRefreshed = Array.ConvertAll(_spriteRenderers, renderer => renderer.Sprite);
+        foreach (var sprite in Sprites) mSpriteDictionary.Add(sprite.Name, sprite);
+        mSpritesRefreshed = Array.ConvertAll(SpriteRenderers, renderer => renderer.Sprite);
+        mSpritesOfClips = [.. mSpritesRefreshed];
     }
-
-    protected override void OnDestroyed() => RemoveSchedules();
 
     public void StartScheduleChangeSpriter()
     {
-        RemoveSchedules();
         mWillStopChangerSprite = false;
-        mScheduleChangerSprite = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, ChangeSprites, EACH_FRAME);
+        mIsRunning = true;
     }
 
     /// <param name="crossfadeTime">Seconds that the other shape remains.</param>
     public void StopScheduleChangeSpriter(float crossfadeTime)
     {
         mWillStopChangerSprite = true;
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, () =>
+        this.After(crossfadeTime, () =>
         {
             if (mWillStopChangerSprite) RemoveSchedules();
-        }, 1, crossfadeTime);
+        }, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
     }
 
     /// <summary>The clip has chosen other sprites.</summary>
     public void RefreshSprites() => mApplyRefresh = true;
 
-    public void RemoveSchedules() => mScheduleChangerSprite?.Stop();
-
-    private void ChangeSprites()
+    /// <summary>Clips set only the pictures that they change: the others must be given back.</summary>
+    public void RemoveSchedules()
     {
-        for (int i = 0; i < _spriteRenderers.Length; i++)
+        if (!mIsRunning) return;
+        mIsRunning = false;
+        for (int i = 0; i < SpriteRenderers.Length; i++)
+            if (SpriteRenderers[i].Sprite == mSpritesRefreshed[i]) SpriteRenderers[i].Sprite = mSpritesOfClips[i];
+    }
+
+    // After the clips of this frame, or they would have the last word.
+    protected override void OnLateFrame()
+    {
+        if (!mIsRunning) return;
+        for (int i = 0; i < SpriteRenderers.Length; i++)
         {
+            if (SpriteRenderers[i].Sprite != mSpritesRefreshed[i]) mSpritesOfClips[i] = SpriteRenderers[i].Sprite;
             // One without a counterpart goes on showing itself.
-            if (mApplyRefresh && _spriteRenderers[i].Sprite is { } shown) mSpritesRefreshed[i] = mSpriteDictionary.GetValueOrDefault(shown.Name, shown);
-            _spriteRenderers[i].Sprite = mSpritesRefreshed[i];
+            if (mApplyRefresh) mSpritesRefreshed[i] = mSpritesOfClips[i] is { } chosen ? mSpriteDictionary.GetValueOrDefault(chosen.Name, chosen) : null;
+            SpriteRenderers[i].Sprite = mSpritesRefreshed[i];
         }
         mApplyRefresh = false;
     }
