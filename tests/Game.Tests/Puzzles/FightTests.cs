@@ -337,6 +337,16 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_that_a_quest_has_made_needless_counts_as_won()
+    {
+        Game.World.State.Do("quest B5_Soap completed");
+        mScene.GoTo("gallery fights");
+        Game.RunUntil(() => Opens("waves/east gate"), 1);
+        Assert.True(mScene.Get<Puzzle_ChallengeRoom>("waves/fight").IsSolved);
+        Assert.False(mScene.Get<Puzzle_ChallengeRoom>("letter/fight").IsSolved);
+    }
+
+    [Fact]
     public void A_scene_that_ends_during_an_entrance_leaves_no_pause_behind()
     {
         Enter("the leader/fight");
