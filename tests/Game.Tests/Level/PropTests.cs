@@ -188,7 +188,7 @@ public sealed class PropTests : IDisposable
         SceneObject fish = mScene.Get<SwimmingFish>("water/swimmer").Object, pondFish = mScene.Get<SwimmingFish>("water/pond fish").Object;
         Vector3 start = fish.Position, pondStart = pondFish.Position;
         Game.Run(8);
-        var animators = Array.ConvertAll(["wave", "wave-calm", "wave-slow", "wave-strip", "wave-strip-calm", "water-decal", "coast"], name => mScene.Get<Animator>($"water/{name}"));
+        var animators = Array.ConvertAll(["wave", "wave-calm", "wave-slow", "wave-strip", "wave-strip-calm", "water-decal", "coast", "decal of a map", "wave of a map"], name => mScene.Get<Animator>($"water/{name}"));
         Assert.All(animators, animator => Assert.True(animator.Enabled && animator.IsPlaying, animator.Name));
         Assert.Equal(0, Vector3.Distance(start + new Vector3(320, 0, 0), fish.Position), 2f);
         Assert.Equal(0, Vector3.Distance(pondStart + new Vector3(320 - 3 * LevelGrid.TILE_WIDTH, 0, 0), pondFish.Position), 2f);      // it began again
