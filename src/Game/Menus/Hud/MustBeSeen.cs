@@ -16,6 +16,7 @@ public static class MustBeSeen
     private const float BALLOON_REACH = 40;                      // units from its middle
     private const float BUTTON_REACH = 40;                       // units from its middle
     private const float LOOT_REACH = 35;                         // units from its middle
+    private static readonly Vector2 sMapRim = new(120);          // units; what only reaches over the edge of the large map may stay
     private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
@@ -41,7 +42,7 @@ public static class MustBeSeen
         sFrame = Clock.Frame;
         sBoxes.Clear();
         if (IsNothing || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
-        if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sBoxes.Add((ScreenBox.Of(map), OUTLINE));
+        if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sBoxes.Add((ScreenBox.Of(map).Without(sMapRim), OUTLINE));
         Add(camera, hero, FAINT);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
@@ -89,6 +90,8 @@ public readonly record struct ScreenBox(Vector2 LowerLeft, Vector2 UpperRight)
         Vector4 corner = screen.Edges, edges = part.EdgesIn(screen);
         return new(new(edges.X - corner.X, edges.Y - corner.Y), new(edges.Z - corner.X, edges.W - corner.Y));
     }
+
+    public ScreenBox Without(Vector2 rim) => new(LowerLeft + rim, UpperRight - rim);
 
     public bool Overlaps(ScreenBox other) =>
         LowerLeft.X < other.UpperRight.X && UpperRight.X > other.LowerLeft.X && LowerLeft.Y < other.UpperRight.Y && UpperRight.Y > other.LowerLeft.Y;
