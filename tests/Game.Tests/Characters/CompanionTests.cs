@@ -40,6 +40,23 @@ public sealed class CompanionTests
     }
 
     [Fact]
+    public void In_the_first_fights_it_shows_the_roll_from_the_first_warning_until_he_rolls()
+    {
+        using var scene = new PlayedScene("1_1");
+        scene.Protect();
+        var fish = scene.Hero.TinyFlyingFish;
+        scene.Place("the toll/toll", -600);
+        scene.Place("the toll/toll");
+        Assert.Null(fish.BalloonIcon);
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Roll, 20);
+        scene.Game.RunUntil(() => scene.Hero.IsFree, 5);
+        scene.Game.Press("ROLL");
+        scene.Game.RunUntil(() => fish.BalloonIcon is null, 1);
+        scene.Game.Run(8);                                       // others have warned since
+        Assert.Null(fish.BalloonIcon);
+    }
+
+    [Fact]
     public void In_a_secret_area_it_shows_a_chest_unless_it_has_something_else_to_show()
     {
         using var scene = new PlayedScene("gallery traps");

@@ -7,34 +7,47 @@ namespace vorel.Corvane;
 
 /// <summary>
 /// The highlight point that scenes write as "hint": an area, an icon, and any object of the scene that must be dealt with. The companion
-/// hovers over that object, or over the nearest box if it takes a box.
+/// hovers over that object, or over the nearest box if it takes a box. "roll" waits for the first warning of a fight, and hovers over the hero
+/// until he rolls.
 /// </summary>
 public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 {
-    public enum Sign { Sword, Hook, Box, Talk }
+    public enum Sign { Sword, Hook, Box, Talk, Roll }
 
     private const float ABOVE_FLAT = 150, ABOVE_STANDING = 215, ABOVE_ENEMY = 275;         // units
 
     [Content("what the balloon shows")] private Sign _shows;
-    [Content("an anchor to reach, an enemy to hook or kill, a switch to work, a prop to break")] private SceneObject _until = null!;
+    [Content("an anchor to reach, an enemy to hook or kill, a fight to win, a switch to work, a prop to break")] private SceneObject _until = null!;
 
     private AbstractPushableObject? mBox;
     private bool mIsBoxAtHand;
+    private MainCharacter? mRoller;
 
     public override Vector3 FishPosition => Subject.Position + GetFishPositioningOffset();
 
-    private SceneObject Subject => mBox ? mBox.Object : _until ? _until : Object;
+    private SceneObject Subject => mRoller ? mRoller.Object : mBox ? mBox.Object : _until ? _until : Object;
 
     protected override Vector3 DefaultOffset => new(0, Subject.Find<Anchor>() ? ABOVE_FLAT : Subject.Find<AbstractEnemy>() ? ABOVE_ENEMY : ABOVE_STANDING, -10);
 
     /// <summary>Not before an enemy of a wave has come, not for a hero without a hook, and not for what is solved.</summary>
     protected override bool IsDue => _until && _until.ActiveInHierarchy && _until.Find<ObjectProgressionConfiguration>() is not { IsCompleted: true }
-        && (_shows != Sign.Hook || InventoryManager.SelectedLure is not null);
+        && (_shows != Sign.Hook || InventoryManager.SelectedLure is not null) && (_shows != Sign.Roll || IsHeroWarned);
+
+    private static bool IsHeroWarned
+    {
+        get
+        {
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+                if (enemy.IsShowingAttackWarning) return true;
+            return false;
+        }
+    }
 
     public override eBalloonIconTypes GetBalloonIconType() => _shows switch
     {
         Sign.Sword => eBalloonIconTypes.Sword,
         Sign.Talk => eBalloonIconTypes.Alert,
+        Sign.Roll => eBalloonIconTypes.Roll,
         _ when mBox.Alive() is PushableBox => mIsBoxAtHand ? eBalloonIconTypes.BoxPush : eBalloonIconTypes.Hook,
         Sign.Box => eBalloonIconTypes.BoxPush,
         _ => eBalloonIconTypes.Hook,
@@ -65,12 +78,24 @@ public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 
     protected override void OnPlayerEnteredTrigger()
     {
+        if (_shows == Sign.Roll)
+        {
+            mRoller = MainCharacter.Instance!;
+            mRoller.StateMachine.OnStateDidChange += CompleteWithRoll;
+        }
         if (_shows != Sign.Box && !_until.Find<Puzzle_Button>()) return;
         var boxes = new List<AbstractPushableObject>();
         FindAbove<RoomPlan>()?.Object.FindAllBelow(boxes);
         boxes.Sort((a, b) => DistanceOf(a).CompareTo(DistanceOf(b)));
         mBox = boxes is [var nearest, ..] ? nearest : null;
         if (mBox.Alive() is PushableBox pullable) pullable.BeganPulling += OnBoxPulled;
+    }
+
+    private void CompleteWithRoll(CharacterStateMachine machine, AbstractCharacterStateDataPack? pack)
+    {
+        if (machine.CurrentState is not VudOverState_Rolling) return;
+        machine.OnStateDidChange -= CompleteWithRoll;
+        OnHighlightableObjectiveCompleted();
     }
 
     private float DistanceOf(Component box) => Vector3.Distance(box.Object.Position, Object.Position);
