@@ -161,7 +161,7 @@ public sealed unsafe class GameWindow : IDisposable
             window.Use();
             window.Clear(Color.Black);
         }
-        mPainter.Draw(world, picture);
+        mPainter.Draw(world, picture, isOneOfMany: true);
         SDL_GL_SwapWindow(mWindow);
         if (Gpu.DrawsInSoftware) Gl.Finish();            // without a screen, nobody else holds back pictures that are not drawn yet
     }
@@ -183,7 +183,7 @@ public sealed unsafe class GameWindow : IDisposable
     private Sheet Paint(World world)
     {
         var canvas = new Sheet((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
-        mPainter.Draw(world, canvas.Surface with { TopRowFirst = true });
+        mPainter.Draw(world, canvas.Surface with { TopRowFirst = true }, isOneOfMany: false);
         return canvas;
     }
 

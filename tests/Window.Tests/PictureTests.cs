@@ -78,6 +78,36 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
         Assert.Equal(["#9a1d2b", "#808080", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
     }
 
+    /// <summary>Drawn in software, the land comes from a picture that is kept while the camera glides.</summary>
+    [ScreenFact]
+    public void Land_looks_the_same_wherever_the_camera_has_come_from()
+    {
+        const int WIDTH = 640, HEIGHT = 360, STILL = 10;         // frames until the picture is as sharp as it gets
+        _ = shared.Window;
+        using var world = new World(ContentLibrary.Load(ContentLibrary.FindFolder()));
+        var meadow = new Meadow(world);
+        meadow.Build();
+        using var painter = new Painter();
+        using var sheet = new Sheet(WIDTH, HEIGHT);
+        foreach (var (east, north, halfHeight) in ((float, float, float)[])[(0, 0, 300), (1.3f, 0.4f, 300), (150, 3, 300), (150, -100, 300), (-80, 90, 300), (-80, 90, 200), (-2000, 0, 200), (20, 20, 200)])
+        {
+            (meadow.Camera.Object.Position, meadow.Camera.HalfHeight) = (new(east, 1000, north - 1000), halfHeight);
+            world.Step(0);
+            var tiles = Paint(isOneOfMany: false);
+            Assert.InRange(Difference(tiles, Paint(isOneOfMany: true)), 0, 1);                  // on its way, it is a little softer
+            for (int i = 0; i < STILL; i++) Paint(isOneOfMany: true);
+            Assert.InRange(Difference(tiles, Paint(isOneOfMany: true)), 0, 0.1);
+        }
+
+        byte[] Paint(bool isOneOfMany)
+        {
+            painter.Draw(world, sheet.Surface with { TopRowFirst = true }, isOneOfMany);
+            return PngDecoder.Decode(sheet.CutOut(WIDTH, HEIGHT))!.Pixels!;
+        }
+
+        static double Difference(byte[] one, byte[] other) => one.Zip(other).Average(pair => Math.Abs(pair.First - pair.Second));
+    }
+
     /// <summary>Each is two points wide: orange and half a blue, or two greys.</summary>
     [Theory]
     [InlineData("few colours", "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAMAAADD/I+4AAAABlBMVEX/gAAAAP/dR00cAAAAAnRSTlP/gAgPs2oAAAALSURBVHicY2BgBAAABAACv3o/SgAAAABJRU5ErkJggg==", "ff8000ff00008080")]

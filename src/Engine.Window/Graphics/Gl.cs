@@ -21,6 +21,7 @@ internal static unsafe class Gl
     public static delegate* unmanaged<int, uint*, void> GenTextures, DeleteTextures, GenFramebuffers, DeleteFramebuffers, GenVertexArrays, DeleteVertexArrays, GenBuffers, DeleteBuffers;
     public static delegate* unmanaged<uint, uint, void> BindTexture, BindFramebuffer, BindBuffer, AttachShader;
     public static delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void> TexImage2D, TexSubImage2D;
+    public static delegate* unmanaged<uint, int, int, int, int, int, int, int, void> CopyTexSubImage2D;
     public static delegate* unmanaged<uint, int, uint, uint, void*, void> GetTexImage;
     public static delegate* unmanaged<uint, uint, int, void> TexParameteri;
     public static delegate* unmanaged<uint, uint, float, void> TexParameterf;

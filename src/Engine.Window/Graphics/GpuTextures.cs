@@ -28,6 +28,9 @@ internal sealed unsafe class GpuTextures : IDisposable
         return place.Id;
     }
 
+    /// <summary>Whoever draws this texture draws one from now on that somebody else owns; 0 for none.</summary>
+    public void Show(Texture texture, uint id) => PlaceOf(texture) = new(id, mScene, IsPage: false);
+
     private ref Place PlaceOf(Texture texture)
     {
         if (texture.Id >= mPlaces.Length) Array.Resize(ref mPlaces, Math.Max(texture.Id + 1, mPlaces.Length * 2));

@@ -6,17 +6,25 @@ internal sealed unsafe class Painter : IDisposable
     private readonly GpuTextures mTextures = new();
     private readonly PostProcessing mPostProcessing = new();
     private readonly QuadBatch mBatch;
+    private readonly LandPicture? mLand;
     private readonly DrawList mList = new();
     private Sheet? mPicture;
     private string? mScene;
 
-    public Painter() => mBatch = new(mTextures);
-
-    public void Draw(World world, Surface screen)
+    public Painter()
     {
+        mBatch = new(mTextures);
+        if (Gpu.DrawsInSoftware) mLand = new(mTextures, mBatch);
+    }
+
+    /// <param name="isOneOfMany">Others of the same size come before and after it.</param>
+    public void Draw(World world, Surface screen, bool isOneOfMany)
+    {
+        mList.LandKeeper = isOneOfMany ? mLand : null;
         if (mScene != world.SceneName)
         {
             mScene = world.SceneName;
+            mLand?.Forget();
             mTextures.Prepare(world);
         }
         mTextures.FetchAhead(world.Coming);
@@ -74,6 +82,7 @@ internal sealed unsafe class Painter : IDisposable
     public void Dispose()
     {
         mPicture?.Dispose();
+        mLand?.Dispose();
         mBatch.Dispose();
         mPostProcessing.Dispose();
         mTextures.Dispose();

@@ -1,5 +1,13 @@
 namespace Corvane.Engine;
 
+/// <summary>For windows that keep the land of a level as a picture, where that is faster than to draw its tiles each time.</summary>
+internal interface ILandKeeper
+{
+    /// <param name="pixels">Width and height of the camera's picture.</param>
+    /// <returns>What the camera sees of the land, and where it lies in the texture; null if the map is to draw itself.</returns>
+    (Texture Picture, Vector4 Uv)? Keep(TileMap map, in View view, Vector2 pixels);
+}
+
 /// <summary>What one camera draws in one frame.</summary>
 public sealed class DrawList
 {
@@ -29,6 +37,9 @@ public sealed class DrawList
 
     /// <summary>Width and height of the camera's picture in pixels: letters are drawn in their real size.</summary>
     public Vector2 PixelSize { get; set; } = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT);
+
+    /// <summary>Draws the land of levels for whoever looks, if it can.</summary>
+    internal ILandKeeper? LandKeeper { get; set; }
 
     public ReadOnlySpan<Quad> Quads => mQuads.AsSpan(0, Count);
 

@@ -69,7 +69,28 @@ public sealed class TileMap : Renderer
     {
         if (mCells.Length == 0 || view.Depth == 0) return;                  // seen from the side, ground has no height
         mLayers ??= new(this, mKinds);
+        DrawLayers(view, list, 0, mLayers.BottomCount);
+        if (list.LandKeeper?.Keep(this, view, list.PixelSize) is var (picture, uv))
+        {
+            ref Quad land = ref list.Add();
+            (land.Texture, land.Uv, land.Key) = (picture, uv, DrawList.Key(SortingOrder, 0, 0));
+            land.Place(new(Vector2.Zero, Vector2.UnitX, Vector2.UnitY), -view.HalfWidth, -view.HalfHeight, view.HalfWidth, view.HalfHeight);
+        }
+        else DrawLand(view, list);
+    }
 
+    /// <summary>All that lies above <see cref="BottomOrder"/>, with the sun on it.</summary>
+    internal void DrawLand(in View view, DrawList list)
+    {
+        DrawLayers(view, list, mLayers!.BottomCount, mLayers.Count);
+        if (Sunlight.A > 0) Sunspots.Draw(this, view, list);
+    }
+
+    /// <summary>What the land's looks depend on, beside its tiles.</summary>
+    internal (GroundLayers? Layers, Color Sunlight, Color Tint, Look Look) LandLook => (mLayers, Sunlight, Tint, Look);
+
+    private void DrawLayers(in View view, DrawList list, int from, int to)
+    {
         // The drawn pieces lie between the centres of four tiles: piece (0, 0) north-east of the centre of tile (0, 0).
         ref readonly var here = ref Object.Placement;
         float x = (float)(here.X - view.X) + TILE / 2, tileHeight = DEPTH * view.Depth;
@@ -77,15 +98,14 @@ public sealed class TileMap : Renderer
         int west = Math.Max((int)MathF.Floor((-view.HalfWidth - x) / TILE), -1), east = Math.Min((int)MathF.Floor((view.HalfWidth - x) / TILE), Columns - 1);
         int south = Math.Max((int)MathF.Floor((-view.HalfHeight - y) / tileHeight), -1), north = Math.Min((int)MathF.Floor((view.HalfHeight - y) / tileHeight) + 1, Rows - 1 + ROWS_BEYOND);
 
-        for (int height = 0; height < mLayers.Count; height++)
+        for (int height = from; height < to; height++)
         {
-            ulong key = DrawList.Key(height < mLayers.BottomCount ? BottomOrder : SortingOrder, 0, 0);        // the same for all: they are drawn as they are added
+            ulong key = DrawList.Key(height < mLayers!.BottomCount ? BottomOrder : SortingOrder, 0, 0);        // the same for all: they are drawn as they are added
             for (int row = north; row >= south; row--)                      // thick ground throws its shadow on the row south of it
                 for (int column = west; column <= east; column++)
                     if (mLayers.SpriteFor(column, row, height) is { } sprite)
                         Add(view, list, key, sprite, new(x + column * TILE, x + (column + 1) * TILE), new(Edge(row + 1 - sprite.Size.Y / GroundSprites.HEIGHT), Edge(row + 1)));
         }
-        if (Sunlight.A > 0) Sunspots.Draw(this, view, list);
 
         // Neighbours must share their edge to the last bit, or a line of pixels falls between them.
         float Edge(float rows) => y + rows * tileHeight;

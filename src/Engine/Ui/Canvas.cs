@@ -176,16 +176,25 @@ public sealed partial class Canvas : Renderer
         if (inherited.Round is { } mask) CutCorners(list, from, view.Frame(mask.Object.Placement), mask.Object.Find<UiRect>()!.Edges, mask.Radius);
     }
 
+    /// <summary>Each corner is cut on its own: slivers that reach across the whole picture would cost much in software.</summary>
     private static void CutCorners(DrawList list, int from, in Frame frame, Vector4 edges, float radius)
     {
         const int CUTS = 8;                              // in a corner
         Vector2 low = new(edges.X, edges.Y), high = new(edges.Z, edges.W), middle = (low + high) / 2;
         radius = Math.Min(radius, Math.Min(middle.X - low.X, middle.Y - low.Y));
+        if (radius <= 0) return;
+        Vector2 straight = high - middle - new Vector2(radius), lowEnd = middle - straight, highEnd = middle + straight;
+        int whole = list.Count - from, corner = 0;
+        QuadCutter.AddPart(list, from, whole, frame, lowEnd with { Y = low.Y }, highEnd with { Y = high.Y });
+        QuadCutter.AddPart(list, from, whole, frame, lowEnd with { X = low.X }, highEnd with { X = lowEnd.X });
+        QuadCutter.AddPart(list, from, whole, frame, lowEnd with { X = highEnd.X }, highEnd with { X = high.X });
         for (int i = 0; i < 4 * CUTS; i++)
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / (4 * CUTS));
-            Vector2 way = new(cos, sin), corner = middle + (high - middle - new Vector2(radius)) * new Vector2(MathF.Sign(cos), MathF.Sign(sin));
-            QuadCutter.Keep(list, from, frame, corner + way * radius, way);
+            Vector2 way = new(cos, sin), side = new(MathF.Sign(cos), MathF.Sign(sin)), center = middle + straight * side, tip = center + side * radius;
+            if (i % CUTS == 0) corner = QuadCutter.AddPart(list, from, whole, frame, Vector2.Min(center, tip), Vector2.Max(center, tip));
+            QuadCutter.Keep(list, corner, frame, center + way * radius, way);
         }
+        QuadCutter.RemoveFirst(list, from, whole);
     }
 }

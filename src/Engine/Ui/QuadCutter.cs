@@ -56,15 +56,40 @@ internal static class QuadCutter
         for (int side = 0; side < sides.Length; side++)
         {
             int piece = list.Count;
-            for (int i = 0; i < whole; i++)
-            {
-                var quad = list.Since(from + i)[0];
-                list.Add() = quad;
-            }
+            Repeat(list, from, whole);
             Keep(list, piece, frame, sides[side].On, -sides[side].Outwards);
             foreach (var (on, outwards) in sides[..side]) Keep(list, piece, frame, on, outwards);
         }
-        var pieces = list.Since(from + whole);
+        RemoveFirst(list, from, whole);
+    }
+
+    /// <summary>Adds what the first quads since <paramref name="from"/> show in a rectangle.</summary>
+    /// <returns>The place of the first that was added.</returns>
+    public static int AddPart(DrawList list, int from, int count, in Frame frame, Vector2 low, Vector2 high)
+    {
+        int part = list.Count;
+        if (low.X >= high.X || low.Y >= high.Y) return part;
+        Repeat(list, from, count);
+        Keep(list, part, frame, low, -Vector2.UnitX);
+        Keep(list, part, frame, low, -Vector2.UnitY);
+        Keep(list, part, frame, high, Vector2.UnitX);
+        Keep(list, part, frame, high, Vector2.UnitY);
+        return part;
+    }
+
+    private static void Repeat(DrawList list, int from, int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var quad = list.Since(from + i)[0];
+            list.Add() = quad;
+        }
+    }
+
+    /// <summary>Only the pieces that were made of them are left.</summary>
+    public static void RemoveFirst(DrawList list, int from, int count)
+    {
+        var pieces = list.Since(from + count);
         pieces.CopyTo(list.Since(from));
         list.Shorten(from + pieces.Length);
     }
