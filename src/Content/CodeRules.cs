@@ -67,7 +67,8 @@ internal static class CodeRules
         {
             void Complain(string text) => library.AllTemplates.Complain(template, text);
             var enemy = template.Copy().Find<AbstractEnemy>()!;
-            enemy.CheckClips(Complain);
+            if (template.Root.FindBelow<FigureTree>(inactiveToo: true) is { Figure: { Clips.Count: 0 } still }) Complain($"the drawing {still.Name} has no clips: give it a {still.Name}.json, or those of another drawing with data-clips=\"...\"");
+            else enemy.CheckClips(Complain);
             if ((enemy as ISpecialEnemy)?.NameKey is { } key && !GameTexts.HasText(key, LocalizationSheets.Default)) Complain($"its name is missing: texts/Default.csv has no \"{key}\"");
             foreach (string error in Log.TakeErrors()) Complain(error.Split('\n')[0]);
         }

@@ -63,6 +63,7 @@ public sealed class LevelTests : IDisposable
     [Theory]
     [InlineData(CHEST, "chest: cannot be reached")]
     [InlineData(CHEST + """ "ring": { "template": "hatch", "at": [19, 12] } """)]
+    [InlineData(CHEST + """ "ring": { "template": "hetch", "at": [19, 12] } """, "no template \"hetch\"; did you mean \"hatch\"?")]      // and no word of the chest yet
     [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] } """)]
     [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] }, "gate": { "template": "gate", "at": [20, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [5, 5] } """)]
     [InlineData(CHEST + """ "bridge": { "template": "bridge", "at": [14.5, 5] }, "gate": { "template": "gate", "at": [20, 12], "needs": ["lever"] }, "lever": { "template": "lever", "at": [27, 5] } """,

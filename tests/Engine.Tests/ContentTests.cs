@@ -184,6 +184,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("""{ "is": "Good", "a": { "parts": [{ "count": 1 }] } }""", "1:22: a.parts 1.item must be set")]
     [InlineData("""{ "is": "Good", "a": { "extends": "b" }, "b": { "is": "Good", "extends": "a" } }""", """1:35: "a" extends itself in a circle""")]
     [InlineData("""{ "is": "Good", "a": { "better": "b" } }""", """1:34: better: no Good "b"; did you mean "a"?""")]
+    [InlineData("""{ "is": "Good", "wooden_spoon": {}, "a": { "better": "spoon" } }""", """1:54: better: no Good "spoon"; did you mean "wooden_spoon"?""")]
     [InlineData("""{ "is": "Good", "a": { "spell": "Effect" }, "c": { "spell": "Burm" } }""",
         """1:61: spell: no Effect class "Burm"; did you mean "Burn"?""")]
     [InlineData("""{ "is": "Effect", "a": {} }""", """1:9: "Effect" is no Asset""")]

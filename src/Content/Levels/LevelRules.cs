@@ -101,7 +101,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         }
         if (challenge.Map["shows"] is not { } shown) return;
         if (!challenge.List("gates").Any(name => name.Text == shown.Text)) level.Complain(shown, $"{shown.Text} is not one of its gates");
-        else if (level.Find(challenge.Room, shown.Text)?.Is("open") == false) level.Complain(shown, $"{shown.Text} must stand open at first, or the fight never starts");
+        else if (level.Find(challenge.Room, shown.Text)?.Is("open") == false) level.Complain(shown, $"the fight begins when the camera has seen {shown.Text} fall: show a gate that is \"open\"");
     }
 
     private static void CheckRaft(Level level, Thing raft)

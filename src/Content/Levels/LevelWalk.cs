@@ -54,6 +54,12 @@ internal sealed class LevelWalk
         return !mGates.TryGetValue(at, out var gate) || mOpen.Contains(gate);
     }
 
+    private string WhatBars((int Column, int Row) at)
+    {
+        string room = mLevel.RoomAt(at.Column, at.Row)!.Name;
+        return mLevel.Ground.IsClosed(at.Column, at.Row) ? $"\"{room}\" has closed ground there" : $"{(mSolid.GetValueOrDefault(at) ?? mGates[at]).Name} bars it in \"{room}\"";
+    }
+
     private static (int, int) TileOf(Vector2 place) => ((int)MathF.Round(place.X), (int)MathF.Round(place.Y));
 
     /// <summary>Nothing stops a hook between two places.</summary>
@@ -338,7 +344,7 @@ internal sealed class LevelWalk
                     var here = isEast ? (room.Left + room.Columns - 1, room.Bottom + i) : (room.Left + i, room.Bottom + room.Rows - 1);
                     var there = isEast ? (here.Item1 + 1, here.Item2) : (here.Item1, here.Item2 + 1);
                     bool isDoor = i < length && mLevel.RoomAt(there.Item1, there.Item2) is not null;
-                    if (isDoor && IsFree(here) != IsFree(there)) mLevel.Complain(room.Map, $"the {(isEast ? "east" : "north")} side of \"{room.Name}\" is open on one side only, {(isEast ? $"in row {room.Rows - 1 - i}" : $"in column {i}")}");
+                    if (isDoor && IsFree(here) != IsFree(there)) mLevel.Complain(room.Map, $"the {(isEast ? "east" : "north")} side of \"{room.Name}\" is half open {(isEast ? $"in row {room.Rows - 1 - i}" : $"in column {i}")}: {WhatBars(IsFree(here) ? there : here)}");
                     if (isDoor && IsFree(here) && IsFree(there)) open++;
                     else
                     {

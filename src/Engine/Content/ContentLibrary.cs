@@ -67,16 +67,16 @@ public sealed partial class ContentLibrary
         library.LoadTexts(folder);
         library.AllTemplates.ReadAll();
         library.AllAssets.ReadAll();
-        foreach (var sheet in library.Sheets.Values) sheet.CheckTranslations(library.mMistakes);
         var scenes = library.SceneNames.Select(name =>
         {
             var scene = library.BeginScene(name);
             scene.Build();
             return scene.Builder;
         }).ToList();
-        // Such rules rely on all the rest.
-        try { checkAll(library, scenes); }
-        catch (Exception e) when (library.mMistakes.All.Length > 0) { Log.Warning($"not everything could be checked yet: mend these mistakes first, and check again ({e.Message})"); }
+        // Such rules rely on all the rest: a name that can't be read would count as a dozen further mistakes.
+        if (library.mMistakes.All.Length == 0) checkAll(library, scenes);
+        else Log.Warning("levels, quests and enemies are checked once these mistakes are mended");
+        foreach (var sheet in library.Sheets.Values) sheet.CheckTranslations(library.mMistakes);
         return library.mMistakes.All;
     }
 

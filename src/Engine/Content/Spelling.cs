@@ -6,16 +6,20 @@ internal static class Spelling
     public static string Suggest(string word, IEnumerable<string> known)
     {
         string? best = null;
-        int least = Math.Max(2, word.Length / 3) + 1;
+        int least = Math.Clamp(word.Length / 3, 2, 4) + 1;
         foreach (string name in known)
         {
-            if (name.EndsWith("/" + word, StringComparison.OrdinalIgnoreCase)) return $"; did you mean \"{name}\"?";     // only its folder is missing
+            if (IsEndOf(name, word)) return $"; did you mean \"{name}\"?";
             int distance = Distance(word.ToLowerInvariant(), name.ToLowerInvariant(), least);
             if (distance >= least) continue;
             (least, best) = (distance, name);
         }
         return best is null ? "" : $"; did you mean \"{best}\"?";
     }
+
+    /// <summary>Only its folder or its kind is missing: "Material_Rope" for "Rope".</summary>
+    private static bool IsEndOf(string name, string word) =>
+        name.Length > word.Length && word.Length > 0 && name[^(word.Length + 1)] is '/' or '_' && name.EndsWith(word, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>How many letters must be added, taken away or changed; at most <paramref name="limit"/>.</summary>
     private static int Distance(string a, string b, int limit)

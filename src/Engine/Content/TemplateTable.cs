@@ -53,6 +53,8 @@ internal sealed class TemplateTable(Mistakes mistakes)
     public string? FindShort(Placement? placement, string name) =>
         placement?.Settings.GetValueOrDefault(name) ?? PlacementOf(ANYTHING)?.Settings.GetValueOrDefault(name);
 
+    public IEnumerable<string> ShortNames(Placement? placement) => new[] { placement, PlacementOf(ANYTHING) }.SelectMany(each => each?.Settings.Keys.ToArray() ?? []);
+
     /// <summary>Another template that a setting asks for: a gate that stands "side"ways.</summary>
     public string? VariantOf(ContentNode map, Placement? placement)
     {

@@ -179,7 +179,7 @@ internal sealed class TreeReader(ContentLibrary library, FieldReader fields, Cla
             case "layer": o.Layer = ReadLayer(value); break;
             case "active": o.Active = Read<bool>(name, value); break;
             case "kept": o.KeptAcrossScenes = Read<bool>(name, value); break;
-            default: mistakes.Add(name, $"an object has no setting \"{name.Text}\"{Spelling.Suggest(name.Text, [.. sSettings, .. context.Placement?.Settings.Keys.ToArray() ?? []])}"); break;
+            default: mistakes.Add(name, $"an object has no setting \"{name.Text}\"{Spelling.Suggest(name.Text, [.. sSettings, .. library.AllTemplates.ShortNames(context.Placement)])}"); break;
         }
     }
 
