@@ -23,12 +23,13 @@ public sealed partial class WaypointInteractable
 
         // The prompt is part of the HUD. The hero stays locked, so the lesson listens for him.
         OnScreenController.ShowStacked(this);
-        ControllerHUD.Instance.Subtitles.ShowMessage(InteractableObject);
+        var prompt = ControllerHUD.Instance.Subtitles;
+        prompt.ShowMessage(InteractableObject);
         var page = Menu.GetModule<WaypointModule>();
         while (!page.IsOpen)
         {
             yield return Wait.Frame;
-            if (LayerManager.Instance.LayerCount == 0 && ControllerManager.TestCommandDown(Commands.TALK)) ControllerHUD.Instance.OpenWaypointMenu(this);
+            if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || ControllerManager.TestCommandDown(Commands.TALK))) ControllerHUD.Instance.OpenWaypointMenu(this);
         }
         ShowHero(instantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);

@@ -22,6 +22,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     private IHasInteractSubtitle? mLastInteractable;
     private LastInputOrigin mOrigin = null!;
     private bool mIsUsable = true;
+    private int mTappedIn = -1;                                          // frame
 
     [Content("the prompt for keys and gamepads")] public UiRect Holder { get; private set; } = null!;
 
@@ -71,7 +72,14 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     }
 
     /// <summary>Already when the button goes down: a frame callback later, the same press would be an attack.</summary>
-    public void OnPointerDown(PointerEvent e) => UIInteract();
+    public void OnPointerDown(PointerEvent e)
+    {
+        mTappedIn = Clock.Frame;
+        UIInteract();
+    }
+
+    /// <summary>In this frame, for lessons that listen in place of a hero who is held.</summary>
+    public bool IsTapped => mTappedIn == Clock.Frame;
 
     public void UIInteract()
     {
