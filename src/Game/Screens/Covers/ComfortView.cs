@@ -1,9 +1,9 @@
-/// <summary>The companion has a word for whoever has fallen: over the dark picture, until the hero stands at his buoy again.</summary>
+/// <summary>The companion has a word for whoever has fallen: over the dark picture, until his buoy comes into sight.</summary>
 [PoolElementDescriptor("Prefabs/Views/ComfortView", 1)]
 public sealed class ComfortView : Behaviour
 {
     private const float DEPTH = 1000;                            // in front of the loading views
-    private const float FADE_TIME = 0.4f, STAYS = 4.4f;          // seconds
+    private const float FADE_TIME = 0.4f;                        // seconds
     private const string WORDS = "COMPANION_COMFORT_";
 
     private static int sSaid;
@@ -31,7 +31,7 @@ public sealed class ComfortView : Behaviour
         Find<Camera>()!.Depth = DEPTH;
         Object.Position = LayerManager.Instance.GetLayerPosition(DEPTH);
         Fade(0, 1);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, Leave, 1, STAYS);
+        LoadingManager.OnLevelDidLoad += Leave;
     }
 
     private Tween Fade(float from, float to)
@@ -41,5 +41,9 @@ public sealed class ComfortView : Behaviour
         return World.Tweens.Fade(group, to, FADE_TIME).Unscaled();
     }
 
-    private void Leave() => Fade(1, 0).Then(Find<PoolElement>()!.OnPoolElementActionFinished);
+    private void Leave(string sceneName)
+    {
+        LoadingManager.OnLevelDidLoad -= Leave;
+        Fade(1, 0).Then(Find<PoolElement>()!.OnPoolElementActionFinished);
+    }
 }
