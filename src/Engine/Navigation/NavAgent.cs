@@ -8,9 +8,6 @@ public sealed class NavAgent : Behaviour
 {
     public Vector3 Position => Object.Position;
 
-    /// <summary>Puts the object there, walkable ground or not.</summary>
-    public void Warp(Vector3 position) => Object.Position = position;
-
     /// <summary>The way as corners, the first being the object's own place. False while the agent is off, or without walkable ground at one of the ends.</summary>
     public bool TryFindPath(Vector3 to, List<Vector3> corners, out PathStatus status)
     {

@@ -36,9 +36,6 @@ public sealed class Body : Component
     [Content("part of the velocity lost in a second")]
     public float Drag { get; set; }
 
-    [Content("part of the turning speed lost in a second")]
-    public float AngularDrag { get; set; }
-
     [Content("whether it falls")]
     public bool HasGravity { get; set; }
 
@@ -113,7 +110,6 @@ public sealed class Body : Component
 
     private void Turn(float seconds)
     {
-        AngularVelocity *= MathF.Max(0, 1 - AngularDrag * seconds);
         AngularVelocity = Unlocked(AngularVelocity, BodyLocks.TurnX, BodyLocks.TurnY, BodyLocks.TurnZ);
         Object.Rotation = Angles.ToRotation(AngularVelocity * seconds) * Object.Rotation;
     }

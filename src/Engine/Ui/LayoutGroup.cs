@@ -57,25 +57,16 @@ public abstract class StackLayout : LayoutGroup
     [Content("between two children; canvas units")] private float _spacing;
     [Content("gives the children the width they wish for")] private bool _controlsWidth;
     [Content("gives the children the height they wish for")] private bool _controlsHeight;
-    [Content("shares out what is left of the width")] private bool _expandsWidth;
-    [Content("shares out what is left of the height")] private bool _expandsHeight;
 
     public float Spacing { get => _spacing; set => Change(ref _spacing, value); }
-    public bool ControlsWidth { get => _controlsWidth; set => Change(ref _controlsWidth, value); }
-    public bool ControlsHeight { get => _controlsHeight; set => Change(ref _controlsHeight, value); }
-    public bool ExpandsWidth { get => _expandsWidth; set => Change(ref _expandsWidth, value); }
-    public bool ExpandsHeight { get => _expandsHeight; set => Change(ref _expandsHeight, value); }
 
     /// <summary>0 for a row, 1 for a column.</summary>
     private protected abstract int Way { get; }
 
-    private bool Controls(int axis) => axis == 0 ? _controlsWidth : _controlsHeight;
-    private bool Expands(int axis) => axis == 0 ? _expandsWidth : _expandsHeight;
-
     private float SizeOf(UiRect item, int axis)
     {
         bool isFitted = item.Object.Find<ContentFit>() is { Enabled: true } fit && fit.Fits(axis);
-        return isFitted || Controls(axis) ? PreferredSize(item.Object, axis) : item.Size[axis];
+        return isFitted || (axis == 0 ? _controlsWidth : _controlsHeight) ? PreferredSize(item.Object, axis) : item.Size[axis];
     }
 
     private protected override float Measure(int axis)
@@ -95,34 +86,18 @@ public abstract class StackLayout : LayoutGroup
         if (Object.Find<UiRect>() is not { } rect) return;
         CollectItems();
         if (Items.Count == 0) return;
-        float room = rect.Size[axis] - PaddingOf(axis), length = Measure(axis);
-        float share = Expands(axis) ? Math.Max(0, room - length) / Items.Count : 0;
-        if (axis != Way) PutBeside(rect, axis, room);
-        else PutInTurn(rect, axis, length + share * Items.Count, share);
-    }
-
-    private void PutBeside(UiRect rect, int axis, float room)
-    {
-        foreach (var item in Items)
-        {
-            float size = Expands(axis) && Controls(axis) ? room : SizeOf(item, axis);
-            SetSize(item, axis, size);
-            Put(item, axis, Start(rect, axis, size));
-        }
-    }
-
-    private void PutInTurn(UiRect rect, int axis, float length, float share)
-    {
-        float at = Start(rect, axis, length);
+        float length = Measure(axis), at = Start(rect, axis, length);
         if (axis == 1) at += length;                     // a column begins at its top
         foreach (var item in Items)
         {
-            float size = SizeOf(item, axis), room = size + share;
-            if (Controls(axis)) size = room;
-            if (axis == 1) at -= room;
+            float size = SizeOf(item, axis);
             SetSize(item, axis, size);
-            Put(item, axis, at + (room - size) * Alignment[axis]);
-            at += axis == 1 ? -_spacing : room + _spacing;
+            if (axis != Way) Put(item, axis, Start(rect, axis, size));
+            else
+            {
+                Put(item, axis, axis == 1 ? at - size : at);
+                at += (axis == 1 ? -1 : 1) * (size + _spacing);
+            }
         }
     }
 }

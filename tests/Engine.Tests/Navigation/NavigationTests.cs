@@ -128,12 +128,12 @@ public sealed class NavigationTests : PhysicsFixture
         Assert.True(agent.TryFindPath(new(800, 0, 800), mCorners, out var status));
         Assert.Equal((PathStatus.Complete, 2), (status, mCorners.Count));
         agent.Enabled = false;
-        agent.Warp(new(-5000, 0, 0));
+        agent.Object.Position = new(-5000, 0, 0);
         Assert.False(agent.TryFindPath(new(800, 0, 800), mCorners, out status));
         Assert.Equal((PathStatus.Invalid, 0), (status, mCorners.Count));
         agent.Enabled = true;
         Assert.False(agent.TryFindPath(new(800, 0, 800), mCorners, out _));
-        agent.Warp(new(300, 0, 200));
+        agent.Object.Position = new(300, 0, 200);
         Assert.Equal(PathStatus.Complete, agent.StatusTo(new(800, 0, 800)));
         Assert.Equal(new(300, 0, 200), agent.Position);
     }

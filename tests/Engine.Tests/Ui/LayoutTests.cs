@@ -72,14 +72,12 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, false, 0f, 1f, "-200,0,-150,50 -140,0,-90,50 -80,0,-30,50")]
-    [InlineData(false, false, 0.5f, 0.5f, "-85,-25,-35,25 -25,-25,25,25 35,-25,85,25")]
-    [InlineData(false, true, 0.5f, 1f, "-161.67,0,-111.67,50 -25,0,25,50 111.67,0,161.67,50")]
-    [InlineData(true, true, 0f, 1f, "-200,0,-73.33,50 -63.33,0,63.33,50 73.33,0,200,50")]
-    public void Rows_place_their_children_side_by_side(bool controls, bool expands, float alignX, float alignY, string expected)
+    [InlineData(0f, 1f, "-200,0,-150,50 -140,0,-90,50 -80,0,-30,50")]
+    [InlineData(0.5f, 0.5f, "-85,-25,-35,25 -25,-25,25,25 35,-25,85,25")]
+    public void Rows_place_their_children_side_by_side(float alignX, float alignY, string expected)
     {
         var row = Rect("row", null, new(400, 100));
-        row.Object.Add<HorizontalLayout>(l => (l.Spacing, l.ControlsWidth, l.ExpandsWidth, l.Alignment) = (10, controls, expands, new(alignX, alignY)));
+        row.Object.Add<HorizontalLayout>(l => (l.Spacing, l.Alignment) = (10, new(alignX, alignY)));
         for (int i = 0; i < 3; i++) Rect($"{i}", row, new(50));
         Assert.Equal(expected, Row(row));
     }
