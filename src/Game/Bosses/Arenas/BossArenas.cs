@@ -162,7 +162,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     [
         new(BEAT, TakeControl),
         new(1, ToBoss(3), StopMusic),
-        new(BEAT, Dialog(INTRO_DIALOGS)),
+        new(BEAT, FirstWords()),
         new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut, ShowName, BossMusic(AudioID.BGM_Boss)),
         new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];

@@ -38,8 +38,12 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     [Content("more bosses that must die")] private List<SceneObject> _others = [];
     [Content("appears when the boss is beaten")] private Chest? _lootChest;
 
+    private static (GameState? Game, string Boss) sHeard;
+
     private Queue<BossCinematicStep> mSteps = [];
     private bool mForceChallengeRoomOpen, mIsEnding, mHasTrackerLeft;
+
+    static Puzzle_ChallengeRoom_Boss() => ProcessState.OnReset(() => sHeard = default);
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -76,7 +80,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         new(BEAT, TakeControl),
         new(BEAT, ToBoss(3), StopMusic),
         new(1, Tell(ReadyForIntroAnimation1)),
-        new(BEAT, Dialog(INTRO_DIALOGS)),
+        new(BEAT, FirstWords()),
         new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut, ShowName, BossMusic(AudioID.BGM_Boss)),
         new(BEAT, ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
@@ -220,6 +224,15 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         if (lines.Length == 0) done();
         else DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, lines), LocalizationSheets.Cinematics, pauseGame: false, done, hasFadeBackground: false, isBossDialog: true);
     };
+
+    /// <summary>Whoever has lost and tries again has heard them.</summary>
+    protected Task FirstWords()
+    {
+        var now = (GameStateManager.ActiveGameState, BOSS_NAME_KEY);
+        if (sHeard == now) return Dialog();
+        sHeard = now;
+        return Dialog(INTRO_DIALOGS);
+    }
 
     protected void ShowName(Action done) => ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
 

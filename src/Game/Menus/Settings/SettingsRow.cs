@@ -146,7 +146,7 @@ public sealed class DifficultySelectorContainer : AbstractSelectorContainer
         bool isFarewell = IsInSettings && direction < 0 && ChosenOptionIndex == StoredOption && StoredOption > ALWAYS_OFFERED;
         if (!isFarewell) base.Step(direction);
         else ConfirmationView.Instance.OpenView(GameTexts.UI("DIFFICULTY_FAREWELL_TITLE"), GameTexts.UI("DIFFICULTY_FAREWELL_MESSAGE"),
-            GameTexts.UI("BUTTON_NO"), Stay, GameTexts.UI("BUTTON_YES"), () => base.Step(direction), price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
+            GameTexts.UI("BUTTON_NO"), Stay, GameTexts.UI("BUTTON_YES"), () => base.Step(direction), price: 0, returnCallFirstButtonAction: true, specialPrice: 0, beginsWithFirstButton: true);
     }
 
     private void Stay()

@@ -55,11 +55,13 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
 
     /// <param name="price">In coins; below 1 none is shown.</param>
     /// <param name="specialPrice">In pearls, likewise.</param>
+    /// <param name="beginsWithFirstButton">For what can't be taken back: one press too many changes nothing.</param>
     public void OpenView(string title, string message, string buttonOkCancelText, Action? buttonOkCancelCallback,
-        string buttonConfirmText, Action? buttonConfirmCallback, int price, bool returnCallFirstButtonAction, int specialPrice) =>
+        string buttonConfirmText, Action? buttonConfirmCallback, int price, bool returnCallFirstButtonAction, int specialPrice, bool beginsWithFirstButton = false) =>
         Ask(new(title, message, new(buttonOkCancelText, buttonOkCancelCallback))
         {
             Confirm = new(buttonConfirmText, buttonConfirmCallback), Price = price, SpecialPrice = specialPrice, ReturnCallsFirstButton = returnCallFirstButtonAction,
+            BeginsWithFirstButton = beginsWithFirstButton,
         });
 
     public void OpenView(string title, string message, string buttonOkCancelText, Action? buttonOkCancelCallback,
@@ -85,7 +87,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mDepth = ThisCamera.Depth;
         mSheet.Write(question);
         mSheet.FadeIn();
-        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
+        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is null || question.BeginsWithFirstButton ? mSheet.ButtonOkCancel : mSheet.ButtonConfirm);
         mHearsFrom = Clock.UnscaledNow + (PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0);
         mSheet.TakesClicks = HearsPresses;
     }
