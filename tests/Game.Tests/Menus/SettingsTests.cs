@@ -46,8 +46,9 @@ public sealed class SettingsTests : MenuTestBase
     [Theory]
     [InlineData(0, "RIGHT RIGHT", 1)]
     [InlineData(1, "RIGHT", 1)]
-    [InlineData(2, "LEFT COMMIT LEFT LEFT RIGHT RIGHT", 2)]
-    [InlineData(2, "LEFT COMMIT", 1)]
+    [InlineData(2, "LEFT RIGHT COMMIT LEFT LEFT RIGHT RIGHT", 2)]
+    [InlineData(2, "LEFT RIGHT COMMIT", 1)]
+    [InlineData(2, "LEFT COMMIT", 2)]
     [InlineData(2, "LEFT BACK", 2)]
     public void The_difficulty_rises_no_higher_than_it_is_stored_but_always_above_the_easiest_and_leaves_the_hardest_after_a_question(int stored, string keys, int reached)
     {
