@@ -19,7 +19,7 @@ public sealed class LevelTests : IDisposable
             """);
         Write("templates/things.json", """
             {
-              "thing": { "layer": 8, "settings": { "later": "anything" } },
+              "thing": { "layer": 8, "settings": { "later": "anything", "id": "text" } },
               "spawn": { "unseen": true, "settings": { "letter": "letter" } },
               "exit": { "unseen": true, "settings": { "letter": "letter", "to": "text", "there": "letter", "side": "west" } },
               "chest": { "feet": [1, 1], "settings": { "holds": "amounts" } },
@@ -81,6 +81,8 @@ public sealed class LevelTests : IDisposable
     [InlineData(""" "chest": { "template": "chest", "at": [14, 12], "holds": { "coin": 1 } } """, "chest: stands in the water")]
     [InlineData(""" "way": { "template": "exit", "at": [2, 2], "letter": "B", "to": "nowhere", "there": "A", "side": "west" } """, "way: leads to \"nowhere\", which does not exist")]
     [InlineData(""" "other": { "template": "spawn", "at": [5, 5], "letter": "A" } """, "other: the letter A belongs to \"start\" already")]
+    [InlineData(""" "a": { "template": "lever", "at": [5, 5], "id": "x" }, "b": { "template": "lever", "at": [8, 5], "id": "x" } """,
+        "b: \"a\" in stream has the same id, so both would be solved at once: leave it out of the newer one")]
     public void What_the_hero_can_not_do_is_named(string objects, params string[] mistakes) =>
         Assert.Equal(mistakes, Mistakes(objects).Order());
 

@@ -11,6 +11,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         var rules = new LevelRules([.. scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))]);
         foreach (var level in rules.Levels) rules.Check(level);
         rules.CheckKeys();
+        rules.CheckIds();
     }
 
     /// <summary>What grows by itself is in nobody's way, and has no use.</summary>
@@ -77,6 +78,15 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             foreach (var gate in level.Objects)
                 foreach (var key in gate.List("keys"))
                     if (!owners.TryAdd(key.Text, $"\"{gate.Name}\" in {level.Name}")) level.Complain(key, $"{key.Text} opens {owners[key.Text]} already: give each gate a key of its own");
+    }
+
+    /// <summary>Saved games know by it what is solved. It often comes along with a copied fight.</summary>
+    private void CheckIds()
+    {
+        var owners = new Dictionary<string, string>();
+        foreach (var level in levels)
+            foreach (var thing in level.Objects.Where(thing => thing.Map["id"] is not null))
+                if (!owners.TryAdd(thing.Text("id"), $"\"{thing.Name}\" in {level.Name}")) level.Complain(thing, $"{owners[thing.Text("id")]} has the same id, so both would be solved at once: leave it out of the newer one");
     }
 
     private static void CheckWaves(Level level, Thing challenge)
