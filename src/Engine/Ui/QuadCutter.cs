@@ -56,7 +56,7 @@ internal static class QuadCutter
         for (int side = 0; side < sides.Length; side++)
         {
             int piece = list.Count;
-            Repeat(list, from, whole);
+            for (int i = 0; i < whole; i++) Repeat(list, from + i);
             Keep(list, piece, frame, sides[side].On, -sides[side].Outwards);
             foreach (var (on, outwards) in sides[..side]) Keep(list, piece, frame, on, outwards);
         }
@@ -69,7 +69,15 @@ internal static class QuadCutter
     {
         int part = list.Count;
         if (low.X >= high.X || low.Y >= high.Y) return part;
-        Repeat(list, from, count);
+        Quad edges = default;
+        edges.Place(frame, low.X, low.Y, high.X, high.Y);
+        Vector2 boxLow = edges.Low, boxHigh = edges.High;
+        for (int i = from; i < from + count; i++)
+        {
+            ref readonly Quad quad = ref list.Quads[i];
+            Vector2 quadLow = quad.Low, quadHigh = quad.High;
+            if (quadLow.X < boxHigh.X && quadLow.Y < boxHigh.Y && quadHigh.X > boxLow.X && quadHigh.Y > boxLow.Y) Repeat(list, i);
+        }
         Keep(list, part, frame, low, -Vector2.UnitX);
         Keep(list, part, frame, low, -Vector2.UnitY);
         Keep(list, part, frame, high, Vector2.UnitX);
@@ -77,13 +85,10 @@ internal static class QuadCutter
         return part;
     }
 
-    private static void Repeat(DrawList list, int from, int count)
+    private static void Repeat(DrawList list, int at)
     {
-        for (int i = 0; i < count; i++)
-        {
-            var quad = list.Since(from + i)[0];
-            list.Add() = quad;
-        }
+        var quad = list.Quads[at];                       // adding may move the list
+        list.Add() = quad;
     }
 
     /// <summary>Only the pieces that were made of them are left.</summary>

@@ -19,7 +19,7 @@ public static class Localization
 
     /// <summary>Those that there are texts in.</summary>
     public static LanguageCode[] Languages =>
-        World.Current.Content.Sheets.GetValueOrDefault(nameof(LocalizationSheets.UI)) is { } sheet ? [.. Enum.GetValues<LanguageCode>().Where(code => sheet.Languages.Contains(NameOf(code)))] : [];
+        World.Current.Content.Sheets.GetValueOrDefault(nameof(LocalizationSheets.UI)) is { } sheet ? Array.FindAll(Enum.GetValues<LanguageCode>(), code => sheet.Languages.Contains(NameOf(code))) : [];
 
     public static LanguageCode CurrentLanguage
     {
