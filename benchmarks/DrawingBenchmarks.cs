@@ -3,6 +3,10 @@ namespace Corvane.Benchmarks;
 public static class DrawingBenchmarks
 {
     private const int SPRITES = 2000, UNSEEN = 3000;
+    private const int FRAMES = 150, TRIES = 3;           // the least of each frame's tries counts: others may need the machine, too
+
+    /// <summary>Rooms with the most to draw, and a moment of the opening film that fills the screen several times.</summary>
+    private static readonly (string Scene, string? Room, float Seconds)[] sWorst = [("3_1", "the last lamp", 1), ("3_3", "the lock", 1), ("3_5", "the night porter", 1), ("Intro", null, 36)];
 
     [Measures("drawing")]
     public static void Pictures(Report report)
@@ -32,5 +36,32 @@ public static class DrawingBenchmarks
         }
         report.Say("2000 sprites, half of them moving, four materials; 3000 unseen", 0.3, Report.Median(500, Picture), "ms");
         report.Say("  memory for each picture", 0, Report.Bytes(500, Picture), "B");
+    }
+
+    [Measures("pictures of the game in a window of 1280x720")]
+    public static void InWindow(Report report)
+    {
+        using var window = RoadRecorder.OpenWindow();
+        if (window is null)
+        {
+            Console.WriteLine("there is no screen: pictures in a window are not measured");
+            return;
+        }
+        foreach (var (scene, room, seconds) in sWorst)
+        {
+            using var world = GameHost.Begin(scene: scene);
+            void Step() => world.Step(1f / Clock.FRAMES_PER_SECOND);
+            for (int i = 0; i < seconds * Clock.FRAMES_PER_SECOND; i++) Step();
+            if (room is not null) PlayDeeds.Place(SubAreaManager.Instance!.SubAreas.Single(area => area.Name == room).ThisSubArea!.Center);
+            var hands = new Hands(world.Input);
+            world.Input.Source = hands;
+            hands.Hold("RIGHT");                         // the camera follows the hero
+            double[] times = [.. Enumerable.Range(0, Report.IsQuick ? 3 : FRAMES).Select(_ =>
+            {
+                Step();
+                return Enumerable.Range(0, TRIES).Min(_ => Report.First(() => window.Draw(world)));
+            }).Order()];
+            report.Say($"{scene} {room}", 1000.0 / Clock.FRAMES_PER_SECOND, Report.Part(0.5, times), "ms");
+        }
     }
 }

@@ -59,7 +59,7 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
         finally { folder.Delete(recursive: true); }
     }
 
-    private static GameWindow? OpenWindow()
+    public static GameWindow? OpenWindow()
     {
         try { return new("Corvane, measured", 1280, 720); }
         catch (NoScreenException) { return null; }
