@@ -36,7 +36,7 @@ public sealed class AchievementsView : IInputReceivable
             row.Find<AchievementRow>()!.Show(all[i], record);
         }
         _total.Text = $"{unlocked} / {all.Length}";
-        _hints.Text = MenuHint.Line([MenuHint.Back]);
+        _hints.Text = LastInputOrigin.IsTouch() ? GameTexts.UI("HINT_TAP_BACK") : MenuHint.Line([MenuHint.Back]);
     }
 
     public override void OnStart() { }

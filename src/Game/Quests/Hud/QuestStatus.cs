@@ -93,12 +93,9 @@ public sealed class QuestStatus : Behaviour
         mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
-        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? NextToFollow() : status.Progress);
+        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.NextToFollow : status.Progress);
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
-
-    /// <summary>The oldest quest that says what to do now.</summary>
-    private static QuestProgress? NextToFollow() => QuestSystemManager.ActiveQuests.First(static quest => !quest.Data.Lasting) ?? QuestSystemManager.ActiveQuests.First();
 
     /// <param name="next">The quest that matters after this status.</param>
     private static void Retrack(QuestProgress? next)

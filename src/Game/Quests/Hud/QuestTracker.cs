@@ -96,10 +96,14 @@ public sealed class QuestTracker : Behaviour
 
     // ---- which quest
 
-    /// <summary>The quest of the saved game, else the first that runs; in sight as the player left it.</summary>
+    /// <summary>What is to be done now comes before what lasts, the story before what lies beside it, and then the oldest.</summary>
+    public static QuestProgress? NextToFollow =>
+        ActiveQuests.First(static quest => !quest.Data.Lasting && !quest.Data.SideQuest) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
+
+    /// <summary>The quest of the saved game, else the next to follow; in sight as the player left it.</summary>
     public void SetTrackerOnLoad()
     {
-        if (IsSwitchedOn) SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : ActiveQuests.First());
+        if (IsSwitchedOn) SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : NextToFollow);
         if (!IsSwitchedOn || mQuest is null || !IsVisible) Hide();
         EventQuestTracked?.Invoke();
     }
@@ -197,7 +201,7 @@ public sealed class QuestTracker : Behaviour
         if (mIsInSight) SlideOut(glow: false, null, isFromClick: true);
         else
         {
-            if (!QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) TrackQuest(ActiveQuests[0]);
+            if (!QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) TrackQuest(NextToFollow);
             Fetch();
         }
         EventToggled?.Invoke();
