@@ -20,6 +20,7 @@ public static class MustBeSeen
     private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
+    private static ScreenBox? sHero;
     private static int sFrame = -1;                              // in which they were gathered
 
     static MustBeSeen() => ProcessState.OnReset(() => sFrame = -1);
@@ -37,13 +38,22 @@ public static class MustBeSeen
         return opacity;
     }
 
+    /// <summary>Of parts that the player has opened to read them, and that stay.</summary>
+    public static bool LiesOverHero(UiRect part)
+    {
+        if (sFrame != Clock.Frame) Gather();
+        return sHero?.Overlaps(ScreenBox.Of(part)) == true;
+    }
+
     private static void Gather()
     {
         sFrame = Clock.Frame;
         sBoxes.Clear();
+        sHero = null;
         if (IsNothing || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
         if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sBoxes.Add((ScreenBox.Of(map).Without(sMapRim), OUTLINE));
         Add(camera, hero, FAINT);
+        sHero = sBoxes[^1].Box;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
             if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);

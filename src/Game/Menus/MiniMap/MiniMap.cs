@@ -153,6 +153,8 @@ public sealed class MiniMapCamera
 public sealed class MiniMapImage : Behaviour
 {
     private const float HINT_BELOW = 18;                 // canvas units
+    private const float OVER_HERO = 0.5f;                // opacity of the large view's ground
+    private const float CLEARS_IN = 0.3f;                // seconds
 
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
@@ -168,6 +170,7 @@ public sealed class MiniMapImage : Behaviour
     [Content("over its frame")] public SceneObject EdgeMarkers { get; private set; } = null!;
 
     private Vector2 mButtonPlace, mButtonSize;
+    private float mGroundOpacity = 1;
 
     protected override void OnCreated() => (_picture.Sprite, mButtonPlace, mButtonSize) = (MiniMapMesh.Picture, _button.Rect!.AnchoredPosition, _button.Rect.Size);
 
@@ -205,9 +208,19 @@ public sealed class MiniMapImage : Behaviour
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
-        (_window.AnchoredPosition, _window.Size, _ground.Color) = (view.Place, view.Window, view.Ground);
+        (_window.AnchoredPosition, _window.Size) = (view.Place, view.Window);
+        ShowHeroThrough(mode == MapViewsMode.Expanded);
+        _ground.Color = view.Ground.WithAlpha(view.Ground.A * mGroundOpacity);
+        _picture.Color = Color.White.WithAlpha((1 + mGroundOpacity) / 2);
         (_picture.Rect!.AnchoredPosition, _picture.Rect.Size) = (view.ToWindow(map.MiniMapMesh.Center), new(map.MiniMapMesh.Side * view.Scale));
         map.MiniMapIconsController.Show(view, mode);
+    }
+
+    /// <summary>He may walk on while the player reads.</summary>
+    private void ShowHeroThrough(bool isLarge)
+    {
+        float step = Clock.UnscaledDelta / CLEARS_IN, opacity = isLarge && MustBeSeen.LiesOverHero(_window) ? OVER_HERO : 1;
+        mGroundOpacity = Math.Clamp(opacity, mGroundOpacity - step, mGroundOpacity + step);
     }
 
     private void PlaceButton(in MiniMapCamera.View view, bool coversWindow)
