@@ -11,6 +11,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 
     private Vector2 mShift;                                              // from where it rests; canvas units
     private int? mFinger;                                                // that holds it: the heel of a hand beside the thumb must not
+    private bool mHasComeBack;
 
     /// <summary>-1 to 1; right and up are positive.</summary>
     public event Action<Vector2>? ValueChanged;
@@ -27,40 +28,68 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (mFinger != e.Finger && IsHeld) return;
         mFinger = e.Finger;
-        if (FollowsTouch && WayTo(e) is { } way) Shift(way);
-        Follow(e);
+        if (FollowsTouch && WayTo(e.Position) is { } way) Shift(way);
+        Follow(e.Position);
     }
 
     public void OnDragged(PointerEvent e)
     {
-        if (mFinger == e.Finger) Follow(e);
+        if (mFinger == e.Finger) Follow(e.Position);
     }
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (mFinger != e.Finger) return;
-        mFinger = null;
-        LetGo();
+        if (mFinger == e.Finger) OnLifted();
     }
 
     /// <summary>A finger is on it, be it in the middle.</summary>
-    public bool IsHeld
+    public bool IsHeld => HeldFinger is not null;
+
+    private Finger? HeldFinger
     {
         get
         {
             foreach (var finger in World.Input.Fingers)
-                if (finger.Id == mFinger && finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled)) return true;
-            return false;
+                if (finger.Id == mFinger && finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled)) return finger;
+            return null;
         }
     }
 
     protected override void OnFrame()
     {
+        if (_stick == Sticks.Walk) FollowHeldFinger();
         if (_sign.Alive() is { } sign && InventoryManager.SelectedLure is { } lure && sign.Sprite != lure.MenuIcon) sign.Sprite = lure.MenuIcon;
     }
 
-    // It rests while it is away. A thumb that stays where it is takes it up again.
-    protected override void OnDisabled() => LetGo();
+    // It rests while it is away.
+    protected override void OnDisabled()
+    {
+        LetGo();
+        mHasComeBack = true;
+    }
+
+    /// <summary>A thumb may have stayed where it was while a film ran, or have come then, when nothing told the stick: he walks on, as with a key that is held.</summary>
+    private void FollowHeldFinger()
+    {
+        if (mHasComeBack && !IsHeld) mFinger = FindFingerOnStick();
+        if (HeldFinger is not { } held) OnLifted();
+        else if (mHasComeBack || held.Phase == FingerPhase.Moved) Follow(held.Position);
+        mHasComeBack = false;
+    }
+
+    private int? FindFingerOnStick()
+    {
+        foreach (var finger in World.Input.Fingers)
+            if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && WayTo(finger.Position)?.Length() < StickRange) return finger.Id;
+        return null;
+    }
+
+    private void OnLifted()
+    {
+        if (mFinger is null) return;
+        mFinger = null;
+        LetGo();
+    }
 
     private void LetGo()
     {
@@ -75,11 +104,11 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     }
 
     /// <summary>From the stick's middle to the finger; canvas units.</summary>
-    internal Vector2? WayTo(PointerEvent e) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? e.Position - camera.ToScreen(Object.Position) : null;
+    internal Vector2? WayTo(Vector2 finger) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? finger - camera.ToScreen(Object.Position) : null;
 
-    private void Follow(PointerEvent e)
+    private void Follow(Vector2 finger)
     {
-        if (WayTo(e) / StickRange is not { } way) return;
+        if (WayTo(finger) / StickRange is not { } way) return;
         if (way.LengthSquared() > 1) way = Vector2.Normalize(way);
         bool isInMiddle = way.Length() < (_stick == Sticks.Fishing ? CALLS_OFF_WITHIN : DeadZone);
         Move(way, isInMiddle ? Vector2.Zero : way);
@@ -106,7 +135,7 @@ public sealed class TouchJoystickArea : Behaviour, IPointerDown, IPointerUp, IPo
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (_joystick.IsRunning && (_joystick.FollowsTouch || _joystick.WayTo(e)?.Length() < _reach)) _joystick.OnPointerDown(e);
+        if (_joystick.IsRunning && (_joystick.FollowsTouch || _joystick.WayTo(e.Position)?.Length() < _reach)) _joystick.OnPointerDown(e);
     }
 
     public void OnDragged(PointerEvent e) => _joystick.OnDragged(e);

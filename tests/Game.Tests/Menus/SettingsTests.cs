@@ -165,6 +165,6 @@ public sealed class SettingsTests : MenuTestBase
             Game.Run(0.05f);
             seen.Add(stick.Value is { X: > 0.5f, Y: 0 });
         }
-        Assert.Equal([false, true, true, true, false, false, true, false], seen);
+        Assert.Equal([false, true, true, true, false, true, true, false], seen);
     }
 }
