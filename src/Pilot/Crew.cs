@@ -6,7 +6,7 @@ internal sealed class Crew
     public Crew(PlayRun run, Manner manner)
     {
         (Run, Manner) = (run, manner);
-        Pad = new(run);
+        Pad = manner.HasThumbs ? new Thumbs(run) : new Pad(run);
         Walker = new(Pad);
         Angler = new(Pad, Walker);
         Wayfinder = new(this);

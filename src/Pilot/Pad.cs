@@ -1,11 +1,13 @@
 namespace Corvane.Pilot;
 
 /// <summary>The pilot's gamepad: its sticks can point anywhere, which keys can't.</summary>
-internal sealed class Pad(PlayRun run)
+internal class Pad(PlayRun run)
 {
     private const float CALM_FOR = 1.5f, READS_EVERY = 0.3f, ROLL_TIME = 0.25f;      // seconds
 
     private readonly HashSet<string> mHeld = [];
+
+    protected Hands Hands => run.Hands;
 
     public static int FramesOf(float seconds) => (int)(seconds * Clock.FRAMES_PER_SECOND);
 
@@ -16,20 +18,24 @@ internal sealed class Pad(PlayRun run)
         while (isSo()) yield return default;
     }
 
-    public void Steer(Vector3 direction) => run.Hands.Tilt(Stick(direction), default);
-    public void Aim(float angle) => run.Hands.Tilt(default, new(MathF.Cos(angle), MathF.Sin(angle)));
-    public void Stand() => run.Hands.Tilt(default, default);
+    public virtual void Steer(Vector3 direction) => Hands.Tilt(Stick(direction), default);
+    public virtual void Aim(float angle) => Hands.Tilt(default, new(MathF.Cos(angle), MathF.Sin(angle)));
+    public virtual void Stand() => Hands.Tilt(default, default);
 
-    private static Vector2 Stick(Vector3 direction) => direction is { X: 0, Z: 0 } ? default : Vector2.Normalize(new(direction.X, direction.Z));
+    protected static Vector2 Stick(Vector3 direction) => direction is { X: 0, Z: 0 } ? default : Vector2.Normalize(new(direction.X, direction.Z));
 
     public void Set(string command, bool isDown)
     {
-        if (!(isDown ? mHeld.Add(command) : mHeld.Remove(command))) return;
-        var bindings = World.Current.Input.Bindings;
-        run.Hands.Set(bindings.ButtonsOf(bindings.Find(command)!.Value).First(button => button.IsPad), isDown);
+        if (isDown ? mHeld.Add(command) : mHeld.Remove(command)) Move(command, isDown);
     }
 
-    public Frames Press(string command, float thenWait = 0)
+    protected virtual void Move(string command, bool isDown)
+    {
+        var bindings = World.Current.Input.Bindings;
+        Hands.Set(bindings.ButtonsOf(bindings.Find(command)!.Value).First(button => button.IsPad), isDown);
+    }
+
+    public virtual Frames Press(string command, float thenWait = 0)
     {
         Set(command, true);
         yield return default;

@@ -15,7 +15,7 @@ public sealed record StartOptions
         ["--scene"] = new("NAME", "begin in this scene, with a new game that is not kept", (o, value) => o with { Scene = value }),
         ["--seed"] = new("N", "make chance repeat itself", (o, value) => IsNumber(value, int.MinValue, out int seed) ? o with { Seed = seed } : null),
         ["--play"] = new("FILE", "let a play script hold the controls; the exit code says whether all held", (o, value) => o with { Play = value }),
-        ["--pilot"] = new("WORDS", "how the pilot of a play script plays: easy, normal or hard, and clumsy; like hard,clumsy", (o, value) => o with { Pilot = value }),
+        ["--pilot"] = new("WORDS", "how the pilot of a play script plays: easy, normal or hard, clumsy, and with thumbs; like hard,clumsy", (o, value) => o with { Pilot = value }),
         ["--out"] = new("DIR", "folder for the pictures and states of a play script", (o, value) => o with { Output = value }),
         ["--headless"] = new("", "play a script without a window, as fast as the machine can", (o, _) => o with { IsHeadless = true }),
         ["--sound"] = new("FILE", "with --headless: write what players would hear as a wave file, and when each sound begins", (o, value) => o with { Sound = value }),

@@ -26,6 +26,23 @@ public sealed class TravelTests
     }, 20);
 
     [Fact]
+    public void The_lesson_at_the_first_waypoint_hears_the_prompts_button_for_fingers()
+    {
+        using var scene = Peaceful("1_2");
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        GoTo(scene, scene.Game.Find<WaypointInteractable>()!, 0, -40);
+        var prompt = ControllerHUD.Instance.Subtitles;
+        TalkUntil(scene.Game, () => scene.Hero.LockInput && OnScreenController.IsShowing && prompt.Button);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        scene.Game.Run(0.5f);
+        var button = prompt.Button!;
+        var place = button.GetParentCamera(includeInactive: true)!.ToScreen(button.Position);
+        scene.Game.Hands.Touch(place.X, 1080 - place.Y);
+        scene.Game.Run(0.5f);
+        Assert.True(MenuView.Instance.IsOpen);
+    }
+
+    [Fact]
     public void A_discovered_waypoint_is_in_the_travel_list_before_the_game_is_saved()
     {
         using var scene = Peaceful("1_2");

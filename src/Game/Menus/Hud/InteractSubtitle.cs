@@ -26,6 +26,9 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
 
     [Content("the prompt for keys and gamepads")] public UiRect Holder { get; private set; } = null!;
 
+    /// <summary>For fingers; null while there is nothing to use.</summary>
+    public SceneObject? Button => mIsUsable && _touchButton.BlocksPointers ? _touchButton.Object : null;
+
     /// <summary>Off while nothing can be used, though something may be near.</summary>
     public bool IsUsable
     {

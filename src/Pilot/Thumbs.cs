@@ -1,0 +1,110 @@
+namespace Corvane.Pilot;
+
+/// <summary>Two thumbs instead of the gamepad, in the world and on everything that is shown. Only the title and the pages of the menu are still led through with a gamepad.</summary>
+internal sealed class Thumbs(PlayRun run) : Pad(run)
+{
+    private const int WALK = 1, HOOK = 2, BUTTON = 3;            // fingers
+    private const int LANDS_WITHIN = 3;                          // frames
+    private const int AIM_FRAMES = 4;                            // the cast goes where the stick pointed a moment before
+    private const float REST_TIME = 0.2f;                        // seconds
+    private const float PULL = 90;                               // canvas units
+
+    private static readonly Vector2 sGoesOn = new(1690, 700);    // every card has the button that goes on there, and talks listen everywhere
+
+    private readonly HashSet<int> mDown = [];
+    private int mLandedIn;                                       // frame, on the walking stick
+
+    private static ControllerHUD Hud => ControllerHUD.Instance;
+
+    public override void Steer(Vector3 direction)
+    {
+        bool hasMissed = mDown.Contains(WALK) && Clock.Frame - mLandedIn > LANDS_WITHIN && !Hud.MobileWalkStick.Find<TouchJoystick>()!.IsHeld;        // something lay over the stick
+        if (Stick(direction) is var way && way == default || hasMissed) Lift(WALK);
+        else if (IsReady(Hud.MobileWalkStick)) Put(WALK, MiddleOf(Hud.MobileWalkStick) + PULL * new Vector2(way.X, -way.Y));
+    }
+
+    /// <summary>A stick that follows the thumb has its middle where that lands.</summary>
+    public override void Aim(float angle)
+    {
+        Lift(WALK);
+        if (!IsReady(Hud.MobileHookStick)) return;
+        var middle = MiddleOf(Hud.MobileHookStick);
+        Put(HOOK, mDown.Contains(HOOK) ? middle + PULL * new Vector2(MathF.Cos(angle), -MathF.Sin(angle)) : middle);
+    }
+
+    public override void Stand()
+    {
+        Lift(WALK);
+        if (mDown.Remove(HOOK)) Hands.CancelFinger(HOOK);
+    }
+
+    public override Frames Press(string command, float thenWait = 0) => command switch
+    {
+        Commands.AIM_COMMAND => Throw().Concat(Wait(thenWait)),
+        Commands.SETTINGS_COMMAND => Tap(MiddleOf(SwapLureButton.Instance.RectTrans.Object), thenWait),
+        Commands.COMMIT_COMMAND when !IsInMenu => Tap(sGoesOn, thenWait),
+        Commands.TALK when !IsInMenu => Use(thenWait),
+        _ => base.Press(command, thenWait),
+    };
+
+    private static bool IsInMenu => Sight.IsMenuOpen || World.Current.SceneName == "MainMenu";
+
+    /// <summary>What the button says must still hold when the thumb gets there, so the hero comes to rest first.</summary>
+    private Frames Use(float thenWait)
+    {
+        var target = Sight.NearestInteractable;
+        foreach (var frame in Wait(REST_TIME)) yield return frame;
+        if (Sight.NearestInteractable != target || !Hud.Subtitles.Button) yield break;
+        foreach (var frame in Tap(MiddleOf(Hud.Subtitles.Button), thenWait)) yield return frame;
+    }
+
+    private Frames Throw()
+    {
+        for (int i = 0; i < AIM_FRAMES; i++) yield return default;
+        Lift(HOOK);
+        yield return default;
+        yield return default;
+    }
+
+    private Frames Tap(Vector2 place, float thenWait)
+    {
+        Put(BUTTON, place);
+        yield return default;
+        yield return default;
+        Lift(BUTTON);
+        yield return default;
+        foreach (var frame in Wait(thenWait)) yield return frame;
+    }
+
+    protected override void Move(string command, bool isDown)
+    {
+        var button = command switch { Commands.ATTACK_COMMAND => Hud.MobileAttackButton, Commands.ROLL => Hud.MobileRollButton, _ => null };
+        if (!button) base.Move(command, isDown);
+        else if (!isDown) Lift(BUTTON);
+        else if (IsReady(button)) Put(BUTTON, MiddleOf(button));
+    }
+
+    /// <summary>The controls come with the first touch.</summary>
+    private bool IsReady(SceneObject control)
+    {
+        if (!LastInputOrigin.IsTouch()) LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        return control.ActiveInHierarchy;
+    }
+
+    private static Vector2 MiddleOf(SceneObject control)
+    {
+        var place = vorel.Utils.GameObjectExtensions.GetParentCamera(control, includeInactive: true)!.ToScreen(control.Position);
+        return place with { Y = Constants.GAME_HEIGHT - place.Y };
+    }
+
+    private void Put(int finger, Vector2 place)
+    {
+        if (mDown.Add(finger) && finger == WALK) mLandedIn = Clock.Frame;
+        Hands.Touch(place.X, place.Y, finger);
+    }
+
+    private void Lift(int finger)
+    {
+        if (mDown.Remove(finger)) Hands.LiftFinger(finger);
+    }
+}
