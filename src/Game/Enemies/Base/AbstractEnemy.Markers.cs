@@ -59,7 +59,7 @@ public abstract partial class AbstractEnemy
         DeactivateAttackWarning();
         SetStunStarsActivation(false);
         RemoveWalkingEffects();
-        if (Carries(mThisLifeBar)) mThisLifeBar.OnOwnerDied();
+        HideLifeBar();
     }
 
     // ---- the attack warning
@@ -149,6 +149,12 @@ public abstract partial class AbstractEnemy
             mThisLifeBar.EventBarDied += () => mThisLifeBar = null;
         }
         mThisLifeBar.SetNewPercentage(MathF.Max(0, fraction));
+    }
+
+    /// <summary>Until the next hit.</summary>
+    protected internal void HideLifeBar()
+    {
+        if (Carries(mThisLifeBar)) mThisLifeBar.ReturnToPool();
     }
 
     // ---- particles
