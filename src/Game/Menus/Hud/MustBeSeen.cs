@@ -2,9 +2,9 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 /// <summary>
-/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, what he aims at, and
-/// buttons and levers that wait for him, hardly anything is left of them, and over the large map even less; over people, what he can use now, loot,
-/// balloons with news and the companion's hint they stay readable, for camps are full of those.
+/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, what he aims at,
+/// buttons and levers that wait for him, and the companion's hint, hardly anything is left of them, and over the large map even less; over people,
+/// what he can use now, loot and balloons with news they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
@@ -67,8 +67,8 @@ public static class MustBeSeen
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
             if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
         for (int i = 0; i < Balloon.Shown.Count; i++)
-            if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place);
-        AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace);
+            if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place, READABLE);
+        AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace, FAINT);
     }
 
     /// <summary>A scene may have sent somebody away.</summary>
@@ -81,9 +81,9 @@ public static class MustBeSeen
         Add(camera, thing.Object.Position, opacity, size.X * BODY_SHARE / 2, 0, size.Y + above);
     }
 
-    private static void AddBalloon(GameCamera camera, Vector3? place)
+    private static void AddBalloon(GameCamera camera, Vector3? place, float opacity)
     {
-        if (place is { } middle) Add(camera, middle, READABLE, BALLOON_REACH, -BALLOON_REACH, BALLOON_REACH);
+        if (place is { } middle) Add(camera, middle, opacity, BALLOON_REACH, -BALLOON_REACH, BALLOON_REACH);
     }
 
     private static void Add(GameCamera camera, Vector3 place, float opacity, float side, float bottom, float top) =>

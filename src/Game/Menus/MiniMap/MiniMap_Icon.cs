@@ -115,11 +115,6 @@ public sealed class MiniMap_Icon_Shoal(MiniMapImage image, Puzzle_Shoal shoal) :
     protected override void Refresh() => Picture.Sprite = mKinds[(int)shoal.ShoalData!.shoalType];
 }
 
-public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt) : MiniMap_Icon(image, room.Object, "bounty")
-{
-    public override bool IsShown => room && hunt && hunt.IsMarked(room);
-}
-
 /// <summary>Tells a raft from all others in saved games.</summary>
 public sealed class MiniMapId : UniqueIdentifier
 {
@@ -248,27 +243,16 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 }
 
 /// <summary>
-/// Where quests can go on. From another room it stands on the way there, except on the large view of places that the hero has seen. In the
+/// Where the hero is wanted. From another room it stands on the way there, except on the large view of places that he has seen. In the
 /// small view, one that lies outside is shown on the frame.
 /// </summary>
-public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
+public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
     private const float REACH = 8;                       // from its middle past its counts; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
-    private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
-    private int mMainQuestAmount, mSideQuestAmount, mRouteVersion;
+    private int mRouteVersion;
     private Vector3 mNextStop;
-
-    public HashSet<QuestData> CurrentQuestsData { get; } = [];
-
-    /// <summary>On the tracker; null while the player does without that.</summary>
-    public static QuestData? FollowedQuest => GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility ? GameStateManager.ActiveGameState!.TrackedQuest : null;
-
-    /// <summary>It is one of the nearest markers of one of its quests.</summary>
-    public bool IsNearest { get; set; }
-
-    public bool IsPresent => base.IsShown;
 
     public override Vector3 Place
     {
@@ -280,6 +264,42 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
             return mNextStop;
         }
     }
+
+    public override void Show(in View view, MapViewsMode mode)
+    {
+        base.Show(view, mode);
+        var place = Picture.Rect!.AnchoredPosition;
+        var beyond = Vector2.Abs(place) / (view.Window / 2);
+        float farthest = MathF.Max(beyond.X, beyond.Y);
+        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && farthest > 1;
+        if (mEdgeMarker.Object.Active) (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / farthest, Picture.Sprite);
+        if (mode != MapViewsMode.Expanded) return;
+        var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
+        Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);
+    }
+
+    public override void Remove()
+    {
+        base.Remove();
+        mEdgeMarker.Object.Destroy();
+    }
+}
+
+/// <summary>Where quests can go on.</summary>
+public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon_Goal(image, target, map, "quest-main", "minimap quest")
+{
+    private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
+    private int mMainQuestAmount, mSideQuestAmount;
+
+    public HashSet<QuestData> CurrentQuestsData { get; } = [];
+
+    /// <summary>On the tracker; null while the player does without that.</summary>
+    public static QuestData? FollowedQuest => GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility ? GameStateManager.ActiveGameState!.TrackedQuest : null;
+
+    /// <summary>It is one of the nearest markers of one of its quests.</summary>
+    public bool IsNearest { get; set; }
+
+    public bool IsPresent => base.IsShown;
 
     public override bool IsShown => IsNearest && IsPresent;
 
@@ -305,23 +325,10 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
         bool isFollowed = FollowedQuest is { } followed && CurrentQuestsData.Contains(followed);
         Picture.Sprite = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isFollowed ? 1 : 0)];
     }
+}
 
-    public override void Show(in View view, MapViewsMode mode)
-    {
-        base.Show(view, mode);
-        var place = Picture.Rect!.AnchoredPosition;
-        var beyond = Vector2.Abs(place) / (view.Window / 2);
-        float farthest = MathF.Max(beyond.X, beyond.Y);
-        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && farthest > 1;
-        if (mEdgeMarker.Object.Active) (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / farthest, Picture.Sprite);
-        if (mode != MapViewsMode.Expanded) return;
-        var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
-        Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);
-    }
-
-    public override void Remove()
-    {
-        base.Remove();
-        mEdgeMarker.Object.Destroy();
-    }
+/// <summary>The room where the hunt waits.</summary>
+public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt, MiniMap map) : MiniMap_Icon_Goal(image, room.Object, map, "bounty", "minimap icon")
+{
+    public override bool IsShown => room && hunt && hunt.IsMarked(room);
 }

@@ -76,7 +76,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             if (!checkpoint.IsInvisible) FollowCheckpoints(Add(new MiniMap_Icon_Checkpoint(mImage, checkpoint)).HandleCheckpointStateRefreshed);
         if (All<WaypointInteractable>() is [var waypoint, ..]) FollowCheckpoints(Add(new MiniMap_Icon_Waypoint(mImage, waypoint)).HandleWaypointStateRefreshed);
         foreach (var shoal in All<Puzzle_Shoal>()) mIcons.Add(new MiniMap_Icon_Shoal(mImage, shoal));
-        if (BountyController.Instance.Alive() is { } hunt && All<Puzzle_ChallengeRoom>().Find(hunt.HasBountyEnemy) is { } room) mIcons.Add(new MiniMap_Icon_Bounty(mImage, room, hunt));
+        if (BountyController.Instance.Alive() is { } hunt && All<Puzzle_ChallengeRoom>().Find(hunt.HasBountyEnemy) is { } room) mIcons.Add(new MiniMap_Icon_Bounty(mImage, room, hunt, mMap));
     }
 
     private T Add<T>(T icon) where T : MiniMap_Icon
