@@ -74,6 +74,7 @@ public sealed class WaypointModule : RegionListModule
             });
             ListOfLocations.Add(entry);
         }
+        Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(quest => quest.Data.GetRegion() == SelectedTab.Region));      // as the entries do
     }
 
     /// <summary>Scenes with names come before those with numbers.</summary>
