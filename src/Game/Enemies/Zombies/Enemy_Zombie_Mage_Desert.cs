@@ -144,6 +144,8 @@ public class ZombieMageDesertState_Lifesteal(Character character) : AbstractEnem
 public sealed class ZombieMageDesertState_Lifesteal_Challenge(Character character) : ZombieMageDesertState_Lifesteal(character)
 {
     protected override int Damage => DifficultyManager.INSTANCE.GetChallenge_LureBomb_EnemyDamage() / 2;
+
+    /// <summary>A hero on a raft can't step aside, and each attack there takes up to half of his life: he gets one at a time, until a bomb stops the drain.</summary>
     protected override bool LeavesTurnToOthers => false;
 }
 
