@@ -50,7 +50,7 @@ internal class Pad(PlayRun run)
         return Press(Commands.ROLL, thenWait);
     }
 
-    public void LetGo()
+    public virtual void LetGo()
     {
         Stand();
         foreach (string command in mHeld.ToArray()) Set(command, false);

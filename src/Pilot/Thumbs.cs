@@ -38,6 +38,13 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
         if (mDown.Remove(HOOK)) Hands.CancelFinger(HOOK);
     }
 
+    /// <summary>A step may have ended in the middle of a tap. The finger would slide to the next button, and a button only hears one that lands on it.</summary>
+    public override void LetGo()
+    {
+        base.LetGo();
+        Lift(BUTTON);
+    }
+
     public override Frames Press(string command, float thenWait = 0) => command switch
     {
         Commands.AIM_COMMAND => Throw().Concat(Wait(thenWait)),
