@@ -101,7 +101,9 @@ public sealed class LobsterTests : IDisposable
             int warps = 0;
             for (int i = 0; i < round; i++)
             {
-                if (!mRing.Hit(master, 10))
+                bool isHit = mRing.Hit(master, 10);
+                Assert.Equal(isHit, master.FindBelow<TemporaryLifeBar>() is not null);       // it would tell him from his copies afterwards
+                if (!isHit)
                 {
                     warps++;
                     Assert.All(master.Copies, copy => Assert.IsType<LobstermanSpellcasterState_PreWarp>(copy.StateMachine.CurrentState));

@@ -153,6 +153,19 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_gate_that_remembers_stays_open_when_its_lever_goes_back()
+    {
+        var lever = mScene.Get<LeverRust>("levers/rusty lever");
+        foreach (bool isOn in new[] { true, false })
+        {
+            mScene.Strike("levers/rusty lever", Interactors.LeverRustInteractor);
+            Game.RunUntil(() => lever.IsLeverOn == isOn && Clock.Scale == 1, 10);
+            Game.Run(2);
+            Assert.True(IsOpen("levers/rusty gate"));
+        }
+    }
+
+    [Fact]
     public void Nobody_remarks_on_useless_blows_in_a_locked_fight()
     {
         var lever = mScene.Get<LeverRust>("levers/rusty lever");
