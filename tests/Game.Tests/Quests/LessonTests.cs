@@ -37,12 +37,12 @@ public sealed class LessonTests
         var (trigger, counter) = (scene.Game.Find<RollTrigger>(), scene.Game.Find<CanvasRollTutorial>());
         trigger.SetTrigger(scene.Hero.Position + new Vector3(0, 0, -400));
         scene.Game.Run(0.6f);
-        Assert.Equal(" 0/5", counter.Counter);
+        Assert.Equal(" 0/3", counter.Counter);
 
         scene.Game.RunUntil(() => scene.Game.World.Find<AttackCollider_Main>() is { } attack && attack.Find<Collider>()!.Enabled, 20);
         trigger.SetTrigger(scene.Game.Find<AttackCollider_Main>().Object.Position);
         scene.Game.Run(0.6f);
-        Assert.Equal(" 1/5", counter.Counter);
+        Assert.Equal(" 1/3", counter.Counter);
     }
 
     [Theory]
