@@ -23,6 +23,7 @@ public sealed class LevelTests : IDisposable
               "spawn": { "unseen": true, "settings": { "letter": "letter" } },
               "exit": { "unseen": true, "settings": { "letter": "letter", "to": "text", "there": "letter", "side": "west" } },
               "chest": { "feet": [1, 1], "settings": { "holds": "amounts" } },
+              "shoal": { "unseen": true, "on": "water" },
               "hatch": { "flat": true, "hook": true, "on": "water", "settings": { "leads": "name" } },
               "bridge": { "deck": [8, 2], "flat": true, "on": "water" },
               "lever": { "feet": [1, 1], "switch": true },
@@ -41,7 +42,7 @@ public sealed class LevelTests : IDisposable
         File.WriteAllText(Path.Combine(mFolder, file), text);
     }
 
-    private string[] Mistakes(string objects, string stream = "~~~~")
+    private string[] Mistakes(string objects, string stream = "~~~~", SceneObject? stranger = null)
     {
         string bank = new('.', (28 - stream.Length) / 2);
         var rows = Enumerable.Repeat($"#{bank}{stream}{bank}#", 22).Prepend(new string('#', 30)).Append(new string('#', 30));
@@ -54,7 +55,11 @@ public sealed class LevelTests : IDisposable
               } } },
             }
             """);
-        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (_, scenes) => LevelRules.Check(scenes)).Select(mistake => mistake.Text)];
+        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (_, scenes) =>
+        {
+            if (stranger is not null) scenes[0].Roots.Add(stranger);
+            LevelRules.Check(scenes);
+        }).Select(mistake => mistake.Text)];
     }
 
     private const string CHEST = """ "chest": { "template": "chest", "at": [25, 12], "holds": { "coin": 1 } }, """;
@@ -89,4 +94,15 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void A_ring_too_far_away_helps_nobody() =>
         Assert.Contains("chest: cannot be reached", Mistakes(CHEST + """ "ring": { "template": "hatch", "at": [21, 12] } """, stream: "~~~~~~~~~~"));
+
+    [Theory]
+    [InlineData(13, 0, "shoal: white stands before it and hides 100% of its jumping fish: move one of them")]
+    [InlineData(11, 0)]
+    [InlineData(13, 3)]
+    public void Nothing_hides_a_jumping_fish(int row, int columnsAside, params string[] mistakes)
+    {
+        var crown = new SceneObject("crown") { LocalPosition = LevelGrid.Size(new(14.5f + columnsAside, 23.5f - row)), LocalScale = new(1, LevelGrid.STRETCH, 1) };
+        crown.Add<SpriteRenderer>(picture => (picture.Sprite, picture.Mode, picture.Size) = (Sprite.White, SpriteMode.Sliced, new(240, 480)));
+        Assert.Equal(mistakes, Mistakes(""" "shoal": { "template": "shoal", "at": [14, 12] } """, stranger: crown));
+    }
 }

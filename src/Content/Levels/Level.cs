@@ -10,6 +10,7 @@ internal sealed class Level
         mFile = scene.File;
         Name = Path.GetFileNameWithoutExtension(mFile.Map.File.Name);
         Ground = scene.Ground;
+        Roots = scene.Roots;
         var placements = scene.Library.AllTemplates;
         foreach (var room in mFile.Rooms)
         {
@@ -25,6 +26,8 @@ internal sealed class Level
     public ContentNode Map => mFile.Map;
     public IReadOnlyList<RoomFile> Rooms => mFile.Rooms;
     public GroundPlan Ground { get; }
+    /// <summary>As the game builds them.</summary>
+    public IReadOnlyList<SceneObject> Roots { get; }
     public List<Thing> Things { get; } = [];
 
     /// <summary>Those that have a name of their own.</summary>

@@ -39,6 +39,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             if (thing.Template == "raft") CheckRaft(level, thing);
         }
         new LevelWalk(level).Check();
+        ShoalRules.Check(level);
     }
 
     private static void CheckLetters(Level level)

@@ -38,6 +38,11 @@ public sealed class Scenery : Renderer
 
     public void Add(Sprite sprite, Vector3 place) => Add(new(place, sprite, new(sprite.Corner, sprite.Corner.X + sprite.Size.X, sprite.Corner.Y + sprite.Size.Y), Color.White));
 
+    /// <summary>Each by itself, where it stands in the world.</summary>
+    internal IEnumerable<(Sprite Sprite, Bounds Box)> Pictures => mPieces.Select(piece => (piece.Sprite, new Bounds(
+        Object.Position + piece.Place + new Vector3(Math.Min(piece.Edges.X, piece.Edges.Z), piece.Edges.Y * UPRIGHT_STRETCH, 0),
+        Object.Position + piece.Place + new Vector3(Math.Max(piece.Edges.X, piece.Edges.Z), piece.Edges.W * UPRIGHT_STRETCH, 0))));
+
     private void Add(in Piece piece)
     {
         var edges = piece.Edges;
