@@ -286,4 +286,19 @@ public sealed class SnareTests : IDisposable
         Run(8);
         Assert.True(life - Hero.CurrentLife is > 0 and < 200, $"{life - Hero.CurrentLife} lost");
     }
+
+    [Fact]
+    public void A_bush_that_stands_again_round_the_hero_lets_him_go()
+    {
+        mScene.GoTo("1_3");
+        var bush = mScene.Get<Bush>("the nursery of spikes/bush 1");
+        mScene.Place("the nursery of spikes/bush 1", 60);
+        bush.TryReceiveDamage(default, default, 1);
+        mScene.Place("the nursery of spikes/bush 1");
+        Run(0.5f);
+        Assert.True(bush.Find<Collider>()!.Bounds.IntersectsXAndZOnly(Hero.Bounds));
+        bush.ResetStatus();
+        Run(0.5f);
+        Assert.False(bush.Find<Collider>()!.Bounds.IntersectsXAndZOnly(Hero.Bounds));
+    }
 }

@@ -145,6 +145,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 {
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
     private const char RESUME_LETTER = 'B';
+    private const float BATH = 2.5f;                             // seconds
 
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
@@ -184,7 +185,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(0, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
         new(0, Tell(ReadyForEndAnimation2)),
         new(BEAT, Tell(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
-        new(0, HideLifeBar, ShowQuestReward),
+        new(0, HideLifeBar, AtOnce(() => Interruption.LetWatch(BATH)), ShowQuestReward),
         new(BEAT, Finish),
         new(0, AtOnce(SaveAndEnd)),
     ];
@@ -197,7 +198,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
     }
 
-    /// <summary>His quest is won with the last blow, but its window waits until he has swum off.</summary>
+    /// <summary>His quest is won with the last blow, but its window waits until one has seen him in the water.</summary>
     private void ShowQuestReward(Action done)
     {
         EndFight();

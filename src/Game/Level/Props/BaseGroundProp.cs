@@ -12,6 +12,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     private const float CROSS_FADE_TIME = 0.15f, NAV_MESH_DELAY = 0.05f;             // seconds
     private const float DIALOG_COOLDOWN = 0.5f, DIALOG_COOLDOWN_STEP = 0.1f;         // seconds without a dialog
     private const float BROKEN_SHADOW_WIDTH = 0.6f;
+    private const float STEP_ASIDE = 30;                 // units: he may still stagger from it, and must not touch it again
 
     /// <summary>Pieces fly towards the viewer.</summary>
     protected static readonly Vector3 DEFAULT_HIT_NORMAL = -Vector3.UnitZ;
@@ -60,7 +61,30 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         set
         {
             foreach (var volume in mCollisionVolumes) volume.Enabled = value;
+            if (value) LetHeroOut();
         }
+    }
+
+    /// <summary>Whoever it comes back round would be wedged in it, or between it and whatever stands beside the way.</summary>
+    private void LetHeroOut()
+    {
+        if (HoldsHero()) After(NAV_MESH_DELAY, MoveHeroOut);
+    }
+
+    private bool HoldsHero()
+    {
+        if (MainCharacter.Instance.Alive() is not { DetectCollisions: true } hero) return false;
+        foreach (var volume in mCollisionVolumes)
+            if (volume.IsRunning && !volume.IsTrigger && volume.Bounds.IntersectsXAndZOnly(hero.Bounds)) return true;
+        return false;
+    }
+
+    private void MoveHeroOut()
+    {
+        if (!HoldsHero()) return;
+        var hero = MainCharacter.Instance!;
+        var ground = World.Navigation.NearestGround(hero.Position);
+        hero.Position = World.Navigation.NearestGround(ground + (ground - hero.Position).NormalizedIgnoringY() * STEP_ASIDE);
     }
 
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
@@ -115,6 +139,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         StateMachine = new(IsLoggingStateEnabled);
         (mCollisionVolumes, mFigures) = (AllBelow<Collider>(), AllBelow<FigureTree>());
         mNavMeshObstacle = Find<NavObstacle>();
+        LifetimeController.OnActivate += LetHeroOut;             // what was broken on his last visit stands again, maybe where he arrives
         if (_isDestroyable)
         {
             PropLife = LifeInitialized = (int)(PropLifeMultiplier * _propLife);

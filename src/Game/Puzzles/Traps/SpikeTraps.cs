@@ -187,8 +187,6 @@ public sealed class Trap_SpikeGround : AbstractSpikeTrap
 public class Puzzle_UnbreakableSpikes : AbstractSpikeTrap
 {
     private const float DURATION_BROKEN = 5, DURATION_BALMUR = 0.5f;             // seconds
-    private const float NAV_MESH_DELAY = 0.05f;                                  // seconds
-    private const float STEP_ASIDE = 30;                 // units: he still staggers, and must not touch it again
     private const int FRAME_TO_ACTIVATE_AFTER_RISE = 10;
 
     // Enemies keep this far away, but may follow a hero who is near; units on each side.
@@ -248,16 +246,7 @@ public class Puzzle_UnbreakableSpikes : AbstractSpikeTrap
     private void GrowBack()
     {
         ReactivateColliders();
-        this.After(NAV_MESH_DELAY, LetHeroOut);
         ShowThrust(ParticleAlias.UnbreakableSpikeRestoreParticle, AudioID.Puzzle_UnbreakableSpike_Thrust);
-    }
-
-    /// <summary>Whoever it grows round would be wedged between it and whatever stands beside the way.</summary>
-    private void LetHeroOut()
-    {
-        if (MainCharacter.Instance.Alive() is not { DetectCollisions: true } hero || !Box.Bounds.IntersectsXAndZOnly(hero.Bounds)) return;
-        var ground = World.Navigation.NearestGround(hero.Position);
-        hero.Position = World.Navigation.NearestGround(ground + (ground - hero.Position).NormalizedIgnoringY() * STEP_ASIDE);
     }
 
     private void ReactivateColliders()

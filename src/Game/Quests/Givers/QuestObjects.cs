@@ -29,6 +29,8 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     [Content("what is told here")] private QuestData _quest = null!;
     [Content("key of the line in its dialog with which he comes up")] private string _wakingLine = "";
 
+    private const float FAREWELL = 4;                    // seconds
+
     protected override bool DimsWorld => false;
 
     public override bool TryPlayerInteracted()
@@ -56,6 +58,7 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     {
         base.InternalDialogViewDidClose();
         MoveSleeper("Sink");
+        Interruption.LetWatch(FAREWELL);
     }
 
     private void MoveSleeper(string state)
