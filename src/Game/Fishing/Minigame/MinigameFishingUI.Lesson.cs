@@ -12,7 +12,7 @@ public sealed partial class MinigameFishingUI
     [Content] private UiRect _tutorialFishBar = null!;
     [Content] private UiRect _tutorialLineBar = null!;
 
-    private bool mIsTeaching;
+    private bool mIsTeaching, mHasExplainedAll;
 
     private static Focus_HUD Overlay => ControllerHUD.Instance.Focus;
 
@@ -21,12 +21,13 @@ public sealed partial class MinigameFishingUI
         SetTeaching(true);
         Overlay.Clear();
         Overlay.FadeIn();
-        foreach (var page in (Action[])[ExplainArrow, ExplainArcs, ExplainFishBar, ExplainLineBar])
+        foreach (var page in mHasExplainedAll ? (Action[])[ExplainArcs] : [ExplainArrow, ExplainArcs, ExplainFishBar, ExplainLineBar])
         {
             page();
             yield return Wait.Seconds(PAGE_STAYS);
             yield return Wait.Until(() => World.Input.AnyPressed || World.Input.Fingers.Length > 0);
         }
+        mHasExplainedAll = true;                                 // whoever loses that fish only needs to hear again what to do
         yield return Wait.Frame;                                 // a PAUSE that ends the lesson doesn't give the fish up
         EndLesson();
     }
@@ -50,7 +51,7 @@ public sealed partial class MinigameFishingUI
 
     private static void Frame(int box, UiRect target, string? key, bool disableBox = false)
     {
-        string words = key is null ? "" : $"{GameTexts.GetTextFormatted(key, LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND))}\n{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}";
+        string words = key is null ? "" : $"{GameTexts.GetTextFormatted(key, LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND))}\n<color=#FFD004>{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}</color>";
         Overlay.Focus(box, target, 0, Vector3.Zero, words, FocusUtils.TextPivots.Left, decreaseTextSize: true, disableBox);
     }
 
