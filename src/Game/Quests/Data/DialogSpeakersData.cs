@@ -18,7 +18,9 @@ public sealed class Speaker : Asset
     private ClassReference? mType;
     private List<DialogProperties>? mNpcDialogs;
 
-    [Content("beside what he says")] public Sprite? Portrait { get; private set; }
+    [Content("beside what he says")] private Sprite? _portrait;
+
+    public Sprite? Portrait => Array.FindLast(_afterQuests, static line => line.Portrait is not null && line.QuestPoint.HasMetConditions(false))?.Portrait ?? _portrait;
 
     public Type? NPCType => (mType ??= new(base.Name)).Type;
     public string NameLocalizationID => _text;
@@ -61,6 +63,7 @@ public sealed class QuestNpcLine
     [Content("short for a quest point: from the end of this quest on")] private QuestData? _after;
     [Content] private QuestPoint? _questPoint;
 
+    [Content("his face from then on, if it changes")] public Sprite? Portrait { get; private set; }
     [Content("where its key stands")] public LocalizationSheets Sheet { get; private set; } = LocalizationSheets.NPCs;
 
     public string LineID => _line;
