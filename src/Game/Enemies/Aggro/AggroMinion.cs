@@ -46,7 +46,7 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
             UnlockEnemyAggro();
         }
         mLine.RemoveAll(static one => Clock.Now - one.AskedAt > PATIENCE || !one.Enemy || one.Enemy.IsDead);
-        int place = mLine.FindIndex(one => one.Enemy == enemy);
+        int place = PlaceInLine(enemy);
         if (IsLocked || IsAllocated(category) || IsSomebodyBefore(place < 0 ? mLine.Count : place))
         {
             var refused = new Refused(enemy, category, Clock.Now);
@@ -58,6 +58,14 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
         MoveCompanyToEndOfLine(enemy.Summoner.Alive() ?? enemy);
         (LockingEnemy, mGrantedCategory, mHasStruck) = (enemy, category, false);
         return true;
+    }
+
+    /// <summary>-1: not in line. Whoever was refused may ask in every frame, so this must not allocate.</summary>
+    private int PlaceInLine(AbstractEnemy enemy)
+    {
+        for (int i = 0; i < mLine.Count; i++)
+            if (mLine[i].Enemy == enemy) return i;
+        return -1;
     }
 
     /// <summary>However many a summoner has called, they and he take turns with the others as one.</summary>
