@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvane.Engine;
 
 /// <summary>Sorts things by 64-bit keys, byte by byte: faster than comparing them, and equal ones keep their order.</summary>
@@ -21,6 +23,7 @@ internal sealed class KeySorter
     public void Add(ulong key, int place) => (mKeys[mCount], mPlaces[mCount++]) = (key, place);
 
     /// <summary>The places, smallest key first.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]       // the first picture of a full menu has thousands of things
     public ReadOnlySpan<int> Sort()
     {
         Array.Clear(mCounts);
@@ -33,6 +36,7 @@ internal sealed class KeySorter
         return mPlaces.AsSpan(0, mCount);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void SortBy(int b)
     {
         var next = mCounts.AsSpan(b * 256, 256);

@@ -67,7 +67,7 @@ internal sealed class MenuCommands
 
 /// <summary>A command, and what it does on a page.</summary>
 /// <param name="TextKey">Of the sheet UI.</param>
-public readonly record struct MenuHint(string Command, string TextKey)
+public sealed record MenuHint(string Command, string TextKey)
 {
     private const char NO_BREAK = '\u00a0';                     // a sign stays beside its word
 

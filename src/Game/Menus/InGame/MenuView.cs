@@ -21,15 +21,8 @@ public sealed partial class MenuView : SelectableItemContainerView
     [Content("points at the chosen entry of a list")] private SelectionHook _cursor = null!;
 
     private readonly List<BaseMenuModule> mAllModules = [], mOpenModulesList = [];
-    private readonly Dictionary<InputReceiver.InputReceiverModules, InputReceiver> mInputReceivers = new()
-    {
-        [InputReceiver.InputReceiverModules.PlayerItem] = new InputReceiverPlayerItem(),
-        [InputReceiver.InputReceiverModules.Store] = new InputReceiverStore(),
-        [InputReceiver.InputReceiverModules.Quest] = new InputReceiverQuest(),
-        [InputReceiver.InputReceiverModules.Settings] = new InputReceiverSettings(),
-        [InputReceiver.InputReceiverModules.Waypoint] = new InputReceiverWaypoint(),
-        [InputReceiver.InputReceiverModules.TabHolder] = new InputReceiverTabHolder(),
-    };
+    private readonly InputReceiver[] mInputReceivers =           // by InputReceiverModules
+        [new InputReceiverPlayerItem(), new InputReceiverQuest(), new InputReceiverSettings(), new InputReceiverWaypoint(), new InputReceiverStore(), new InputReceiverTabHolder()];
     private InputReceiver? mInputReceiverModule, mInputReceiverTabHolder;
     private (MenuHint[]? Hints, LanguageCode Language)? mShownHints;     // null when the player has taken up another device
 
@@ -197,13 +190,10 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     public void SetInputReceiverModule(InputReceiver.InputReceiverModules kind)
     {
-        if (mInputReceivers.TryGetValue(kind, out var receiver))
-        {
-            mInputReceiverModule?.DeactivateInputReceiver();
-            mInputReceiverModule = receiver;
-            receiver.ActivateInputReceiver();
-        }
-        mInputReceiverTabHolder = mInputReceivers[InputReceiver.InputReceiverModules.TabHolder];
+        mInputReceiverModule?.DeactivateInputReceiver();
+        mInputReceiverModule = mInputReceivers[(int)kind];
+        mInputReceiverModule.ActivateInputReceiver();
+        mInputReceiverTabHolder = mInputReceivers[(int)InputReceiver.InputReceiverModules.TabHolder];
         mInputReceiverTabHolder.ActivateInputReceiver();
     }
 

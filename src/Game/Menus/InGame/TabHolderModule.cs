@@ -32,7 +32,7 @@ public sealed class TabHolderModule : BaseMenuModule
 
     private void ShowRow(TabTypes[] row, TabTypes tab)
     {
-        (mRow, CurrentTab) = (row, row.Contains(tab) ? tab : row[0]);
+        (mRow, CurrentTab) = (row, Array.Exists(row, one => one == tab) ? tab : row[0]);
         var chosen = ButtonOf(CurrentTab);
         foreach (var button in _buttons)
         {

@@ -1,16 +1,16 @@
 /// <summary>What the hero owns, one kind of things at a time. It opens on the weapons, with the cursor on the side tabs.</summary>
 public sealed class PlayerItemModule : ItemListModule
 {
-    private sealed record Category(string HeadingKey, Predicate<AbstractItem> Holds);
+    private sealed record Category(SideTabs Tab, string HeadingKey, Predicate<AbstractItem> Holds);
 
-    private static readonly Dictionary<SideTabs, Category> sCategories = new()
-    {
-        [SideTabs.Weapon] = new("LABEL_WEAPONS", item => item is AbstractWeapon),
-        [SideTabs.Hook] = new("LABEL_BAIT", item => item is AbstractLure),
-        [SideTabs.Body] = new("LABEL_CLOTHES", item => item is Item_Armor),
-        [SideTabs.Misc] = new("LABEL_THINGS", item => item is (Item_Material or Item_Quest or AbstractItemUpgradePiece) and not Item_Fish),
-        [SideTabs.Fish] = new("LABEL_CATCH", item => item is Item_Fish),
-    };
+    private static readonly Category[] sCategories =
+    [
+        new(SideTabs.Weapon, "LABEL_WEAPONS", item => item is AbstractWeapon),
+        new(SideTabs.Hook, "LABEL_BAIT", item => item is AbstractLure),
+        new(SideTabs.Body, "LABEL_CLOTHES", item => item is Item_Armor),
+        new(SideTabs.Misc, "LABEL_THINGS", item => item is (Item_Material or Item_Quest or AbstractItemUpgradePiece) and not Item_Fish),
+        new(SideTabs.Fish, "LABEL_CATCH", item => item is Item_Fish),
+    ];
 
     [Content("holds a tab each for Weapon, Hook, Body, Misc and Fish")] private SceneObject _tabsParent = null!;
     [Content] private UiText _heading = null!;
@@ -72,13 +72,15 @@ public sealed class PlayerItemModule : ItemListModule
 
     // ---- the list
 
+    private static Category? CategoryOf(SideTabs tab) => Array.Find(sCategories, category => category.Tab == tab);
+
     /// <summary>In the order of the inventory. What was used up keeps its entry there, but isn't listed.</summary>
-    public static List<ItemAmount> GetPlayerInventory(SideTabs category) =>
-        (InventoryManager.PlayerInventory ?? []).FindAll(entry => entry is { Item: { } item, Amount: > 0 } && sCategories[category].Holds(item));
+    public static List<ItemAmount> GetPlayerInventory(SideTabs tab) =>
+        CategoryOf(tab) is { } category ? (InventoryManager.PlayerInventory ?? []).FindAll(entry => entry is { Item: { } item, Amount: > 0 } && category.Holds(item)) : [];
 
     public override void SetContainer()
     {
-        if (!sCategories.TryGetValue(SelectedSideTab, out var category)) return;
+        if (CategoryOf(SelectedSideTab) is not { } category) return;
         PoolAllElements();
         foreach (var entry in GetPlayerInventory(SelectedSideTab))
         {
@@ -92,7 +94,7 @@ public sealed class PlayerItemModule : ItemListModule
 
     private void OnItemEquipped(AbstractItem_Equipable item)
     {
-        if (!sCategories.TryGetValue(SelectedSideTab, out var category) || !category.Holds(item)) return;
+        if (CategoryOf(SelectedSideTab)?.Holds(item) != true) return;
         foreach (var element in ItemNodes) element.IsEquipped = element.Item == item;
     }
 

@@ -10,7 +10,7 @@ public abstract class IInputReceivable : Behaviour
     public const int NO_FINGER_ID = -1;
     private const float REACH = 500;                             // units in front of and behind the camera: other layers stand beyond
 
-    private readonly Dictionary<(string Button, InputManager.TouchPhases Phase), Action<SceneObject>> mButtonActions = [];
+    private readonly Dictionary<string, Action<SceneObject>>[] mButtonActions = [[], [], [], []];        // by TouchPhases; then by the name of the button
     private readonly Hit[] mHits = new Hit[32];
     private ITouchable? mCurrentlyPressedBtn, mPreviouslyPressedBtn;
     private ScrollingArea? mCurrentlyPressedScrollingArea;
@@ -108,12 +108,12 @@ public abstract class IInputReceivable : Behaviour
         UnregisterPhasedButtonAction(buttonName, InputManager.TouchPhases.Ended);
     }
 
-    public void RegisterPhasedButtonAction(string buttonName, Action<SceneObject> action, InputManager.TouchPhases touchPhase) => mButtonActions[(buttonName, touchPhase)] = action;
-    public void UnregisterPhasedButtonAction(string buttonName, InputManager.TouchPhases touchPhase) => mButtonActions.Remove((buttonName, touchPhase));
+    public void RegisterPhasedButtonAction(string buttonName, Action<SceneObject> action, InputManager.TouchPhases touchPhase) => mButtonActions[(int)touchPhase][buttonName] = action;
+    public void UnregisterPhasedButtonAction(string buttonName, InputManager.TouchPhases touchPhase) => mButtonActions[(int)touchPhase].Remove(buttonName);
 
     /// <summary>As if the player had touched it. A button without an action only looks pressed.</summary>
     public void InvokeButtonAction(string name, InputManager.TouchPhases touchPhase, SceneObject buttonObject) =>
-        mButtonActions.GetValueOrDefault((name, touchPhase))?.Invoke(buttonObject);
+        mButtonActions[(int)touchPhase].GetValueOrDefault(name)?.Invoke(buttonObject);
 
     /// <summary>Whether the button of that name can be touched.</summary>
     public bool GetInputStateOnComponent(string buttonName) => Object.Descendant(buttonName)?.Find<Collider>() is { Enabled: true };
