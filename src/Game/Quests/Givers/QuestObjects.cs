@@ -29,7 +29,7 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     [Content("what is told here")] private QuestData _quest = null!;
     [Content("key of the line in its dialog with which he comes up")] private string _wakingLine = "";
 
-    private const float FAREWELL = 4;                    // seconds
+    private const float FAREWELL = 4.5f;                 // seconds; he sinks before the reward is shown
 
     protected override bool DimsWorld => false;
 
@@ -54,11 +54,12 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
         AudioManager.Play(AudioID.MinigameFishing_SplashOut);
     }
 
+    protected override void OnTaskCompleted(TaskInteractData task) => Interruption.LetWatch(FAREWELL);
+
     protected override void InternalDialogViewDidClose()
     {
         base.InternalDialogViewDidClose();
         MoveSleeper("Sink");
-        Interruption.LetWatch(FAREWELL);
     }
 
     private void MoveSleeper(string state)
