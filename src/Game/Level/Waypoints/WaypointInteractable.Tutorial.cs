@@ -69,6 +69,7 @@ public sealed partial class WaypointInteractable
         yield return Wait.Seconds(1);
 
         page.TravelLock = false;
+        Menu.GetModule<TabHolderModule>().SetLock(false);        // with its button that closes the menu
         ReleaseHero();
         while (true)
         {
