@@ -100,6 +100,26 @@ public sealed class HeroAimTests : IDisposable
         Assert.Equal(rule, Rule);
     }
 
+    /// <summary>Whoever runs towards an enemy as he hooks him goes on pushing the stick, while the catch flies past.</summary>
+    [Theory]
+    [InlineData(eInputOrigin.Gamepad, 1, "AtWhatHasLanded")]
+    [InlineData(eInputOrigin.Touch, 1, "AtWhatHasLanded")]
+    [InlineData(eInputOrigin.Gamepad, -1, "")]                           // he has steered elsewhere since
+    public void A_blow_strikes_what_the_hook_has_brought_though_the_stick_is_still_held(eInputOrigin device, float east, string rule)
+    {
+        var slug = mRing.Place<Enemy_Slug_Regular>(380);
+        LastInputOrigin.Instance.SetLastInput(device);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
+        Game.Run(0.05f);
+        Hero.FishingRod.Fish(Vector3.UnitX, null);
+        Game.RunUntil(() => !Hero.FishingRod.IsFishing, 3);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
+        Game.Run(0.1f);
+        int life = slug.CurrentLife;
+        Strike();
+        Assert.Equal((rule, rule != ""), (Rule ?? "", slug.CurrentLife < life));
+    }
+
     [Fact]
     public void He_looks_at_whom_the_hook_has_brought_until_the_mouse_moves()
     {

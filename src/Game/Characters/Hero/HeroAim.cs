@@ -7,8 +7,10 @@ namespace vorel.Corvane.Characters;
 public sealed class HeroAim
 {
     private const float CATCH_IS_NEAR = 320;                                   // units
+    private const double CATCH_IS_FRESH = 1.2;                                 // seconds
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
+    private const float SAME_WAY = 0.9f;                                       // cosine
     private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
     private const double COMBO_PAUSE = 0.4;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
@@ -17,12 +19,13 @@ public sealed class HeroAim
     private readonly MainCharacter mHero;
     private readonly BlowTargets mTargets;
     private readonly Func<float?>[] mLooks;
-    private readonly (string Name, BlowRule Rule)[] mBlows;
+    private readonly (string Name, BlowRule Rule)[] mBlows, mBlowsWithGamepad;
 
     // What the player has done last, and what has come of it.
     private double mMouseUsedAt, mSlantedAt;
     private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
     private (Character? Enemy, Vector2 Pointer) mCatch;
+    private (Character? Enemy, float? Stick, double Until) mLanded;            // what the stick said as it was caught; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
@@ -40,9 +43,10 @@ public sealed class HeroAim
         mLooks = [AtCatch, AlongCombo, AtMouse];                               // else where he has walked
         mBlows =
         [
-            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtEnemyByMouse), AtEnemyByMouse),
-            (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
+            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
+            (nameof(AtEnemyByMouse), AtEnemyByMouse), (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
         ];
+        mBlowsWithGamepad = [(nameof(AtWhatHasLanded), AtWhatHasLanded)];      // else its stick has said exactly where
     }
 
     /// <summary>False: the mouse rests, and he looks where he walks.</summary>
@@ -90,7 +94,10 @@ public sealed class HeroAim
     {
         mHero.LookingAngleInRadians = AngleTo(caught.Object.Position);
         mCatch = (caught as Character, mHero.World.Input.Pointer);
+        mLanded = (mCatch.Enemy, HeldStick, Clock.Now + CATCH_IS_FRESH);
     }
+
+    private float? HeldStick => mHero.HasMovementInput ? mSteered.Angle : null;
 
     /// <summary>Keeps only what the player hasn't overruled since.</summary>
     private void NoteInput()
@@ -125,14 +132,13 @@ public sealed class HeroAim
 
     // ---- where a blow goes
 
-    /// <summary>The last moment at which a blow can still be turned. A gamepad's stick has said exactly where it goes.</summary>
+    /// <summary>The last moment at which a blow can still be turned.</summary>
     /// <param name="elapsed">Seconds since it began.</param>
     public void AimBlow(AttackInfo_MainCharWeapons info, float elapsed)
     {
         LastBlow = null;
-        if (LastInputOrigin.IsGamepad()) return;
         var blow = Examine(info, elapsed);
-        foreach (var (name, rule) in mBlows)
+        foreach (var (name, rule) in LastInputOrigin.IsGamepad() ? mBlowsWithGamepad : mBlows)
         {
             if (rule(blow) is not { } angle) continue;
             (mHero.LookingAngleInRadians, LastBlow) = (angle, name);
@@ -156,6 +162,11 @@ public sealed class HeroAim
 
     /// <summary>Also at a head, which is seen far north of whom it belongs to.</summary>
     private float? AtWhatMouseShows(in Blow blow) => blow.Shown is { } shown && !GoesOnWithCombo(blow) ? AngleTo(shown) : null;
+
+    /// <summary>A caught enemy flies past him. A stick that is still held as it was says nothing about where he lies now.</summary>
+    private float? AtWhatHasLanded(in Blow blow) =>
+        blow.Mouse is null && Clock.Now < mLanded.Until && HeldStick is { } now && mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY
+        && mLanded.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
 
     /// <summary>A blow that is of any use goes where the player has sent it.</summary>
     private float? AheadAtTarget(in Blow blow)
