@@ -247,14 +247,17 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
     }
 
-    [Fact]
-    public void After_a_finished_quest_the_tracker_passes_over_one_that_lasts_the_whole_game()
+    /// <param name="followed">One after the other.</param>
+    [Theory]
+    [InlineData("H1_FourPies", "B1_LowWater")]                           // not the oldest: that one lasts the whole game
+    [InlineData("B8_GemsWithFins H1_FourPies", "B8_GemsWithFins")]
+    public void After_a_finished_quest_the_tracker_goes_back_to_the_story(string followed, string next)
     {
-        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater", "B2a_Pointed"]) Do($"quest {quest} running");
-        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[^1]);
+        foreach (string quest in (string[])["H0_TheBigOne", "H1_FourPies", "B1_LowWater", "B8_GemsWithFins"]) Do($"quest {quest} running");
+        foreach (string quest in followed.Split(' ')) QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(quest)));
         QuestStatus.Instance.AddNewStatus(new(Quest("A8_OwnHook")), QuestStatusTypes.QUEST_FINISHED);
         Game.Run(3);
-        Assert.Equal("B1_LowWater", Ask("quests.tracked"));
+        Assert.Equal(next, Ask("quests.tracked"));
     }
 
     [Fact]

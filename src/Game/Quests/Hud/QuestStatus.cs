@@ -93,7 +93,7 @@ public sealed class QuestStatus : Behaviour
         mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
-        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.NextToFollow : status.Progress);
+        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress);
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 

@@ -12,6 +12,7 @@ public sealed class QuestTracker : Behaviour
     private readonly List<QuestTracker_Task> mTaskObjects = [];
     private readonly List<EngineObject> mHolders = [];           // they need its place now
     private QuestProgress? mQuest;
+    private QuestData? mStory;                                   // its part that he followed last
     private QuestData? mLastSeen;                                // when it last left
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
@@ -64,7 +65,7 @@ public sealed class QuestTracker : Behaviour
     {
         if (mConfig is not null) mConfig.ShownChanged -= OnSettingChanged;
         if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.ShownChanged += OnSettingChanged;
-        mLockSwitch = mLockToggle = false;
+        (mLockSwitch, mLockToggle, mStory) = (false, false, null);
         RefreshTutorialLock();
         OnSettingChanged();
     }
@@ -96,9 +97,12 @@ public sealed class QuestTracker : Behaviour
 
     // ---- which quest
 
-    /// <summary>What is to be done now comes before what lasts, the story before what lies beside it, and then the oldest.</summary>
-    public static QuestProgress? NextToFollow =>
-        ActiveQuests.First(static quest => !quest.Data.Lasting && !quest.Data.SideQuest) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
+    /// <summary>Back to the part of the story that he followed; else what is to be done now comes before what lasts, the story before what lies beside it, and then the oldest.</summary>
+    public QuestProgress? NextToFollow =>
+        QuestSystemManager.IsQuestAlreadyRunning(mStory, out var story) ? story
+        : ActiveQuests.First(static quest => IsStory(quest.Data)) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
+
+    private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
 
     /// <summary>The quest of the saved game, else the next to follow; in sight as the player left it.</summary>
     public void SetTrackerOnLoad()
@@ -126,6 +130,7 @@ public sealed class QuestTracker : Behaviour
     private void SetQuest(QuestProgress? quest)
     {
         mQuest = quest;
+        if (quest is not null && IsStory(quest.Data)) mStory = quest.Data;
         GameStateManager.ActiveGameState?.SetTrackedQuest(quest?.Data);
         Write();
     }
