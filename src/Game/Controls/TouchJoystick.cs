@@ -80,7 +80,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     private int? FindFingerOnStick()
     {
         foreach (var finger in World.Input.Fingers)
-            if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && WayTo(finger.Position)?.Length() < StickRange) return finger.Id;
+            if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && WayTo(finger.Position)?.Length() < 2 * StickRange) return finger.Id;
         return null;
     }
 
