@@ -163,9 +163,9 @@ public sealed class HeroAim
     /// <summary>Also at a head, which is seen far north of whom it belongs to.</summary>
     private float? AtWhatMouseShows(in Blow blow) => blow.Shown is { } shown && !GoesOnWithCombo(blow) ? AngleTo(shown) : null;
 
-    /// <summary>A caught enemy flies past him. A stick that is still held as it was says nothing about where he lies now.</summary>
+    /// <summary>A caught enemy flies past him. A stick that rests, or is still held as it was, says nothing about where he lies now.</summary>
     private float? AtWhatHasLanded(in Blow blow) =>
-        blow.Mouse is null && Clock.Now < mLanded.Until && HeldStick is { } now && mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY
+        blow.Mouse is null && Clock.Now < mLanded.Until && (HeldStick is not { } now || mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY)
         && mLanded.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
 
     /// <summary>A blow that is of any use goes where the player has sent it.</summary>
