@@ -188,6 +188,75 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
+    public void A_charge_that_fails_says_why_until_the_player_knows()
+    {
+        var energy = MainCharacter.Instance!.EnergyBarController;
+        InventoryManager.SetItemOnInventory(new(energy.ItemUpgradeEnergy!, 1));
+        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Sword_2_Tier1_5"));
+
+        Assert.Equal("", HintAfterHolding(0.5f));                            // a blow like any other
+        Assert.Equal("HINT_CHARGE_NO_ENERGY", HintAfterHolding(1));
+        energy.CompleteFillSpecialAttackBar();
+        Assert.Equal("", HintAfterHolding(0.5f));
+        Assert.Equal("HINT_CHARGE_TOO_SOON", HintAfterHolding(1));
+        Assert.Equal("HINT_CHARGE_TOO_SOON", HintAfterHolding(1));
+
+        Assert.Equal("", HintAfterHolding(1.5f));
+        Assert.True(energy.CurrentEnergyBarValueFilled < energy.CurrentTotalEnergyBarValue);
+        Assert.Equal("", HintAfterHolding(1));
+        energy.CompleteFillSpecialAttackBar();
+        Assert.Equal("", HintAfterHolding(1));
+    }
+
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 1)]                                                    // who comes back may have forgotten
+    public void Who_fails_again_and_again_is_told_a_few_times(bool hasLearntItBefore, int times)
+    {
+        if (hasLearntItBefore) Game.World.Settings.Set("KnowsSpecialAttack", 1);
+        InventoryManager.SetItemOnInventory(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 1));
+        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Sword_2_Tier1_5"));
+        for (int i = 0; i < times; i++) Assert.Equal("HINT_CHARGE_NO_ENERGY", HintAfterHolding(1));
+        Assert.Equal("", HintAfterHolding(1));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_lets_energy_run_over_is_reminded_once_but_never_beside_another_hint(bool isTrapped)
+    {
+        var energy = MainCharacter.Instance!.EnergyBarController;
+        InventoryManager.SetItemOnInventory(new(energy.ItemUpgradeEnergy!, 1));
+        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Sword_2_Tier1_5"));
+        energy.CompleteFillSpecialAttackBar();
+        Hit(19);
+        Assert.False(Reminder.Active);
+        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, isTrapped);
+        Hit(1);
+        Assert.Equal(!isTrapped, Reminder.Active);
+        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, true);
+        Game.Step();
+        Assert.False(Reminder.Active);
+
+        void Hit(int times)
+        {
+            for (int i = 0; i < times; i++) energy.FillSpecialAttackBar();
+        }
+    }
+
+    private static SceneObject Reminder => ControllerHUD.Instance.ChargeHint.Object;
+
+    private string HintAfterHolding(float seconds)
+    {
+        Game.Hold("ATTACK", seconds);
+        Game.Run(0.1f);
+        string key = Reminder.Active ? Reminder.Child("text")!.Find<LocalizedUIText>()!.LocalizationKey : "";
+        Game.Run(5);
+        Assert.False(Reminder.Active);
+        return key;
+    }
+
+    [Fact]
     public void A_full_energy_bar_looks_full()
     {
         InventoryManager.SetItemOnInventory(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 2));

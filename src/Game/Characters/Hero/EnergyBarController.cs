@@ -49,7 +49,9 @@ public sealed class EnergyBarController : Behaviour
     /// <summary>Adds the energy that one hit brings.</summary>
     public void FillSpecialAttackBar()
     {
-        if (WeaponEquippedHasSpecialAttack) Fill(CurrentEnergyBarValueFilled + WeaponSelected!.EnergyAbsorbedByHit * (1 + mMainChar.BuffControllerMainCharacter.EnergyPercentage));
+        if (!WeaponEquippedHasSpecialAttack) return;
+        if (IsSpecialAttackAvailable && CurrentEnergyBarValueFilled >= CurrentTotalEnergyBarValue) ControllerHUD.Instance.ChargeHint.CountHitThatRunsOver();
+        Fill(CurrentEnergyBarValueFilled + WeaponSelected!.EnergyAbsorbedByHit * (1 + mMainChar.BuffControllerMainCharacter.EnergyPercentage));
     }
 
     public void CompleteFillSpecialAttackBar() => Fill(CurrentTotalEnergyBarValue);
@@ -63,6 +65,8 @@ public sealed class EnergyBarController : Behaviour
 
     public void ConsumeSpecialAttackBar()
     {
-        if (WeaponEquippedHasSpecialAttack) CurrentEnergyBarValueFilled -= WeaponSelected!.EnergyCostToSpecialAttack;
+        if (!WeaponEquippedHasSpecialAttack) return;
+        CurrentEnergyBarValueFilled -= WeaponSelected!.EnergyCostToSpecialAttack;
+        ControllerHUD.Instance.ChargeHint.OnSpecialAttack();
     }
 }

@@ -10,6 +10,7 @@ public sealed partial class MainCharacter
     private const float STICK_AIMS_FROM = 0.2f;                                // on either axis
     private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds, also while a heavy blow stops the time
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
+    private const float TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED = 0.6f;       // seconds; nobody holds it so long by accident
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
@@ -230,8 +231,12 @@ public sealed partial class MainCharacter
 
     private void ReleaseCharge()
     {
-        if (IsSpecialAttackTriggered && mElapsedTimeChargeAttack >= ChargeTimeSpecialAttackWeaponEquipped && EnergyBarController.IsSpecialAttackAvailable)
-            StateMachine.InterpretMessage(eStateMachineMessage.ReleaseSpecialAttack);
+        if (IsSpecialAttackTriggered && EnergyBarController.IsSpecialAttackAvailable)
+        {
+            if (mElapsedTimeChargeAttack >= ChargeTimeSpecialAttackWeaponEquipped) StateMachine.InterpretMessage(eStateMachineMessage.ReleaseSpecialAttack);
+            else if (TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD + mElapsedTimeChargeAttack >= TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED)
+                ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.LetGoTooSoon);
+        }
         ResetChargeSpecialAttack();
     }
 
@@ -263,11 +268,17 @@ public sealed partial class MainCharacter
     /// <summary>Once, as soon as it is clear that he holds the button; not before he has ever had energy.</summary>
     private void RefuseCharge()
     {
-        if (mTimeHeldWithoutEnergy >= TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) return;
+        if (!EnergyBar.Instance.Object.Active) return;
+        float before = mTimeHeldWithoutEnergy;
         mTimeHeldWithoutEnergy += Clock.Delta;
-        if (mTimeHeldWithoutEnergy < TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD || !EnergyBar.Instance.Object.Active) return;
-        EnergyBar.Instance.Refuse();
-        mWeaponCharging.RefuseWeaponCharge();
+        if (Reaches(TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD))
+        {
+            EnergyBar.Instance.Refuse();
+            mWeaponCharging.RefuseWeaponCharge();
+        }
+        if (Reaches(TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED)) ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.NoEnergy);
+
+        bool Reaches(float time) => before < time && mTimeHeldWithoutEnergy >= time;
     }
 
     /// <summary>Menus and hits end it.</summary>

@@ -36,6 +36,7 @@ public sealed partial class ControllerHUD : Behaviour
     [Content] public SceneObject HookTutorial { get; private set; } = null!;
     [Content] public SceneObject ChargeTutorial { get; private set; } = null!;
     [Content] public SceneObject EscapeTrapsTutorial { get; private set; } = null!;
+    [Content] public ChargeHint ChargeHint { get; private set; } = null!;
     [Content("held by fingers")] public SceneObject MobileWalkStick { get; private set; } = null!;
     [Content] public SceneObject MobileAttackButton { get; private set; } = null!;
     [Content] public SceneObject MobileRollButton { get; private set; } = null!;
@@ -92,6 +93,9 @@ public sealed partial class ControllerHUD : Behaviour
 
     private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && LastInputOrigin.IsTouch();
     private void EvaluateJoystickPresence() => EvaluateJoystickPresence(OnScreenController.IsShowing);
+
+    /// <summary>One of those that lessons and traps show.</summary>
+    public bool IsHintShown => Array.Exists(mHints, static hint => hint.Panel.Active);
 
     /// <summary>Shows a hint, with the control it speaks of; or hides the hint again.</summary>
     public void ToggleTutorial(HudTutorialIds id, bool state)

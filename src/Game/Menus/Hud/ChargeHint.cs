@@ -1,0 +1,59 @@
+/// <summary>
+/// The hint that says why a special attack hasn't come, and reminds whoever lets his energy run over. Once he can do it, it is silent until the
+/// next start of the game: by then he may have forgotten.
+/// </summary>
+public sealed class ChargeHint : Behaviour
+{
+    public enum Reasons { LetGoTooSoon, NoEnergy, RunsOver }
+
+    // Not in the saved game: it is the player who knows it, and he may begin another.
+    private const string IS_KNOWN = "KnowsSpecialAttack";
+    private const int TIMES = 3, TIMES_IF_KNOWN = 1;             // for each reason, until the next start of the game
+    private const int HITS_THAT_RUN_OVER = 20;
+    private const float READING_TIME = 5;                        // seconds
+
+    private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL"];
+
+    [Content] private LocalizedUIText _text = null!;
+
+    private readonly int[] mTold = new int[sKeys.Length];
+    private int mHitsThatRanOver;
+    private double mShownUntil;
+
+    private bool IsKnown => World.Settings.Has(IS_KNOWN);
+
+    // Quests tell their news there, too.
+    private static bool IsPlaceFree => !QuestSystemManager.IsShowing && !ControllerHUD.Instance.IsHintShown;
+
+    public void Tell(Reasons reason)
+    {
+        if (Object.Active || mTold[(int)reason] >= (IsKnown ? TIMES_IF_KNOWN : TIMES) || !IsPlaceFree) return;
+        mTold[(int)reason]++;
+        mShownUntil = Clock.Now + READING_TIME;
+        _text.LocalizationKey = sKeys[(int)reason];
+        _text.UpdateText();
+        Object.Active = true;
+    }
+
+    /// <summary>A hit has brought energy for which there is no room.</summary>
+    public void CountHitThatRunsOver()
+    {
+        if (++mHitsThatRanOver == HITS_THAT_RUN_OVER) Tell(Reasons.RunsOver);
+    }
+
+    /// <summary>The first lesson fills his energy by itself, and so does a chest: where energy comes from, he knows only if it has been said.</summary>
+    public void OnSpecialAttack()
+    {
+        if (ControllerHUD.Instance.ChargeTutorial.Active) return;                         // the lesson
+        Object.Active = false;
+        mTold[(int)Reasons.LetGoTooSoon] = mTold[(int)Reasons.RunsOver] = TIMES;
+        if (mTold[(int)Reasons.NoEnergy] == 0 && !IsKnown) return;
+        mTold[(int)Reasons.NoEnergy] = TIMES;
+        World.Settings.Set(IS_KNOWN, 1);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.Now >= mShownUntil || !IsPlaceFree) Object.Active = false;
+    }
+}
