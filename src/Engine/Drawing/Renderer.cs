@@ -53,9 +53,9 @@ public abstract class Renderer : Component, IMoveListener
     }
 
     /// <summary>Sets <see cref="IsScenery"/> of all pictures of an object.</summary>
-    public static void MakeScenery(SceneObject root)
+    public static void MakeScenery(SceneObject root, bool value = true)
     {
-        foreach (var picture in PicturesOf(root)) picture.IsScenery = true;
+        foreach (var picture in PicturesOf(root)) picture.IsScenery = value;
     }
 
     private static List<SpriteRenderer> PicturesOf(SceneObject root)
