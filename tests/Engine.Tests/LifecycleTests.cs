@@ -169,6 +169,21 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal(new Vector3(1, 1, 1), Vector3.Round(child.LocalScale, MidpointRounding.ToEven));
     }
 
+    /// <summary>A weapon whose bearer looks away is mirrored, and what sparkles at its tip was as large as the screen at some angles.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(44)]
+    [InlineData(90)]
+    public void What_hangs_on_something_mirrored_keeps_its_size(float angle)
+    {
+        var weapon = mWorld.NewObject("weapon");
+        weapon.LocalScale = new(-1, 1, 1);
+        weapon.LocalEulerAngles = new(0, 0, angle);
+        var spark = mWorld.NewObject("spark");
+        spark.SetParent(weapon);
+        Assert.Equal(1, spark.Placement.Right.Length(), 3);
+    }
+
     [Theory]
     [InlineData(10, 200, 30)]
     [InlineData(90, 45, 0)]

@@ -69,7 +69,7 @@ public sealed partial class SceneObject
         set => Rotation = Angles.ToRotation(value);
     }
 
-    /// <summary>The scale along the object's own axes, all parents included.</summary>
+    /// <summary>The scale along the object's own axes, all parents included; below mirrored ones, which turn it the other way, only its signs are a guess.</summary>
     public Vector3 WorldScale
     {
         get
@@ -77,7 +77,10 @@ public sealed partial class SceneObject
             if (Parent is null) return mLocalScale;
             var back = Quaternion.Inverse(Rotation);
             ref readonly var here = ref Placement;
-            return new(Vector3.Transform(here.Right, back).X, Vector3.Transform(here.Up, back).Y, Vector3.Transform(here.Forward, back).Z);
+            return new(
+                MathF.CopySign(here.Right.Length(), Vector3.Transform(here.Right, back).X),
+                MathF.CopySign(here.Up.Length(), Vector3.Transform(here.Up, back).Y),
+                MathF.CopySign(here.Forward.Length(), Vector3.Transform(here.Forward, back).Z));
         }
     }
 
