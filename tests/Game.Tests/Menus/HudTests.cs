@@ -79,6 +79,21 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(MustBeSeen.READABLE, AlphaOfPurseOver(place));
     }
 
+    [Fact]
+    public void A_banner_leaves_the_place_to_which_the_camera_brings_the_hero()
+    {
+        QuestStatus.Instance.AddNewStatus(new(Asset<QuestData>("B1_LowWater")), QuestStatus.QuestStatusTypes.QUEST_UPDATED);
+        Game.Run(1);
+        var banner = Game.Find("note").Find<UiRect>()!;
+        var box = ScreenBox.Of(banner);
+        var camera = GameCamera.Instance!;
+        camera.Detach();
+        camera.Object.Position += MainCharacter.Instance!.Position - camera.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2);
+        Game.Run(0.1f);
+        Assert.True(QuestStatus.IsShowing);
+        Assert.False(MustBeSeen.LiesOverHero(banner));
+    }
+
     private void GoTo(string scene)
     {
         Game.World.GoTo(scene);

@@ -111,6 +111,7 @@ public sealed class QuestStatus : Behaviour
     private void Show(float seconds)
     {
         mSeconds = seconds;
+        if (seconds > 0 && MustBeSeen.LiesOverHero(Rect)) mIsBelowFight = !mIsBelowFight;      // the camera has gone on, and he stands elsewhere
         float stays = 1 - FadedSince(BOTH_GO);
         (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES));
         Rect.AnchoredPosition = mUsualPlace + new Vector2(0, ControllerHUD.Instance.MiniMapImage.IsLarge ? ABOVE_LARGE_MAP : mIsBelowFight ? BELOW_FIGHT : 0);
