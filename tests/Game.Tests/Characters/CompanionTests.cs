@@ -40,7 +40,7 @@ public sealed class CompanionTests
     }
 
     [Fact]
-    public void In_the_first_fights_it_shows_the_roll_from_the_first_warning_until_he_rolls()
+    public void In_the_first_fights_it_shows_the_roll_from_a_warning_until_he_rolls_or_the_wave_is_beaten()
     {
         using var scene = new PlayedScene("1_1");
         scene.Protect();
@@ -48,6 +48,9 @@ public sealed class CompanionTests
         scene.Place("the toll/toll", -600);
         scene.Place("the toll/toll");
         Assert.Null(fish.BalloonIcon);
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Roll, 20);
+        PlayDeeds.DefeatEnemies();
+        scene.Game.RunUntil(() => fish.BalloonIcon is null, 1);
         scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Roll, 20);
         scene.Game.RunUntil(() => scene.Hero.IsFree, 5);
         scene.Game.Press("ROLL");

@@ -397,6 +397,22 @@ public sealed class HookTests : IDisposable
         Assert.Equal((from.Y, from.Z), (block.Object.Position.Y, block.Object.Position.Z));
     }
 
+    [Theory]
+    [InlineData(20, -10, 150, 170)]                  // a thumb
+    [InlineData(0, 30, 150, 170)]                    // with less than half of his feet beside it
+    [InlineData(45, 0, 0, 10)]                       // two keys lead past it
+    [InlineData(0, 40, 0, 10)]                       // and so does a way beside it
+    public void Whoever_walks_roughly_into_the_face_of_a_block_pushes_it(float degrees, float aside, float least, float most)
+    {
+        var block = mScene.Get<PushableStatue>("the pond/block");
+        var from = block.Object.Position;
+        mScene.Place("the pond/block", -90, aside);
+        float angle = degrees * MathF.PI / 180;
+        mScene.Game.Hands.Tilt(new(MathF.Cos(angle), MathF.Sin(angle)), default);
+        mScene.Game.Run(1.2f);
+        Assert.InRange(block.Object.Position.X - from.X, least, most);
+    }
+
     [Fact]
     public void The_energy_of_a_hit_reaches_the_bar_through_the_companion()
     {

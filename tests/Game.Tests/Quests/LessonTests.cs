@@ -120,6 +120,55 @@ public sealed class LessonTests
         game.RunUntil(() => scene.Hero.IsFree && GameStateManager.ActiveGameState.HasSeenTutorial(GameState.TutorialIDs.Quest), 2);
     }
 
+    /// <summary>In both languages, also while boxes and words move.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("pt")]
+    public void No_words_of_a_lesson_cover_what_its_frames_show(string language)
+    {
+        using var scene = new PlayedScene("Camp");
+        Localization.CurrentLanguage = Localization.Parse(language);
+        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        scene.Reload();
+        Watch(ControllerHUD.Instance.Focus, 5);
+        scene.Game.Press("PAUSE");
+        Watch(MenuView.Instance.TutorialOverlay, 7);
+        for (int presses = 0; presses < 3; presses++)
+        {
+            scene.Game.Press("COMMIT");
+            Watch(ControllerHUD.Instance.Focus, 4);
+        }
+        Assert.Equal(ConfirmationView.Instance.Object, LayerManager.Instance.GetCurrentTopLayer());
+        scene.Game.Press("COMMIT");
+        scene.WaitForControl();
+
+        foreach (string deed in (string[])["give Material_Driftwood 3", "give Material_Rope 2", "receive Item_Coin_1 100"]) scene.Game.World.State.Do(deed);
+        QuestSystemManager.SkipTo(Quest("B3_Swordfish"), isCompleted: false);
+        scene.Place("the square/smith", -130, -60);
+        scene.Game.Press("TALK");
+        ReadUntil(scene, () => MenuView.Instance.IsOpen);
+        Watch(MenuView.Instance.TutorialOverlay, 7);
+        scene.Game.Press("COMMIT");
+        Watch(MenuView.Instance.TutorialOverlay, 2);
+        Assert.Equal(4, MenuView.Instance.TutorialOverlay.Focuses.Count(box => box.Object.Active));
+
+        void Watch(AbstractFocus overlay, float seconds)
+        {
+            UiText[] texts = overlay is Focus_HUD hud ? [.. overlay.TextMeshes, hud.BigText] : overlay.TextMeshes;
+            for (double end = Clock.Now + seconds; Clock.Now < end; scene.Game.Step())
+                foreach (var words in texts)
+                    if (words is { Text: not "", VisibleCharacters: > 0, Color.A: > 0.2f } && words.Object.ActiveInHierarchy)
+                        Assert.DoesNotContain(overlay.Focuses, box => box.Object.Active && Overlap(words, box));
+        }
+
+        static bool Overlap(UiText words, UiRect box)
+        {
+            Vector4 edges = words.Rect!.EdgesIn(box), own = box.Edges;
+            float middle = (edges.Y + edges.W) / 2, half = words.TextSize.Y / 2;
+            return edges.X < own.Z && own.X < edges.Z && middle - half < own.W && own.Y < middle + half;
+        }
+    }
+
     [Fact]
     public void A_film_is_left_by_a_second_press_while_the_prompt_shows_and_only_once()
     {

@@ -32,6 +32,8 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 
     /// <summary>False: its trigger waits.</summary>
     protected virtual bool IsDue => true;
+    /// <summary>Its trigger stays until the objective is completed.</summary>
+    protected virtual bool CallsAgain => false;
 
     protected virtual bool GetNeedsATrigger() => true;
     protected virtual void OnDidAwake() { }
@@ -52,7 +54,7 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
     {
         if (mIsDisarmed || collider.Hero() is not { IsFree: true } hero || !IsDue) return;
         OnPlayerEnteredTrigger();
-        DestroyHighlightableTriggerObject();
+        if (!CallsAgain) DestroyHighlightableTriggerObject();
         hero.OnCollidedWithTinyFishHighlightable(this);
     }
 
@@ -74,8 +76,10 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
     public void OnHighlightableObjectiveCompleted()
     {
         DestroyHighlightableTriggerObject();
-        HighlightableObjectiveCompleted?.Invoke(this, EventArgs.Empty);
+        LetCompanionGo();
     }
+
+    protected void LetCompanionGo() => HighlightableObjectiveCompleted?.Invoke(this, EventArgs.Empty);
 }
 
 /// <summary>A point without a trigger, whose icon a script chooses.</summary>

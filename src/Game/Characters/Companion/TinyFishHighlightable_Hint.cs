@@ -7,8 +7,8 @@ namespace vorel.Corvane;
 
 /// <summary>
 /// The highlight point that scenes write as "hint": an area, an icon, and any object of the scene that must be dealt with. The companion
-/// hovers over that object, or over the nearest box if it takes a box. "roll" waits for the first warning of a fight, and hovers over the hero
-/// until he rolls.
+/// hovers over that object, or over the nearest box if it takes a box. "roll" waits for a warning in a fight, and hovers over the hero until he
+/// rolls or nobody hunts him any more.
 /// </summary>
 public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 {
@@ -31,7 +31,9 @@ public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 
     /// <summary>Not before an enemy of a wave has come, not for a hero without a hook, and not for what is solved.</summary>
     protected override bool IsDue => _until && _until.ActiveInHierarchy && _until.Find<ObjectProgressionConfiguration>() is not { IsCompleted: true }
-        && (_shows != Sign.Hook || InventoryManager.SelectedLure is not null) && (_shows != Sign.Roll || IsHeroWarned);
+        && (_shows != Sign.Hook || InventoryManager.SelectedLure is not null) && (_shows != Sign.Roll || !mRoller && IsHeroWarned);
+
+    protected override bool CallsAgain => _shows == Sign.Roll;
 
     private static bool IsHeroWarned
     {
@@ -94,8 +96,21 @@ public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
     private void CompleteWithRoll(CharacterStateMachine machine, AbstractCharacterStateDataPack? pack)
     {
         if (machine.CurrentState is not VudOverState_Rolling) return;
-        machine.OnStateDidChange -= CompleteWithRoll;
+        LeaveRoller();
         OnHighlightableObjectiveCompleted();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!mRoller || Fight.IsHeroHunted) return;
+        LeaveRoller();
+        LetCompanionGo();
+    }
+
+    private void LeaveRoller()
+    {
+        mRoller!.StateMachine.OnStateDidChange -= CompleteWithRoll;
+        mRoller = null;
     }
 
     private float DistanceOf(Component box) => Vector3.Distance(box.Object.Position, Object.Position);

@@ -68,7 +68,7 @@ public sealed partial class MainCharacter
         mAim.LookAlong(stick);
         if (!CanSteer()) return;
         if (isTurningRound) mTraces.Skid();
-        Runner.Run(direction);
+        Runner.Run(StraightIntoBox(direction));
     }
 
     /// <summary>Who strikes or is struck can't turn round, except on mud: there he slides, and steers as well as he can.</summary>

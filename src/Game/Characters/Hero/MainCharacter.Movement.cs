@@ -1,3 +1,4 @@
+using vorel.Corvane.HookPullable;
 using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 
@@ -117,15 +118,38 @@ public sealed partial class MainCharacter
         is NewConstants.LayerNumbers.TRAP_ATTACK or NewConstants.LayerNumbers.TRAP_ATTACK_SCENE or NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE
         || collider.Find<Trap>() is not null || collider.Find<SlimyGround>() is not null;
 
-    /// <summary>Whether such a thing is there, within the radius of his feet or another.</summary>
-    private bool IsAny(Predicate<Collider> kind, Vector3 offset, float? radius = null)
+    private bool IsAny(Predicate<Collider> kind, Vector3 offset, float? radius = null) => FindAny(kind, offset, radius) is not null;
+
+    /// <summary>Such a thing there, within the radius of his feet or another.</summary>
+    private Collider? FindAny(Predicate<Collider> kind, Vector3 offset, float? radius = null)
     {
         var feet = SceneColliderContainer.Collider.Bounds;
         int others = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
         int count = World.Physics.Overlap(Shape.Sphere(feet.Center + offset, radius ?? feet.Extents.X), mBesideCorner, others);
         foreach (var collider in mBesideCorner.AsSpan(0, count))
-            if (kind(collider)) return true;
-        return false;
+            if (kind(collider)) return collider;
+        return null;
+    }
+
+    // ---- boxes
+
+    private const float WALKS_INTO_FACE = 0.82f;                 // cosine between his way and that into the face, some 35 degrees: diagonal keys don't push
+    private const float BEYOND_FACE = 4, INSIDE_FACE = 8;        // units that his middle may be past its edge, and where he stays while he pushes
+    private const float BACK_TO_FACE = 0.5f;                     // units aside for each one forwards
+
+    private static readonly Predicate<Collider> sBox = collider => collider.Find<AbstractPushableObject>() is PushableStatue or PushableBox;
+
+    /// <summary>No thumb points exactly along an axis: who walks roughly into the face of a box pushes it straight on, and doesn't slide off round its corner.</summary>
+    private Vector3 StraightIntoBox(Vector3 way)
+    {
+        var straight = MathF.Abs(way.X) > MathF.Abs(way.Z) ? new Vector3(MathF.Sign(way.X), 0, 0) : new(0, 0, MathF.Sign(way.Z));
+        bool isStuck = Vector3.Dot(straight, Body.HeldBy) < WALKS_STRAIGHT_INTO;
+        if (isStuck || Vector3.Dot(way, straight) < WALKS_INTO_FACE || FindAny(sBox, straight * BEFORE_HIM, BEFORE_HIM_RADIUS) is not { } box) return way;
+        var aside = new Vector3(straight.Z, 0, straight.X);
+        float pastEdge = MathF.Abs(Vector3.Dot(Position - box.Object.Position, aside)) - MathF.Abs(Vector3.Dot(box.Bounds.Extents, aside));
+        if (pastEdge > BEYOND_FACE) return way;
+        if (pastEdge < -INSIDE_FACE) return straight;
+        return (straight + aside * (BACK_TO_FACE * MathF.Sign(Vector3.Dot(box.Object.Position - Position, aside)))).NormalizedIgnoringY();
     }
 
     // ---- moving platforms

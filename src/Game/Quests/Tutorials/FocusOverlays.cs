@@ -1,9 +1,14 @@
 using static FocusUtils;
 
-/// <summary>Lies over the HUD or the menu during a lesson: boxes grow around what is meant, each with its words. It locks no input.</summary>
+/// <summary>
+/// Lies over the HUD or the menu during a lesson: boxes grow around what is meant, each with its words. A box stays on its target, wherever
+/// that goes, and no words cover what a box shows. It locks no input.
+/// </summary>
 public abstract class AbstractFocus : Behaviour
 {
     private const float FADE_IN_TIME = 0.35f, FADE_OUT_TIME = 0.2f, GROW_TIME = 0.3f, MOVE_TIME = 0.5f;          // seconds
+
+    private readonly Dictionary<UiRect, Aim> mAims = [];         // by box
 
     [Content("the boxes")] public UiRect[] Focuses { get; private set; } = [];
     [Content("the label in each box")] public UiText[] TextMeshes { get; private set; } = [];
@@ -34,28 +39,63 @@ public abstract class AbstractFocus : Behaviour
         return World.Tweens.Fade(CanvasGroup, alpha, seconds).Eased(Ease.OutCirc).Unscaled();
     }
 
-    protected UiRect TakeBox(int index)
+    private sealed class Aim(UiRect target, float? margin, Vector3 offset)
     {
-        var box = Focuses[index];
-        box.Object.Active = true;
+        public float Grown { get; set; }
+        public Vector3 Lag { get; set; }
+
+        public Vector3 PlaceFor(UiRect box) =>
+            target.Object.Position with { Z = box.Object.Position.Z } + new Vector3((box.Pivot - target.Pivot) * target.Size, 0) + offset;
+
+        public void Hold(UiRect box)
+        {
+            if (!target) return;
+            if (margin is { } wider) box.Size = (target.Size + new Vector2(wider)) * Grown;
+            box.Object.Position = PlaceFor(box) + Lag;
+        }
+    }
+
+    /// <summary>The box flies to its target from where it was. Its words are hidden until it has arrived.</summary>
+    /// <param name="margin">Null: the box keeps its size.</param>
+    /// <param name="isLike">The box takes over anchors and pivot, and the offset counts from that.</param>
+    protected void AimAt(int index, UiRect target, float? margin, Vector3 offset, bool isLike, string text, Action<UiText> show)
+    {
+        var (box, label, aim) = (Focuses[index], TextMeshes[index], new Aim(target, margin, offset));
         World.Tweens.Cancel(box.Object);
-        return box;
-    }
-
-    protected void Grow(UiRect box, UiRect target, float margin)
-    {
-        box.Size = Vector2.Zero;
-        World.Tweens.Run(box, Vector2.Zero, target.Size + new Vector2(margin), GROW_TIME, size => box.Size = size).Unscaled();
-    }
-
-    /// <summary>The words are hidden until the box has arrived.</summary>
-    protected void Move(int index, Vector3 to, string text, Action<UiText> show)
-    {
-        var label = TextMeshes[index];
         World.Tweens.Cancel(label.Object);
         (label.Text, label.VisibleCharacters) = (text, 0);
-        World.Tweens.Move(Focuses[index].Object, to, MOVE_TIME).Eased(Ease.OutCirc).Unscaled().Then(() => show(label));
+        var from = box.Object.Position + new Vector3((new Vector2(0.5f) - box.Pivot) * box.Size, 0);
+        if (isLike) (box.AnchorMin, box.AnchorMax, box.Pivot) = (target.AnchorMin, target.AnchorMax, target.Pivot);
+        box.Object.Active = true;
+        mAims[box] = aim;
+        aim.Lag = from - aim.PlaceFor(box);
+        aim.Hold(box);
+        World.Tweens.Run(box, 0, 1, GROW_TIME, grown => aim.Grown = grown).Unscaled();
+        World.Tweens.Run(box, aim.Lag, Vector3.Zero, MOVE_TIME, lag => aim.Lag = lag).Eased(Ease.OutCirc).Unscaled().Then(() => show(label));
     }
+
+    protected override void OnLateFrame()
+    {
+        foreach (var (box, aim) in mAims)
+            if (box.Object.Active) aim.Hold(box);
+    }
+
+    /// <summary>On the wished side of their box, or on the first other one where they cover nothing that a box shows.</summary>
+    protected void ShowWords(UiText label, TextPivots wished, bool isNarrow)
+    {
+        foreach (var side in (TextPivots[])[wished, .. Enum.GetValues<TextPivots>(), wished])
+        {
+            PlaceText(label, side, isNarrow);
+            if (!CoversBox(label.Rect!)) break;
+        }
+        SlideOut(label);
+    }
+
+    private bool CoversBox(UiRect words) => Array.Exists(Focuses, box =>
+    {
+        Vector4 own = words.EdgesIn(box), edges = box.Edges;
+        return box.Object.Active && box.Find<UiImage>() is { Enabled: true } && own.X < edges.Z && edges.X < own.Z && own.Y < edges.W && edges.Y < own.W;
+    });
 
     protected override void OnAuthored(Action<string> complain)
     {
@@ -94,31 +134,17 @@ public sealed class Focus_HUD : AbstractFocus
     /// <param name="disableBox">Only the words are seen.</param>
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot, bool decreaseTextSize = false, bool disableBox = false)
     {
-        var box = TakeBoxLike(index, rectTrans);
         var images = new List<UiImage>();
-        box.Object.FindAllBelow(images);
+        Focuses[index].Object.FindAllBelow(images);
         foreach (var image in images) image.Enabled = !disableBox;
-        if (!disableBox) Grow(box, rectTrans, rectMargin);
-        Move(index, rectTrans.Object.Position + rectOffset, text, label => ShowText(label, textPivot, decreaseTextSize));
+        AimAt(index, rectTrans, disableBox ? null : rectMargin, rectOffset, isLike: true, text, label => ShowWords(label, textPivot, decreaseTextSize));
     }
 
     /// <summary>The words stand at a fixed place.</summary>
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text)
     {
-        Grow(TakeBoxLike(index, rectTrans), rectTrans, rectMargin);
         var half = Bg.Rect!.Size / 2;
-        Move(index, rectTrans.Object.Position + rectOffset, text, label => ShowTextWithAlpha(label, (int)MathF.Round(half.X), (int)MathF.Round(half.Y)));
-    }
-
-    /// <summary>Each frame, for a box that has arrived: it goes and grows with what it frames.</summary>
-    public void Follow(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset) =>
-        (Focuses[index].Size, Focuses[index].Object.Position) = (rectTrans.Size + new Vector2(rectMargin), rectTrans.Object.Position + rectOffset);
-
-    private UiRect TakeBoxLike(int index, UiRect target)
-    {
-        var box = TakeBox(index);
-        (box.AnchorMin, box.AnchorMax, box.Pivot) = (target.AnchorMin, target.AnchorMax, target.Pivot);
-        return box;
+        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: true, text, label => ShowTextWithAlpha(label, (int)MathF.Round(half.X), (int)MathF.Round(half.Y)));
     }
 
     public void WriteToBigText(string text, TextAlign alignment) => (BigText.Align, BigText.Text) = (alignment, text);
@@ -144,49 +170,56 @@ public sealed class Focus_HUD : AbstractFocus
 public sealed class Focus_MenuView : AbstractFocus
 {
     private const float CLEAR_TIME = 0.6f;                       // seconds
+    private const float LAST_WORDS_STAY = 1;                     // seconds, their box's way included, before a press goes on
 
     [Content("says that any press goes on")] private UiText _next = null!;
+
+    private double mLastWordsAt;
+    private bool mIsHurried;
 
     public override void Clear()
     {
         base.Clear();
-        _next.Object.Active = false;
+        _next.Object.Active = mIsHurried = false;
     }
 
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot)
     {
-        var box = TakeBox(index);
-        Grow(box, rectTrans, rectMargin);
-        var middle = rectTrans.Object.Position + new Vector3((new Vector2(0.5f) - rectTrans.Pivot) * rectTrans.Size, 0);
-        Move(index, middle with { Z = box.Object.Position.Z } + rectOffset, text, label => ShowText(label, textPivot, decreaseTextSize: false));
+        mLastWordsAt = Clock.Now;
+        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowWords(label, textPivot, isNarrow: false));
     }
 
     /// <summary>Also over when the menu has been closed.</summary>
     public Wait UntilAnyPress()
     {
         _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
-        _next.Object.Active = true;
-        return Wait.Until(() => !(_next.Object.Active = !IsPressed));
+        return Wait.Until(() =>
+        {
+            bool isHeard = Clock.Now >= mLastWordsAt + LAST_WORDS_STAY, isOver = isHeard && IsPressed;
+            _next.Object.Active = isHeard && !isOver;
+            return isOver;
+        });
     }
 
-    /// <summary>Whoever reads faster presses.</summary>
+    /// <summary>Whoever reads faster presses once, and all that is still to come until the next press comes at once.</summary>
     public Wait TimeToRead(float seconds)
     {
         double end = Clock.Now + seconds;
-        return Wait.Until(() => Clock.Now >= end || IsPressed);
+        return Wait.Until(() => Clock.Now >= end || (mIsHurried |= IsPressed));
     }
 
     private bool IsPressed =>
         !MenuView.Instance.IsOpen || World.Input.AnyPressed || World.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.ANY_GAMEPAD_BTN);
 
-    /// <summary>The words sink back into their box.</summary>
+    /// <summary>The words sink back into their box, and are gone before they cover it.</summary>
     public void ClearText(int index)
     {
         var label = TextMeshes[index];
         World.Tweens.Cancel(label.Object);
+        if (label.VisibleCharacters == 0) label.Text = "";       // their box is still on its way
         label.Color = Color.White;
         World.Tweens.MoveLocal(label.Object, Vector3.Zero, CLEAR_TIME).Eased(Ease.InCirc).Unscaled();
-        World.Tweens.Fade(label, 0, CLEAR_TIME).Unscaled();
+        World.Tweens.Fade(label, 0, CLEAR_TIME).Eased(Ease.OutExpo).Unscaled();
     }
 }
 
@@ -198,8 +231,14 @@ public static class FocusUtils
 
     public enum TextPivots { Up, Down, Left }
 
-    /// <summary>They slide out of one side of their box.</summary>
+    /// <summary>At one side of their box.</summary>
     public static void ShowText(UiText label, TextPivots textPivot, bool decreaseTextSize)
+    {
+        PlaceText(label, textPivot, decreaseTextSize);
+        SlideOut(label);
+    }
+
+    public static void PlaceText(UiText label, TextPivots textPivot, bool decreaseTextSize)
     {
         var rect = label.Rect!;
         Vector2 middle = new(0.5f), side = textPivot switch { TextPivots.Up => Vector2.UnitY, TextPivots.Down => -Vector2.UnitY, _ => -Vector2.UnitX };
@@ -209,9 +248,15 @@ public static class FocusUtils
         rect.Height = label.PreferredSize(1);
         rect.AnchoredPosition = side * GAP;
         if (textPivot != TextPivots.Left) BindTextToScreen(label);
+    }
+
+    /// <summary>From the edge of their box to their place: they never cover what it shows.</summary>
+    public static void SlideOut(UiText label)
+    {
+        var rect = label.Rect!;
         var end = rect.AnchoredPosition;
         Reveal(label);
-        if (side.X == 0) rect.AnchoredPosition = rect.AnchoredPosition with { X = end.X };
+        rect.AnchoredPosition -= (new Vector2(0.5f) - rect.Pivot) * 2 * GAP;
         label.World.Tweens.Slide(rect, end, SLIDE_TIME).Eased(Ease.OutBack).Unscaled();
     }
 
@@ -219,11 +264,12 @@ public static class FocusUtils
     {
         UiRect rect = label.Rect!, box = label.Object.Parent!.Find<UiRect>()!;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0.5f);
+        label.Object.LocalPosition = Vector3.Zero;
         Reveal(label);
         rect.AnchoredPosition = box.Size / 2 - box.AnchoredPosition - new Vector2(halfSizeX, halfSizeY);
     }
 
-    private static void Reveal(UiText label) => (label.Object.LocalPosition, label.Color, label.VisibleCharacters) = (Vector3.Zero, Color.White, int.MaxValue);
+    private static void Reveal(UiText label) => (label.Color, label.VisibleCharacters) = (Color.White, int.MaxValue);
 
     /// <summary>Moves a label sideways until it is inside its outermost canvas.</summary>
     public static void BindTextToScreen(UiText label)

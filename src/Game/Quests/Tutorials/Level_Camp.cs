@@ -4,18 +4,18 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
-    private const float GOES_BACK_AFTER = 0.7f;          // seconds
+    private const float TIME_TO_READ = 1.5f, GOES_BACK_AFTER = 1.6f;         // seconds
     // Canvas units. The frames also hold what hangs on their target: keys, tokens, the tab and the button of the tracker.
     private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86, BUTTON_MARGIN = 40;
-    private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 16, 0);
-    private static readonly Vector2 sBigTextPlace = new(-340, 268);      // above the tracker, and as far left
+    private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 62, 0);
+    private static readonly Vector2 sBigTextPlace = new(-340, 312);      // above the tracker, and as far left
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
 
     private readonly List<Balloon> mBalloons = [];
     private bool mHasBegun;
-    private FrameTask? mFollowing;
     private int mRepeated;
+    private double mAsksAt, mRepeatedAt;
 
     public override bool IsTeaching => mHasBegun;
 
@@ -132,8 +132,8 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.FadeIn();
         Tracker.SlideIn();
         yield return Wait.Seconds(0.5f);
-        Frame(Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"));
-        yield return Wait.Seconds(1.5f);
+        Overlay.Focus(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
+        mAsksAt = Clock.Now + TIME_TO_READ;
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
         Tracker.SetLock(false, false);
@@ -143,25 +143,6 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.35f);
         Hud.SetBagEnabled(true);
         Overlay.FadeOut(disableAtTheEnd: true);
-        mFollowing?.Stop();
-    }
-
-    private void Frame(UiRect part, float margin, Vector3 offset, string text)
-    {
-        mFollowing?.Stop();
-        Overlay.Focus(0, part, margin, offset, text, TextPivots.Up);
-        mFollowing = Run(FollowTracker(part, margin, offset));
-    }
-
-    /// <summary>Each quest has a note of its own height, and it leaves while the player puts it away.</summary>
-    private static IEnumerator<Wait> FollowTracker(UiRect part, float margin, Vector3 offset)
-    {
-        yield return Wait.Seconds(0.5f);                 // until the frame is there
-        while (true)
-        {
-            Overlay.Follow(0, part, margin, offset);
-            yield return Wait.Frame;
-        }
     }
 
     private IEnumerator<Wait> PractiseSwitching()
@@ -183,23 +164,22 @@ public sealed class Level_Camp : AbstractLesson
         Tracker.EventToggled -= Count;
     }
 
-    /// <summary>The player does it once, and the tracker goes back by itself.</summary>
+    /// <summary>The player does it once, sees what it does, and then the tracker goes back by itself. Whoever taps before he is asked has begun.</summary>
     /// <param name="button">What he clicks or taps for it.</param>
     /// <param name="act">The keys for menus and confirming do it too, so that nobody has to search.</param>
     private IEnumerator<Wait> Practise(string key, SceneObject button, string oneCommand, string otherCommand, Action act)
     {
         mRepeated = 0;
-        Frame(button.Find<UiRect>()!, BUTTON_MARGIN, default, "");
+        yield return Wait.Until(() => mRepeated > 0 || Clock.Now >= mAsksAt);
+        Overlay.Focus(0, button.Find<UiRect>()!, BUTTON_MARGIN, default, "", TextPivots.Up);
         KeepWritten(Write);
         Overlay.ShowBigText(sBigTextPlace, animated: true);
-        double goesBackAt = double.MaxValue;
         while (mRepeated < REPETITIONS)
         {
-            int done = mRepeated;
             yield return Wait.Frame;
-            if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND) || Clock.Now >= goesBackAt) act();
+            bool goesBack = mRepeated > 0 && Clock.Now >= mRepeatedAt + GOES_BACK_AFTER;
+            if (goesBack || IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND)) act();
             else Tracker.TestCommands();
-            if (mRepeated > done) goesBackAt = Clock.Now + GOES_BACK_AFTER;
         }
         Write();
         KeepWritten(null);
@@ -213,6 +193,7 @@ public sealed class Level_Camp : AbstractLesson
 
     private void Count()
     {
+        mRepeatedAt = Clock.Now;
         if (++mRepeated >= REPETITIONS) AudioManager.Play(AudioID.Interface_Quest_Update);
     }
 
