@@ -7,7 +7,7 @@ namespace Corvane.Content.Art;
 internal sealed class ArtCache
 {
     /// <summary>Raise it when the same SVG comes out as other pixels or pages than before; then all is painted again.</summary>
-    private const int PAINTER = 3;
+    private const int PAINTER = 4;
 
     private readonly ConcurrentDictionary<string, Dictionary<string, Placed>> mAtlases;
     private readonly string mFile;

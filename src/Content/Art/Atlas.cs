@@ -12,7 +12,7 @@ internal sealed record Placed(string Page, int PageWidth, int PageHeight, int X,
 /// </summary>
 internal sealed class Atlas(string name, string folder, ArtCache memory)
 {
-    private const int LONGEST_SIDE = 4096, SIDE_STEP = 16;       // pixels
+    private const int LONGEST_SIDE = 4096, SIDE_STEP = 4;        // pixels
 
     /// <param name="painted">Is called after each picture that had to be painted.</param>
     public void Build(IReadOnlyCollection<Picture> pictures, Action painted)
@@ -41,17 +41,19 @@ internal sealed class Atlas(string name, string folder, ArtCache memory)
         }));
     }
 
-    /// <summary>Tries some widths, and takes the one that wastes least.</summary>
+    /// <summary>Tries many widths, and takes the one that wastes least.</summary>
     private static (int Width, AtlasPacker.Spot[] Spots, int[] Heights) Pack((int Width, int Height)[] sizes)
     {
         int widest = Math.Max(1, sizes.Max(size => size.Width));
         double square = Math.Sqrt(sizes.Sum(size => (double)size.Width * size.Height));
-        return new[] { widest, widest * 2 + SIDE_STEP, square, square * 1.25, square * 1.5, square * 2 }
-            .Select(width => Math.Min(LONGEST_SIDE, (int)Math.Ceiling(Math.Max(width, widest) / SIDE_STEP) * SIDE_STEP))
-            .Select(width => (Width: width, Packed: AtlasPacker.Pack(width, LONGEST_SIDE, sizes)))
+        int fewest = StepsTo(widest), most = StepsTo(Math.Max(widest * 2 + SIDE_STEP, square * 2));
+        return Enumerable.Range(fewest, most - fewest + 1)
+            .Select(steps => (Width: steps * SIDE_STEP, Packed: AtlasPacker.Pack(steps * SIDE_STEP, LONGEST_SIDE, sizes)))
             .Select(tried => (tried.Width, tried.Packed.Spots, Heights: tried.Packed.PageHeights))
             .MinBy(tried => (tried.Heights.Length, tried.Width * tried.Heights.Sum()));
     }
+
+    private static int StepsTo(double width) => (int)Math.Ceiling(Math.Min(LONGEST_SIDE, width) / SIDE_STEP);
 
     /// <summary>Named after what it shows, so that a game which runs meanwhile never finds other pictures there.</summary>
     private string WritePage(int width, int height, IEnumerable<(int X, int Y, Painting Painting)> paintings)

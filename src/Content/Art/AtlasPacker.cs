@@ -17,12 +17,18 @@ internal sealed class AtlasPacker(int pageWidth, int mostHeight)
         public int Height;
     }
 
-    /// <summary>Places all at once, since large ones must come first. Pages are only as high as they are full.</summary>
-    public static (Spot[] Spots, int[] PageHeights) Pack(int pageWidth, int mostHeight, IReadOnlyList<(int Width, int Height)> sizes)
+    private static readonly Func<(int Width, int Height), int>[] sSizes =
+        [size => size.Height, size => size.Width, size => size.Width * size.Height, size => Math.Max(size.Width, size.Height)];
+
+    /// <summary>Places all at once, since large ones must come first: whichever meaning of "large" wastes least. Pages are only as high as they are full.</summary>
+    public static (Spot[] Spots, int[] PageHeights) Pack(int pageWidth, int mostHeight, IReadOnlyList<(int Width, int Height)> sizes) =>
+        sSizes.Select(size => Pack(pageWidth, mostHeight, sizes, size)).MinBy(packed => (packed.PageHeights.Length, packed.PageHeights.Sum()));
+
+    private static (Spot[] Spots, int[] PageHeights) Pack(int pageWidth, int mostHeight, IReadOnlyList<(int Width, int Height)> sizes, Func<(int Width, int Height), int> size)
     {
         AtlasPacker packer = new(pageWidth, mostHeight);
         var spots = new Spot[sizes.Count];
-        foreach (int i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
+        foreach (int i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => size(sizes[i])).ThenByDescending(i => sizes[i].Width))
             spots[i] = packer.Place(sizes[i].Width, sizes[i].Height);
         return (spots, [.. packer.mPages.Select(p => p.Height)]);
     }
