@@ -1,12 +1,17 @@
+using Corvane.Engine.Window;
+
 namespace Corvane.Benchmarks;
 
 public static class DrawingBenchmarks
 {
     private const int SPRITES = 2000, UNSEEN = 3000;
     private const int FRAMES = 150, TRIES = 3;           // the least of each frame's tries counts: others may need the machine, too
+    private const int FRAMES_OF_A_FILM = 3600, FRAMES_A_PICTURE = 30;
+    private const double GOAL = 1000.0 / Clock.FRAMES_PER_SECOND;
 
-    /// <summary>Rooms with the most to draw, and a moment of the opening film that fills the screen several times.</summary>
-    private static readonly (string Scene, string? Room, float Seconds)[] sWorst = [("3_1", "the last lamp", 1), ("3_3", "the lock", 1), ("3_5", "the night porter", 1), ("Intro", null, 36)];
+    /// <summary>Rooms with the most to draw.</summary>
+    private static readonly (string Scene, string Room)[] sWorst = [("3_1", "the last lamp"), ("3_3", "the lock"), ("3_5", "the night porter")];
+    private static readonly string[] sFilms = ["Intro", "End"];
 
     [Measures("drawing")]
     public static void Pictures(Report report)
@@ -47,21 +52,44 @@ public static class DrawingBenchmarks
             Console.WriteLine("there is no screen: pictures in a window are not measured");
             return;
         }
-        foreach (var (scene, room, seconds) in sWorst)
+        foreach (var (scene, room) in sWorst) report.Say($"{scene} {room}", GOAL, TimeInRoom(window, scene, room), "ms");
+        foreach (string film in sFilms)
         {
-            using var world = GameHost.Begin(scene: scene);
-            void Step() => world.Step(1f / Clock.FRAMES_PER_SECOND);
-            for (int i = 0; i < seconds * Clock.FRAMES_PER_SECOND; i++) Step();
-            if (room is not null) PlayDeeds.Place(SubAreaManager.Instance!.SubAreas.Single(area => area.Name == room).ThisSubArea!.Center);
-            var hands = new Hands(world.Input);
-            world.Input.Source = hands;
-            hands.Hold("RIGHT");                         // the camera follows the hero
-            double[] times = [.. Enumerable.Range(0, Report.IsQuick ? 3 : FRAMES).Select(_ =>
-            {
-                Step();
-                return Enumerable.Range(0, TRIES).Min(_ => Report.First(() => window.Draw(world)));
-            }).Order()];
-            report.Say($"{scene} {room}", 1000.0 / Clock.FRAMES_PER_SECOND, Report.Part(0.5, times), "ms");
+            var (frame, time) = WorstOfFilm(window, film);
+            report.Say($"{film}, frame {frame}", GOAL, time, "ms");
         }
     }
+
+    private static double TimeInRoom(GameWindow window, string scene, string room)
+    {
+        using var world = GameHost.Begin(scene: scene);
+        for (int i = 0; i < Clock.FRAMES_PER_SECOND; i++) Step(world);
+        PlayDeeds.Place(SubAreaManager.Instance!.SubAreas.Single(area => area.Name == room).ThisSubArea!.Center);
+        var hands = new Hands(world.Input);
+        world.Input.Source = hands;
+        hands.Hold("RIGHT");                             // the camera follows the hero
+        double[] times = [.. Enumerable.Range(0, Report.IsQuick ? 3 : FRAMES).Select(_ =>
+        {
+            Step(world);
+            return TimeOfPicture(window, world);
+        }).Order()];
+        return Report.Part(0.5, times);
+    }
+
+    private static (int Frame, double Time) WorstOfFilm(GameWindow window, string film)
+    {
+        using var world = GameHost.Begin(scene: film);
+        var worst = (Frame: 0, Time: 0.0);
+        for (int frame = 0; frame < FRAMES_OF_A_FILM && world.SceneName == film; frame++, Step(world))
+        {
+            if (frame % (Report.IsQuick ? FRAMES_OF_A_FILM / 3 : FRAMES_A_PICTURE) != 0) continue;
+            double time = TimeOfPicture(window, world);
+            if (time > worst.Time) worst = (frame, time);
+        }
+        return worst;
+    }
+
+    private static void Step(World world) => world.Step(1f / Clock.FRAMES_PER_SECOND);
+
+    private static double TimeOfPicture(GameWindow window, World world) => Enumerable.Range(0, TRIES).Min(_ => Report.First(() => window.Draw(world)));
 }

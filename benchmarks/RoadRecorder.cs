@@ -88,6 +88,7 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
         world.Step(1f / Clock.FRAMES_PER_SECOND);
         Draw();
         double time = (Stopwatch.GetElapsedTime(start) - (FileWork.Waited - waited)).TotalMilliseconds;
+        if (mRun.Scenes.Count == 0) window?.Draw(world);     // the splash and the title, during which windows fetch what most scenes share
         if (wasLoading || LoadingManager.IsLoading) NoteLoad(time);
         else if (mRun.Scenes.Count > 0) NotePlay(time, GC.CollectionCount(GC.MaxGeneration) - collections);
     }
