@@ -161,4 +161,18 @@ public sealed class SlugAndWarriorTests
         ring.RunUntil<GenericEnemyState_WaitAndDecide>(warrior);
         Assert.InRange(warrior.GetDifferenceVectorFromCharacter(ring.Hero).Length(), 300, 451);
     }
+
+    [Theory]
+    [InlineData(false, typeof(GenericEnemyState_WaitAndDecide))]
+    [InlineData(true, typeof(VovOzaRangedState_RunningAway))]
+    public void A_struck_dart_warrior_runs_away_only_while_others_fight(bool hasCompany, Type next)
+    {
+        using var ring = new Ring();
+        if (hasCompany) ring.RunUntil<GenericEnemyState_BigEnemy_Aggressive>(ring.Place<Enemy_VovOza_Melee_Big>(-400));
+        var thrower = ring.Place<Enemy_VovOza_Ranged_Regular>(200);
+        ring.Hit(thrower, 10);
+        ring.RunUntil<AbstractEnemyState_DamageStagger>(thrower);
+        ring.SecondsUntil(() => thrower.StateMachine.CurrentState is not AbstractEnemyState_DamageStagger);
+        Assert.IsType(next, thrower.StateMachine.CurrentState);
+    }
 }

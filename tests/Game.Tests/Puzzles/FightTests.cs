@@ -193,6 +193,22 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Wisps_show_where_the_next_wave_will_stand()
+    {
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        Kill("waves/slug 1");
+        Kill("waves/slug 2");
+        Game.Run(1);
+        var wisps = new List<ParticleEmitter>();
+        Game.World.FindAll(wisps);
+        var wisp = Assert.Single(wisps, one => one.Name.StartsWith(nameof(ParticleAlias.PreSpecialEnemySummon)));
+        Assert.False(Stands("waves/warrior"));
+        Game.RunUntil(() => Stands("waves/warrior"), 1);
+        Assert.InRange(Vector3.Distance(wisp.Object.Position, PlayDeeds.FindObject("waves/warrior").Position), 0, 10);
+    }
+
+    [Fact]
     public void Whoever_would_rise_beside_the_hero_rises_a_few_steps_away()
     {
         Enter("waves/fight");

@@ -19,6 +19,14 @@ public static class Fight
         }
     }
 
+    /// <summary>Nobody else on the screen hunts the hero.</summary>
+    public static bool IsAlone(AbstractEnemy enemy)
+    {
+        foreach (var other in ActiveEnemiesManager.VisibleEnemies)
+            if (other != enemy && IsHunting(other)) return false;
+        return true;
+    }
+
     public static bool IsHunting(AbstractEnemy enemy) =>
         !enemy.IsDead && !enemy.IsCurrentlyPassive && !enemy.IsHarmless && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling);
 

@@ -18,11 +18,22 @@ public sealed class SummonedEnemy : Behaviour
         if (!IsSummoned) Object.Active = false;
     }
 
+    /// <summary>Wisps rise for so long where it will appear.</summary>
+    public void ShowOmen(float seconds)
+    {
+        if (IsKeptAway) return;
+        var wisps = ParticleRetriever.Emit(ParticleAlias.PreSpecialEnemySummon, Object.Position);
+        this.After(seconds, () => wisps.Alive()?.Stop());
+    }
+
+    /// <summary>The story has no place for it any more.</summary>
+    private bool IsKeptAway => Find<BaseObjectLifetimeController>() is { IsAbsent: true };
+
     /// <param name="startEnemyAggressiveState">False: it appears idle.</param>
     /// <param name="aggressive">It attacks at once; otherwise it surrounds the hero first.</param>
     public void SummonEnemy(bool startEnemyAggressiveState, bool aggressive)
     {
-        if (Find<BaseObjectLifetimeController>() is { IsAbsent: true }) return;              // the story has no place for it any more
+        if (IsKeptAway) return;
         IsSummoned = true;
         if (IsInSight) ShowSummoning();
         this.After(TIME_BETWEEN_PARTICLE_AND_SUMMON, () =>

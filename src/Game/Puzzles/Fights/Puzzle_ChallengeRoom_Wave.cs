@@ -76,6 +76,14 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
         return items;
     }
 
+    /// <summary>Whoever looks round after the last wave sees where the next one comes. An entrance has an omen of its own.</summary>
+    public void ShowOmens(float seconds)
+    {
+        if (Enemies.Exists(HasEntrance)) return;
+        if (MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
+        foreach (var enemy in Enemies) enemy.ShowOmen(seconds);
+    }
+
     /// <param name="isSolved">Enemies that make an entrance stay away.</param>
     public void SummonEnemies(bool startEnemyAggressiveState, bool isSolved)
     {
