@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>
 /// The hint that says why a special attack hasn't come, and reminds whoever lets his energy run over. Once he can do it, it is silent until the
 /// next start of the game: by then he may have forgotten.
@@ -10,13 +12,14 @@ public sealed class ChargeHint : Behaviour
     private const string IS_KNOWN = "KnowsSpecialAttack";
     private const int TIMES = 3, TIMES_IF_KNOWN = 1;             // for each reason, until the next start of the game
     private const int HITS_THAT_RUN_OVER = 20;
-    private const float READING_TIME = 5;                        // seconds
+    private const float READING_TIME = 4;                        // seconds
 
     private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL"];
 
     [Content] private LocalizedUIText _text = null!;
 
     private readonly int[] mTold = new int[sKeys.Length];
+    private Reasons mReason;
     private int mHitsThatRanOver;
     private double mShownUntil;
 
@@ -25,10 +28,13 @@ public sealed class ChargeHint : Behaviour
     // Quests tell their news there, too.
     private static bool IsPlaceFree => !QuestSystemManager.IsShowing && !ControllerHUD.Instance.IsHintShown;
 
+    private bool IsOver => Clock.Now >= mShownUntil || mReason == Reasons.NoEnergy && MainCharacter.Instance.Alive() is { EnergyBarController.IsSpecialAttackAvailable: true };
+
     public void Tell(Reasons reason)
     {
         if (Object.Active || mTold[(int)reason] >= (IsKnown ? TIMES_IF_KNOWN : TIMES) || !IsPlaceFree) return;
         mTold[(int)reason]++;
+        mReason = reason;
         mShownUntil = Clock.Now + READING_TIME;
         _text.LocalizationKey = sKeys[(int)reason];
         _text.UpdateText();
@@ -54,6 +60,6 @@ public sealed class ChargeHint : Behaviour
 
     protected override void OnFrame()
     {
-        if (Clock.Now >= mShownUntil || !IsPlaceFree) Object.Active = false;
+        if (IsOver || !IsPlaceFree) Object.Active = false;
     }
 }

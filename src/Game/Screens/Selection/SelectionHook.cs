@@ -3,6 +3,7 @@ public sealed class SelectionHook : Behaviour
 {
     private static readonly Vector2 sPlace = new(16, -14);               // from the upper left corner of the widget; canvas units
     private const float SWAY = 4, SWAYS_PER_SECOND = 1.1f;               // canvas units
+    private const float LINE = 8;                                        // canvas units that its line reaches out of its box
     private const float SPEED = 22;                                      // how much of the way it makes in a second, each moment anew
 
     private UiImage mPicture = null!;
@@ -39,7 +40,7 @@ public sealed class SelectionHook : Behaviour
     }
 
     /// <summary>Where all of it is still on the screen.</summary>
-    private float LeftMost => mScreen.Find<UiRect>()!.EdgesIn(mParent).X + mPicture.Rect!.Size.X * mPicture.Rect.Pivot.X;
+    private float LeftMost => mScreen.Find<UiRect>()!.EdgesIn(mParent).X + mPicture.Rect!.Size.X * mPicture.Rect.Pivot.X + LINE;
 
     private UiRect? FindPointedAt()
     {
