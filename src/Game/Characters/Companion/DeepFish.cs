@@ -1,7 +1,7 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Weapons;
 
-/// <summary>A fish that swims too deep for the hook. Whoever casts over one again, and for nothing else, hears so from the companion, a single time.</summary>
+/// <summary>A fish that swims too deep for the hook. Whoever casts over one again, and for nothing else, hears so from the companion, a single time: not whose fish has got away.</summary>
 public sealed class DeepFish : Behaviour
 {
     private const float BESIDE_LINE = 60;                // units
@@ -30,7 +30,7 @@ public sealed class DeepFish : Behaviour
     private void OnReturning(FishingRod rod, HookReturnType returnType)
     {
         if (sIsExplained || returnType != HookReturnType.Empty || !Object.ActiveInHierarchy || sLastCast == Clock.Now) return;
-        if (rod.CurrentWorkingHook.Alive() is not LureBehaviour_Hook hook || rod.Sweep.PointedAt || !IsBelow(rod.Owner.Position, hook.Object.Position)) return;
+        if (rod.CurrentWorkingHook.Alive() is not LureBehaviour_Hook { CurrentMode: HookMode.Going } hook || rod.Sweep.PointedAt || !IsBelow(rod.Owner.Position, hook.Object.Position)) return;
         sLastCast = Clock.Now;
         if (++sCasts >= CASTS) this.After(PAUSE, Explain);
     }
