@@ -33,6 +33,15 @@ public sealed class BlowTargets(MainCharacter hero)
         return foe;
     }
 
+    /// <summary>The nearest enemy whom the blow would reach if it went there.</summary>
+    public AbstractEnemy? FindNearest(AttackInfo_MainCharWeapons blow)
+    {
+        (float best, AbstractEnemy? foe) = (ReachOf(blow), null);
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            if (Vector3.Distance(enemy.Position, hero.Position) is var distance && distance < best && CanBeStruck(enemy)) (best, foe) = (distance, enemy);
+        return foe;
+    }
+
     public bool StrikesFoe(float angle, AttackInfo_MainCharWeapons blow) => StrikesAnything(angle, ReachOf(blow), onlyFoes: true);
 
     /// <summary>

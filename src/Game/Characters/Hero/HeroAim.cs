@@ -45,6 +45,7 @@ public sealed class HeroAim
         [
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
             (nameof(AtEnemyByMouse), AtEnemyByMouse), (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
+            (nameof(AtEnemyInReach), AtEnemyInReach),
         ];
         mBlowsWithGamepad = [(nameof(AtWhatHasLanded), AtWhatHasLanded)];      // else its stick has said exactly where
     }
@@ -185,4 +186,8 @@ public sealed class HeroAim
 
     /// <summary>Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them.</summary>
     private float? AtEnemyBesideHim(in Blow blow) => blow.Mouse is null && mTargets.FindTouching(blow.Ahead, blow.IsSteered) is { } enemy ? AngleTo(enemy.Position) : null;
+
+    /// <summary>Nobody wants to spend all his energy on a bush only because he has rolled away from whom he means.</summary>
+    private float? AtEnemyInReach(in Blow blow) =>
+        blow.Info.IsSpecial && blow.Mouse is null && HeldStick is null && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
 }
