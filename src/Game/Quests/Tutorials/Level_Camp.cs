@@ -174,27 +174,28 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.Focus(0, button.Find<UiRect>()!, BUTTON_MARGIN, default, "", TextPivots.Up);
         KeepWritten(Write);
         Overlay.ShowBigText(sBigTextPlace, animated: true);
-        while (mRepeated < REPETITIONS)
+        for (int written = 0; mRepeated < REPETITIONS;)
         {
             yield return Wait.Frame;
+            if (written != mRepeated) Write();
+            written = mRepeated;
             bool goesBack = mRepeated > 0 && Clock.Now >= mRepeatedAt + GOES_BACK_AFTER;
             if (goesBack || IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND)) act();
             else Tracker.TestCommands();
         }
-        Write();
         KeepWritten(null);
 
         void Write()
         {
             string text = ByDevice(key, $"{CommandHint.Of(oneCommand)} / {CommandHint.Of(otherCommand)} {GameTexts.UI($"{key}_GAMEPAD")}");
-            Overlay.WriteToBigText(mRepeated < REPETITIONS ? text : $"{text} {QuestTracker_Task.Checkbox(isTicked: true)}", TextAlign.Left);      // an empty box would look like what to tap
+            Overlay.WriteToBigText(mRepeated == 0 ? text : $"{text} {QuestTracker_Task.Checkbox(isTicked: true)}", TextAlign.Left);      // an empty box would look like what to tap
         }
     }
 
     private void Count()
     {
         mRepeatedAt = Clock.Now;
-        if (++mRepeated >= REPETITIONS) AudioManager.Play(AudioID.Interface_Quest_Update);
+        if (++mRepeated == 1) AudioManager.Play(AudioID.Interface_Quest_Update);                 // that was it: what follows only puts it back
     }
 
     private static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);
