@@ -6,9 +6,9 @@ public sealed class MapPageTests : MenuTestBase
     private static QuestModule Quests => Menu.GetModule<QuestModule>();
     private static MapModule Map => Menu.GetModule<MapModule>();
 
-    private void OpenWaypoints(string known)
+    private void OpenWaypoints(string known, params List<QuestProgress> quests)
     {
-        State.ActiveQuestProgresses.Clear();
+        State.ActiveQuestProgresses = quests;
         State.KnownWaypoints = [.. Array.ConvertAll(known.Split(' '), Asset<AreaData>)];
         ControllerHUD.Instance.OpenWaypointMenu(null);
         Game.Run(0.1f);
@@ -32,6 +32,19 @@ public sealed class MapPageTests : MenuTestBase
         Assert.Equal(chosen, Waypoints.SelectedElement.Alive()?.DstArea.SceneName);
         Press("BACK");
         Assert.False(Menu.IsOpen);
+    }
+
+    [Theory]
+    [InlineData("D3_ThreeFishers", "Camp 3_1 3_5", "3_5", "Dark Forest")]     // the dream has no waypoint
+    [InlineData("B15_Hose", "3_1 1_4 1_1", "1_1", "Tropical Forest")]
+    public void The_waypoint_nearest_to_the_followed_quest_is_marked_and_so_is_its_region(string quest, string known, string nearest, string region)
+    {
+        State.SetTrackedQuest(Asset<QuestData>(quest));
+        OpenWaypoints(known, new QuestProgress(Asset<QuestData>(quest)));
+        var tab = Waypoints.ActiveTabsList.Find(tab => tab.MarkerHasQuest.Active)!;
+        Assert.Equal(region, tab.Region.Name);
+        Waypoints.SetNewRegionTab(tab);
+        Assert.Equal(nearest, Assert.Single(Waypoints.ListOfLocations, entry => entry.MarkerHasQuest.Active && entry.MarkerHasQuest.Find<UiImage>()!.Sprite!.Name.EndsWith("-on", StringComparison.Ordinal)).DstArea.SceneName);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using static BalloonStatesData;
 
 namespace Corvane.Game.Tests.Quests;
@@ -137,6 +138,20 @@ public sealed class PeopleTests() : QuestFixture("Camp")
             Assert.DoesNotMatch($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
             GameStateManager.ActiveGameStateConfig!.SetTrackerVisibility(true);
         }
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]                                               // he has read those marks
+    public void The_minimap_marks_no_exit_to_where_all_is_done(int read, bool isMarked)
+    {
+        var quest = Quest("B1_LowWater");
+        Do("quest B1_LowWater running");
+        var progress = State.ActiveQuestProgresses.Find(progress => progress.Data == quest)!.ProgressPerTask;
+        progress[0] = progress[1] = read;
+        Game.World.GoTo("1_3");
+        Game.Run(3);
+        Assert.Equal(isMarked, Regex.IsMatch(Ask("minimap.icons"), "from the hill[^}]+quest-main"));
     }
 
     [Fact]

@@ -75,4 +75,5 @@ public sealed class SideTabElement_Item : SideTabElement_Abstract
 public sealed class SideTabElement_Region : SideTabElement_Abstract
 {
     [Content] public RegionData Region { get; private set; } = null!;
+    [Content("the way to the followed quest begins there")] public SceneObject MarkerHasQuest { get; private set; } = null!;
 }

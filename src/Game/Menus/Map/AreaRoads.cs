@@ -3,7 +3,7 @@ public static class AreaRoads
 {
     /// <summary>How many exits it takes to the nearest of some areas; null without a way.</summary>
     /// <param name="notThrough">An area that the way must not touch.</param>
-    public static int? Count(AreaData from, List<AreaData> to, AreaData notThrough)
+    public static int? Count(AreaData from, List<AreaData> to, AreaData? notThrough = null)
     {
         var reached = new List<(AreaData Area, int Exits)> { (from, 0) };
         for (int i = 0; i < reached.Count; i++)

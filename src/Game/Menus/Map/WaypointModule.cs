@@ -9,6 +9,7 @@ public sealed class WaypointModule : RegionListModule
     [Content("the entries hang below it")] private SceneObject _container = null!;
 
     private WaypointInteractable? mWaypointInteractable;
+    private AreaData? mNearestToQuest;
 
     [Content] public UIButtonFeedback TravelButton { get; private set; } = null!;
 
@@ -27,10 +28,25 @@ public sealed class WaypointModule : RegionListModule
     public override void OpenModule()
     {
         base.OpenModule();
+        mNearestToQuest = FindNearestToQuest();
         ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
         Menu.RegisterPhasedButtonAction(TravelButton.Name, _ => Travel(), InputManager.TouchPhases.Ended);      // also on a locked page
         TravelButton.Object.Active = false;
+        foreach (var tab in ActiveTabsList) tab.MarkerHasQuest.Active = tab.Region == mNearestToQuest?.Region;
         if (ActiveTabsList.Count == 1) SelectFirst();
+    }
+
+    /// <summary>The waypoint from which it is the shortest way to where the quest on the tracker goes on: often there is none in that area itself.</summary>
+    private static AreaData? FindNearestToQuest()
+    {
+        if (MiniMap_Icon_Quest.FollowedQuest is not { } quest) return null;
+        var goals = new List<AreaData>();
+        foreach (var task in quest.Tasks)
+            if (task.IsDue) goals.AddRange(task.TaskAreas);
+        (AreaData? nearest, int least) = (null, int.MaxValue);
+        foreach (var area in Game.KnownWaypoints)
+            if (AreaRoads.Count(area, goals) is { } exits && exits < least) (nearest, least) = (area, exits);
+        return nearest;
     }
 
     /// <summary>Whoever comes to a hub usually wants to go back to the region that he has looked at last.</summary>
@@ -66,7 +82,7 @@ public sealed class WaypointModule : RegionListModule
         {
             var entry = AddEntry<WaypointListElement>(_container);
             entry.Object.Name = $"Waypoint List Element ({known.IndexOf(area)})";
-            entry.ConfigureWaypointItem(area);
+            entry.ConfigureWaypointItem(area, area == mNearestToQuest);
             RegisterButton(entry.Object, () =>
             {
                 AudioManager.Play(AudioID.Interface_UI_Navigate);
@@ -171,6 +187,7 @@ public sealed class WaypointListElement : Behaviour
     [Content] private SceneObject _glow = null!;
     [Content] private UiText _areaName = null!;
     [Content] private WaypointListElementVisualData _visualData = null!;
+    [Content("of the marker")] private Sprite _quest = null!, _followedQuest = null!;
 
     [Content("the hero is in this area")] public SceneObject MarkerIsHere { get; private set; } = null!;
     [Content("a task waits in this area")] public SceneObject MarkerHasQuest { get; private set; } = null!;
@@ -179,11 +196,13 @@ public sealed class WaypointListElement : Behaviour
 
     public UiRect RectTrans => Find<UiRect>()!;
 
-    public void ConfigureWaypointItem(AreaData area)
+    /// <param name="isNearest">To where the followed quest goes on.</param>
+    public void ConfigureWaypointItem(AreaData area, bool isNearest)
     {
         (DstArea, _areaName.Text) = (area, area.Name);
         MarkerIsHere.Active = area == AreaData.CurrentArea();
-        MarkerHasQuest.Active = GameStateManager.ActiveGameState!.ActiveQuestProgresses.Exists(HasOpenTaskHere);
+        MarkerHasQuest.Active = isNearest || GameStateManager.ActiveGameState!.ActiveQuestProgresses.Exists(HasOpenTaskHere);
+        MarkerHasQuest.Find<UiImage>()!.Sprite = isNearest ? _followedQuest : _quest;
         SetSelected(false);
     }
 

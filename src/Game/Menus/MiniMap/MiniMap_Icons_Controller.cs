@@ -114,7 +114,8 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             if (state != QuestStates.Running) continue;
             foreach (var task in quest.Tasks)
             {
-                List<SceneObject> places = task.IsDue ? [.. PlacesOf(task).Select(place => place.Object)] : [];
+                if (!task.IsDue) continue;                       // a mark that has been read would send him back to it
+                List<SceneObject> places = [.. PlacesOf(task).Select(place => place.Object)];
                 List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
                 foreach (var place in places.Concat(exits)) CreateQuestIcon(place, quest);
                 if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
@@ -129,7 +130,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private MiniMap_Icon_SceneTransition? FindWayTo(TaskData task)
     {
         var here = AreaData.CurrentArea();
-        if (!task.IsDue || task.TaskAreas.Contains(here) && !IsAllWrecked(task)) return null;
+        if (task.TaskAreas.Contains(here) && !IsAllWrecked(task)) return null;
         (MiniMap_Icon_SceneTransition? best, int least) = (null, int.MaxValue);
         foreach (var exit in OpenExits)
             if (AreaRoads.Count(exit.Area, task.TaskAreas, notThrough: here) is { } length && length < least) (best, least) = (exit, length);
