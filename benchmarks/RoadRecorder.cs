@@ -32,6 +32,7 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
 {
     private const string SCRIPTS = "tests/plays/road";
     private const int SEED = 1, MOST_QUADS = 20_000, FRAMES_A_PICTURE = 300;
+    private const int TRIES = 4;                         // of a picture: the first one paints the land anew, which players' windows keep
     private const double MEGABYTE = 1024 * 1024, WITH_SMALLER_COPIES = 4.0 / 3;
 
     private readonly RoadRun mRun = new();
@@ -117,7 +118,7 @@ internal sealed class RoadRecorder(World world, GameWindow? window)
 
     private void NotePlay(double time, int fullCollections)
     {
-        if (window is not null && mRun.Times.Count % FRAMES_A_PICTURE == 0) mRun.Pictures[mRun.Times.Count] = Math.Min(TimeOfPicture(), TimeOfPicture());
+        if (window is not null && mRun.Times.Count % FRAMES_A_PICTURE == 0) mRun.Pictures[mRun.Times.Count] = Enumerable.Range(0, TRIES).Min(_ => TimeOfPicture());
         mRun.Times.Add((float)time);
         mRun.Rooms.Add(FindRoom());
         mRun.FullCollections += fullCollections;
