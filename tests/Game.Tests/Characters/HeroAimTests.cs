@@ -55,15 +55,16 @@ public sealed class HeroAimTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ReleaseSpecialAttack, 0, "AtEnemyInReach")]
-    [InlineData(ReleaseSpecialAttack, 1, "")]                            // he says where
-    [InlineData(InputAttack, 0, "")]
-    public void A_charged_blow_turns_to_whom_he_has_rolled_away_from(eStateMachineMessage blow, float east, string rule)
+    [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 1, "")]      // he says where
+    [InlineData(eInputOrigin.Touch, InputAttack, 0, "")]
+    public void A_charged_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule)
     {
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Sword_2_Tier1_5"));
         InventoryManager.SetItemOnInventory(new(Hero.EnergyBarController.ItemUpgradeEnergy!, 1));
         Hero.EnergyBarController.CompleteFillSpecialAttackBar();
-        Walk(eInputOrigin.Touch, 1, 0.5f);
+        Walk(device, 1, 0.5f);
         Game.Run(0.5f);
         mRing.Place<Enemy_Slug_Regular>(-300);
         Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);

@@ -37,6 +37,7 @@ public sealed class MapPageTests : MenuTestBase
     [Theory]
     [InlineData("D3_ThreeFishers", "Camp 3_1 3_5", "3_5", "Dark Forest")]     // the dream has no waypoint
     [InlineData("B15_Hose", "3_1 1_4 1_1", "1_1", "Tropical Forest")]
+    [InlineData("D3_ThreeFishers", "3_2 3_3", "3_3", "Dark Forest")]         // from 3_2 only a back door leads on
     public void The_waypoint_nearest_to_the_followed_quest_is_marked_and_so_is_its_region(string quest, string known, string nearest, string region)
     {
         State.SetTrackedQuest(Asset<QuestData>(quest));

@@ -204,6 +204,7 @@ public sealed class FightTests : IDisposable
         Game.World.FindAll(wisps);
         var wisp = Assert.Single(wisps, one => one.Name.StartsWith(nameof(ParticleAlias.PreSpecialEnemySummon)));
         Assert.False(Stands("waves/warrior"));
+        MainCharacter.Instance!.Position = wisp.Object.Position + new Vector3(100, 0, 0);          // nobody who runs there is cheated
         Game.RunUntil(() => Stands("waves/warrior"), 1);
         Assert.InRange(Vector3.Distance(wisp.Object.Position, PlayDeeds.FindObject("waves/warrior").Position), 0, 10);
     }

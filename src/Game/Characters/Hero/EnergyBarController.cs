@@ -28,6 +28,9 @@ public sealed class EnergyBarController : Behaviour
     public static bool WeaponEquippedHasSpecialAttack => WeaponSelected is { HasSpecialAttack: true };
     public bool IsSpecialAttackAvailable => WeaponSelected is { } weapon && CurrentEnergyBarValueFilled >= weapon.EnergyCostToSpecialAttack;
 
+    /// <summary>Heavy weapons want more than a short bar can hold.</summary>
+    public bool HasRoomForSpecialAttack => WeaponSelected is { } weapon && CurrentTotalEnergyBarValue >= weapon.EnergyCostToSpecialAttack;
+
     public void Initialize(MainCharacter mainCharacter)
     {
         mMainChar = mainCharacter;

@@ -47,7 +47,7 @@ public sealed class HeroAim
             (nameof(AtEnemyByMouse), AtEnemyByMouse), (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
             (nameof(AtEnemyInReach), AtEnemyInReach),
         ];
-        mBlowsWithGamepad = [(nameof(AtWhatHasLanded), AtWhatHasLanded)];      // else its stick has said exactly where
+        mBlowsWithGamepad = [(nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AtEnemyInReach), AtEnemyInReach)];       // else its stick has said exactly where
     }
 
     /// <summary>False: the mouse rests, and he looks where he walks.</summary>
@@ -189,5 +189,5 @@ public sealed class HeroAim
 
     /// <summary>Nobody wants to spend all his energy on a bush only because he has rolled away from whom he means.</summary>
     private float? AtEnemyInReach(in Blow blow) =>
-        blow.Info.IsSpecial && blow.Mouse is null && HeldStick is null && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
+        blow.Info.IsSpecial && blow.Mouse is null && HeldStick is null && !mTargets.StrikesFoe(blow.Ahead, blow.Info) && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
 }

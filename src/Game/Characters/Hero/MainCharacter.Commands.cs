@@ -265,7 +265,7 @@ public sealed partial class MainCharacter
         AudioManager.Play(AudioID.VudOver_Special_Attack_Charged);
     }
 
-    /// <summary>Once, as soon as it is clear that he holds the button; not before he has ever had energy.</summary>
+    /// <summary>The bar answers as soon as it is clear that he holds the button, and a hint if he goes on; not before he has ever had energy.</summary>
     private void RefuseCharge()
     {
         if (!EnergyBar.Instance.Object.Active) return;
@@ -276,7 +276,7 @@ public sealed partial class MainCharacter
             EnergyBar.Instance.Refuse();
             mWeaponCharging.RefuseWeaponCharge();
         }
-        if (Reaches(TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED)) ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.NoEnergy);
+        if (Reaches(TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED) && EnergyBarController.HasRoomForSpecialAttack) ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.NoEnergy);
 
         bool Reaches(float time) => before < time && mTimeHeldWithoutEnergy >= time;
     }

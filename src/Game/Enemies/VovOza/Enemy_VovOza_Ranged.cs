@@ -82,10 +82,14 @@ public sealed class Enemy_VovOza_Ranged_Triple_Special_A : Enemy_VovOza_Ranged_T
 /// <summary>Only while others keep the hero busy: the end of a fight is no chase.</summary>
 public sealed class VovOzaRangedState_RunningAway(Character character) : GenericEnemyState_RunningAway(character)
 {
+    private const float PAUSE = 0.5f;                            // seconds
+
     public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
     {
-        replacingStateType = Fight.IsAlone(mEnemy) ? StateOf<AbstractEnemyState_WaitAndDecide>() : null;
-        return replacingStateType is null;
+        replacingStateType = null;
+        if (!Fight.IsAlone(mEnemy)) return true;
+        (dataPack, replacingStateType) = (new StateDataPack_Enemy_ToWaitAndDecide(PAUSE, dontAttackRightAwayIfInRange: false), StateOf<AbstractEnemyState_WaitAndDecide>());
+        return false;
     }
 }
 

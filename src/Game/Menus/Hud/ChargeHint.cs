@@ -35,6 +35,7 @@ public sealed class ChargeHint : Behaviour
         if (Object.Active || mTold[(int)reason] >= (IsKnown ? TIMES_IF_KNOWN : TIMES) || !IsPlaceFree) return;
         mTold[(int)reason]++;
         mReason = reason;
+        mHitsThatRanOver = 0;
         mShownUntil = Clock.Now + READING_TIME;
         _text.LocalizationKey = sKeys[(int)reason];
         _text.UpdateText();
@@ -44,7 +45,7 @@ public sealed class ChargeHint : Behaviour
     /// <summary>A hit has brought energy for which there is no room.</summary>
     public void CountHitThatRunsOver()
     {
-        if (++mHitsThatRanOver == HITS_THAT_RUN_OVER) Tell(Reasons.RunsOver);
+        if (++mHitsThatRanOver >= HITS_THAT_RUN_OVER) Tell(Reasons.RunsOver);
     }
 
     /// <summary>The first lesson fills his energy by itself, and so does a chest: where energy comes from, he knows only if it has been said.</summary>

@@ -38,7 +38,7 @@ public static class MustBeSeen
         return opacity;
     }
 
-    /// <summary>Of parts that the player has opened to read them, and that stay.</summary>
+    /// <summary>For parts that only make room for the hero: what the player has opened to read it, and banners.</summary>
     public static bool LiesOverHero(UiRect part)
     {
         if (sFrame != Clock.Frame) Gather();

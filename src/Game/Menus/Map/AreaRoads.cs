@@ -11,9 +11,17 @@ public static class AreaRoads
             var (area, exits) = reached[i];
             if (to.Contains(area)) return exits;
             foreach (var next in NeighboursOf(area))
-                if (next != notThrough && !reached.Exists(known => known.Area == next)) reached.Add((next, exits + 1));
+                if (next != notThrough && LeadsOn(area, next) && !reached.Exists(known => known.Area == next)) reached.Add((next, exits + 1));
         }
         return null;
+    }
+
+    /// <summary>Some ways are barred until the hero has been at their other end.</summary>
+    public static bool LeadsOn(AreaData from, AreaData to)
+    {
+        foreach (var map in World.Current.Content.Assets<RegionMapData>())
+            if (map.PlaceOf(to) is { } place) return !place.BackDoors.Contains(from) || GameStateManager.ActiveGameState!.VisitedAreas.Contains(to);
+        return true;
     }
 
     private static List<AreaData> NeighboursOf(AreaData area)

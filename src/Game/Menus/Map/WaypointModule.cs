@@ -32,7 +32,7 @@ public sealed class WaypointModule : RegionListModule
         ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
         Menu.RegisterPhasedButtonAction(TravelButton.Name, _ => Travel(), InputManager.TouchPhases.Ended);      // also on a locked page
         TravelButton.Object.Active = false;
-        foreach (var tab in ActiveTabsList) tab.MarkerHasQuest.Active = tab.Region == mNearestToQuest?.Region;
+        foreach (var tab in ActiveTabsList) tab.ShowQuest(tab.Region == mNearestToQuest?.Region ? MiniMap_Icon_Quest.FollowedQuest : null);
         if (ActiveTabsList.Count == 1) SelectFirst();
     }
 
@@ -90,7 +90,7 @@ public sealed class WaypointModule : RegionListModule
             });
             ListOfLocations.Add(entry);
         }
-        Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(quest => quest.Data.GetRegion() == SelectedTab.Region));      // as the entries do
+        Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(quest => quest.Data.GetRegion() == SelectedTab.Region));      // the entries mark the same, and the nearest to the followed one
     }
 
     /// <summary>Scenes with names come before those with numbers.</summary>
@@ -187,10 +187,9 @@ public sealed class WaypointListElement : Behaviour
     [Content] private SceneObject _glow = null!;
     [Content] private UiText _areaName = null!;
     [Content] private WaypointListElementVisualData _visualData = null!;
-    [Content("of the marker")] private Sprite _quest = null!, _followedQuest = null!;
 
     [Content("the hero is in this area")] public SceneObject MarkerIsHere { get; private set; } = null!;
-    [Content("a task waits in this area")] public SceneObject MarkerHasQuest { get; private set; } = null!;
+    [Content("a task waits in this area, or the way to the followed quest begins here")] public SceneObject MarkerHasQuest { get; private set; } = null!;
 
     public AreaData DstArea { get; private set; } = null!;
 
@@ -201,8 +200,9 @@ public sealed class WaypointListElement : Behaviour
     {
         (DstArea, _areaName.Text) = (area, area.Name);
         MarkerIsHere.Active = area == AreaData.CurrentArea();
-        MarkerHasQuest.Active = isNearest || GameStateManager.ActiveGameState!.ActiveQuestProgresses.Exists(HasOpenTaskHere);
-        MarkerHasQuest.Find<UiImage>()!.Sprite = isNearest ? _followedQuest : _quest;
+        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(HasOpenTaskHere);
+        MarkerHasQuest.Active = isNearest || quests.Count > 0;
+        MarkerHasQuest.Find<UiImage>()!.Sprite = MiniMap_Icon_Quest.TokenOf(isNearest ? !MiniMap_Icon_Quest.FollowedQuest!.SideQuest : quests.Exists(quest => !quest.Data.SideQuest), isNearest);
         SetSelected(false);
     }
 

@@ -211,7 +211,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
         Area = exit.Area;
-        LeadsOn = exit.LeadsOn;
+        LeadsOn = AreaRoads.LeadsOn(AreaData.CurrentArea(), Area);
         mLabel = Make<UiText>("minimap label", image.Labels);
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = exit.Find<SpawnPlace>()?.Side ?? Direction.North;
@@ -288,13 +288,16 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
 /// <summary>Where quests can go on.</summary>
 public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon_Goal(image, target, map, "quest-main", "minimap quest")
 {
-    private readonly Sprite[] mTokens = [Mark("quest-side"), Mark("quest-side-on"), Mark("quest-main"), Mark("quest-main-on")];
+    private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
     private int mMainQuestAmount, mSideQuestAmount;
 
     public HashSet<QuestData> CurrentQuestsData { get; } = [];
 
     /// <summary>On the tracker; null while the player does without that.</summary>
     public static QuestData? FollowedQuest => GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility ? GameStateManager.ActiveGameState!.TrackedQuest : null;
+
+    /// <summary>The sign of quests, here and in the menu.</summary>
+    public static Sprite TokenOf(bool isMain, bool isFollowed) => Mark($"quest-{(isMain ? "main" : "side")}{(isFollowed ? "-on" : "")}");
 
     /// <summary>It is one of the nearest markers of one of its quests.</summary>
     public bool IsNearest { get; set; }

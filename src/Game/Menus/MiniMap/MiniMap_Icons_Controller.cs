@@ -114,7 +114,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             if (state != QuestStates.Running) continue;
             foreach (var task in quest.Tasks)
             {
-                if (!task.IsDue) continue;                       // a mark that has been read would send him back to it
+                if (!task.IsDue) continue;                       // or what he has done would call him back
                 List<SceneObject> places = [.. PlacesOf(task).Select(place => place.Object)];
                 List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
                 foreach (var place in places.Concat(exits)) CreateQuestIcon(place, quest);

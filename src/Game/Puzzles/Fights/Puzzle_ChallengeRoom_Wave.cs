@@ -38,7 +38,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 
     private const int ASIDE_NEAREST = 300, ASIDE_FARTHEST = 450, APART = 100;       // units
 
-    private bool mIsBeaten;
+    private bool mIsBeaten, mIsAnnounced;
 
     private Warnable Warnable => Find<Warnable>()!;
 
@@ -82,13 +82,15 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
         if (Enemies.Exists(HasEntrance)) return;
         if (MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
         foreach (var enemy in Enemies) enemy.ShowOmen(seconds);
+        mIsAnnounced = true;
     }
 
     /// <param name="isSolved">Enemies that make an entrance stay away.</param>
     public void SummonEnemies(bool startEnemyAggressiveState, bool isSolved)
     {
         if (Warnable.AcceptExternalElements) return;
-        if (!isSolved && MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
+        if (!isSolved && !mIsAnnounced && MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
+        mIsAnnounced = false;
         if (!isSolved && Enemies.Find(HasEntrance) is { } special)
         {
             BeginEntrance(special);

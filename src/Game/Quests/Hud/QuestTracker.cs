@@ -220,7 +220,10 @@ public sealed class QuestTracker : Behaviour
     public bool TrySetTrackerToPreviousQuest() => TrackedIndex >= 0 && TrySwitchTo(TrackedIndex - 1);
     public bool TrySetTrackerToNextQuest() => TrySwitchTo(Math.Max(0, TrackedIndex) + 1);
 
-    private static int TrackedIndex => GameStateManager.ActiveGameState?.ActiveQuestProgresses.FindIndex(progress => progress.Data == TrackedQuest) ?? -1;
+    public bool TrySetTrackerTo(QuestData? quest) => TrySwitchTo(IndexOf(quest));
+
+    private static int IndexOf(QuestData? quest) => GameStateManager.ActiveGameState?.ActiveQuestProgresses.FindIndex(progress => progress.Data == quest) ?? -1;
+    private static int TrackedIndex => IndexOf(TrackedQuest);
 
     private bool TrySwitchTo(int index)
     {

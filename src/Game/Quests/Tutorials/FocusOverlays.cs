@@ -21,6 +21,7 @@ public abstract class AbstractFocus : Behaviour
             World.Tweens.Cancel(box.Object);
             box.Object.Active = false;
         }
+        mAims.Clear();
         foreach (var label in TextMeshes) label.Text = "";
         CanvasGroup.Alpha = 0;
     }
@@ -83,12 +84,15 @@ public abstract class AbstractFocus : Behaviour
     /// <summary>On the wished side of their box, or on the first other one where they cover nothing that a box shows.</summary>
     protected void ShowWords(UiText label, TextPivots wished, bool isNarrow)
     {
-        foreach (var side in (TextPivots[])[wished, .. Enum.GetValues<TextPivots>(), wished])
+        var free = wished;
+        foreach (var side in (TextPivots[])[wished, .. Enum.GetValues<TextPivots>()])
         {
             PlaceText(label, side, isNarrow);
-            if (!CoversBox(label.Rect!)) break;
+            if (CoversBox(label.Rect!)) continue;
+            free = side;
+            break;
         }
-        SlideOut(label);
+        ShowText(label, free, isNarrow);
     }
 
     private bool CoversBox(UiRect words) => Array.Exists(Focuses, box =>
@@ -197,6 +201,7 @@ public sealed class Focus_MenuView : AbstractFocus
         {
             bool isHeard = Clock.Now >= mLastWordsAt + LAST_WORDS_STAY, isOver = isHeard && IsPressed;
             _next.Object.Active = isHeard && !isOver;
+            mIsHurried &= !isOver;
             return isOver;
         });
     }

@@ -149,7 +149,8 @@ public sealed class Level_Camp : AbstractLesson
     {
         Tracker.SetLock(false, true);
         Tracker.EventSwitched += Count;
-        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest())));
+        var first = GameStateManager.ActiveGameState!.TrackedQuest;
+        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest(), () => Tracker.TrySetTrackerTo(first))));
         Tracker.EventSwitched -= Count;
         yield return Wait.Seconds(0.5f);
         Overlay.HideBigText(animated: true);
@@ -160,14 +161,15 @@ public sealed class Level_Camp : AbstractLesson
     {
         Tracker.SetLock(false, false);
         Tracker.EventToggled += Count;
-        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_TOGGLE", Tracker.ButtonObj, Commands.ARROW_LEFT, Commands.ARROW_RIGHT, Tracker.TryToggleTrackerVisibility)));
+        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_TOGGLE", Tracker.ButtonObj, Commands.ARROW_LEFT, Commands.ARROW_RIGHT, Tracker.TryToggleTrackerVisibility, Tracker.TryToggleTrackerVisibility)));
         Tracker.EventToggled -= Count;
     }
 
     /// <summary>The player does it once, sees what it does, and then the tracker goes back by itself. Whoever taps before he is asked has begun.</summary>
     /// <param name="button">What he clicks or taps for it.</param>
     /// <param name="act">The keys for menus and confirming do it too, so that nobody has to search.</param>
-    private IEnumerator<Wait> Practise(string key, SceneObject button, string oneCommand, string otherCommand, Action act)
+    /// <param name="undo">What it was before comes back.</param>
+    private IEnumerator<Wait> Practise(string key, SceneObject button, string oneCommand, string otherCommand, Action act, Action undo)
     {
         mRepeated = 0;
         yield return Wait.Until(() => mRepeated > 0 || Clock.Now >= mAsksAt);
@@ -180,7 +182,8 @@ public sealed class Level_Camp : AbstractLesson
             if (written != mRepeated) Write();
             written = mRepeated;
             bool goesBack = mRepeated > 0 && Clock.Now >= mRepeatedAt + GOES_BACK_AFTER;
-            if (goesBack || IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND)) act();
+            if (goesBack) undo();
+            else if (IsPressed(Commands.ESCAPE_COMMAND) || IsPressed(Commands.COMMIT_COMMAND)) act();
             else Tracker.TestCommands();
         }
         KeepWritten(null);

@@ -9,10 +9,7 @@ public sealed class TriggerSceneTransition : Behaviour
     [Content("where it leads")] private AreaData _area;
     [Content("of the place where the hero comes out")] private char _spawnLetter;
 
-    [Content("only a back door beyond it leads on: quests show here once he has been there")] private AreaData[] _opensFrom = [];
-
     public AreaData Area => _area;
-    public bool LeadsOn => _opensFrom.TrueForAll(GameStateManager.ActiveGameState!.VisitedAreas.Contains);
 
     private bool mTriggered;
     private MainCharacter? mPushed;                      // since then it looks by itself: a touch that lasts isn't told again
