@@ -11,7 +11,7 @@ public sealed class ChargeHint : Behaviour
     // Not in the saved game: it is the player who knows it, and he may begin another.
     private const string IS_KNOWN = "KnowsSpecialAttack";
     private const int TIMES = 3, TIMES_IF_KNOWN = 1;             // for each reason, until the next start of the game
-    private const int HITS_THAT_RUN_OVER = 20;
+    private const int HITS_THAT_RUN_OVER = 10;
     private const float READING_TIME = 4;                        // seconds
 
     private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL"];
