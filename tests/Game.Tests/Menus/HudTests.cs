@@ -244,7 +244,7 @@ public sealed class HudTests : MenuTestBase
         InventoryManager.SetItemOnInventory(new(energy.ItemUpgradeEnergy!, 1));
         InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Sword_2_Tier1_5"));
         energy.CompleteFillSpecialAttackBar();
-        Hit(19);
+        Hit(9);
         Assert.False(Reminder.Active);
         ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, isTrapped);
         Hit(1);
@@ -252,6 +252,9 @@ public sealed class HudTests : MenuTestBase
         ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, true);
         Game.Step();
         Assert.False(Reminder.Active);
+        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, false);
+        Hit(1);
+        Assert.Equal(isTrapped, Reminder.Active);                            // later, but not at once again
 
         void Hit(int times)
         {
