@@ -141,14 +141,13 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(1, false)]                                               // he has read those marks
-    public void The_minimap_marks_no_exit_to_where_all_is_done(int read, bool isMarked)
+    [InlineData("0 0 1 0", true)]
+    [InlineData("1 1 1 0", false)]                                       // nothing is left there
+    [InlineData("0 0 0 0", false)]                                       // first the one in this level
+    public void The_minimap_marks_exits_only_to_what_is_next(string read, bool isMarked)
     {
-        var quest = Quest("B1_LowWater");
         Do("quest B1_LowWater running");
-        var progress = State.ActiveQuestProgresses.Find(progress => progress.Data == quest)!.ProgressPerTask;
-        progress[0] = progress[1] = read;
+        State.ActiveQuestProgresses.Find(progress => progress.Data == Quest("B1_LowWater"))!.ProgressPerTask = Array.ConvertAll(read.Split(' '), int.Parse);
         Game.World.GoTo("1_3");
         Game.Run(3);
         Assert.Equal(isMarked, Regex.IsMatch(Ask("minimap.icons"), "from the hill[^}]+quest-main"));

@@ -112,17 +112,23 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             var state = quest.GetQuestState();
             if (state == QuestStates.Available && givers.Find(giver => giver.GetType() == quest.QuestGiver?.Type && giver.Object.ActiveInHierarchy) is { } first) CreateQuestIcon(first.Object, quest);
             if (state != QuestStates.Running) continue;
+            bool waitsHere = Array.Exists(quest.Tasks, WaitsHere);
             foreach (var task in quest.Tasks)
             {
                 if (!task.IsDue) continue;                       // or what he has done would call him back
                 List<SceneObject> places = [.. PlacesOf(task).Select(place => place.Object)];
+                foreach (var place in places) CreateQuestIcon(place, quest);
+                if (waitsHere) continue;
                 List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
-                foreach (var place in places.Concat(exits)) CreateQuestIcon(place, quest);
+                foreach (var exit in exits) CreateQuestIcon(exit, quest);
                 if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
             }
         }
         RefreshNearestQuestIcons();
     }
+
+    /// <summary>Somebody or something in this level that the player should come to before he leaves it. Foes and goods run out.</summary>
+    private static bool WaitsHere(TaskData task) => task is TaskInteractData or TaskTriggerData && task.IsDue && task.TaskAreas.Contains(AreaData.CurrentArea());
 
     private IEnumerable<MiniMap_Icon_SceneTransition> OpenExits => mIcons.OfType<MiniMap_Icon_SceneTransition>().Where(exit => exit.LeadsOn);
 
