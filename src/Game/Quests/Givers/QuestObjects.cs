@@ -118,7 +118,7 @@ public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
     }
 }
 
-/// <summary>A note that glitters until its quest has begun.</summary>
+/// <summary>A note that glitters until its quest has begun. The box beside it goes with him.</summary>
 public sealed class QuestGiver_ItemMerchantNote : AbstractQuestGiver_Interactable
 {
     [Content("the glitter")] private SceneObject _orb = null!;
@@ -138,6 +138,7 @@ public sealed class QuestGiver_ItemMerchantNote : AbstractQuestGiver_Interactabl
     private void RemoveShine()
     {
         _orb.Active = false;
+        FindBelow<FigureTree>()!.Show("whole", false);
         InteractableObject.RemoveInteraction();
     }
 }
