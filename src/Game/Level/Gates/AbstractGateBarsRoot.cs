@@ -11,6 +11,9 @@ public abstract class AbstractGateBarsRoot : Behaviour
 
     public virtual void ConfigBarAppearance(eGateOpeningMode openingMode) { }
 
+    /// <param name="done">Of the things that the gate waits for.</param>
+    public virtual void ShowCount(int done) { }
+
     public abstract void SetBarsOpen(bool isOpened, bool instantly);
 }
 
@@ -18,6 +21,8 @@ public abstract class AbstractGateBarsRoot : Behaviour
 public sealed class GateBarsRoot_Default : AbstractGateBarsRoot
 {
     private const float DELAY_BETWEEN_BARS = 0.1f;               // seconds
+
+    private const string OPEN_EYE = "lower-monster", SHUT_EYE = "lower-monster-shut";
 
     private static readonly string[] sPartsWithLooks = ["upper", "lower"];
 
@@ -57,6 +62,17 @@ public sealed class GateBarsRoot_Default : AbstractGateBarsRoot
         {
             var drawing = bar.Find<FigureTree>()!;
             foreach (string part in sPartsWithLooks) drawing.Part(part)?.Find<SpriteRenderer>()?.Sprite = drawing.Figure.FindSprite(part + look);
+        }
+    }
+
+    /// <summary>Bars with an eye shut it, one for each.</summary>
+    public override void ShowCount(int done)
+    {
+        for (int i = 0; i < Bars.Count; i++)
+        {
+            var drawing = Bars[i].Find<FigureTree>()!;
+            if (drawing.Part("lower")?.Find<SpriteRenderer>() is not { } lower) continue;
+            if (lower.Sprite == drawing.Figure.FindSprite(i < done ? OPEN_EYE : SHUT_EYE)) lower.Sprite = drawing.Figure.FindSprite(i < done ? SHUT_EYE : OPEN_EYE) ?? lower.Sprite;
         }
     }
 

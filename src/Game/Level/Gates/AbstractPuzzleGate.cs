@@ -79,10 +79,18 @@ public abstract class AbstractPuzzleGate : AbstractGate
             element.Find<IWarner>()?.SetWarnerState(opened);
         }
         if (!isSolved) SetSeen(false);
+        ShowCount();
+    }
+
+    /// <summary>A gate that waits for several things shows how many are done.</summary>
+    private void ShowCount()
+    {
+        if (Warnable.ElementsNeededToClear.Count > 1) GateBarsRoot.ShowCount(Warnable.ElementsNeededToClear.Count - Warnable.CurrentElementCount);
     }
 
     protected virtual void HandleWarnableClearStateChanged(bool clearState)
     {
+        ShowCount();
         if (!IsCompleted) CheckGateOpen(clearState);
     }
 
