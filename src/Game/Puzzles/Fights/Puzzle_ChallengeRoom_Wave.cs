@@ -26,7 +26,9 @@ public sealed class WaveMember : Behaviour
 
     public static void HideUntilSummoned(SceneObject enemy)
     {
-        if (enemy.Find<SummonedEnemy>() is null) enemy.Add<SummonedEnemy>();
+        if (enemy.Find<SummonedEnemy>() is not null) return;
+        // No blow interrupts a big one: the hero has to get out of its way, and meanwhile the others come.
+        enemy.Add<SummonedEnemy>(summoned => summoned.AggressionPriority = enemy.Find<AbstractEnemy_DefaultBehaviour_Big>() is not null);
     }
 }
 
