@@ -1,5 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
+using vorel.Corvane.Weapons;
 using static vorel.Corvane.TinyFlyingFish;
 
 namespace vorel.Corvane;
@@ -63,7 +64,7 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
         if (isClear) OnHighlightableObjectiveCompleted();
     };
 
-    protected static void ShowHookTutorial(bool value) => ControllerHUD.Instance.Alive()?.ToggleTutorial(ControllerHUD.HudTutorialIds.Hook, value);
+    protected static void ShowHookTutorial(bool value) => ControllerHUD.Instance.Alive()?.ToggleTutorial(ControllerHUD.HudTutorialIds.Hook, value && !FishingRod.IsMastered);
 
     /// <summary>It calls the companion no more.</summary>
     public void DestroyHighlightableTriggerObject()

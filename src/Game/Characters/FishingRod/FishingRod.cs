@@ -15,6 +15,9 @@ public delegate void HookCreatedHandler(AbstractLureBehaviour hook);
 public sealed class FishingRod : PausableBehaviour
 {
     private const float MULTIPLIER_DISTANCE_HOOK_WHEN_FOLLOW = 1.5f;
+    private const int CASTS_TO_KNOW_IT = 8;
+
+    private static int sCasts;
 
     // Speed at each part of the way, times the hook's velocity.
     [Content("of the head on its way out")] private Curve _castingCurve = null!;
@@ -24,6 +27,11 @@ public sealed class FishingRod : PausableBehaviour
 
     private HookConfiguration mHookConfiguration = null!;
     private IHookPullable? mPulledObject;
+
+    static FishingRod() => ProcessState.OnReset(() => sCasts = 0);
+
+    /// <summary>Since the start of the game the player has cast so often that nobody needs to tell him how.</summary>
+    public static bool IsMastered => sCasts >= CASTS_TO_KNOW_IT;
 
     public event FishingRodHandler? AimingStarted, AimingEnded;
     public event HookCreatedHandler? HookCreated;
@@ -166,6 +174,7 @@ public sealed class FishingRod : PausableBehaviour
             FinishFishing(canceled: true, gotSomething: false);
             return;
         }
+        sCasts++;
         Vector3 exit = Caster.ExitPoint.Position, end = EndOfLine(angle);
         float velocity = mHookConfiguration.HookVelocity * (1 + ((BuffControllerMainCharacter)Owner.BuffController).CastSpeedPercentage);
         CurrentWorkingHook = hook;
