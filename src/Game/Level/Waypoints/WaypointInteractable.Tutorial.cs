@@ -10,6 +10,9 @@ public sealed partial class WaypointInteractable
     private const float FOCUS_MARGIN = 30;               // units
     private const float TUTORIAL_WALK_SPEED = 0.5f;      // of the usual
 
+    // Not only what the prompt shows: whoever strikes or rolls here finds that nothing obeys, and takes it for a fault.
+    private static readonly string[] sJumpsIn = [Commands.TALK, Commands.COMMIT_COMMAND, Commands.ATTACK_COMMAND, Commands.ROLL];
+
     private static MenuView Menu => MenuView.Instance;
 
     private IEnumerator<Wait> Tutorial()
@@ -29,7 +32,7 @@ public sealed partial class WaypointInteractable
         while (!page.IsOpen)
         {
             yield return Wait.Frame;
-            if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || ControllerManager.TestCommandDown(Commands.TALK))) ControllerHUD.Instance.OpenWaypointMenu(this);
+            if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || Array.Exists(sJumpsIn, IsPressed))) ControllerHUD.Instance.OpenWaypointMenu(this);
         }
         ShowHero(instantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
