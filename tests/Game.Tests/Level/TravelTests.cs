@@ -26,6 +26,20 @@ public sealed class TravelTests
     }, 20);
 
     [Fact]
+    public void Whoever_rolls_in_the_lesson_at_the_first_waypoint_jumps_in_and_may_leave_at_once()
+    {
+        using var scene = Peaceful("1_2");
+        GoTo(scene, scene.Game.Find<WaypointInteractable>()!, 0, -40);
+        TalkUntil(scene.Game, () => scene.Hero.LockInput && OnScreenController.IsShowing && ControllerHUD.Instance.Subtitles.Button);
+        scene.Game.Press("ROLL");
+        scene.Game.Run(0.5f);
+        Assert.True(MenuView.Instance.IsOpen);
+        scene.Game.Press("PAUSE");
+        scene.Game.Run(1);
+        Assert.Equal((false, false, "1_2"), (MenuView.Instance.IsOpen, scene.Hero.LockInput, scene.Game.World.SceneName));
+    }
+
+    [Fact]
     public void The_lesson_at_the_first_waypoint_hears_the_prompts_button_for_fingers()
     {
         using var scene = Peaceful("1_2");

@@ -47,7 +47,11 @@ public sealed partial class WaypointInteractable
         page.SelectFirst();                              // the hub; a locked page wouldn't let the player choose it
         foreach (var module in modules) module.SetLock(true);
         var steps = World.Current.Tasks.Start(ExplainPage(page));
-        yield return Wait.Until(() => !page.IsOpen);
+        while (page.IsOpen)
+        {
+            yield return Wait.Frame;
+            if (page.IsOpen && (IsPressed(Commands.BACK_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND))) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
+        }
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);
         Menu.TutorialOverlay.Clear();
@@ -78,7 +82,6 @@ public sealed partial class WaypointInteractable
         {
             yield return Wait.Frame;
             if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND)) page.Travel();
-            else if (IsPressed(Commands.BACK_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         }
     }
 
