@@ -51,6 +51,9 @@ internal sealed class QuestRules
         var there = ThereFor(quest, before, hasBegun: true).ToList();
         for (int i = 0; i < quest.Tasks.Length; i++)
             if (quest.Tasks[i] is { } task && WhatLacks(quest, task, there) is { } lack) yield return $"task {i + 1} can never be done: {lack}";
+        foreach (var props in quest.Tasks.OfType<TaskDestroyPropData>())
+            if (there.Find(stand => stand.Classes.Contains(props.Target.Name) && !stand.Classes.Contains(nameof(ObjectProgressionConfiguration)) && stand.Thing.Text("until") != quest.Name) is { } whole)
+                yield return $"{whole.Thing.Name} in {whole.Level.Name} stands there again after the quest that has it destroyed: give it \"until\": \"{quest.Name}\"";
     }
 
     /// <summary>Its giver is no class that offers quests, so only code can start it.</summary>
