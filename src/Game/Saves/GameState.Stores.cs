@@ -48,9 +48,15 @@ public sealed partial class GameState
         HasChanged = true;
     }
 
-    /// <summary>Something that is made of materials is in stock, and the player hasn't looked at it yet.</summary>
-    public bool HasNewRecipe(StoreTypes storeType) => FindStore(storeType) is var (stock, news)
-        && stock.Exists(entry => entry.Item.CraftMaterials.Length > 0 && (entry.Amount > 0 || entry.Item.IsStoreInfinite) && news.Contains(entry.Item));
+    public static bool IsInStock(ItemAmount entry) => entry.Amount > 0 || entry.Item.IsStoreInfinite;
+
+    /// <summary>In stock, and not for nothing.</summary>
+    public static bool IsForSale(ItemAmount entry) => IsInStock(entry) && entry.Item.CraftMaterials.Length > 0;
+
+    public bool IsSoldOut(StoreTypes storeType) => !StockOf(storeType).Exists(IsForSale);
+
+    /// <summary>Something is for sale that the player hasn't looked at yet.</summary>
+    public bool HasNewRecipe(StoreTypes storeType) => FindStore(storeType) is var (stock, news) && stock.Exists(entry => IsForSale(entry) && news.Contains(entry.Item));
 
     // ---- when a saved game is opened
 

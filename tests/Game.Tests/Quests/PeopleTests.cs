@@ -73,6 +73,28 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void A_merchant_calls_to_his_store_only_while_something_is_for_sale()
+    {
+        const string SMITH = "the square/smith";
+        Completed("H0_TheBigOne", "B3_Swordfish", "B4a_Hum");
+        var (knife, smith) = (Item("Weapon_ShortSword_Tier2"), Scene.Get<NPC_SwordMerchant>(SMITH));
+        StateNames Shown()
+        {
+            smith.UpdateBalloon();
+            return BalloonOf(SMITH);
+        }
+
+        State.WeaponStore.Clear();
+        var before = Shown();
+        State.AddToShop(new(knife, 1), smith.StoreType);
+        var brandNew = Shown();
+        State.MarkAsSeenInShop(knife, smith.StoreType);
+        var known = Shown();
+        State.RemoveFromShop(knife, 1, smith.StoreType);
+        Assert.Equal([StateNames.UNDEFINED, StateNames.StoreWithUpdates, StateNames.StoreNormal, StateNames.UNDEFINED], [before, brandNew, known, Shown()]);
+    }
+
+    [Fact]
     public void A_balloon_stays_whole_at_the_edge_of_the_picture()
     {
         const string SENTRY = "the captain's yard/sentry";

@@ -80,13 +80,10 @@ public sealed partial class MenuView
         else Tabs.BuyButtonNewIcon.Active = grid.NormalCoinSideTabHasNewIcon || grid.SpecialCoinSideTabHasNewIcon;
     }
 
-    private static bool IsInStock(ItemAmount entry) => entry.Item is { } item && (entry.Amount > 0 || item.IsStoreInfinite);
-
     public static bool IsUsingSpecialCoins(ItemAmount entry) => Array.Exists(entry.Item.CraftMaterials, part => part.Item is Item_SpecialCoin);
 
-    /// <summary>What costs nothing isn't for sale.</summary>
     public static List<ItemAmount> GetGoodsToBuy(StoreTypes kind, bool forSpecialCoins) =>
-        Game.StockOf(kind).FindAll(entry => IsInStock(entry) && entry.Item.CraftMaterials.Length > 0 && IsUsingSpecialCoins(entry) == forSpecialCoins);
+        Game.StockOf(kind).FindAll(entry => GameState.IsForSale(entry) && IsUsingSpecialCoins(entry) == forSpecialCoins);
 
     /// <summary>Equipment first, then the dearest, then by name. The saved stock itself is sorted.</summary>
     public static List<ItemAmount> GetNormalCoinItemsToBuy()
@@ -100,7 +97,7 @@ public sealed partial class MenuView
     public static List<ItemAmount> GetEnchantmentsThatCanBeDone() =>
         Game.EnchantmentStore.FindAll(entry => entry is { Item: Item_Enchantment { CraftMaterials.Length: > 0 }, Amount: > 0 });
 
-    public static List<ItemAmount> GetTransmutesThatCanBeDone() => Game.TransmuteStore.FindAll(entry => entry.Item is Item_Transmutation && IsInStock(entry));
+    public static List<ItemAmount> GetTransmutesThatCanBeDone() => Game.TransmuteStore.FindAll(entry => entry.Item is Item_Transmutation && GameState.IsInStock(entry));
 
     /// <summary>Tokens first. Fish are kept for the pots, and nobody pays for the chum of a tournament.</summary>
     public static List<ItemAmount> GetItemsToSell()
