@@ -28,9 +28,32 @@ public static class CodeWarmUp
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.ContainsGenericParameters) continue;
-            foreach (var method in (MethodBase[])[.. type.GetMethods(DECLARED), .. type.GetConstructors(DECLARED)])
-                if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            if (Arguments(type.GetGenericArguments()) is not { } ofType) continue;
+            var closed = type.IsGenericType ? type.MakeGenericType(ofType) : type;
+            foreach (var method in (MethodBase[])[.. closed.GetMethods(DECLARED), .. closed.GetConstructors(DECLARED)])
+            {
+                if (method.GetMethodBody() is null) continue;
+                if (Arguments(method.IsGenericMethod ? method.GetGenericArguments() : []) is not { } ofMethod) continue;
+                RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. ofType.Concat(ofMethod).Select(argument => argument.TypeHandle)]);
+            }
         }
+    }
+
+    private static Type[]? Arguments(Type[] parameters)
+    {
+        Type[] found = [.. parameters.Select(Argument).OfType<Type>()];
+        return found.Length == parameters.Length ? found : null;
+    }
+
+    /// <summary>All classes share one compiled generic method, so any class that fits will do. Null where only a structure fits, or it can't be told.</summary>
+    private static Type? Argument(Type parameter)
+    {
+        bool needsNew = parameter.GenericParameterAttributes.HasFlag(GenericParameterAttributes.DefaultConstructorConstraint);
+        return parameter.GetGenericParameterConstraints() switch
+        {
+            [] => typeof(object),
+            [var only] when !only.ContainsGenericParameters && !(needsNew && only.IsAbstract) => only,
+            _ => null
+        };
     }
 }

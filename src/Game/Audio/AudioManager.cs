@@ -172,7 +172,8 @@ public sealed class AudioManager
     {
         if (onlyLoopAudio) PauseLoops();
         else Array.ForEach(sGameplayCategories, Sound.PauseCategory);
-        foreach (var audio in exceptionAudios ?? []) SetPaused(audio, false);
+        if (exceptionAudios is null) return;
+        foreach (var audio in exceptionAudios) SetPaused(audio, false);
     }
 
     private void PauseLoops()
