@@ -114,6 +114,13 @@ public sealed class Cameras
         spot.LayerBit = 1 << renderer.Object.Layer;
     }
 
+    /// <summary>Where a renderer that is switched on was when the cameras last looked; costs next to nothing.</summary>
+    internal Bounds LastBoundsOf(Renderer renderer)
+    {
+        ref readonly Spot spot = ref mSpots[renderer.Slot];
+        return spot.LayerBit == 0 ? renderer.Bounds : new(spot.Center - spot.Reach, spot.Center + spot.Reach);       // they have yet to look at a new one
+    }
+
     // ---- who sees what
 
     internal void Update()

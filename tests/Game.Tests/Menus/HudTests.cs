@@ -34,12 +34,12 @@ public sealed class HudTests : MenuTestBase
         var way = hero.Position - camera.ScreenToWorldPoint(new(420, 880));
         camera.Object.Position += way;
         Game.Run(0.5f);
-        Assert.Equal((1, 0.2f), (AlphaOf("bag"), AlphaOf("purse")));
+        Assert.Equal((1, MustBeSeen.FAINT), (AlphaOf("bag"), AlphaOf("purse")));
         InventoryManager.CoinAmount += 10;
         Game.Run(0.5f);
-        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));         // what has just changed can be read
+        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOf("purse"));          // what has just changed can be read
         Game.Run(2.5f);
-        Assert.Equal(0.2f, AlphaOf("purse"));
+        Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));
         var lesson = ControllerHUD.Instance.Focus.Object;
         lesson.Active = true;
         Game.Run(1.5f);
@@ -48,9 +48,25 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.5f);
         camera.Object.Position -= way;
         Game.Run(1);
-        Assert.Equal(0.2f, AlphaOf("purse"));                        // or it would flicker over a fight
-        Game.Run(0.5f);
+        Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));                        // or it would flicker over a fight
+        Game.Run(1);
         Assert.Equal(1, AlphaOf("purse"));
+    }
+
+    [Fact]
+    public void Parts_make_room_for_an_enemy_where_it_is_drawn_and_for_its_warning()
+    {
+        var enemy = Game.World.Content.Template("warrior").Copy(MainCharacter.Instance!.Position - new Vector3(0, 0, 1500)).Find<AbstractEnemy>()!;
+        enemy.LifetimeController.InvokeOnActivate();
+        Assert.Equal((1, 1), AlphasOver(enemy));
+        enemy.ActivateAttackWarning(10);
+        Assert.Equal((MustBeSeen.FAINT, 1), AlphasOver(enemy));
+        enemy.DeactivateAttackWarning();
+        Assert.Equal((1, 1), AlphasOver(enemy));
+        enemy.Object.Child("figure")!.LocalPosition += new Vector3(0, 200, 0);               // thrown, or in a jump
+        Assert.Equal((MustBeSeen.FAINT, MustBeSeen.LEGIBLE), AlphasOver(enemy));
+
+        (float Purse, float Hearts) AlphasOver(AbstractEnemy enemy) => (AlphaOfPurseOver(enemy.Position, 250), AlphaOf("hearts"));
     }
 
     [Fact]
@@ -76,7 +92,7 @@ public sealed class HudTests : MenuTestBase
         var loot = Game.World.NewObject("loot");
         loot.Position = place;
         DropItemManager.Instance.TryDropItems([new(Asset<AbstractItem>("Item_Coin_1"), 1)], loot, callDropItemEvent: false);
-        Assert.Equal(MustBeSeen.READABLE, AlphaOfPurseOver(place));
+        Assert.Equal(MustBeSeen.READABLE, AlphaOfPurseOver(place, 30));
     }
 
     [Fact]
@@ -101,12 +117,12 @@ public sealed class HudTests : MenuTestBase
         Game.RunUntil(() => OnScreenController.IsShowing, 10);
     }
 
-    private float AlphaOfPurseOver(Vector3 place)
+    private float AlphaOfPurseOver(Vector3 place, float below = 70)
     {
         var camera = GameCamera.Instance!;
         camera.Detach();
-        camera.Object.Position += place - camera.ScreenToWorldPoint(new(420, 840));
-        Game.Run(1.5f);
+        camera.Object.Position += place - camera.ScreenToWorldPoint(new(420, 910 - below));
+        Game.Run(1.8f);
         return AlphaOf("purse");
     }
 

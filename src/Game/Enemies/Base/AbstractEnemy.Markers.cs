@@ -66,6 +66,9 @@ public abstract partial class AbstractEnemy
 
     private int WarningID => GetHashCode();
 
+    /// <summary>From its beginning until it has burst; null while there is none.</summary>
+    public AttackWarning? ShownAttackWarning => Carries(mCurrentlyActiveAttackWarning) ? mCurrentlyActiveAttackWarning : null;
+
     /// <summary>Until its attack phase begins.</summary>
     public bool IsShowingAttackWarning => Carries(mCurrentlyActiveAttackWarning) && mCurrentlyActiveAttackWarning.CurrentPhase == AttackWarning.Phases.Warning;
 

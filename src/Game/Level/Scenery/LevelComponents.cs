@@ -10,9 +10,6 @@ public sealed class DistortedScaleSetter : Behaviour
     /// <summary>Of a figure in a level, and so how far north of its feet its head is seen; units.</summary>
     public static float HeightOf(FigureTree drawing) => drawing.Figure.Height * UPRIGHT_STRETCH * drawing.Object.LocalScale.Y;
 
-    /// <summary>Of a figure in a level as it stands there; units.</summary>
-    public static Vector2 SizeOf(FigureTree drawing) => new(drawing.Figure.Width * MathF.Abs(drawing.Object.LocalScale.X), HeightOf(drawing));
-
     public static Vector3 Upright(float scale) => new(scale, scale * UPRIGHT_STRETCH, scale);
 
     protected override void OnAuthored(Action<string> complain) => Object.LocalScale = Upright(ScaleMultiplier);

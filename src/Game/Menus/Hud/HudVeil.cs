@@ -1,22 +1,22 @@
 /// <summary>
-/// Lets a part of the HUD make room for what the player must see below it, as <see cref="MustBeSeen"/> says. What it has just told stays readable all the same.
+/// Lets a part of the HUD make room for what the player must see below it, as <see cref="MustBeSeen"/> says. What it has just told stays legible all the same.
 /// It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
 {
-    private const float FADE_TIME = 0.2f;                        // seconds
+    private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
     private const double STAYS_FADED = 1.2;                      // seconds after something has gone from below the part, which would flicker otherwise
     private const double READING_TIME = 2.5;                     // seconds
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
-    [Content("fingers must find it at any time: it fades no further than over people")] private bool _staysReadable;
+    [Content("must be found or read in any fight, too: only the large map lets it fade further")] private bool _staysLegible;
 
     private float mOpacity = 1;                                  // for what lies below
     private double mFadedUntil, mReadUntil;
     private SubArea? mRoom;
 
-    private float Opacity => mOpacity > MustBeSeen.OUTLINE && (_staysReadable || Clock.Now < mReadUntil) ? MathF.Max(mOpacity, MustBeSeen.READABLE) : mOpacity;
+    private float Opacity => mOpacity > MustBeSeen.OUTLINE && (_staysLegible || Clock.Now < mReadUntil) ? MathF.Max(mOpacity, MustBeSeen.LEGIBLE) : mOpacity;
 
     /// <summary>The part says something new: a number, a tick or a notice.</summary>
     public void ShowNews() => mReadUntil = Clock.Now + READING_TIME;
@@ -34,9 +34,8 @@ public sealed class HudVeil : Behaviour
         foreach (var area in _areas)
             if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
         if (opacity <= mOpacity || Clock.Now >= mFadedUntil || MustBeSeen.IsNothing) (mOpacity, mFadedUntil) = (opacity, Clock.Now + STAYS_FADED);
-        float step = Clock.UnscaledDelta / FADE_TIME;
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(Opacity, group.Alpha - step, group.Alpha + step);
+        group.Alpha = Math.Clamp(Opacity, group.Alpha - Clock.UnscaledDelta / FADE_TIME, group.Alpha + Clock.UnscaledDelta / RETURN_TIME);
     }
 
     /// <summary>Solid, until somebody switches it on again.</summary>

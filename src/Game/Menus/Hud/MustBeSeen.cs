@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Props;
 
 /// <summary>
 /// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, what he aims at,
@@ -9,15 +8,14 @@ using vorel.Corvane.Props;
 /// </summary>
 public static class MustBeSeen
 {
-    public const float OUTLINE = 0.15f, FAINT = 0.2f, READABLE = 0.7f;   // opacity
+    public const float OUTLINE = 0.12f, FAINT = 0.14f, LEGIBLE = 0.5f, READABLE = 0.7f;        // opacity; legible for whoever looks for it
 
-    private const float BODY_SHARE = 0.75f;                      // of the width of a drawing; tails may be hidden, the hero's blade not
-    private const float WARNING_HEIGHT = 90;                     // units above a head
+    private const float TIPS = 0.1f;                             // of a drawing's size, on each side: blades, tails and hair may be hidden
     private const float BALLOON_REACH = 40;                      // units from its middle
     private const float BUTTON_REACH = 40;                       // units from its middle
     private const float LOOT_REACH = 35;                         // units from its middle
     private static readonly Vector2 sMapRim = new(120);          // units; what only reaches over the edge of the large map may stay
-    private static readonly Vector2 sUsualSize = new(90, 140);   // units; of what has no drawing of its own
+    private static readonly Vector2 sUsualSize = new(68, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
     private static ScreenBox? sHero;
@@ -52,10 +50,14 @@ public static class MustBeSeen
         sHero = null;
         if (IsNothing || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
         if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sBoxes.Add((ScreenBox.Of(map).Without(sMapRim), OUTLINE));
+        sHero = BoxOf(camera, hero);
         Add(camera, hero, FAINT);
-        sHero = sBoxes[^1].Box;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (!enemy.IsDead && !enemy.IsCurrentlyPassive) Add(camera, enemy, FAINT, enemy.IsShowingAttackWarning ? WARNING_HEIGHT : 0);
+        {
+            if (enemy.IsCurrentlyPassive) continue;
+            Add(camera, enemy, FAINT);
+            if (enemy.ShownAttackWarning.Alive() is { } warning) Add(camera, warning, FAINT);
+        }
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);
         for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], FAINT);
         for (int i = 0; i < Puzzle_Button.All.Count; i++)
@@ -75,11 +77,15 @@ public static class MustBeSeen
     private static bool IsPersonOrUsable(InteractableGameObject thing) =>
         thing.IsRunning && (thing.Find<NpcAnimator>() is not null || thing.InteractableHighlighter.Alive() is { IsApplied: true });
 
-    private static void Add(GameCamera camera, Component thing, float opacity, float above = 0)
+    private static void Add(GameCamera camera, Component thing, float opacity)
     {
-        var size = thing.FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.SizeOf(drawing) : sUsualSize;
-        Add(camera, thing.Object.Position, opacity, size.X * BODY_SHARE / 2, 0, size.Y + above);
+        if (BoxOf(camera, thing) is { } box) sBoxes.Add((box, opacity));
     }
+
+    /// <summary>Where its drawing is seen, be it thrown, lying or in a jump; null while it hides.</summary>
+    private static ScreenBox? BoxOf(GameCamera camera, Component thing) => thing.FindBelow<FigureTree>() is { } drawing
+        ? drawing.ShownBounds is { } shown ? BoxOf(camera, shown.Min + shown.Size * TIPS, shown.Max - shown.Size * TIPS) : null
+        : BoxOf(camera, thing.Object.Position, sUsualSize.X / 2, 0, sUsualSize.Y);
 
     private static void AddBalloon(GameCamera camera, Vector3? place, float opacity)
     {
@@ -87,7 +93,12 @@ public static class MustBeSeen
     }
 
     private static void Add(GameCamera camera, Vector3 place, float opacity, float side, float bottom, float top) =>
-        sBoxes.Add((new(camera.WorldToScreenPoint(place + new Vector3(-side, bottom, 0)), camera.WorldToScreenPoint(place + new Vector3(side, top, 0))), opacity));
+        sBoxes.Add((BoxOf(camera, place, side, bottom, top), opacity));
+
+    private static ScreenBox BoxOf(GameCamera camera, Vector3 place, float side, float bottom, float top) =>
+        BoxOf(camera, place + new Vector3(-side, bottom, 0), place + new Vector3(side, top, 0));
+
+    private static ScreenBox BoxOf(GameCamera camera, Vector3 lowerLeft, Vector3 upperRight) => new(camera.WorldToScreenPoint(lowerLeft), camera.WorldToScreenPoint(upperRight));
 }
 
 /// <summary>A rectangle of the screen.</summary>
