@@ -107,6 +107,17 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
+    public void A_held_direction_goes_to_the_end_of_a_list_and_stops_there_without_a_sound()
+    {
+        Press("PAUSE RIGHT");
+        Game.Hold("DOWN", 3);
+        Assert.Same(Inventory.ItemNodes[^1], Inventory.SelectedElement);
+        List<SoundHandle> playing = [];
+        Game.World.Sound.FindPlaying(playing);
+        Assert.DoesNotContain(playing, sound => sound.Item!.Name == nameof(AudioID.Interface_UI_NegativeOrBlock));
+    }
+
+    [Fact]
     public void Random_keys_and_clicks_never_fail_and_always_leave_a_way_out()
     {
         string[] keys = ["UP", "DOWN", "DOWN", "LEFT", "RIGHT", "TALK", "SETTINGS", "TAB_NEXT", "TAB_BACK", "BACK", "PAUSE", "pad.South", "pad.DpadDown"];

@@ -77,11 +77,11 @@ public sealed class ChooseItemView : IInputReceivable
     public override bool OnTestGenericInput()
     {
         if (mIsPressing || !mIsOpen) return true;
-        int at = mSelectedElement ? mElements.IndexOf(mSelectedElement) : 0;
+        int at = mSelectedElement ? mElements.IndexOf(mSelectedElement) : 0, step = ListSteps.Read();
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) || ControllerManager.TestCommandUp(Commands.BACK_COMMAND)) CallOkCancel();
         else if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) Commit();
-        else if (ControllerManager.TestCommandDown(Commands.UP_COMMAND)) Step(mSelectedButton || at > 0, () => Select(mElements[mSelectedButton ? at : at - 1]));
-        else if (ControllerManager.TestCommandDown(Commands.DOWN_COMMAND)) Step(!mSelectedButton, () => GoDown(at + 1));
+        else if (step < 0) Step(mSelectedButton || at > 0, () => Select(mElements[mSelectedButton ? at : at - 1]));
+        else if (step > 0) Step(!mSelectedButton, () => GoDown(at + 1));
         else if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) Step(mSelectedButton == _buttonConfirm, () => Focus(_buttonOkCancel));
         else if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) Step(mSelectedButton == _buttonOkCancel, () => Focus(_buttonConfirm));
         return true;

@@ -89,7 +89,7 @@ public abstract class ItemListModule : ScrollMenuModule
     protected void MoveTo(int index, bool staysInRow = true)
     {
         if (staysInRow && (uint)index < (uint)ItemNodes.Count) SelectElement(ItemNodes[index]);
-        else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
+        else MenuSounds.Step(false);
     }
 
     /// <summary>The entry of the item that was selected last, else the first.</summary>

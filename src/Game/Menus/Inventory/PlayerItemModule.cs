@@ -159,8 +159,9 @@ public sealed class InputReceiverPlayerItem : InputReceiver
 
     private void TestInList()
     {
-        if (IsPressed(Commands.DOWN_COMMAND) && !mPressed) mPlayerItemModule.SelectNextElement();
-        else if (IsPressed(Commands.UP_COMMAND) && !mPressed) mPlayerItemModule.SelectPreviousElement();
+        int step = mPressed ? 0 : ListSteps.Read();
+        if (step > 0) mPlayerItemModule.SelectNextElement();
+        else if (step < 0) mPlayerItemModule.SelectPreviousElement();
         else if (IsPressed(Commands.LEFT_COMMAND) || IsReleased(Commands.BACK_COMMAND)) mPlayerItemModule.SetToNewItemTab(mPlayerItemModule.SelectedSideTab, deselectInstantly: false);
         else if (IsConfirmPressed) SetPressed(true);
         else if (IsConfirmReleased && mPressed)

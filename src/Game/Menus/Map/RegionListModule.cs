@@ -134,8 +134,7 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
     protected virtual void TestInList()
     {
         bool hasChoice = Module.ActiveTabsList.Count > 1;
-        if (IsPressed(Commands.DOWN_COMMAND)) Module.StepInList(1);
-        else if (IsPressed(Commands.UP_COMMAND)) Module.StepInList(-1);
+        if (ListSteps.Read() is var step && step != 0) Module.StepInList(step);
         else if (IsPressed(Commands.LEFT_COMMAND))
         {
             if (MenuSounds.Step(hasChoice)) Module.SetNewRegionTab(Module.SelectedTab);

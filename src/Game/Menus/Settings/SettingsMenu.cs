@@ -7,7 +7,6 @@ using static SelectableUtils;
 public sealed class SettingsMenu : BaseMainMenu
 {
     private const float SLIDE_DELAY = 0.5f;                              // seconds until a held direction repeats
-    private const float STEP_INTERVAL = 0.12f;                           // seconds between rows then
 
     [Content("title: back to the first menu; game: back to the title")] private SelectableButton _leaveBt = null!;
     [Content] private SelectableButton _gameCenterBt = null!;
@@ -27,7 +26,7 @@ public sealed class SettingsMenu : BaseMainMenu
     private readonly List<SelectableButton> mButtons = [];
     private SelectableAbstract? mLastSelected;
     private LastInputOrigin mOrigin = null!;
-    private float mSlideDelayElapsed, mNextStepIn;                       // seconds
+    private float mSlideDelayElapsed;                       // seconds
 
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
@@ -76,7 +75,7 @@ public sealed class SettingsMenu : BaseMainMenu
         if (_privacyPolicyButton) _privacyPolicyButton.Object.Active = PrivacyPolicyAddress != "";
         if (_scrollView) _scrollView.Value = 1;
         ShowHints();
-        (mLastSelected, mNextStepIn) = (null, SLIDE_DELAY);
+        mLastSelected = null;
         if (selectsFirstRow) InterpretMessage(mRows[0], SelectableMessages.Entered);
     }
 
@@ -116,7 +115,7 @@ public sealed class SettingsMenu : BaseMainMenu
         if (!IsInGameVersion && HearsTitleCommand()) return;
         if (active) mLastSelected = active;
         if (!active) BeginSelecting();
-        else if (StepDown(active) is var by && by != 0) Select(Beside(active, by));
+        else if (ListSteps.Read() is var by && by != 0) Select(Beside(active, by));
         else if (active is SettingsRow row) WorkOn(row);
         else WorkOn((SelectableButton)active);
     }
@@ -140,22 +139,7 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         bool isAsked = Hears(Commands.ANY_GAMEPAD_BTN) || Hears(Commands.UP_COMMAND) || Hears(Commands.DOWN_COMMAND) || PressedDirection != 0;
         if (!isAsked) return;
-        mNextStepIn = SLIDE_DELAY;                                       // the key may still be held
         Select(mLastSelected && mLastSelected.IsRunning ? mLastSelected : mRows[0]);
-    }
-
-    /// <summary>To the next row, and on as long as the key is held: there are many.</summary>
-    private int StepDown(SelectableAbstract active)
-    {
-        int pressed = Hears(Commands.UP_COMMAND) ? -1 : Hears(Commands.DOWN_COMMAND) ? 1 : 0;
-        int held = ControllerManager.TestCommand(Commands.UP_COMMAND) ? -1 : ControllerManager.TestCommand(Commands.DOWN_COMMAND) ? 1 : 0;
-        if (pressed != 0 || held == 0) mNextStepIn = SLIDE_DELAY;
-        else if ((mNextStepIn -= Clock.UnscaledDelta) <= 0)
-        {
-            mNextStepIn = STEP_INTERVAL;
-            if (Beside(active, held)) pressed = held;                    // only a press is refused at the end, with its sound
-        }
-        return pressed;
     }
 
     private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;

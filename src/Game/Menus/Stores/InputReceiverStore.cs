@@ -79,7 +79,7 @@ public sealed class InputReceiverStore : InputReceiver
     /// <summary>True when one was pressed or is held.</summary>
     private bool TestDirections()
     {
-        int down = IsPressed(Commands.DOWN_COMMAND) ? 1 : IsPressed(Commands.UP_COMMAND) ? -1 : 0;
+        int down = ListSteps.Read();
         int right = down != 0 ? 0 : IsPressed(Commands.LEFT_COMMAND) ? -1 : IsPressed(Commands.RIGHT_COMMAND) ? 1 : 0;
         if (down == 0 && right == 0) return IsOnSlider && RepeatSlider();
         mSlideDelayElapsed = 0;
