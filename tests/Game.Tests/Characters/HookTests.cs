@@ -73,6 +73,18 @@ public sealed class HookTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_blow_that_is_asked_for_while_the_hook_returns_comes_right_after()
+    {
+        bool returns = false;
+        Rod.OnFishingReturning += (_, _) => returns = true;
+        BeginCast(Hero.Position + new Vector3(0, 0, 300));
+        mScene.Game.RunUntil(() => returns, 2);
+        mScene.Game.Press("ATTACK");
+        mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is not VudOverState_Fishing, 2);
+        Assert.IsAssignableFrom<AbstractVudOverState_Attacking>(Hero.StateMachine.CurrentState);
+    }
+
     [Theory]
     [InlineData(66, true)]
     [InlineData(69, false)]

@@ -114,6 +114,30 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
         Hook();
     }
 
+    /// <summary>The first brings the words, the second the next of four pages.</summary>
+    [Theory, InlineData("F"), InlineData("pad.South"), InlineData("mouse.Left"), InlineData("finger")]
+    public void Two_presses_lead_through_each_page_of_the_lesson(string hand)
+    {
+        State.SetNeedToSeeFishTutorial(true);
+        Fill(ShoalType.Normal, 5);
+        Hook();
+        Game.RunUntil(() => Ask("reel.teaches") == "true", 5);
+        for (int presses = 0; presses < 8; presses++)
+        {
+            Assert.Equal("true", Ask("reel.teaches"));
+            Game.Run(0.35f);
+            if (hand != "finger") Game.Press(hand);
+            else
+            {
+                Game.Hands.Touch(960, 540);
+                Game.Step();
+                Game.Hands.LiftFinger();
+            }
+        }
+        Game.Run(0.1f);
+        Assert.Equal("false", Ask("reel.teaches"));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_scene_may_end_under_the_open_dial(bool inLesson)
     {

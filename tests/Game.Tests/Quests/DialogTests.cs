@@ -40,22 +40,27 @@ public sealed class DialogTests : IDisposable
         Assert.Equal((true, false, typeof(VudOverState_Idle)), (OnScreenController.IsShowing, FadeSimple.IsOn, MainCharacter.Instance!.StateMachine.CurrentStateType));
     }
 
-    [Fact]
-    public void A_press_ends_the_typing_but_is_ignored_right_after_a_line_has_typed_itself()
+    [Theory]
+    [InlineData("mouse.Left")]
+    [InlineData("TALK")]
+    public void A_press_shows_the_rest_of_a_line_or_its_symbol_before_it_goes_on(string button)
     {
-        DialogManager.StartDialog(Lines("a-long-line-that-takes-its-time-and-then-some b c"), LocalizationSheets.Quest);
-        mGame.Run(0.3f);
-        mGame.Click(300, 300);                                           // meant for an enemy
-        Assert.Equal("false", Ask("dialog.waits"));
+        const string LONG = "a-long-line-that-takes-its-time-and-then-some";
+        mGame.Hands.Point(300, 300);
+        DialogManager.StartDialog(Lines($"{LONG} b c"), LocalizationSheets.Quest);
         mGame.Run(0.5f);
-        mGame.Press("TALK");
-        Assert.Equal(("a-long-line-that-takes-its-time-and-then-some", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
-        mGame.Click(300, 300);
-        mGame.Run(0.1f);
-        mGame.Press("TALK");
-        Assert.Equal(("b", "false"), (Ask("dialog.line"), Ask("dialog.waits")));
-        mGame.Click(300, 300);
-        Assert.Equal(("b", "true"), (Ask("dialog.line"), Ask("dialog.waits")));
+        Assert.Equal((LONG, "true"), Press());
+        Assert.Equal(("b", "false"), Press());
+        mGame.Run(0.1f);                                                 // it types itself
+        Assert.Equal(("b", "true"), Press());
+        Assert.Equal(("c", "false"), Press());
+
+        (string, string) Press()
+        {
+            mGame.Press(button);
+            mGame.Step();
+            return (Ask("dialog.line"), Ask("dialog.waits"));
+        }
     }
 
     [Theory]

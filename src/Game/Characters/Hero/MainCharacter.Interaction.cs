@@ -5,7 +5,8 @@ public sealed partial class MainCharacter
 {
     private const float CHECK_INTERVAL = 0.01f;                  // seconds
     private const float PAUSE_AFTER_DIALOG = 0.5f;               // seconds, for the player who presses once too often
-    private const float PAUSE_BEFORE_SAME = 1.2f;                // seconds: whoever presses on doesn't want to hear it all again
+    private const float PAUSE_BEFORE_SAME = 1.2f;                // seconds, and as long after each press: whoever presses on doesn't want to hear it all again
+    private const float LONGEST_PAUSE = 4;                       // seconds, however long he does
 
     // Units. Of two that are equally far, the person is meant, also when he faces the other.
     private const float NEARER_AHEAD = 40, NEARER_IF_PERSON = 100;
@@ -13,7 +14,7 @@ public sealed partial class MainCharacter
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
     private InteractableGameObject? mNearestInteractableObject, mLastUsed;
     private bool mIsPromptHeldBack;
-    private double mDialogClosedAt = double.NegativeInfinity;
+    private double mDialogClosedAt = double.NegativeInfinity, mPressedOnAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
 
     /// <summary>With whom a press would begin a talk, or does already.</summary>
@@ -21,7 +22,9 @@ public sealed partial class MainCharacter
 
     public void Interact()
     {
-        if (StateMachine.CurrentStateType == typeof(VudOverState_Idle) && mNearestInteractableObject && !HasJustUsed(mNearestInteractableObject)) Begin(mNearestInteractableObject);
+        if (StateMachine.CurrentStateType != typeof(VudOverState_Idle) || !mNearestInteractableObject) return;
+        if (HasJustUsed(mNearestInteractableObject)) mPressedOnAt = Clock.Now;
+        else Begin(mNearestInteractableObject);
     }
 
     private void Begin(InteractableGameObject interactable)
@@ -117,6 +120,11 @@ public sealed partial class MainCharacter
 
     private bool CannotUse(InteractableGameObject interactable) => IsImmobilized || HasJustUsed(interactable);
 
-    private bool HasJustUsed(InteractableGameObject interactable) =>
-        Clock.Now - Math.Max(mDialogClosedAt, NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue) < (interactable == mLastUsed ? PAUSE_BEFORE_SAME : PAUSE_AFTER_DIALOG);
+    private bool HasJustUsed(InteractableGameObject interactable)
+    {
+        double closedAt = Math.Max(mDialogClosedAt, Math.Max(NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue, ControllerHUD.Instance.Alive()?.ItemPopup.NewItem.ClosedAt ?? double.MinValue));
+        double since = Clock.Now - closedAt;
+        if (interactable != mLastUsed) return since < PAUSE_AFTER_DIALOG;
+        return since < PAUSE_BEFORE_SAME || since < LONGEST_PAUSE && Clock.Now - mPressedOnAt < PAUSE_BEFORE_SAME;
+    }
 }

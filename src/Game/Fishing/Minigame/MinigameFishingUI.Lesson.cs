@@ -3,8 +3,6 @@ using vorel.Corvane.Characters;
 // The first time, the dial explains itself over the paused game.
 public sealed partial class MinigameFishingUI
 {
-    private const float PAGE_STAYS = 1;                          // seconds before a press goes on
-
     [Content("the dial with its lamp and the number of turns")] private UiRect _tutorialDial = null!;
     [Content] private UiRect _tutorialGreyPart1 = null!;
     [Content] private UiRect _tutorialGreyPart2 = null!;
@@ -24,8 +22,7 @@ public sealed partial class MinigameFishingUI
         foreach (var page in mHasExplainedAll ? (Action[])[ExplainArcs] : [ExplainArrow, ExplainArcs, ExplainFishBar, ExplainLineBar])
         {
             page();
-            yield return Wait.Seconds(PAGE_STAYS);
-            yield return Wait.Until(() => World.Input.AnyPressed || World.Input.Fingers.Length > 0);
+            yield return Overlay.UntilAnyPress();
         }
         mHasExplainedAll = true;                                 // whoever loses that fish only needs to hear again what to do
         yield return Wait.Frame;                                 // a PAUSE that ends the lesson doesn't give the fish up

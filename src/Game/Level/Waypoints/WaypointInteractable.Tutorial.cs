@@ -62,18 +62,18 @@ public sealed partial class WaypointInteractable
     private static IEnumerator<Wait> ExplainPage(WaypointModule page)
     {
         var overlay = Menu.TutorialOverlay;
-        yield return Wait.Seconds(0.5f);
+        yield return overlay.TimeToRead(0.5f);
         overlay.Clear();
         overlay.FadeIn();
-        yield return Wait.Seconds(1);
+        yield return overlay.TimeToRead(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadUp)} " : "";
         overlay.Focus(0, page.ListOfLocations[0].RectTrans, FOCUS_MARGIN, default, pad + GameTexts.UI("TUTORIAL_WAYPOINT_SELECT"), TextPivots.Up);
         AudioManager.Play(AudioID.Interface_Quest_Update);
-        yield return Wait.Seconds(1);
+        yield return overlay.TimeToRead(1);
         overlay.Focus(1, Menu.GetModule<MapModule>().Selector, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_SELECTED"), TextPivots.Down);
-        yield return Wait.Seconds(1);
+        yield return overlay.TimeToRead(1);
         overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM")}".TrimStart(), TextPivots.Up);
-        yield return Wait.Seconds(1);
+        yield return overlay.TimeToRead(1);
 
         page.TravelLock = false;
         Menu.GetModule<TabHolderModule>().SetLock(false);        // with its button that closes the menu
@@ -81,7 +81,7 @@ public sealed partial class WaypointInteractable
         while (true)
         {
             yield return Wait.Frame;
-            if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND)) page.Travel();
+            if ((IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND)) && !overlay.TryArrive()) page.Travel();
         }
     }
 

@@ -5,6 +5,7 @@ public abstract class AbstractStatsContainer : Behaviour
     private SceneObject? mOriginalParent;
     private Vector2 mOriginalPosition;
     private Vector3 mOriginalLocalScale;
+    private Action? mOnUpgraded;
 
     protected virtual void InternalAwake() { }
 
@@ -12,7 +13,25 @@ public abstract class AbstractStatsContainer : Behaviour
     protected abstract float Middle { get; }
 
     /// <summary>Shows how it grows.</summary>
-    public abstract void UpgradeStats(Action onUpgradeAnimationFinished);
+    public void UpgradeStats(Action onUpgradeAnimationFinished)
+    {
+        mOnUpgraded = onUpgradeAnimationFinished;
+        Grow();
+    }
+
+    /// <summary>It has grown, or the player doesn't wait for it.</summary>
+    public void EndUpgrade()
+    {
+        if (mOnUpgraded is not { } tell) return;
+        mOnUpgraded = null;
+        OnGrown();
+        tell();
+    }
+
+    /// <summary>Ends with <see cref="EndUpgrade"/>.</summary>
+    protected abstract void Grow();
+
+    protected abstract void OnGrown();
 
     protected override void OnCreated()
     {

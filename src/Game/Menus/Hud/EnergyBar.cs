@@ -63,24 +63,26 @@ public sealed class EnergyBar : AbstractStatsContainer
     /// <summary>The player wants a big blow that isn't paid for.</summary>
     public void Refuse() => SelectableUtils.Refuse(_bar, mBarPlace);
 
-    public override void UpgradeStats(Action onUpgradeAnimationFinished)
+    protected override void Grow()
     {
         if (!mEnergyBarController)
         {
-            onUpgradeAnimationFinished();
+            EndUpgrade();
             return;
         }
         Object.Active = true;
-        var controller = mEnergyBarController;
-        float capacity = controller.CurrentTotalEnergyBarValue;
+        float capacity = mEnergyBarController.CurrentTotalEnergyBarValue;
         World.Tweens.Cancel(Object);
         World.Tweens.Run(Object, mCapacity, capacity, UPDATE_ANIMATION_TIME, size => Show(mShown, size)).Unscaled().Then(() =>
-            World.Tweens.Run(Object, mShown, capacity, UPDATE_ANIMATION_FILL_SPECIAL, energy => Show(energy, capacity)).Unscaled().Then(() =>
-            {
-                controller.CurrentEnergyBarValueFilled = capacity;
-                TryActivateEnergyBar(mWeaponEquipped);
-                onUpgradeAnimationFinished();
-            }));
+            World.Tweens.Run(Object, mShown, capacity, UPDATE_ANIMATION_FILL_SPECIAL, energy => Show(energy, capacity)).Unscaled().Then(EndUpgrade));
+    }
+
+    protected override void OnGrown()
+    {
+        if (!mEnergyBarController) return;
+        World.Tweens.Cancel(Object);
+        mEnergyBarController.CurrentEnergyBarValueFilled = mEnergyBarController.CurrentTotalEnergyBarValue;
+        TryActivateEnergyBar(mWeaponEquipped);
     }
 
     // ---- its picture

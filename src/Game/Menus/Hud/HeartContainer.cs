@@ -60,7 +60,7 @@ public sealed class HeartContainer : AbstractStatsContainer
         for (int i = 0; i < mHearts.Count; i++) mHearts[i].RefreshLife(Math.Clamp(life - i * LifeByHeart, 0, LifeByHeart) / (float)LifeByHeart, isLow);
     }
 
-    public override void UpgradeStats(Action onUpgradeAnimationFinished)
+    protected override void Grow()
     {
         mLifeHeartController.Alive()?.RefillLife();
         float? seconds = null;
@@ -71,9 +71,11 @@ public sealed class HeartContainer : AbstractStatsContainer
             seconds = mHearts[i].PlayUnlock();
         }
         mUpdateSchedulePayload?.Stop();
-        if (seconds is { } wait) mUpdateSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, onUpgradeAnimationFinished, 1, wait);
-        else onUpgradeAnimationFinished();
+        if (seconds is { } wait) mUpdateSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, EndUpgrade, 1, wait);
+        else EndUpgrade();
     }
+
+    protected override void OnGrown() => mUpdateSchedulePayload?.Stop();
 }
 
 /// <summary>One heart of four pieces.</summary>

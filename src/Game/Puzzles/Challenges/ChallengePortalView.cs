@@ -1,8 +1,6 @@
 /// <summary>Tells the rules of a challenge over the paused game. The attempt begins when it has gone.</summary>
 public sealed class ChallengePortalView : IInputReceivable
 {
-    private const string OPEN = "Open";
-
     [Content] private UiText _questName = null!;
     [Content("holds a line for each rule")] private SceneObject _descriptionContent = null!;
     [Content] private SelectableButton _buttonTrack = null!;
@@ -11,6 +9,7 @@ public sealed class ChallengePortalView : IInputReceivable
 
     private readonly List<ChallengeDescription> mLines = [];
     private ButtonChoice mChoice = null!;
+    private CardEntrance mEntrance = null!;
     private QuestData? mQuest;
     private bool mIsClosing;
 
@@ -26,6 +25,7 @@ public sealed class ChallengePortalView : IInputReceivable
         Object.KeptAcrossScenes = true;
         _canvasGroup.BlocksPointers = false;
         mChoice = new(() => mIsClosing);
+        mEntrance = new(_viewAnimator, _canvasGroup, () => mChoice.IsLocked = mIsClosing);
     }
 
     public override void OnStart() { }
@@ -52,19 +52,18 @@ public sealed class ChallengePortalView : IInputReceivable
         _canvasGroup.BlocksPointers = !removing;
         if (removing) return;
         (mIsClosing, mChoice.IsLocked) = (false, true);
-        _viewAnimator.Enabled = true;
-        _viewAnimator.Play(OPEN);
+        mEntrance.Begin();
         mChoice.Begin(_buttonTrack);
         AudioManager.Play(AudioID.Interface_Quest_New);
         DialogManager.DialogView.Pause();
     }
 
-    public void EventAllowInput() => mChoice.IsLocked = mIsClosing;
+    public void EventAllowInput() => mEntrance.End();
 
     public override bool OnTestGenericInput()
     {
-        if (mChoice.IsLocked) return true;
-        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) Close();
+        if (mEntrance.IsComing) mEntrance.Listen();
+        else if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) Close();
         else if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         return true;
     }

@@ -4,20 +4,18 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class DialogView : IInputReceivable
 {
     private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
-    // Seconds. Somebody may speak up while the player strikes: presses that follow closely on each other still belong to that, up to a limit.
-    private const double BEFORE_PRESSES = 0.5, LONGEST_SERIES = 1.5;
 
     [Content] private DialogHUD _dialogWithSpeaker = null!;
     [Content] private DialogHUD _dialogWithoutSpeaker = null!;
     [Content("hides it while it is paused")] private CanvasGroup _canvasGroup = null!;
 
     private readonly Queue<DialogViewDatapack> mDatapacks = [];
+    private readonly PressGuard mPresses = new();
     private DialogHUD? mCurrentDialog;
     private SchedulePayload? mCooldown;
-    private double mHearsFrom, mHearsAtLatest;
     private FrameTask mFarewell;
     private Holds mHolds;                                        // as the first dialog of a showing wants it
-    private bool mIsAskedFor, mHasEntered, mIsBossDialog;
+    private bool mHasEntered, mIsBossDialog;
 
     static DialogView() => ProcessState.OnReset(() => (EventDialogViewDidOpen, EventDialogViewDidClose, SpeakerChanged) = (null, null, null));
 
@@ -49,7 +47,7 @@ public sealed class DialogView : IInputReceivable
     internal object Describe() => new
     {
         Line = CurrentLine?.LocalizationID, Speaker = CurrentLine?.SpeakerType?.Name, Paused,
-        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused && HearsPresses, IsLast = !HasMoreDialog,
+        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused && mPresses.HearsPresses, IsLast = !HasMoreDialog,
     };
 
     // ---- opening
@@ -62,7 +60,8 @@ public sealed class DialogView : IInputReceivable
     {
         if (removing) return;
         (IsOpen, mHasEntered) = (true, false);
-        mIsAskedFor = ControllerManager.TestCommandDown(Commands.TALK);
+        bool isAskedFor = ControllerManager.TestCommandDown(Commands.TALK) || ControllerHUD.Instance.Subtitles.IsTapped;
+        mPresses.Begin(isAskedFor ? 0 : PressGuard.HAMMERS_EVERY);
         var first = mDatapacks.Peek();
         mHolds = Holds.Hud | (first.HasFadeBackground ? Holds.Light : 0) | (first.PausesGame ? Holds.Pause : 0);
         EventDialogViewDidOpen?.Invoke(this);
@@ -73,7 +72,7 @@ public sealed class DialogView : IInputReceivable
     {
         if (!removing)
         {
-            (mHasEntered, mHearsFrom, mHearsAtLatest) = (true, Clock.UnscaledNow + BEFORE_PRESSES, Clock.UnscaledNow + LONGEST_SERIES);
+            mHasEntered = true;
             Advance();
         }
         else if (DialogManager.IsDialogHappening) mFarewell = World.Tasks.Start(TellClosed(), this);
@@ -83,28 +82,24 @@ public sealed class DialogView : IInputReceivable
 
     public override bool OnTestGenericInput()
     {
-        bool isPressed = ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND);
-        if (isPressed && IsMeant() && mCooldown is null) Advance();
+        if (ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoOn();
         return true;
     }
 
-    private bool HearsPresses => mIsAskedFor || Clock.UnscaledNow >= mHearsFrom;
-
-    /// <summary>False for a press that goes on with what the player did before.</summary>
-    private bool IsMeant()
+    /// <summary>Each press shows at least the rest of the line or its symbol. One that goes on with what the player did before does no more.</summary>
+    private void GoOn()
     {
-        if (HearsPresses) return true;
-        mHearsFrom = Math.Min(Clock.UnscaledNow + BEFORE_PRESSES, mHearsAtLatest);
-        return false;
+        bool isMeant = mPresses.IsMeant();
+        if (mCooldown is not null) ShowSymbol();
+        else if (isMeant || mCurrentDialog && mCurrentDialog.IsTyping) Advance();
     }
 
     /// <summary>A click or tap anywhere.</summary>
     public void OnButtonClick()
     {
-        if (LayerManager.Instance.GetCurrentTopLayer() != Object || !IsMeant()) return;
+        if (LayerManager.Instance.GetCurrentTopLayer() != Object) return;
         AudioManager.PlayGenericButtonUp();
-        if (mCooldown is not null) ShowSymbol();
-        else Advance();
+        GoOn();
     }
 
     private void Advance()

@@ -21,6 +21,7 @@ public sealed class NewQuestView : IInputReceivable
     private readonly List<QuestReward> mRewards = [];
     private QuestData mQuest = null!;
     private ButtonChoice mChoice = null!;
+    private CardEntrance mEntrance = null!;
     private SchedulePayload? mLeaving;
 
     static NewQuestView() => ProcessState.OnReset(() => Instance = null!);
@@ -38,6 +39,7 @@ public sealed class NewQuestView : IInputReceivable
         Instance = this;
         Object.KeptAcrossScenes = true;
         mChoice = new(() => mLeaving is not null);
+        mEntrance = new(_viewAnimator, _canvasGroup, () => mChoice.IsLocked = mLeaving is not null);
         _canvasGroup.BlocksPointers = _viewAnimator.Enabled = false;
     }
 
@@ -76,8 +78,7 @@ public sealed class NewQuestView : IInputReceivable
         LastInputOrigin.Instance.OnInputChange -= ShowChoice;
         if (removing) return;
         (IsOpen, mChoice.IsLocked) = (true, true);
-        _viewAnimator.Enabled = true;                            // also when a dialog has paused the game before, and the card with it
-        _viewAnimator.Play("Open");
+        mEntrance.Begin();
         ShowChoice();
         LastInputOrigin.Instance.OnInputChange += ShowChoice;
         DialogManager.DialogView.Pause();
@@ -89,12 +90,12 @@ public sealed class NewQuestView : IInputReceivable
         mChoice.Begin(_buttonTrack);
     }
 
-    public void EventAllowInput() => mChoice.IsLocked = mLeaving is not null;
+    public void EventAllowInput() => mEntrance.End();
 
     public override bool OnTestGenericInput()
     {
-        if (mChoice.IsLocked) return true;
-        if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
+        if (mEntrance.IsComing) mEntrance.Listen();
+        else if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         else if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) Close();
         return true;
     }

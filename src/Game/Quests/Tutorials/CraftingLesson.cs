@@ -35,10 +35,10 @@ public static class CraftingLesson
     private static IEnumerator<Wait> Steps()
     {
         var overlay = Menu.TutorialOverlay;
-        yield return Wait.Seconds(0.5f);
+        yield return overlay.TimeToRead(0.5f);
         overlay.Clear();
         overlay.FadeIn();
-        yield return Wait.Seconds(0.5f);
+        yield return overlay.TimeToRead(0.5f);
         overlay.Focus(0, Panel.CurrentlySelectedItem!.RectTrans, CELL_MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_SELECTED"), TextPivots.Down);
         yield return overlay.TimeToRead(1.5f);
         overlay.ClearText(0);
@@ -48,13 +48,13 @@ public static class CraftingLesson
         yield return overlay.TimeToRead(0.7f);
         yield return overlay.UntilAnyPress();
         for (int box = 1; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
-        yield return Wait.Seconds(0.5f);
+        yield return overlay.TimeToRead(0.5f);
         overlay.Focus(EXPLAINING_BOXES, Panel.ButtonHolder, MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_CRAFT_ACTION")}".TrimStart(), TextPivots.Left);
         (Panel.BuyLock, Panel.SkipConfirmation) = (false, true);
         while (true)
         {
             yield return Wait.Frame;
-            if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) Panel.PlayButtonActionCraft();
+            if ((IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) && !overlay.TryArrive()) Panel.PlayButtonActionCraft();
         }
     }
 

@@ -9,6 +9,7 @@ public abstract class AbstractFocus : Behaviour
     private const float FADE_IN_TIME = 0.35f, FADE_OUT_TIME = 0.2f, GROW_TIME = 0.3f, MOVE_TIME = 0.5f;          // seconds
 
     private readonly Dictionary<UiRect, Aim> mAims = [];         // by box
+    private readonly PressGuard mPresses = new();
 
     [Content("the boxes")] public UiRect[] Focuses { get; private set; } = [];
     [Content("the label in each box")] public UiText[] TextMeshes { get; private set; } = [];
@@ -30,6 +31,7 @@ public abstract class AbstractFocus : Behaviour
     {
         Object.Active = true;
         Fade(1, FADE_IN_TIME);
+        mPresses.Begin();
     }
 
     public virtual void FadeOut(bool disableAtTheEnd) => Fade(0, FADE_OUT_TIME).Then(() => Object.Active &= !disableAtTheEnd);
@@ -40,10 +42,44 @@ public abstract class AbstractFocus : Behaviour
         return World.Tweens.Fade(CanvasGroup, alpha, seconds).Eased(Ease.OutCirc).Unscaled();
     }
 
-    private sealed class Aim(UiRect target, float? margin, Vector3 offset)
+    // ---- the player reads
+
+    public virtual Wait UntilAnyPress() => Wait.Until(GoesOn);
+
+    protected bool GoesOn()
     {
+        if (!PressGuard.IsAnythingPressed) return false;
+        bool isMeant = mPresses.IsMeant();
+        return !TryArrive() && isMeant;
+    }
+
+    /// <summary>What a press does first: it brings all boxes that are still on their way to their places, with their words. False when there are none.</summary>
+    public bool TryArrive()
+    {
+        var flying = mAims.Where(static aim => aim.Key.Object.Active && aim.Value.IsFlying).ToArray();
+        foreach (var (box, aim) in flying)
+        {
+            World.Tweens.Cancel(box.Object);
+            (aim.Grown, aim.Lag) = (1, Vector3.Zero);
+            aim.Hold(box);
+        }
+        foreach (var (_, aim) in flying) aim.Arrive();
+        return flying.Length > 0;
+    }
+
+    // ---- the boxes
+
+    private sealed class Aim(UiRect target, float? margin, Vector3 offset, Action whenThere)
+    {
+        public bool IsFlying { get; private set; } = true;
         public float Grown { get; set; }
         public Vector3 Lag { get; set; }
+
+        public void Arrive()
+        {
+            IsFlying = false;
+            whenThere();
+        }
 
         public Vector3 PlaceFor(UiRect box) =>
             target.Object.Position with { Z = box.Object.Position.Z } + new Vector3((box.Pivot - target.Pivot) * target.Size, 0) + offset;
@@ -61,7 +97,7 @@ public abstract class AbstractFocus : Behaviour
     /// <param name="isLike">The box takes over anchors and pivot, and the offset counts from that.</param>
     protected void AimAt(int index, UiRect target, float? margin, Vector3 offset, bool isLike, string text, Action<UiText> show)
     {
-        var (box, label, aim) = (Focuses[index], TextMeshes[index], new Aim(target, margin, offset));
+        var (box, label, aim) = (Focuses[index], TextMeshes[index], new Aim(target, margin, offset, () => show(TextMeshes[index])));
         World.Tweens.Cancel(box.Object);
         World.Tweens.Cancel(label.Object);
         (label.Text, label.VisibleCharacters) = (text, 0);
@@ -72,7 +108,7 @@ public abstract class AbstractFocus : Behaviour
         aim.Lag = from - aim.PlaceFor(box);
         aim.Hold(box);
         World.Tweens.Run(box, 0, 1, GROW_TIME, grown => aim.Grown = grown).Unscaled();
-        World.Tweens.Run(box, aim.Lag, Vector3.Zero, MOVE_TIME, lag => aim.Lag = lag).Eased(Ease.OutCirc).Unscaled().Then(() => show(label));
+        World.Tweens.Run(box, aim.Lag, Vector3.Zero, MOVE_TIME, lag => aim.Lag = lag).Eased(Ease.OutCirc).Unscaled().Then(aim.Arrive);
     }
 
     protected override void OnLateFrame()
@@ -174,11 +210,9 @@ public sealed class Focus_HUD : AbstractFocus
 public sealed class Focus_MenuView : AbstractFocus
 {
     private const float CLEAR_TIME = 0.6f;                       // seconds
-    private const float LAST_WORDS_STAY = 1;                     // seconds, their box's way included, before a press goes on
 
     [Content("says that any press goes on")] private UiText _next = null!;
 
-    private double mLastWordsAt;
     private bool mIsHurried;
 
     public override void Clear()
@@ -187,34 +221,28 @@ public sealed class Focus_MenuView : AbstractFocus
         _next.Object.Active = mIsHurried = false;
     }
 
-    public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot)
-    {
-        mLastWordsAt = Clock.Now;
+    public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot) =>
         AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowWords(label, textPivot, isNarrow: false));
-    }
-
-    /// <summary>Also over when the menu has been closed.</summary>
-    public Wait UntilAnyPress()
-    {
-        _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
-        return Wait.Until(() =>
-        {
-            bool isHeard = Clock.Now >= mLastWordsAt + LAST_WORDS_STAY, isOver = isHeard && IsPressed;
-            _next.Object.Active = isHeard && !isOver;
-            mIsHurried &= !isOver;
-            return isOver;
-        });
-    }
 
     /// <summary>Whoever reads faster presses once, and all that is still to come until the next press comes at once.</summary>
     public Wait TimeToRead(float seconds)
     {
         double end = Clock.Now + seconds;
-        return Wait.Until(() => Clock.Now >= end || (mIsHurried |= IsPressed));
+        return Wait.Until(() => Clock.Now >= end || (mIsHurried |= !MenuView.Instance.IsOpen || PressGuard.IsAnythingPressed));
     }
 
-    private bool IsPressed =>
-        !MenuView.Instance.IsOpen || World.Input.AnyPressed || World.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.ANY_GAMEPAD_BTN);
+    /// <summary>Also over when the menu has been closed.</summary>
+    public override Wait UntilAnyPress()
+    {
+        _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
+        return Wait.Until(() =>
+        {
+            bool isOver = !MenuView.Instance.IsOpen || GoesOn();
+            _next.Object.Active = !isOver;
+            mIsHurried &= !isOver;
+            return isOver;
+        });
+    }
 
     /// <summary>The words sink back into their box, and are gone before they cover it.</summary>
     public void ClearText(int index)

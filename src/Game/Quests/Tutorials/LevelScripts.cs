@@ -106,7 +106,7 @@ public sealed class Level_1_4 : AbstractLesson
         SetTeaching(true);
         Hero.StopRunner();
         Hero.LockInput = true;
-        yield return Wait.Seconds(2);
+        yield return Rest(2);
         yield return UntilNothingIsShown;
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();

@@ -76,7 +76,7 @@ public sealed class Level_Camp : AbstractLesson
     {
         Overlay.Clear();
         Overlay.FadeIn();
-        yield return Wait.Seconds(0.5f);
+        yield return Rest(0.5f);
         Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "", TextPivots.Down);
         KeepWritten(static () => Overlay.TextMeshes[0].Text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}"));
         while (!Menu.IsOpen)
@@ -94,10 +94,10 @@ public sealed class Level_Camp : AbstractLesson
         Menu.SetPageToQuest();
         LockMenu(true);
         var (overlay, map, cards) = (Menu.TutorialOverlay, Menu.GetModule<MapModule>(), Menu.GetModule<QuestModule>().InstancedNodes);
-        yield return Wait.Seconds(0.5f);
+        yield return overlay.TimeToRead(0.5f);
         overlay.Clear();
         overlay.FadeIn();
-        yield return Wait.Seconds(1);
+        yield return overlay.TimeToRead(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadDown)} " : "";
         Focus(0, Menu.GetModule<QuestModule>().Find<UiRect>(), LIST_MARGIN, sListOffset, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
         yield return overlay.TimeToRead(1.5f);
@@ -110,7 +110,7 @@ public sealed class Level_Camp : AbstractLesson
         overlay.FadeOut(disableAtTheEnd: true);
         LockMenu(false);
         Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);          // that press has done it
-        yield return Wait.Seconds(0.5f);
+        yield return Rest(0.5f);
     }
 
     private static void Focus(int box, UiRect? target, float margin, Vector3 offset, string text, TextPivots side)
@@ -131,16 +131,16 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.Clear();
         Overlay.FadeIn();
         Tracker.SlideIn();
-        yield return Wait.Seconds(0.5f);
+        yield return Rest(0.5f);
         Overlay.Focus(0, Tracker.Container, TRACKER_MARGIN, sTrackerOffset, GameTexts.UI("TUTORIAL_QUEST_TRACK"), TextPivots.Up);
         mAsksAt = Clock.Now + TIME_TO_READ;
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
         Tracker.SetLock(false, false);
         MarkSeen(GameState.TutorialIDs.Quest);
-        yield return Wait.Seconds(0.4f);
+        yield return Rest(0.4f);
         Overlay.HideBigText(animated: true);
-        yield return Wait.Seconds(0.35f);
+        yield return Rest(0.35f);
         Hud.SetBagEnabled(true);
         Overlay.FadeOut(disableAtTheEnd: true);
     }
@@ -152,9 +152,9 @@ public sealed class Level_Camp : AbstractLesson
         var first = GameStateManager.ActiveGameState!.TrackedQuest;
         yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest(), () => Tracker.TrySetTrackerTo(first))));
         Tracker.EventSwitched -= Count;
-        yield return Wait.Seconds(0.5f);
+        yield return Rest(0.5f);
         Overlay.HideBigText(animated: true);
-        yield return Wait.Seconds(0.5f);
+        yield return Rest(0.5f);
     }
 
     private IEnumerator<Wait> PractiseToggling()
@@ -172,7 +172,7 @@ public sealed class Level_Camp : AbstractLesson
     private IEnumerator<Wait> Practise(string key, SceneObject button, string oneCommand, string otherCommand, Action act, Action undo)
     {
         mRepeated = 0;
-        yield return Wait.Until(() => mRepeated > 0 || Clock.Now >= mAsksAt);
+        yield return Wait.Until(() => mRepeated > 0 || Clock.Now >= mAsksAt || PressGuard.IsAnythingPressed);
         Overlay.Focus(0, button.Find<UiRect>()!, BUTTON_MARGIN, default, "", TextPivots.Up);
         KeepWritten(Write);
         Overlay.ShowBigText(sBigTextPlace, animated: true);

@@ -9,7 +9,6 @@ public sealed class NewItemView : IInputReceivable
 {
     private const float LOCKED_FOR = 1, ROW_GROWS_IN = 0.27f, CLOSE_DELAY = 0.1f;       // seconds
     private const float RAYS_TURN_IN = 50;                               // seconds
-    private const string OPEN = "Open";
 
     public delegate void PauseViewHandler(NewItemView view);
 
@@ -31,6 +30,7 @@ public sealed class NewItemView : IInputReceivable
     [Content("cannot be put away before it has had a gem")] private Weapon_Hammer _firstHammer = null!;
 
     private ButtonChoice mChoice = null!;
+    private CardEntrance mEntrance = null!;
     private AbstractItem_Equipable? mEquippable;
     private SchedulePayload? mLeaving, mUnlocking;
     private bool mIsClosing;
@@ -44,6 +44,8 @@ public sealed class NewItemView : IInputReceivable
     public event PauseViewHandler? Closed;
     public event PauseViewHandler? RemovedTotally;
 
+    public double ClosedAt { get; private set; } = double.MinValue;
+
     private SceneObject ButtonRow => _okStashButton.Object.Parent!;
 
     protected override void OnCreated()
@@ -51,6 +53,7 @@ public sealed class NewItemView : IInputReceivable
         Object.KeptAcrossScenes = true;
         _alphaGroup.BlocksPointers = false;
         mChoice = new(() => mIsClosing);
+        mEntrance = new(_animator, _alphaGroup, LetChoose);
     }
 
     public override void OnStart() => World.Tweens.Turn(_rays, new(0, 0, -360), RAYS_TURN_IN).Repeated().Unscaled();
@@ -106,19 +109,12 @@ public sealed class NewItemView : IInputReceivable
         ButtonRow.LocalScale = Vector3.Zero;
         (mIsClosing, mChoice.IsLocked) = (false, true);
         if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
-        MoveDuringPause();
+        mEntrance.Begin();
+        _particle.Speed = 1;                                             // somebody else may have paused the game before, and them with it
         Opened?.Invoke(this);
     }
 
     private AbstractStatsContainer Stats => Item is Item_Upgrade_Life ? HeartContainer.Instance : EnergyBar.Instance;
-
-    /// <summary>Somebody else may have paused the game before, and this window with it.</summary>
-    private void MoveDuringPause()
-    {
-        _animator.Enabled = true;
-        _animator.Play(OPEN);
-        _particle.Speed = 1;
-    }
 
     private static AudioID SoundOf(AbstractItem item) => item switch
     {
@@ -133,25 +129,30 @@ public sealed class NewItemView : IInputReceivable
         if (removing)
         {
             AudioManager.Instance.UnpauseAudioGameplay();
+            ClosedAt = Clock.Now;
             RemovedTotally?.Invoke(this);
             return;
         }
         _particle.Play();
         if (Item is not AbstractItem_Upgrade)
         {
-            mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, LetChoose, 1, LOCKED_FOR);
+            mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, mEntrance.End, 1, LOCKED_FOR);
             return;
         }
         LayerManager.Instance.ForceInputBlockValue(true);
-        Stats.UpgradeStats(LetChoose);
+        Stats.UpgradeStats(mEntrance.End);
     }
 
     private void LetChoose()
     {
-        if (!mChoice.IsLocked || mIsClosing) return;
+        if (mIsClosing) return;
         mUnlocking?.Stop();
         mChoice.IsLocked = false;
-        if (Item is AbstractItem_Upgrade) LayerManager.Instance.ForceInputBlockValue(false);
+        if (Item is AbstractItem_Upgrade)
+        {
+            Stats.EndUpgrade();
+            LayerManager.Instance.ForceInputBlockValue(false);
+        }
         World.Tweens.Scale(ButtonRow, 1, ROW_GROWS_IN).Eased(Ease.OutBack).Unscaled();
         InterpretMessage(_okStashButton, SelectableMessages.Reset);
         InterpretMessage(_equipButton, SelectableMessages.Reset);
@@ -162,8 +163,9 @@ public sealed class NewItemView : IInputReceivable
 
     public override bool OnTestGenericInput()
     {
-        if (mChoice.IsLocked) return false;
-        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) CloseMenu();
+        if (mEntrance.IsComing) mEntrance.Listen();
+        else if (mChoice.IsLocked) return false;
+        else if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) CloseMenu();
         else if (ControllerManager.TestCommandUp(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         else if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(_okStashButton);
         else if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) mChoice.Move(_equipButton);

@@ -9,18 +9,17 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
     private const float DEAF_TIME = 0.5f;                                // seconds; for who presses on, for thumbs, and for prices, which one press too many must not pay
-    private const float HAMMERS_EVERY = 0.3f;                            // seconds; who presses as fast as that hasn't begun to read
 
     public delegate void PauseViewHandler(TView view);
 
     private readonly Queue<Question> mWaiting = [];
+    private readonly PressGuard mPresses = new();
     private QuestionSheet mSheet = null!;
     private Question? mQuestion;                                         // until the box has gone
     private ButtonChoice mChoice = null!;
     private Action? mCancelCallback, mConfirmCallback, mThirdOptionCallback;
     private SchedulePayload? mLeaving;
     private Tween? mFarewell;
-    private double mHearsFrom;
     private float mDepth;
     private bool mIsClosing;
 
@@ -88,14 +87,12 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mSheet.Write(question);
         mSheet.FadeIn();
         mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is null || question.BeginsWithFirstButton ? mSheet.ButtonOkCancel : mSheet.ButtonConfirm);
-        mHearsFrom = Clock.UnscaledNow + (PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0);
-        mSheet.TakesClicks = HearsPresses;
+        mPresses.Begin(PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0, atMost: float.PositiveInfinity);
+        mSheet.TakesClicks = mPresses.HearsPresses;
     }
 
     /// <summary>In the middle of a fight, after the hero's death, or right after a talk; and with thumbs always, for the answers come to lie under them.</summary>
     private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded || LastInputOrigin.IsTouch();
-
-    private bool HearsPresses => Clock.UnscaledNow >= mHearsFrom;
 
     private bool IsPressed => World.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND) || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
@@ -103,10 +100,10 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
 
     public override bool OnTestGenericInput()
     {
-        if (!mIsClosing) mSheet.TakesClicks = HearsPresses;
-        if (!HearsPresses)
+        if (!mIsClosing) mSheet.TakesClicks = mPresses.HearsPresses;
+        if (!mPresses.HearsPresses)
         {
-            if (IsPressed) mHearsFrom = Math.Max(mHearsFrom, Clock.UnscaledNow + HAMMERS_EVERY);
+            if (IsPressed) mPresses.IsMeant();
             return true;
         }
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();

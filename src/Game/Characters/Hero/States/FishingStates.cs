@@ -6,6 +6,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public class VudOverState_Fishing(Character character) : AbstractVudOverState(character)
 {
     private Vector3 mDirection;
+    private bool mIsReturning, mStrikesNext;
 
     public override bool IsPauseBlocked => true;
 
@@ -24,6 +25,11 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
                 StopListening();                                     // or the end of the cast would be told to the roll
                 Rod.CancelFishing();
                 return GoTo<VudOverState_Rolling>();
+            case InputAttack:                                        // what the hook brings is struck as it arrives
+                mStrikesNext = mIsReturning;
+                return Transition.None;
+            case FishingFinished when mStrikesNext && !mMainChar.IsWithoutControl && !mMainChar.IsDying && GetInitialAttackCombo() is { } strike:
+                return new(strike);
             case FishingFinished:
                 return new(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(0));
             case InputInteract when mMainChar.IsTravellingWithHook:  // a dialog has begun; he flies on, since below him may be water
@@ -41,7 +47,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         Rod.CancelFishing();
         Rod.OnFishingReturning += OnFishingReturning;
         Rod.OnFishingFinished += OnFishingFinished;
-        HasTravelled = false;
+        HasTravelled = mIsReturning = mStrikesNext = false;
         var target = TurnToTarget(dataPack as StateDataPack_VudOver_BufferedFishing);
         mDirection = mMainChar.LookingAngleInRadians.Build3DDirection();
         mMainChar.RefreshCurrentLookingDirection();
@@ -71,6 +77,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
     {
         Animator.Trigger(returnType switch { HookReturnType.Pulling => "Pulling", HookReturnType.Travelling => "Travelling", _ => "Casting_EmptyPull" });
         HasTravelled = returnType == HookReturnType.Travelling;
+        mIsReturning = true;
         if (HasTravelled && mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = false;
     }
 
