@@ -46,6 +46,7 @@ public abstract class AbstractFocus : Behaviour
 
     public virtual Wait UntilAnyPress() => Wait.Until(GoesOn);
 
+    /// <summary>A press in this frame was meant for it, and all words were there.</summary>
     protected bool GoesOn()
     {
         if (!PressGuard.IsAnythingPressed) return false;
@@ -97,7 +98,8 @@ public abstract class AbstractFocus : Behaviour
     /// <param name="isLike">The box takes over anchors and pivot, and the offset counts from that.</param>
     protected void AimAt(int index, UiRect target, float? margin, Vector3 offset, bool isLike, string text, Action<UiText> show)
     {
-        var (box, label, aim) = (Focuses[index], TextMeshes[index], new Aim(target, margin, offset, () => show(TextMeshes[index])));
+        var (box, label) = (Focuses[index], TextMeshes[index]);
+        var aim = new Aim(target, margin, offset, () => show(label));
         World.Tweens.Cancel(box.Object);
         World.Tweens.Cancel(label.Object);
         (label.Text, label.VisibleCharacters) = (text, 0);

@@ -1,6 +1,6 @@
 /// <summary>
-/// Brings a card in with its clip "Open". A press makes it be there at once, and only then do presses choose: nobody puts away what he hasn't seen,
-/// and nobody waits for what he has.
+/// Brings a card in with its clip "Open". The first press makes all of it be there at once, the next ones choose: nobody puts away what he hasn't
+/// seen, and nobody waits for what he has.
 /// </summary>
 internal sealed class CardEntrance(Animator animator, CanvasGroup group, Action whenThere)
 {
@@ -26,16 +26,16 @@ internal sealed class CardEntrance(Animator animator, CanvasGroup group, Action 
     /// <summary>The card is all there.</summary>
     public void End() => mHasEnded = true;
 
-    /// <summary>Once a frame while it comes. Who hammers on from a fight has to pause first.</summary>
+    /// <summary>Once a frame while it comes. Whoever hammers on from a fight has to pause before he can choose.</summary>
     public void Listen()
     {
         if (IsPressed)
         {
             mPresses.IsMeant();
+            animator.Play(OPEN, normalizedTime: 1);
             End();
         }
         if (!mHasEnded || !mPresses.HearsPresses || LayerManager.Instance.IsLayerUnderAdding(animator.Object)) return;
-        animator.Play(OPEN, normalizedTime: 1);
         IsComing = false;
         group.Interactable = true;
         whenThere();
