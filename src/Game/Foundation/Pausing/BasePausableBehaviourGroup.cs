@@ -59,7 +59,18 @@ public abstract class BasePausableBehaviourGroup : Behaviour
         mFrozen.Clear();
     }
 
-    // The tests stand apart from what remembers: each pause asks every component of the level, and a closure for each would be a megabyte.
+    /// <summary>Most of a level's ten thousand components stand still by themselves: a pause passes over them as fast as it can.</summary>
+    public static bool CanBeFrozen(Component component) =>
+        component is PausableBehaviour or Animator or Body or TrailRenderer or ParticleEmitter || HasPlugin(component);
+
+    private static bool HasPlugin(Component component)
+    {
+        foreach (var type in sPlugins.Keys)
+            if (type.IsInstanceOfType(component)) return true;
+        return false;
+    }
+
+    // The tests stand apart from what remembers, or each component would cost a closure.
     private static Action? FreezeBody(Component component) => component is Body body ? Freeze(body) : null;
     private static Action? FreezeTrail(Component component) => component is TrailRenderer trail && trail.Find<ImNotAPausable>() is null ? Freeze(trail) : null;
     private static Action? FreezeAnimator(Component component) => component is Animator animator ? Freeze(animator) : null;
@@ -143,7 +154,7 @@ public sealed class OverallPausableBehaviourGroup : BasePausableBehaviourGroup
     protected override List<Component> SearchComponentsToPause(HashSet<Component> exceptionComponents)
     {
         World.FindAll(mFound);
-        mFound.RemoveAll(exceptionComponents.Contains);
+        mFound.RemoveAll(component => !CanBeFrozen(component) || exceptionComponents.Contains(component));
         return mFound;
     }
 }

@@ -30,7 +30,7 @@ public abstract class BasePauseManager
             {
                 var spared = new List<Component>();
                 exceptionPauseList.FindAllBelow(spared);
-                ExceptionsPause.UnionWith(spared);
+                ExceptionsPause.UnionWith(spared.Where(BasePausableBehaviourGroup.CanBeFrozen));
             }
         }
         mSemaphore.AddLock();
