@@ -56,4 +56,11 @@ public sealed class TurnTests
         Assert.InRange(attacks[^1] - attacks[0], 0, 3);
         Assert.InRange(attacks[0], 2, 5);                        // the pause after each blow holds for all of them
     }
+
+    [Fact]
+    public void A_mixed_crowd_wastes_no_turn()
+    {
+        int[] attacks = CountAttacks(120, typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Ranged_Regular));
+        Assert.InRange(attacks.Sum(one => one), 27, 40);         // 23 when the next in line still circles the hero
+    }
 }

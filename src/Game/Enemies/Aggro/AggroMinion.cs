@@ -30,7 +30,7 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     public AbstractEnemy? LockingEnemy { get; private set; }
 
     public bool IsLocked => LockingEnemy;
-    public bool IsCoolingDown => mRemainingTimes.AsSpan().ContainsAnyExcept(0);
+    public bool IsBusy => mLine.Count > 0 || mRemainingTimes.AsSpan().ContainsAnyExcept(0);
 
     public bool Serves(AggroCategories category) => Cooldowns.ContainsKey(category);
 
@@ -45,7 +45,7 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
             if (!mHasStruck) return true;
             UnlockEnemyAggro();
         }
-        mLine.RemoveAll(static one => Clock.Now - one.AskedAt > PATIENCE || !one.Enemy || one.Enemy.IsDead);
+        Forget();
         int place = PlaceInLine(enemy);
         if (IsLocked || IsAllocated(category) || IsSomebodyBefore(place < 0 ? mLine.Count : place))
         {
@@ -105,7 +105,25 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     {
         if (IsLocked) return;
         foreach (ref float remaining in mRemainingTimes.AsSpan()) remaining = MathF.Max(0, remaining - seconds);
+        CallNext();
     }
+
+    /// <summary>Whoever circles the hero would come back for his turn only seconds later, and the others would wait for him.</summary>
+    private void CallNext()
+    {
+        Forget();
+        for (int i = 0; i < mLine.Count; i++)
+        {
+            var enemy = mLine[i].Enemy;
+            if (IsAllocated(mLine[i].Category) || enemy.IsDazed) continue;
+            if (enemy is AbstractBoss || enemy.StateMachine.CurrentState is not GenericEnemyState_Surrounding) return;
+            enemy.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
+            if (!IsLocked && PlaceInLine(enemy) is >= 0 and int place) mLine.RemoveAt(place);          // he can't use it now
+            return;
+        }
+    }
+
+    private void Forget() => mLine.RemoveAll(static one => Clock.Now - one.AskedAt > PATIENCE || !one.Enemy || one.Enemy.IsDead);
 
     public void Restart()
     {

@@ -35,7 +35,7 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
-    /// <summary>Nobody appears nearer to him; units.</summary>
+    /// <summary>Nobody appears nearer to him unless it has been announced; units.</summary>
     internal const int BESIDE_HERO = 300;
 
     private const int ASIDE_NEAREST = 300, ASIDE_FARTHEST = 450, APART = 100;       // units
