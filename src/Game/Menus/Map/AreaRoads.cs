@@ -16,12 +16,14 @@ public static class AreaRoads
         return null;
     }
 
-    /// <summary>Some ways are barred until the hero has been at their other end.</summary>
+    /// <summary>Behind some exits stands a door that opens from its other side. Until the hero may have come there by another way, nobody is sent to it.</summary>
     public static bool LeadsOn(AreaData from, AreaData to)
     {
         foreach (var map in World.Current.Content.Assets<RegionMapData>())
-            if (map.PlaceOf(to) is { } place) return !place.BackDoors.Contains(from) || GameStateManager.ActiveGameState!.VisitedAreas.Contains(to);
+            if (map.PlaceOf(to) is { } place) return !place.BackDoors.Contains(from) || HasVisited(to) && Array.Exists(place.From, other => other != from && HasVisited(other));
         return true;
+
+        static bool HasVisited(AreaData area) => GameStateManager.ActiveGameState!.VisitedAreas.Contains(area);
     }
 
     private static List<AreaData> NeighboursOf(AreaData area)
