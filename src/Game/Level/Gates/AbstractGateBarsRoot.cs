@@ -11,8 +11,8 @@ public abstract class AbstractGateBarsRoot : Behaviour
 
     public virtual void ConfigBarAppearance(eGateOpeningMode openingMode) { }
 
-    /// <param name="done">Of the things that the gate waits for.</param>
-    public virtual void ShowCount(int done) { }
+    /// <param name="left">Of the things that the gate waits for.</param>
+    public virtual void ShowCount(int left) { }
 
     public abstract void SetBarsOpen(bool isOpened, bool instantly);
 }
@@ -65,14 +65,14 @@ public sealed class GateBarsRoot_Default : AbstractGateBarsRoot
         }
     }
 
-    /// <summary>Bars with an eye shut it, one for each.</summary>
-    public override void ShowCount(int done)
+    /// <summary>Of bars with an eye, as many are awake.</summary>
+    public override void ShowCount(int left)
     {
         for (int i = 0; i < Bars.Count; i++)
         {
             var drawing = Bars[i].Find<FigureTree>()!;
             if (drawing.Part("lower")?.Find<SpriteRenderer>() is not { } lower) continue;
-            if (lower.Sprite == drawing.Figure.FindSprite(i < done ? OPEN_EYE : SHUT_EYE)) lower.Sprite = drawing.Figure.FindSprite(i < done ? SHUT_EYE : OPEN_EYE) ?? lower.Sprite;
+            if (lower.Sprite == drawing.Figure.FindSprite(i < left ? SHUT_EYE : OPEN_EYE)) lower.Sprite = drawing.Figure.FindSprite(i < left ? OPEN_EYE : SHUT_EYE) ?? lower.Sprite;
         }
     }
 

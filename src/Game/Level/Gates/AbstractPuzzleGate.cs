@@ -82,10 +82,10 @@ public abstract class AbstractPuzzleGate : AbstractGate
         ShowCount();
     }
 
-    /// <summary>A gate that waits for several things shows how many are done.</summary>
+    /// <summary>A gate that waits for several things shows how many are left.</summary>
     private void ShowCount()
     {
-        if (Warnable.ElementsNeededToClear.Count > 1) GateBarsRoot.ShowCount(Warnable.ElementsNeededToClear.Count - Warnable.CurrentElementCount);
+        if (Warnable.ElementsNeededToClear.Count > 1) GateBarsRoot.ShowCount(Warnable.CurrentElementCount);
     }
 
     protected virtual void HandleWarnableClearStateChanged(bool clearState)
