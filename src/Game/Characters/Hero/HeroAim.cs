@@ -189,5 +189,5 @@ public sealed class HeroAim
 
     /// <summary>Nobody wants to spend all his energy on a bush only because he has rolled away from whom he means.</summary>
     private float? AtEnemyInReach(in Blow blow) =>
-        blow.Info.IsSpecial && blow.Mouse is null && HeldStick is null && !mTargets.StrikesFoe(blow.Ahead, blow.Info) && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
+        blow.Info.IsSpecial && blow.Mouse is null && HeldStick is null && !mTargets.IsOfUse(blow.Ahead, isSteered: true, blow.Info) && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
 }

@@ -276,7 +276,7 @@ public sealed partial class MainCharacter
             EnergyBar.Instance.Refuse();
             mWeaponCharging.RefuseWeaponCharge();
         }
-        if (Reaches(TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED) && EnergyBarController.HasRoomForSpecialAttack) ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.NoEnergy);
+        if (Reaches(TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED)) ControllerHUD.Instance.ChargeHint.Tell(EnergyBarController.HasRoomForSpecialAttack ? ChargeHint.Reasons.NoEnergy : ChargeHint.Reasons.TooHeavy);
 
         bool Reaches(float time) => before < time && mTimeHeldWithoutEnergy >= time;
     }

@@ -8,6 +8,7 @@ namespace vorel.Corvane.Props;
 public sealed partial class WaypointInteractable
 {
     private const float FOCUS_MARGIN = 30;               // units
+    private const float HEARS_BACK_AFTER = 1.5f;         // seconds: it is also the roll of a gamepad, with which he may just have jumped in
     private const float TUTORIAL_WALK_SPEED = 0.5f;      // of the usual
 
     // Not only what the prompt shows: whoever strikes or rolls here finds that nothing obeys, and takes it for a fault.
@@ -47,10 +48,11 @@ public sealed partial class WaypointInteractable
         page.SelectFirst();                              // the hub; a locked page wouldn't let the player choose it
         foreach (var module in modules) module.SetLock(true);
         var steps = World.Current.Tasks.Start(ExplainPage(page));
+        double hearsBackAt = Clock.Now + HEARS_BACK_AFTER;
         while (page.IsOpen)
         {
             yield return Wait.Frame;
-            if (page.IsOpen && (IsPressed(Commands.BACK_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND))) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
+            if (page.IsOpen && (IsPressed(Commands.BACK_COMMAND) && Clock.Now >= hearsBackAt || IsPressed(Commands.ESCAPE_COMMAND))) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         }
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);

@@ -6,7 +6,7 @@ using vorel.Corvane.Characters;
 /// </summary>
 public sealed class ChargeHint : Behaviour
 {
-    public enum Reasons { LetGoTooSoon, NoEnergy, RunsOver }
+    public enum Reasons { LetGoTooSoon, NoEnergy, RunsOver, TooHeavy }
 
     // Not in the saved game: it is the player who knows it, and he may begin another.
     private const string IS_KNOWN = "KnowsSpecialAttack";
@@ -14,7 +14,7 @@ public sealed class ChargeHint : Behaviour
     private const int HITS_THAT_RUN_OVER = 10;
     private const float READING_TIME = 4;                        // seconds
 
-    private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL"];
+    private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL", "HINT_CHARGE_TOO_HEAVY"];
 
     [Content] private LocalizedUIText _text = null!;
 

@@ -152,6 +152,7 @@ public sealed class Level_Camp : AbstractLesson
         var first = GameStateManager.ActiveGameState!.TrackedQuest;
         yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest(), () => Tracker.TrySetTrackerTo(first))));
         Tracker.EventSwitched -= Count;
+        if (GameStateManager.ActiveGameState.TrackedQuest != first) Tracker.TrySetTrackerTo(first);       // he was faster
         yield return Rest(0.5f);
         Overlay.HideBigText(animated: true);
         yield return Rest(0.5f);
