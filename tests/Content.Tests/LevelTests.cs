@@ -22,6 +22,8 @@ public sealed class LevelTests : IDisposable
               "thing": { "layer": 8, "settings": { "later": "anything", "id": "text" } },
               "spawn": { "unseen": true, "settings": { "letter": "letter" } },
               "exit": { "unseen": true, "settings": { "letter": "letter", "to": "text", "there": "letter", "side": "west" } },
+              "quiet-checkpoint": { "unseen": true, "settings": { "letter": "letter", "size": "size" } },
+              "life-ring": { "flat": true },
               "chest": { "feet": [1, 1], "settings": { "holds": "amounts" } },
               "shoal": { "unseen": true, "on": "water" },
               "hatch": { "flat": true, "hook": true, "on": "water", "settings": { "leads": "name" } },
@@ -85,6 +87,8 @@ public sealed class LevelTests : IDisposable
     [InlineData(""" "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """, "chest: can be reached without the blade")]
     [InlineData(""" "chest": { "template": "chest", "at": [14, 12], "holds": { "coin": 1 } } """, "chest: stands in the water")]
     [InlineData(""" "way": { "template": "exit", "at": [2, 2], "letter": "B", "to": "nowhere", "there": "A", "side": "west" } """, "way: leads to \"nowhere\", which does not exist")]
+    [InlineData(""" "rest": { "template": "quiet-checkpoint", "at": [5, 5], "size": [3, 3], "letter": "B" } """, "rest: fills hearts where nobody expects it: put a \"life-ring\" on its ground")]
+    [InlineData(""" "rest": { "template": "quiet-checkpoint", "at": [5, 5], "size": [3, 3], "letter": "B" }, "ring": { "template": "life-ring", "at": [5, 4] } """)]
     [InlineData(""" "other": { "template": "spawn", "at": [5, 5], "letter": "A" } """, "other: the letter A belongs to \"start\" already")]
     [InlineData(""" "a": { "template": "lever", "at": [5, 5], "id": "x" }, "b": { "template": "lever", "at": [8, 5], "id": "x" } """,
         "b: \"a\" in stream has the same id, so both would be solved at once: leave it out of the newer one")]

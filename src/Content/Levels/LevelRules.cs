@@ -5,6 +5,7 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
 {
     private const int MOST_IN_A_WAVE = 7;
     private const float NORTHMOST_EXIT = 1.7f;           // row, where no room lies behind it
+    private const string QUIET_CHECKPOINT = "quiet-checkpoint";
 
     public static void Check(IEnumerable<SceneBuilder> scenes)
     {
@@ -37,6 +38,8 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template is "challenge" or "summon" or "summon-old" or "quest-spawn"))
                 level.Complain(thing, "belongs to a wave, but the room has no challenge");
             if (thing.Template == "raft") CheckRaft(level, thing);
+            if (thing.Template == QUIET_CHECKPOINT && !level.Objects.Any(other => other.Template == "life-ring" && Covers(thing, other.Place) || other.Template is "exit" or "spawn" && Covers(thing, LevelWalk.Arrival(other))))
+                level.Complain(thing, "fills hearts where nobody expects it: put a \"life-ring\" on its ground");
         }
         new LevelWalk(level).Check();
         ShoalRules.Check(level);
@@ -56,8 +59,16 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         if (levels.FirstOrDefault(other => other.Name == to) is not { } goal) level.Complain(way, $"leads to \"{to}\", which does not exist");
         else if (goal.Entry(there) is not { } end) level.Complain(way, $"\"{to}\" has no place {there}");
         else if (end.Text("to") != level.Name || end.Text("there") != way.Text("letter")) level.Complain(way, $"the way back from \"{to}\" ({end.Name}) leads elsewhere");
+        else if (way.Template == "exit" && !level.Objects.Any(thing => thing.Template == QUIET_CHECKPOINT && Covers(thing, LevelWalk.Arrival(way))))
+            level.Complain(way, "whoever comes in gets no hearts, as he does elsewhere: put a \"quiet-checkpoint\" where he arrives");
         if (way.Text("side") == "north" && way.Tile.Y < NORTHMOST_EXIT && level.RoomAt((int)way.Place.X, way.Room.Bottom + way.Room.Rows) is null)
             level.Complain(way, $"the hero's hat leaves the picture before he leaves the level: put it in row {NORTHMOST_EXIT} or south of it");
+    }
+
+    private static bool Covers(Thing area, Vector2 place)
+    {
+        var apart = Vector2.Abs(place - area.Place) - area.Size("size") / 2;
+        return apart is { X: <= 0, Y: <= 0 };
     }
 
     private static void CheckGate(Level level, Thing gate)

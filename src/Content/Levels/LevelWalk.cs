@@ -230,7 +230,7 @@ internal sealed class LevelWalk
     private static (int, int)[] Beside((int Column, int Row) at) => [(at.Column + 1, at.Row), (at.Column - 1, at.Row), (at.Column, at.Row + 1), (at.Column, at.Row - 1)];
 
     /// <summary>Where the hero stands when he comes in here.</summary>
-    private static Vector2 Arrival(Thing entry) => entry.Template switch
+    public static Vector2 Arrival(Thing entry) => entry.Template switch
     {
         "exit" => entry.Place + LANDING * entry.Text("side") switch { "north" => -Vector2.UnitY, "south" => Vector2.UnitY, "west" => Vector2.UnitX, "east" => -Vector2.UnitX, _ => default },
         "checkpoint" or "portal" => entry.Place - 2 * Vector2.UnitY,

@@ -74,16 +74,19 @@ public sealed class TravelTests
     [Fact]
     public void Whoever_walks_into_a_level_comes_back_by_that_way_until_he_touches_a_buoy()
     {
-        using var scene = Peaceful("1_1");
+        using var scene = Peaceful("1_2");
         Saved.MarkTutorialAsSeen(GameState.TutorialIDs.Checkpoint);
         for (int i = 0; i < 2; i++)
         {
-            scene.Place("the humming chest/float", 0, -80);
+            scene.Place("the balcony/float", 0, -80);
             scene.Game.Run(2);
-            Assert.Equal("1_1>C", Respawn());
-            Assert.Equal("1_1>C", Enter("1_1", 'B'));            // moved within the level, as by a boss
-            Assert.Equal("1_3>B", Enter("1_3", 'B'));
-            Assert.Equal("1_1>B", Enter("1_1", 'B'));
+            Assert.Equal("1_2>C", Respawn());
+            Assert.Equal("1_2>C", Enter("1_2", 'E'));            // moved within the level, as by a boss
+            scene.Hero.CurrentLife -= 10;
+            Assert.Equal("1_1>R", Enter("1_1", 'B'));
+            scene.WaitForControl();
+            scene.Game.RunUntil(scene.Hero.LifeHeartController.HasFullLife, 1);
+            Assert.Equal("1_2>E", Enter("1_2", 'E'));            // no quiet checkpoint lies there
             scene.WaitForControl();
             scene.Game.World.State.Do("peace");
         }

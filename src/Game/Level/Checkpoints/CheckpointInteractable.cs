@@ -65,7 +65,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         {
             if (other.HeroFeet() is not { IsDying: false }) return;
             mIsHeroInReach = true;
-            if (IsInvisible || !StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+            if (IsInvisible ? !Fight.IsLockedIn : !StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
         _reach.TriggerExit += other => mIsHeroInReach &= other.HeroFeet() is null;
         return base.InternalAwake();
