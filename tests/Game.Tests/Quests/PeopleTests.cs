@@ -40,6 +40,24 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.True(Scene.Hero.CurrentLookingDirection.HasFlag(Direction.East));
     }
 
+    [Theory, InlineData(0.4f), InlineData(1)]
+    public void Whoever_presses_on_after_a_talk_hears_it_again_only_when_he_has_paused(float every)
+    {
+        Completed("H0_TheBigOne");
+        Assert.NotEqual("", TalkTo("the square/smith"));
+        for (float pressed = 0; pressed < 3; pressed += every)
+        {
+            Game.Run(every);
+            Game.Press("TALK");
+            Game.Step();
+            Assert.False(DialogManager.IsDialogHappening);
+        }
+        Game.Run(1.3f);
+        Game.Press("TALK");
+        Game.Step();
+        Assert.True(DialogManager.IsDialogHappening);
+    }
+
     [Theory]
     [InlineData(120, 120, "UP", true)]
     [InlineData(190, 60, "UP", false)]

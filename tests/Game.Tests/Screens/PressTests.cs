@@ -75,4 +75,22 @@ public sealed class PressTests : IDisposable
             mGame.Run(1);
         }
     }
+
+    /// <summary>Somebody has spoken up while the first item was put away, and makes room for the second.</summary>
+    [Theory, InlineData("mouse"), InlineData("finger")]
+    public void A_window_can_be_put_away_while_a_dialog_waits_for_it(string hand)
+    {
+        Open("Material_Rope");
+        mGame.Run(1.5f);
+        mGame.Press("F");
+        mGame.RunUntil(() => LayerManager.Instance.LayerCount == 0, 1);
+        Open("line");
+        DialogManager.DialogView.Pause();
+        mGame.Run(0.5f);
+        Open("Material_Rope");
+        mGame.Run(1.5f);
+        Press(hand);
+        mGame.Run(0.5f);
+        Assert.Equal(DialogManager.DialogView.Object, LayerManager.Instance.GetCurrentTopLayer());
+    }
 }

@@ -189,7 +189,7 @@ public sealed class DialogView : IInputReceivable
     private void SetPaused(bool paused)
     {
         Paused = paused;
-        _canvasGroup.Alpha = paused ? 0 : 1;
+        (_canvasGroup.Alpha, _canvasGroup.BlocksPointers) = (paused ? 0 : 1, !paused);           // it may lie in front of the view that it makes room for
         RefreshHolds();
         if (!mCurrentDialog) return;
         if (paused) mCurrentDialog.Pause();
