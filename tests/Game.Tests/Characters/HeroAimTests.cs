@@ -98,8 +98,9 @@ public sealed class HeroAimTests : IDisposable
     /// <summary>At the end of the world, where the picture stands still.</summary>
     [Theory]
     [InlineData(0.2f, -75, "AtEnemyByMouse")]
+    [InlineData(0.2f, -75, "AtEnemyByMouse", true)]
     [InlineData(1.4f, 120, "AtEnemyOfCombo")]
-    public void Blows_past_a_resting_mouse_turn_to_the_side_where_somebody_stands(float pause, float east, string rule)
+    public void Blows_past_a_resting_mouse_turn_to_the_side_where_somebody_stands(float pause, float east, string rule, bool isSafe = false)
     {
         Game.Hold("LEFT", 6);
         Game.Hold("RIGHT", 0.6f);
@@ -113,7 +114,7 @@ public sealed class HeroAimTests : IDisposable
         Assert.Null(Rule);
         Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X > 0);
         Game.Run(pause);
-        mRing.Place<Enemy_Slug_Regular>(east);
+        mRing.Place<Enemy_Slug_Regular>(east).SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, isSafe);
         Game.Click(560, 530);
         Game.Run(0.25f);
         Assert.Equal(rule, Rule);

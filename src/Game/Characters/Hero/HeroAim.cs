@@ -176,8 +176,9 @@ public sealed class HeroAim
         return isOfUse ? blow.Ahead : null;
     }
 
-    /// <summary>A combo that has led past the resting mouse turns back to it if only there somebody stands.</summary>
-    private float? AtEnemyByMouse(in Blow blow) => IsCloseToMouse(blow) && GoesOnWithCombo(blow) ? IfItStrikesFoe(AngleTo(blow.Mouse!.Value), blow) : null;
+    /// <summary>A combo that has led past the resting mouse turns back to it if only there somebody stands, or something that can't be hurt now.</summary>
+    private float? AtEnemyByMouse(in Blow blow) =>
+        !IsCloseToMouse(blow) || !GoesOnWithCombo(blow) ? null : blow.Shown is { } shown ? AngleTo(shown) : IfItStrikesFoe(AngleTo(blow.Mouse!.Value), blow);
 
     /// <summary>A later blow goes to the mouse again, but turns to where the combo has led if only there somebody stands.</summary>
     private float? AtEnemyOfCombo(in Blow blow) => IsCloseToMouse(blow) && !GoesOnWithCombo(blow) && mCombo is { } combo ? IfItStrikesFoe(combo.Angle, blow) : null;
