@@ -388,4 +388,19 @@ public sealed class EnemyBaseTests
         Assert.Equal(180 / 1.414f / 180, ring.RunUntil<GenericEnemyState_Idle>(enemy), 0.1f);
         Assert.InRange(Vector3.Distance(post, enemy.Position), 0, 3);
     }
+
+    [Theory]
+    [InlineData(CharacterStateMachine.eStateMachineMessage.BeganPulling, typeof(Enemy_Slug_Regular))]
+    [InlineData(CharacterStateMachine.eStateMachineMessage.ChallengeRoomSummon_Aggressive, typeof(Enemy_VovOza_Melee_Big))]
+    [InlineData(CharacterStateMachine.eStateMachineMessage.OnEnterFrustumWhileSurrounding, typeof(Enemy_VovOza_Melee_Small))]
+    public void Nothing_saves_an_enemy_from_its_death(CharacterStateMachine.eStateMachineMessage message, Type species)
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place(species, 300);
+        ring.Game.Run(0.4f);
+        ring.Hit(enemy, enemy.CurrentLife);
+        ring.Game.Run(0.1f);
+        enemy.SendStateMessage(message);
+        ring.SecondsUntil(() => enemy.IsDead, 4);
+    }
 }

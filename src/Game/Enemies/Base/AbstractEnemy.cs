@@ -277,11 +277,11 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     {
         if (!MainCharacter.Instance) return Transition.None;
         if (Hero.IsDead) return message is PatrolStayStill or MainCharacterIsDead ? GoTo<GenericEnemyState_Idle>() : Transition.None;
+        if (IsDying && message is not (TookDamage or Died)) return Transition.None;                  // a pull, or a call to fight on, would save it from its death
         return message switch
         {
             TookDamage => TryGetDefaultStateToTransisitonToOnTookDamage(pack as StateDataPack_Enemy_DamageInfo),
             AvoidedHit => TryGetDefaultStateToTransisitonToOnAvoidedHit(),
-            CollidedWithHook when IsDying => Transition.None,    // a dodge would save it from its death
             CollidedWithHook => TryGetDefaultStateToTransisitonToOnCollidedWithHook(),
             DidHitByHook => TryGetDefaultStateToTransisitonToOnDidTookHook(pack),
             Died => new(GetStateToTransitionToOnDied()),
