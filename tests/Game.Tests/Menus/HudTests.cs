@@ -308,4 +308,25 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.8f);
         Assert.IsType<Lure_Saw>(InventoryManager.SelectedLure);
     }
+
+    [Fact]
+    public void Loot_gets_one_card_for_each_kind_and_what_the_hero_cannot_carry_gets_none_as_gained()
+    {
+        var (wood, rope, bomb) = (Asset<AbstractItem>("Material_Driftwood"), Asset<AbstractItem>("Material_Rope"), Asset<AbstractItem>("Lure_Bomb"));
+        InventoryManager.SetItemOnInventory(new(bomb, bomb.MaxAmount));
+        var popup = ControllerHUD.Instance.ItemPopup;
+        foreach (var item in new[] { wood, rope, wood, bomb, rope, wood, bomb }) popup.AddPickedUp(item);
+        Game.Run(0.3f);
+        popup.AddPickedUp(wood);
+
+        var (card, seen) = (popup.Object.Child("card")!, new List<string>());
+        for (float time = 0; time < 6.5f; time += Clock.Delta)
+        {
+            string text = $"{card.Child("name")!.Find<UiText>()!.Text}, {card.Child("class")!.Find<UiText>()!.Text}";
+            if (!seen.Contains(text)) seen.Add(text);
+            Game.Step();
+        }
+        Assert.Equal([$"{wood.ItemName} x4, {wood.ItemCategory}", $"{rope.ItemName} x2, {rope.ItemCategory}", $"{bomb.ItemName}, {GameTexts.UI("STORE_MAX_REACHED")}"], seen);
+        Assert.True(card.Find<UiRect>()!.AnchoredPosition.Y < 0);            // the last one has gone
+    }
 }

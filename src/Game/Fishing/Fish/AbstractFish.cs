@@ -326,7 +326,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         var game = GameStateManager.ActiveGameState!;
         if (game.LootedItems.Contains(item))
         {
-            ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
+            ControllerHUD.Instance.ItemPopup.AddPickedUp(item);
             return;
         }
         QuestSystemManager.EnqueueItem(new(item, 1), null);

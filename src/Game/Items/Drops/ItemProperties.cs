@@ -62,7 +62,7 @@ public sealed class ItemCollectable : AbstractItemProperties
     private static void Announce(AbstractItem item)
     {
         if (GameStateManager.ActiveGameState is not { } game) return;
-        if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
+        if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddPickedUp(item);
         else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
         {
             bool isUpgrade = item is AbstractItemUpgradePiece or AbstractItem_Upgrade;

@@ -16,6 +16,7 @@ public sealed class ItemPopup : Behaviour
     private readonly Queue<ItemAmount> mKnownItemQueue = [];
     private PopupStates mPopupState = PopupStates.Inactive;
     private float mCurrentPopupLifetime, mContentX, mContentY;           // seconds; units
+    private ItemAmount? mShown;                                          // null once its card leaves
     private bool mIsFromSequence;
 
     /// <summary>For what deserves more than a card.</summary>
@@ -36,6 +37,7 @@ public sealed class ItemPopup : Behaviour
     private void Clear()
     {
         mKnownItemQueue.Clear();
+        mShown = null;
         World.Tweens.Cancel(_content.Object);
         _content.Object.Active = mIsFromSequence = false;
         mPopupState = PopupStates.Inactive;
@@ -48,7 +50,22 @@ public sealed class ItemPopup : Behaviour
         LayerManager.Instance.AddLayerOnTop(NewItem.Object, inputShallNotPass: true, listenOnEffects: true, forcedDepth: NEW_ITEM_DEPTH);
     }
 
-    public void AddToPopupQueue(ItemAmount item) => mKnownItemQueue.Enqueue(item);
+    /// <summary>For one that has been picked up and that the hero doesn't have yet.</summary>
+    public void AddPickedUp(AbstractItem item) => AddToPopupQueue(new(item, InventoryManager.AmountOfItem(item) < item.MaxAmount ? 1 : 0));
+
+    /// <summary>A card of the same item takes it in. With an amount of 0, a card of its own says that the hero can carry no more.</summary>
+    public void AddToPopupQueue(ItemAmount item)
+    {
+        bool IsOneCard(ItemAmount card) => card.Item == item.Item && card.Amount > 0 == item.Amount > 0;
+        if (mShown is not null && IsOneCard(mShown))
+        {
+            mShown.Amount += item.Amount;
+            Write(mShown);
+            if (mKnownItemQueue.Count == 0) mCurrentPopupLifetime = 0;
+        }
+        else if (mKnownItemQueue.First(IsOneCard) is { } waiting) waiting.Amount += item.Amount;
+        else mKnownItemQueue.Enqueue(item.Copy());
+    }
 
     protected override void OnFrame()
     {
@@ -64,15 +81,21 @@ public sealed class ItemPopup : Behaviour
         _content.AnchoredPosition = new(mContentX, _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y);
         _content.Object.Active = true;
         _content.Find<HudVeil>()!.ShowNews();
-        _itemIcon.Sprite = item.Item.MenuIcon;
-        _itemName.Text = item.Amount == 1 ? item.Item.ItemName : $"{item.Item.ItemName} x{item.Amount}";
-        _itemClass.Text = item.Item.ItemCategory;
+        Write(mShown = item);
         (mPopupState, mCurrentPopupLifetime) = (PopupStates.Animating, 0);
         World.Tweens.Slide(_content, new(mContentX, mContentY), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
     }
 
+    private void Write(ItemAmount item)
+    {
+        _itemIcon.Sprite = item.Item.MenuIcon;
+        _itemName.Text = item.Amount > 1 ? $"{item.Item.ItemName} x{item.Amount}" : item.Item.ItemName;
+        _itemClass.Text = item.Amount > 0 ? item.Item.ItemCategory : GameTexts.UI("STORE_MAX_REACHED");
+    }
+
     private void Hide()
     {
+        mShown = null;
         mPopupState = PopupStates.Animating;
         World.Tweens.Slide(_content, new(mContentX, AFTER_Y), MOVE_TIME).Eased(Ease.InExpo).Then(() =>
         {
