@@ -82,7 +82,7 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
     protected override BossCinematicStep[] CreateIntroSteps() =>
     [
         new(1, TakeControl, AwaitLevelTitle),
-        new(0.5f, done => CameraGoToPosition(Boss.Position, 2.5f, ZOOM_AMOUNT, CloseUpSize, done), ShowName),
+        new(0.5f, done => CameraGoToPosition(Boss.Position, Once(2.5f), ZOOM_AMOUNT, CloseUpSize, done), ShowName),
         new(BEAT, ToHero(1, -ZOOM_AMOUNT), ReturnControl, ShowLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), Tell(StartBattle), AtOnce(SummonFirstHosts)),
     ];
 
@@ -162,9 +162,9 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override BossCinematicStep[] CreateIntroSteps() =>
     [
         new(BEAT, TakeControl),
-        new(1, ToBoss(3), StopMusic),
+        new(1, ToBoss(Once(3)), StopMusic),
         new(BEAT, FirstWords()),
-        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut, ShowName, BossMusic(AudioID.BGM_Boss)),
+        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut(Once(ZOOM_OUT_TIME)), ShowName, BossMusic(AudioID.BGM_Boss)),
         new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
 
@@ -175,7 +175,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(BEAT, ToBoss(3), Tell(ReadyForMiddleAnimation1), StopMusic),
         new(BEAT, Dialog("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
         new(BEAT, Tell(ReadyForMiddleAnimation2)),
-        new(BEAT, ZoomOut, ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
+        new(BEAT, ZoomOut(), ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
         new(BEAT, ToHero(0.5f), ReturnControl, AtOnce(() => ((ITwoPhaseBoss)Boss).StartSecondPhase())),
     ]);
 

@@ -3,7 +3,7 @@ using Task = BossCinematicStep.Task;
 // The tasks of the camera. It shows the same from any height, so its size changes along with that.
 public partial class Puzzle_ChallengeRoom_Boss
 {
-    private const float ZOOM_OUT_TIME = 3;                       // seconds
+    protected const float ZOOM_OUT_TIME = 3;                       // seconds
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
     [Content("of all ways of the camera")] private CustomCurve _cameraCurve = new();
@@ -26,8 +26,8 @@ public partial class Puzzle_ChallengeRoom_Boss
         Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: true, done));
     }
 
-    protected void ZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,
-        () => Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
+    protected Task ZoomOut(float seconds = ZOOM_OUT_TIME) => done => Resize(FIGHT_CAMERA_SIZE, seconds,
+        () => Camera.DetachAndFocusOnPosition(BossFocus, seconds, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
 
     protected Task ToHero(float seconds, float nearer = 0, float? size = null) => done =>
     {

@@ -38,12 +38,8 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     [Content("more bosses that must die")] private List<SceneObject> _others = [];
     [Content("appears when the boss is beaten")] private Chest? _lootChest;
 
-    private static (GameState? Game, string Boss) sHeard;
-
     private Queue<BossCinematicStep> mSteps = [];
     private bool mForceChallengeRoomOpen, mIsEnding, mHasTrackerLeft;
-
-    static Puzzle_ChallengeRoom_Boss() => ProcessState.OnReset(() => sHeard = default);
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -78,10 +74,10 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual BossCinematicStep[] CreateIntroSteps() =>
     [
         new(BEAT, TakeControl),
-        new(BEAT, ToBoss(3), StopMusic),
+        new(BEAT, ToBoss(Once(3)), StopMusic),
         new(1, Tell(ReadyForIntroAnimation1)),
         new(BEAT, FirstWords()),
-        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut, ShowName, BossMusic(AudioID.BGM_Boss)),
+        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut(Once(ZOOM_OUT_TIME)), ShowName, BossMusic(AudioID.BGM_Boss)),
         new(BEAT, ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
 
@@ -225,16 +221,16 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         else DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, lines), LocalizationSheets.Cinematics, pauseGame: false, done, hasFadeBackground: false, isBossDialog: true);
     };
 
-    /// <summary>Whoever has lost and tries again has heard them.</summary>
-    protected Task FirstWords()
-    {
-        var now = (GameStateManager.ActiveGameState, BOSS_NAME_KEY);
-        if (sHeard == now) return Dialog();
-        sHeard = now;
-        return Dialog(INTRO_DIALOGS);
-    }
+    // Whoever has lost and tries again wants to fight. The bar has the boss's name, too.
 
-    protected void ShowName(Action done) => ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
+    protected Task FirstWords() => Dialog(IsTriedAgain ? [] : INTRO_DIALOGS);
+    protected float Once(float seconds) => IsTriedAgain ? seconds / 3 : seconds;
+
+    protected void ShowName(Action done)
+    {
+        if (IsTriedAgain) done();
+        else ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
+    }
 
     protected void ShowBossName(string nameKey, string subtitleKey, Action done)
     {

@@ -1,6 +1,9 @@
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
+    private static readonly HashSet<string> sTried = [];         // until the next start of the game: by then the player may have forgotten
+    private static GameState? sTriedIn;
+
     private readonly FightFraming mFraming = new();
 
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
@@ -12,6 +15,15 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     public IReadOnlyList<Puzzle_Gate> Gates => _gates;
     public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.ChallengeRoom;
+
+    static Puzzle_ChallengeRoom() => ProcessState.OnReset(() =>
+    {
+        sTried.Clear();
+        sTriedIn = null;
+    });
+
+    /// <summary>The player has lost this fight, or left it: he knows which gate falls, and who awaits him.</summary>
+    protected bool IsTriedAgain { get; private set; }
 
     protected override void OnCreated()
     {
@@ -38,17 +50,28 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
+        IsTriedAgain = !RememberTry();
         BeginFight();
         AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
         LockIn(withoutShowcase: StartChallengeRoom);
     }
 
+    /// <returns>False if it isn't the first.</returns>
+    private bool RememberTry()
+    {
+        var game = GameStateManager.ActiveGameState;
+        if (game != sTriedIn) sTried.Clear();
+        sTriedIn = game;
+        return sTried.Add(ObjectProgression.ProgressionIdKey);
+    }
+
     protected void LockIn(Action withoutShowcase)
     {
         IsTriggerArmed = false;
-        ActivateGateCameraAnimation(GateBlockedFocus);
-        bool isShown = GateBlockedFocus && GateBlockedFocus.IsOpenOrOpening;
-        if (isShown) GateBlockedFocus!.GateCameraMovementFinished += StartChallengeRoom;
+        var shown = IsTriedAgain ? null : GateBlockedFocus;
+        ActivateGateCameraAnimation(shown);
+        bool isShown = shown && shown.IsOpenOrOpening;
+        if (isShown) shown!.GateCameraMovementFinished += StartChallengeRoom;
         Warner.ChangeClearState(false);
         if (!isShown) withoutShowcase();
     }
