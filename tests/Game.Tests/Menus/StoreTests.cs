@@ -174,6 +174,18 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((7, 7), (InventoryManager.AmountOfItem(rope), Game.ActiveQuestProgresses[^1].ProgressPerTask[0]));
     }
 
+    [Fact]
+    public void A_single_piece_is_sold_without_choosing_an_amount()
+    {
+        InventoryManager.SetItemOnInventory(new(Item("Material_Rope"), 1));
+        Open(StoreTypes.Item);
+        Menu.SetPageToStoreSell();
+        mGame.Run(0.3f);
+        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == "Material_Rope")!);
+        Press("TALK COMMIT");
+        Assert.Equal(0, InventoryManager.AmountOfItem(Item("Material_Rope")));
+    }
+
     [Theory]
     [InlineData("B15_Hose", "Material_Rope", "8")]
     [InlineData("B14b_Artie", "Material_MaskShard", "3")]    // collected for the quest before, and only handed over in this one
@@ -200,6 +212,20 @@ public sealed class StoreTests : IDisposable
         Game.AddQuest(new(mGame.World.Content.Asset<QuestData>(quest)));
         Open(StoreTypes.Armor, "Armor_1_PaperBoat");
         Assert.Equal(isTold, Panel.Object.Child("details/wanted")!.Active);
+    }
+
+    [Theory]
+    [InlineData("Weapon_Axe_Tier2_5", "on more more more off on on less less off on on off off off")]
+    [InlineData("Weapon_Wand_Tier3", "on more off off off on on on on off on on more more more")]
+    public void A_weapon_is_rated_beside_the_one_in_hand(string weapon, string pips)
+    {
+        InventoryManager.EquipItem(Item("Weapon_Sword_1_Tier1") as AbstractItem_Equipable);
+        Open(StoreTypes.Weapon);
+        if (MenuView.IsUsingSpecialCoins(new(Item(weapon), 1))) Panel.Grid.SetToTab(SideTabs.SpecialCoin, deselectInstantly: true);
+        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == weapon)!);
+        var shown = new List<UiImage>();
+        Panel.Object.Child("details/ratings")!.FindAllBelow(shown);
+        Assert.Equal(pips, string.Join(' ', shown.Select(pip => pip.Sprite!.Name.Split("pip-")[1])));
     }
 
     // ---- the books

@@ -81,7 +81,7 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
 
     // ---- what menus say of it
 
-    [Content("how the inventory rates its damage, speed and reach; 1 to 5 each")] public int[] Pips { get; private set; } = [];
+    [Content("how menus rate its damage, speed and reach; 1 to 5 each")] public int[] Pips { get; private set; } = [];
 
     public string ItemSummaryLocalizationID => $"{ItemNameLocalizationID}_SUMMARY";
 

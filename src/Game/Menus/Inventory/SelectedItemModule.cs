@@ -7,10 +7,7 @@ public sealed class SelectedItemModule : BaseMenuModule
     [Content] private UiText _itemType = null!;
     [Content] private UiText _description = null!;
     [Content] private UiImage _icon = null!;
-    [Content("what only weapons show")] private SceneObject _ratings = null!;
-    [Content("damage, speed and reach; the children of each are its pips")] private SceneObject[] _pipRows = [];
-    [Content] private Sprite _pipOn = null!;
-    [Content] private Sprite _pipOff = null!;
+    [Content] private WeaponRatings _ratings = null!;
 
     private PlayerItemModule mPlayerItemModule = null!;
 
@@ -51,21 +48,14 @@ public sealed class SelectedItemModule : BaseMenuModule
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
         _icon.Sprite = item.MenuIcon;
         Find<EnchantedItemDetails>()!.OnConfigureItem(item);
-        ShowPips((item as AbstractWeapon)?.Pips ?? []);
-    }
-
-    private void ShowPips(int[] pips)
-    {
-        _ratings.Active = pips.Length > 0;
-        for (int row = 0; row < pips.Length; row++)
-            for (int i = 0; i < _pipRows[row].ChildCount; i++) _pipRows[row].Children[i].Find<UiImage>()!.Sprite = i < pips[row] ? _pipOn : _pipOff;
+        _ratings.Show(item);
     }
 
     public void PlayButtonActionEquip()
     {
         if (CurrentlySelectedItem is not AbstractItem_Equipable item) return;
         InventoryManager.EquipItem(item);
-        BtEquip.Object.Active = CanEquip;
+        Show(item);
         AudioManager.PlayGenericButtonUp();
     }
 }

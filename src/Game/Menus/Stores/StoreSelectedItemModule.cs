@@ -7,10 +7,12 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     private const int MOST_OF_LIMITED_GOODS = 99;
     private const int AMOUNT_DIGITS = 2;
     private const float FIRST_SWORD_PURSE_SHARE = 0.8f;
+    private const float PICTURE_BESIDE_RATINGS = -154;           // from the middle of the paper; canvas units
 
     [Content] private UiText _inventoryAmountText = null!;
     [Content("shown when the hero can carry no more")] private SceneObject _maxReachText = null!;
     [Content("which quest needs how many of what is sold, or of what crafting would use up")] private UiText _wantedText = null!;
+    [Content] private WeaponRatings _ratings = null!;
     [Content("its parent also holds arrows and count")] private UiSlider _slider = null!;
     [Content] private UiText _sliderCount = null!;
     [Content("around the slider while it has the focus")] private UiImage _sliderBg = null!;
@@ -70,9 +72,11 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         _inventoryAmountText.Object.Active = !IsCrafting;
         _maxReachText.Active = isFull;
         BtBuy.Object.Active = !isFull;
+        _ratings.Show(item);
+        Icon.Rect!.AnchoredPosition = Icon.Rect.AnchoredPosition with { X = _ratings.Object.Active ? PICTURE_BESIDE_RATINGS : 0 };
         ShowWanted(Grid.IsSellPage ? item : IsCrafting ? FindSpent(item.CraftMaterials) : null);
-        _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
+        _slider.Object.Parent!.Active = !IsCrafting && !isFull && _slider.Maximum != 1;      // one is nothing to choose, and would cost a press
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
