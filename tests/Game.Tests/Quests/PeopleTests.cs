@@ -40,19 +40,19 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.True(Scene.Hero.CurrentLookingDirection.HasFlag(Direction.East));
     }
 
-    [Theory, InlineData(0.4f), InlineData(1)]
+    [Theory, InlineData(0.4f), InlineData(0.7f)]
     public void Whoever_presses_on_after_a_talk_hears_it_again_only_when_he_has_paused(float every)
     {
         Completed("H0_TheBigOne");
         Assert.NotEqual("", TalkTo("the square/smith"));
-        for (float pressed = 0; pressed < 3; pressed += every)
+        for (float pressed = 0; pressed < 2; pressed += every)
         {
             Game.Run(every);
             Game.Press("TALK");
             Game.Step();
             Assert.False(DialogManager.IsDialogHappening);
         }
-        Game.Run(1.3f);
+        Game.Run(0.9f);
         Game.Press("TALK");
         Game.Step();
         Assert.True(DialogManager.IsDialogHappening);

@@ -206,7 +206,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_the_menu_stops_their_clock()
+    public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_menus_and_talks_stop_their_clock()
     {
         Do("quest B1_LowWater running");
         Do("quest B2a_Pointed running");
@@ -217,6 +217,10 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.Press("PAUSE");
         Game.Run(3);
         MenuView.Instance.CloseMenu(false);
+        DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, ["NPC_COMPANION"]), LocalizationSheets.Quest);
+        Game.Run(3);
+        Assert.False(QuestStatus.Instance.Find<Camera>()!.Enabled);
+        DialogManager.Abort();
         Assert.InRange(Scene.TimeUntil(() => Ask("tracker.inSight") == "true"), 5.4f, 5.9f);
         Assert.Equal((false, "B2a_Pointed"), (IsShowing, Ask("quests.tracked")));
     }

@@ -5,8 +5,8 @@ public sealed partial class MainCharacter
 {
     private const float CHECK_INTERVAL = 0.01f;                  // seconds
     private const float PAUSE_AFTER_DIALOG = 0.5f;               // seconds, for the player who presses once too often
-    private const float PAUSE_BEFORE_SAME = 1.2f;                // seconds, and as long after each press: whoever presses on doesn't want to hear it all again
-    private const float LONGEST_PAUSE = 4;                       // seconds, however long he does
+    private const float PAUSE_BEFORE_SAME = 0.8f;                // seconds, and as long after each press: whoever presses on doesn't want to hear it all again
+    private const float LONGEST_PAUSE = 2.5f;                    // seconds, however long he does
 
     // Units. Of two that are equally far, the person is meant, also when he faces the other.
     private const float NEARER_AHEAD = 40, NEARER_IF_PERSON = 100;

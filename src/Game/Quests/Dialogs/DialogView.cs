@@ -4,6 +4,7 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class DialogView : IInputReceivable
 {
     private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
+    private const float MEANT_FOR_TYPING = 0.15f;                // seconds after a line has typed itself
 
     [Content] private DialogHUD _dialogWithSpeaker = null!;
     [Content] private DialogHUD _dialogWithoutSpeaker = null!;
@@ -13,6 +14,7 @@ public sealed class DialogView : IInputReceivable
     private readonly PressGuard mPresses = new();
     private DialogHUD? mCurrentDialog;
     private SchedulePayload? mCooldown;
+    private double mWrittenAt;
     private FrameTask mFarewell;
     private Holds mHolds;                                        // as the first dialog of a showing wants it
     private bool mHasEntered, mIsBossDialog;
@@ -90,7 +92,7 @@ public sealed class DialogView : IInputReceivable
     private void GoOn()
     {
         bool isMeant = mPresses.IsMeant();
-        if (mCooldown is not null) ShowSymbol();
+        if (mCooldown is not null && (!isMeant || Clock.UnscaledNow - mWrittenAt < MEANT_FOR_TYPING)) ShowSymbol();
         else if (isMeant || mCurrentDialog && mCurrentDialog.IsTyping) Advance();
     }
 
@@ -105,6 +107,7 @@ public sealed class DialogView : IInputReceivable
     private void Advance()
     {
         if (!IsOpen || !mHasEntered || Paused) return;
+        StopCooldown();
         if (mCurrentDialog && mCurrentDialog.IsTyping) mCurrentDialog.SkipTyping(hasSkipped: true);
         else if (!TryWriteNextLine() && IsOpen) Close();
     }
@@ -155,6 +158,7 @@ public sealed class DialogView : IInputReceivable
     /// <summary>Whoever presses just as the line ends by itself meant to skip the typing, not the line.</summary>
     private void OnDialogWritingEnded(bool hasSkipped)
     {
+        mWrittenAt = Clock.UnscaledNow;
         if (hasSkipped) ShowSymbol();
         else mCooldown = Schedule(ScheduleType.Normal, ShowSymbol, 1, BUTTON_TALK_COOLDOWN);
     }

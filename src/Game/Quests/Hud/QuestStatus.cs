@@ -79,7 +79,8 @@ public sealed class QuestStatus : Behaviour
     protected override void OnFrame()
     {
         if (!IsShowing) return;
-        mCamera.Enabled = !mIsPaused && !mIsCovered && !MenuView.Instance.IsOpen;
+        bool isSomebodySpeaking = DialogManager.IsDialogHappening && !DialogManager.DialogView.Paused;         // his box lies where the banner may
+        mCamera.Enabled = !mIsPaused && !mIsCovered && !isSomebodySpeaking && !MenuView.Instance.IsOpen;
         if (!mCamera.Enabled) return;
         if (mSeconds is null) Begin(mStatusQueue.Dequeue());
         else Show(mSeconds.Value + Clock.UnscaledDelta);
