@@ -63,4 +63,20 @@ public sealed class TurnTests
         int[] attacks = CountAttacks(120, typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Ranged_Regular));
         Assert.InRange(attacks.Sum(one => one), 27, 40);         // 23 when the next in line still circles the hero
     }
+
+    [Fact]
+    public void Who_waits_for_its_turn_off_screen_stays_in_the_fight()
+    {
+        using var ring = new Ring();
+        var holder = ring.Place<Enemy_VovOza_Melee_Small>(400);
+        var next = ring.Place<Enemy_VovOza_Melee_Small>(450, 100);
+        ring.RunUntil<GenericEnemyState_Aggressive>(holder);
+        ring.RunUntil<GenericEnemyState_Surrounding>(next);
+        GameCamera.Instance!.Detach();
+        GameCamera.Instance.Position += new Vector3(5000, 0, 0);
+        bool hasGivenUp = false;
+        next.StateMachine.OnStateDidChange += (machine, _) => hasGivenUp |= machine.CurrentState is GenericEnemyState_Idle;
+        ring.Game.Run(5);
+        Assert.False(hasGivenUp);
+    }
 }

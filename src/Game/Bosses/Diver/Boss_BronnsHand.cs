@@ -126,6 +126,13 @@ public sealed class BossBronnsHandState_Aggressive(Character character) : Generi
     protected override bool GetEmitWalkingAndFootParticles() => false;
     protected override bool NeedIsInsideFrustumToEnterInAggressive() => false;
     public override void StateFixedUpdate() { }
+
+    /// <summary>Its turn may have become free only after Diver's attack was over.</summary>
+    protected override bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing)
+    {
+        replacing = ((Boss_BronnsHand)mEnemy).HasAttackEnded() ? typeof(BossBronnsHandState_WaitingToLeave) : null;
+        return replacing is null;
+    }
 }
 
 /// <summary>Waits for its turn, one clip long.</summary>

@@ -76,13 +76,15 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
         mLine.AddRange(company);
     }
 
-    /// <summary>Somebody whose kind of attack doesn't cool down, and whom neither hook nor blow keeps from it.</summary>
     private bool IsSomebodyBefore(int place)
     {
         for (int i = 0; i < place; i++)
-            if (!IsAllocated(mLine[i].Category) && !mLine[i].Enemy.IsDazed) return true;
+            if (CanAttackNow(mLine[i])) return true;
         return false;
     }
+
+    /// <summary>Its kind of attack doesn't cool down, and neither a hook, a blow nor the edge of the screen keeps it from it.</summary>
+    private bool CanAttackNow(Refused one) => !IsAllocated(one.Category) && !one.Enemy.IsDazed && (one.Enemy is AbstractBoss || one.Enemy.IsInsideCameraFrustum);
 
     /// <summary>Its holder's attack came about, so the others wait for the full cooldown. It never shortens one that is running.</summary>
     public void StartCooldown()
@@ -111,11 +113,10 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     /// <summary>Whoever circles the hero would come back for his turn only seconds later, and the others would wait for him.</summary>
     private void CallNext()
     {
-        Forget();
         for (int i = 0; i < mLine.Count; i++)
         {
+            if (!CanAttackNow(mLine[i])) continue;               // called off screen, it would give up the fight
             var enemy = mLine[i].Enemy;
-            if (IsAllocated(mLine[i].Category) || enemy.IsDazed) continue;
             if (enemy is AbstractBoss || enemy.StateMachine.CurrentState is not GenericEnemyState_Surrounding) return;
             enemy.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
             if (!IsLocked && PlaceInLine(enemy) is >= 0 and int place) mLine.RemoveAt(place);          // he can't use it now
@@ -123,7 +124,8 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
         }
     }
 
-    private void Forget() => mLine.RemoveAll(static one => Clock.Now - one.AskedAt > PATIENCE || !one.Enemy || one.Enemy.IsDead);
+    /// <summary>Drops from the line who has lost patience, died or gone with his level, which it would keep in memory.</summary>
+    public void Forget() => mLine.RemoveAll(static one => Clock.Now - one.AskedAt > PATIENCE || !one.Enemy || one.Enemy.IsDead);
 
     public void Restart()
     {

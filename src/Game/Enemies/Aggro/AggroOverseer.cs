@@ -27,6 +27,7 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
 
     protected override void OnFrame()
     {
+        foreach (var minion in mCurrentAggroMinions) minion.Forget();
         // Asking for the hero searches the scene while there is none, so only when there is something to count down, or somebody waits.
         if (!mCurrentAggroMinions.Exists(minion => minion.IsBusy) || IsMainCharacterInAStateThatBlocksAggro()) return;
         foreach (var minion in mCurrentAggroMinions) minion.CustomUpdate(Clock.Delta);

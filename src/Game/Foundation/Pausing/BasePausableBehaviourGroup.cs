@@ -7,6 +7,7 @@ public abstract class BasePausableBehaviourGroup : Behaviour
     private delegate Action? Freezer(Component component);
 
     // In this order: a loading screen switches its animator on again when it is told of the pause, so animators come before that.
+    // What one of them takes, CanBeFrozen must name.
     private static readonly Freezer[] sFreezers = [FreezeBody, FreezeTrail, FreezeAnimator, FreezeBehaviour, FreezeParticles, FreezeWithPlugin];
     private static readonly Dictionary<Type, BasePausableBehaviourGroupPlugin> sPlugins = [];
     private static readonly HashSet<Component> sFrozenByAnyGroup = [];

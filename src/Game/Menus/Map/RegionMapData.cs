@@ -25,7 +25,7 @@ public sealed class MapPlace
     [Content] public AreaData Area { get; private set; } = null!;
     [Content("from the upper left corner of the drawing; units")] public Vector2 At { get; private set; }
     [Content("the areas from which a way leads here; one from another region isn't drawn")] public AreaData[] From { get; private set; } = [];
-    [Content("those of them from which the way is barred until the hero has been here")] public AreaData[] BackDoors { get; private set; } = [];
+    [Content("those of them from which a door bars the way, and opens only from here")] public AreaData[] BackDoors { get; private set; } = [];
     [Content("where its name stands, from the place; units, up is positive")] public Vector2 NameAt { get; private set; } = new(0, -40);
     [Content("there its name begins; otherwise, there is its middle")] public bool NameBegins { get; private set; }
 }

@@ -9,14 +9,17 @@ public sealed class EnemyEntrance(Behaviour owner)
     private const float UNTIL_ENEMIES_STAND = 0.1f;              // seconds
 
     private bool mHoldsPause;
+    private float mPace = 1;
 
     private static GameCamera Camera => GameCamera.Instance!;
 
     /// <param name="name">In the player's language.</param>
     /// <param name="summon">Brings him and his company in.</param>
     /// <param name="ended">The player has control again.</param>
-    public void Begin(Vector3 spot, string name, Action summon, Action? ended = null)
+    /// <param name="isKnown">He has seen it before, and wants to fight.</param>
+    public void Begin(Vector3 spot, string name, Action summon, Action? ended = null, bool isKnown = false)
     {
+        mPace = isKnown ? 1 / 3f : 1;
         AudioManager.StopMusic(MUSIC_FADE);
         MainCharacter.Instance!.RemovePlayerControl();
         HoldPause();
@@ -30,7 +33,7 @@ public sealed class EnemyEntrance(Behaviour owner)
     {
         var sound = AudioManager.Play(AudioID.Puzzle_SpecialEnemySpawn_Spawn, spot);
         var wisps = ParticleRetriever.Emit(ParticleAlias.PreSpecialEnemySummon, spot + SummonedEnemy.ParticleOffset);
-        owner.After(OMEN_TIME, () =>
+        owner.After(OMEN_TIME * mPace, () =>
         {
             AudioManager.Stop(sound, AudioManager.STOP_FADE_OUT_LENGHT);
             wisps.Alive()?.Stop();
@@ -51,7 +54,7 @@ public sealed class EnemyEntrance(Behaviour owner)
             ReleasePause();                                      // a pause only reaches those who are there when it begins
             HoldPause();
         });
-        owner.After(UNTIL_ENEMIES_STAND + NAME_TIME, () =>
+        owner.After(UNTIL_ENEMIES_STAND + NAME_TIME * mPace, () =>
         {
             title.Alive()?.HideText(NAME_FADE_OUT);
             next();

@@ -1,7 +1,7 @@
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
-    private static readonly HashSet<string> sTried = [];         // until the next start of the game: by then the player may have forgotten
+    private static readonly HashSet<string> sTried = [];         // until a saved game is opened again: by then the player may have forgotten
     private static GameState? sTriedIn;
 
     private readonly FightFraming mFraming = new();
@@ -23,7 +23,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     });
 
     /// <summary>The player has lost this fight, or left it: he knows which gate falls, and who awaits him.</summary>
-    protected bool IsTriedAgain { get; private set; }
+    public bool IsTriedAgain { get; private set; }
 
     protected override void OnCreated()
     {

@@ -127,6 +127,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
         FindAbove<AbstractPuzzleSummon>()!.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
         Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default),
             summon: () => Enemies.ForEach(enemy => enemy.SummonEnemy(startEnemyAggressiveState: false, aggressive: false)),
-            ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))));
+            ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))),
+            isKnown: FindAbove<Puzzle_ChallengeRoom>() is { IsTriedAgain: true });
     }
 }
