@@ -110,14 +110,14 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
         CallNext();
     }
 
-    /// <summary>Whoever circles the hero would come back for his turn only seconds later, and the others would wait for him.</summary>
+    /// <summary>Whoever circles the hero would come back for his turn only seconds later, and the others would wait for him. One alone takes his time.</summary>
     private void CallNext()
     {
         for (int i = 0; i < mLine.Count; i++)
         {
             if (!CanAttackNow(mLine[i])) continue;               // called off screen, it would give up the fight
             var enemy = mLine[i].Enemy;
-            if (enemy is AbstractBoss || enemy.StateMachine.CurrentState is not GenericEnemyState_Surrounding) return;
+            if (enemy is AbstractBoss || enemy.StateMachine.CurrentState is not GenericEnemyState_Surrounding || Fight.IsAlone(enemy)) return;
             enemy.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
             if (!IsLocked && PlaceInLine(enemy) is >= 0 and int place) mLine.RemoveAt(place);          // he can't use it now
             return;
