@@ -140,6 +140,19 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_falls_to_his_second_life_begins_with_that_when_he_comes_back()
+    {
+        BeginSecondLife();
+        ReadUntil(() => State is not BossDiverState_WaitingCinematics);
+        MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(DazeTypes.None) { BaseDamage = 9999 }, hitFeedback: false, forceDamage: true);
+        Game.RunUntil(() => !mDiver && !LoadingManager.IsBusy && OnScreenController.IsShowing, 30);
+        var diver = mScene.Get<Boss_Diver>(ROOM + "diver");
+        mScene.Place(ROOM + "the first dive", -400);
+        ReadUntil(() => diver.StateMachine!.CurrentState is AbstractBossDiverState_Crystals or BossDiverState_EnterArena or BossDiverState_EnterSuperman or BossDiverState_PreHandsOfDoom, 40);
+        Assert.Equal((true, LIFE, true), (diver.IsOnSecondPhase, diver.CurrentLife, OnScreenController.IsShowing));
+    }
+
+    [Fact]
     public void Half_of_his_second_life_brings_the_swords_next_and_all_of_it_the_ending()
     {
         BeginSecondLife();

@@ -136,6 +136,9 @@ public interface ITwoPhaseBoss
 {
     void StartSecondPhase();
 
+    /// <summary>The hero has beaten his first life before: it ends as soon as the fight begins.</summary>
+    void SkipFirstPhase();
+
     /// <summary>The fight begins: from now on the camera shows him, wherever in the arena the hero stands.</summary>
     void KeepInPicture() { }
 }
@@ -145,7 +148,10 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 {
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
     private const char RESUME_LETTER = 'B';
+    private const string SECOND_LIFE = " wet";
     private const float BATH = 2.5f;                             // seconds
+
+    private bool mIsSecondLifeKnown;
 
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
@@ -159,7 +165,11 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override bool IsBossWaiting => true;
     protected override string[] INTRO_DIALOGS => ["BOSS_DIVER_INTRO1", "BOSS_DIVER_INTRO2", "BOSS_DIVER_INTRO3", "BOSS_DIVER_INTRO4"];
 
-    protected override BossCinematicStep[] CreateIntroSteps() =>
+    protected override BossCinematicStep[] CreateIntroSteps() => mIsSecondLifeKnown ?
+    [
+        new(0, ShowLifeBar),
+        new(0, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), AtOnce(((ITwoPhaseBoss)Boss).SkipFirstPhase)),
+    ] :
     [
         new(BEAT, TakeControl),
         new(1, ToBoss(Once(3)), StopMusic),
@@ -168,16 +178,26 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
 
-    /// <summary>His first life is gone.</summary>
-    public void CreateAndExecuteMiddleSteps() => Play(
-    [
-        new(0, TakeControl),
-        new(BEAT, ToBoss(3), Tell(ReadyForMiddleAnimation1), StopMusic),
-        new(BEAT, Dialog("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
-        new(BEAT, Tell(ReadyForMiddleAnimation2)),
-        new(BEAT, ZoomOut(), ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
-        new(BEAT, ToHero(0.5f), ReturnControl, AtOnce(() => ((ITwoPhaseBoss)Boss).StartSecondPhase())),
-    ]);
+    protected override void OnTriggerEnterWhenPuzzleNotSolved()
+    {
+        mIsSecondLifeKnown = HasTried(SECOND_LIFE);
+        base.OnTriggerEnterWhenPuzzleNotSolved();
+    }
+
+    /// <summary>His first life is gone. Whoever falls to the second begins with that when he comes back.</summary>
+    public void CreateAndExecuteMiddleSteps()
+    {
+        RememberTry(SECOND_LIFE);
+        Play(
+        [
+            new(0, TakeControl),
+            new(BEAT, ToBoss(mIsSecondLifeKnown ? 1 : 3), Tell(ReadyForMiddleAnimation1), StopMusic),
+            new(BEAT, mIsSecondLifeKnown ? Dialog() : Dialog("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
+            new(BEAT, Tell(ReadyForMiddleAnimation2)),
+            new(BEAT, ZoomOut(mIsSecondLifeKnown ? 1 : ZOOM_OUT_TIME), ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
+            new(BEAT, ToHero(0.5f), ReturnControl, AtOnce(() => ((ITwoPhaseBoss)Boss).StartSecondPhase())),
+        ]);
+    }
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
@@ -195,7 +215,8 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     private void ShowSecondName(Action done)
     {
         UpdateLifeBarName(Text(BOSS_NAME_KEY_2));
-        ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
+        if (mIsSecondLifeKnown) done();
+        else ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
     }
 
     /// <summary>His quest is won with the last blow, but its window waits until one has seen him in the water.</summary>

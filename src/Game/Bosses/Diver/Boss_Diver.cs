@@ -138,6 +138,12 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         else EndFirstPhase();
     }
 
+    public void SkipFirstPhase()
+    {
+        mHasStartedBattle = true;
+        EndFirstPhase();
+    }
+
     private void EndFirstPhase()
     {
         mIsOnDyingAnimation = IsOnSecondPhase = true;

@@ -56,14 +56,17 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         LockIn(withoutShowcase: StartChallengeRoom);
     }
 
-    /// <returns>False if it isn't the first.</returns>
-    private bool RememberTry()
+    /// <param name="stage">Of a fight in several.</param>
+    /// <returns>False if he has come so far before.</returns>
+    protected bool RememberTry(string stage = "")
     {
         var game = GameStateManager.ActiveGameState;
         if (game != sTriedIn) sTried.Clear();
         sTriedIn = game;
-        return sTried.Add(ObjectProgression.ProgressionIdKey);
+        return sTried.Add(ObjectProgression.ProgressionIdKey + stage);
     }
+
+    protected bool HasTried(string stage) => GameStateManager.ActiveGameState == sTriedIn && sTried.Contains(ObjectProgression.ProgressionIdKey + stage);
 
     protected void LockIn(Action withoutShowcase)
     {
