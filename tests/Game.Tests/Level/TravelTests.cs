@@ -26,34 +26,23 @@ public sealed class TravelTests
     }, 20);
 
     [Fact]
-    public void Whoever_rolls_in_the_lesson_at_the_first_waypoint_jumps_in_and_may_leave_at_once()
+    public void The_lesson_of_the_first_waypoint_waits_until_the_player_opens_the_travel_page()
     {
         using var scene = Peaceful("1_2");
         GoTo(scene, scene.Game.Find<WaypointInteractable>()!, 0, -40);
-        TalkUntil(scene.Game, () => scene.Hero.LockInput && OnScreenController.IsShowing && ControllerHUD.Instance.Subtitles.Button);
-        scene.Game.Press("ROLL");
+        TalkUntil(scene.Game, () => Saved.KnownWaypoints.Contains(Area("1_2")) && !DialogManager.IsDialogHappening && !scene.Hero.LockInput && OnScreenController.IsShowing);
+        var place = scene.Hero.Position;
+        scene.Game.Hold("LEFT", 0.1f);
+        Assert.NotEqual(place, scene.Hero.Position);
+        Assert.Equal((false, false), (MenuView.Instance.IsOpen, Saved.HasSeenTutorial(GameState.TutorialIDs.Waypoint)));
+
+        scene.Game.Run(1);
+        scene.Game.Press("TALK");
         scene.Game.Run(0.5f);
-        Assert.True(MenuView.Instance.IsOpen);
+        Assert.Equal((true, true), (MenuView.Instance.GetModule<WaypointModule>().TravelLock, Saved.HasSeenTutorial(GameState.TutorialIDs.Waypoint)));
         scene.Game.Press("PAUSE");
         scene.Game.Run(1);
-        Assert.Equal((false, false, "1_2"), (MenuView.Instance.IsOpen, scene.Hero.LockInput, scene.Game.World.SceneName));
-    }
-
-    [Fact]
-    public void The_lesson_at_the_first_waypoint_hears_the_prompts_button_for_fingers()
-    {
-        using var scene = Peaceful("1_2");
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        GoTo(scene, scene.Game.Find<WaypointInteractable>()!, 0, -40);
-        var prompt = ControllerHUD.Instance.Subtitles;
-        TalkUntil(scene.Game, () => scene.Hero.LockInput && OnScreenController.IsShowing && prompt.Button);
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        scene.Game.Run(0.5f);
-        var button = prompt.Button!;
-        var place = button.GetParentCamera(includeInactive: true)!.ToScreen(button.Position);
-        scene.Game.Hands.Touch(place.X, 1080 - place.Y);
-        scene.Game.Run(0.5f);
-        Assert.True(MenuView.Instance.IsOpen);
+        Assert.Equal((false, false, false), (MenuView.Instance.IsOpen, MenuView.Instance.GetModule<WaypointModule>().Locked, scene.Hero.LockInput));
     }
 
     [Fact]

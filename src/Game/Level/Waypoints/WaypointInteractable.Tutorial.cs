@@ -1,44 +1,21 @@
-using vorel.Corvane.Characters;
 using static FocusUtils;
-using static vorel.Corvane.Props.ScriptedSequence;
 
 namespace vorel.Corvane.Props;
 
-// The lesson at the first waypoint of a game: it leads through the travel page, and home to the hub.
+// The lesson at the first waypoint of a game: it leads through the travel page, and home to the hub. It begins when the player first opens
+// that page: whoever only walks past wants to go on.
 public sealed partial class WaypointInteractable
 {
     private const float FOCUS_MARGIN = 30;               // units
-    private const float HEARS_BACK_AFTER = 1.5f;         // seconds: it is also the roll of a gamepad, with which he may just have jumped in
-    private const float TUTORIAL_WALK_SPEED = 0.5f;      // of the usual
-
-    // Not only what the prompt shows: whoever strikes or rolls here finds that nothing obeys, and takes it for a fault.
-    private static readonly string[] sJumpsIn = [Commands.TALK, Commands.COMMIT_COMMAND, Commands.ATTACK_COMMAND, Commands.ROLL];
+    private const float HEARS_BACK_AFTER = 1.5f;         // seconds: on a gamepad it is also the roll, and he may be in a hurry
 
     private static MenuView Menu => MenuView.Instance;
 
-    private IEnumerator<Wait> Tutorial()
+    private static void BeginTutorial()
     {
-        var hero = MainCharacter.Instance!;
-        yield return Wait.For(World.Tasks.Start(Showcase(), this));
-        yield return Say(_dialog);
-        hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(Object.Position, TUTORIAL_WALK_SPEED, null));
-        yield return Wait.Seconds(2);
-        yield return Wait.Until(() => hero.StateMachine.CurrentState is not VudOverState_AutoWalking);
-
-        // The prompt is part of the HUD. The hero stays locked, so the lesson listens for him.
-        OnScreenController.ShowStacked(this);
-        var prompt = ControllerHUD.Instance.Subtitles;
-        prompt.ShowMessage(InteractableObject);
-        var page = Menu.GetModule<WaypointModule>();
-        while (!page.IsOpen)
-        {
-            yield return Wait.Frame;
-            if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || Array.Exists(sJumpsIn, IsPressed))) ControllerHUD.Instance.OpenWaypointMenu(this);
-        }
-        ShowHero(instantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);       // or who quits now is sent home again from the next waypoint
-        World.Tasks.Start(WhilePageIsOpen(page));
+        World.Current.Tasks.Start(WhilePageIsOpen(Menu.GetModule<WaypointModule>()));
     }
 
     /// <summary>It has no owner: the menu outlives the scene, and must be unlocked however the page closes.</summary>
@@ -57,7 +34,6 @@ public sealed partial class WaypointInteractable
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);
         Menu.TutorialOverlay.Clear();
-        if (page.TravelLock) ReleaseHero();
         foreach (var module in modules) module.SetLock(false);
     }
 
@@ -79,7 +55,6 @@ public sealed partial class WaypointInteractable
 
         page.TravelLock = false;
         Menu.GetModule<TabHolderModule>().SetLock(false);        // with its button that closes the menu
-        ReleaseHero();
         while (true)
         {
             yield return Wait.Frame;

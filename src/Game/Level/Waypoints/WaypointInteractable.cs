@@ -37,8 +37,9 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         Game.KnownWaypoints.Find(area => area.AreaType == AreaTypes.City) ?? Game.KnownWaypoints.FindLast(area => area.AreaType == AreaTypes.Camp);
 
     /// <summary>The lesson ends with a trip to the hub, so it can't be given there, nor in a place that becomes the hub by this discovery.</summary>
-    private static bool IsTutorialDue =>
-        !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && Hub is not null && AreaData.CurrentArea().AreaType is not (AreaTypes.City or AreaTypes.Camp);
+    private static bool IsTutorialDue => !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && Hub is not null && !IsHub(AreaData.CurrentArea());
+
+    private static bool IsHub(AreaData area) => area.AreaType is AreaTypes.City or AreaTypes.Camp;
 
     // ---- states
 
@@ -48,12 +49,12 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         return
         [
             State(Deactivated, "Deactivated")
-                .On(EnteredWaypointDiscoverRange, () => IsTutorialDue ? mTutorialActivation : mFirstActivation)
+                .On(EnteredWaypointDiscoverRange, () => IsTutorialDue && Game.KnownWaypoints.TrueForAll(IsHub) ? mTutorialActivation : mFirstActivation)
                 .On(Arriving, TravelLooping),
             Activation(mFirstActivation, ActivationSequence)
                 .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated),
-            Activation(mTutorialActivation, Tutorial).Endless()
-                .On(EnteredWaypoint, PlayerOn),
+            Activation(mTutorialActivation, TutorialActivationSequence)
+                .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated),
             PlayerOnState("PlayerOn").OnEnter(Choose)
                 .On(LeftWaypoint, Activated),
             ActivatedState()
@@ -95,6 +96,15 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     {
         yield return Wait.For(World.Tasks.Start(Showcase(), this));
         if (CheckForHubQuests(out var hub)) yield return Say(ReminderOf(hub));
+        GiveControlBack(this);
+        ShowHero();
+    }
+
+    /// <summary>The first of a game comes with an explanation.</summary>
+    private IEnumerator<Wait> TutorialActivationSequence()
+    {
+        yield return Wait.For(World.Tasks.Start(Showcase(), this));
+        yield return Say(_dialog);
         GiveControlBack(this);
         ShowHero();
     }
@@ -147,6 +157,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     public bool TryPlayerInteracted()
     {
         ControllerHUD.Instance.OpenWaypointMenu(this);
+        if (IsTutorialDue && Menu.IsOpen) BeginTutorial();
         return true;
     }
 
