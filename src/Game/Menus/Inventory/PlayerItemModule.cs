@@ -147,8 +147,9 @@ public sealed class InputReceiverPlayerItem : InputReceiver
     private void TestOnTabs()
     {
         if (mPressed) SetPressed(false);                                 // the cursor left the list in the middle of a press
-        if (IsPressed(Commands.DOWN_COMMAND)) mPlayerItemModule.SelectNextTab();
-        else if (IsPressed(Commands.UP_COMMAND)) mPlayerItemModule.SelectPreviousTab();
+        int step = ListSteps.Read();
+        if (step > 0) mPlayerItemModule.SelectNextTab();
+        else if (step < 0) mPlayerItemModule.SelectPreviousTab();
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
         {
             if (mPlayerItemModule.ItemNodes.Count > 0) mPlayerItemModule.SelectFirst();

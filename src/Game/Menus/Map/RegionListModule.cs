@@ -122,8 +122,7 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
 
     private void TestOnTabs()
     {
-        if (IsPressed(Commands.DOWN_COMMAND)) Module.StepTab(1);
-        else if (IsPressed(Commands.UP_COMMAND)) Module.StepTab(-1);
+        if (ListSteps.Read() is var step && step != 0) Module.StepTab(step);
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
         {
             if (MenuSounds.Step(Module.HasEntries)) Module.SelectFirst();
