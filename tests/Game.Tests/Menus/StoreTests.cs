@@ -257,6 +257,9 @@ public sealed class StoreTests : IDisposable
                 if (item.CraftMaterials.Length > 0) deals.Add(Line([(item.Name, n), .. item.CraftMaterials.Select(part => (part.Item.Name, -part.Amount * n))]));
                 if (item is Item_Material goods) deals.Add(Line([(item.Name, -n), goods.SellSpecialCoinPrice > 0 ? (PEARLS, goods.SellSpecialCoinPrice * n) : (COINS, Math.Min(goods.SellPrice * n, 99999 - coins))]));
             }
+            if (item is Item_Enchantment { EnchantmentType: EnchantmentType.Random } oyster)
+                foreach (var gem in GameConfigurations.Instance.AllItems)
+                    if (gem is Item_Enchantment found && found.Level == oyster.Level) deals.Add(Line([(gem.Name, 1), .. item.CraftMaterials.Select(part => (part.Item.Name, -part.Amount))]));
             if (item is not Item_Transmutation { ItemToReceive: var result } pot) continue;
             foreach (var variation in pot.TransmutationVariations)
                 deals.Add(Line([(result.Item.Name, result.Amount), (COINS, -pot.BuyPrice * result.Amount), .. variation.TransmutationMaterials.Select(part => (part.Item.Name, -part.Amount))]));
