@@ -151,8 +151,6 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     private const string SECOND_LIFE = " wet";
     private const float BATH = 2.5f;                             // seconds
 
-    private bool mIsSecondLifeKnown;
-
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override float FIGHT_CAMERA_SIZE => 540;           // the whole width of his hall; less would cut off his head
@@ -165,7 +163,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override bool IsBossWaiting => true;
     protected override string[] INTRO_DIALOGS => ["BOSS_DIVER_INTRO1", "BOSS_DIVER_INTRO2", "BOSS_DIVER_INTRO3", "BOSS_DIVER_INTRO4"];
 
-    protected override BossCinematicStep[] CreateIntroSteps() => mIsSecondLifeKnown ?
+    protected override BossCinematicStep[] CreateIntroSteps() => HasTried(SECOND_LIFE) ?
     [
         new(0, ShowLifeBar),
         new(0, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), AtOnce(((ITwoPhaseBoss)Boss).SkipFirstPhase)),
@@ -173,16 +171,10 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     [
         new(BEAT, TakeControl),
         new(1, ToBoss(Once(3)), StopMusic),
-        new(BEAT, FirstWords()),
+        new(BEAT, FirstWords(INTRO_DIALOGS)),
         new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut(Once(ZOOM_OUT_TIME)), ShowName, BossMusic(AudioID.BGM_Boss)),
         new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
-
-    protected override void OnTriggerEnterWhenPuzzleNotSolved()
-    {
-        mIsSecondLifeKnown = HasTried(SECOND_LIFE);
-        base.OnTriggerEnterWhenPuzzleNotSolved();
-    }
 
     /// <summary>His first life is gone. Whoever falls to the second begins with that when he comes back.</summary>
     public void CreateAndExecuteMiddleSteps()
@@ -191,10 +183,10 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         Play(
         [
             new(0, TakeControl),
-            new(BEAT, ToBoss(mIsSecondLifeKnown ? 1 : 3), Tell(ReadyForMiddleAnimation1), StopMusic),
-            new(BEAT, mIsSecondLifeKnown ? Dialog() : Dialog("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
+            new(BEAT, ToBoss(Once(3)), Tell(ReadyForMiddleAnimation1), StopMusic),
+            new(BEAT, FirstWords("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
             new(BEAT, Tell(ReadyForMiddleAnimation2)),
-            new(BEAT, ZoomOut(mIsSecondLifeKnown ? 1 : ZOOM_OUT_TIME), ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
+            new(BEAT, ZoomOut(Once(ZOOM_OUT_TIME)), ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
             new(BEAT, ToHero(0.5f), ReturnControl, AtOnce(() => ((ITwoPhaseBoss)Boss).StartSecondPhase())),
         ]);
     }
@@ -215,8 +207,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     private void ShowSecondName(Action done)
     {
         UpdateLifeBarName(Text(BOSS_NAME_KEY_2));
-        if (mIsSecondLifeKnown) done();
-        else ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
+        ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
     }
 
     /// <summary>His quest is won with the last blow, but its window waits until one has seen him in the water.</summary>

@@ -3,7 +3,7 @@ using Task = BossCinematicStep.Task;
 // The tasks of the camera. It shows the same from any height, so its size changes along with that.
 public partial class Puzzle_ChallengeRoom_Boss
 {
-    protected const float ZOOM_OUT_TIME = 3;                       // seconds
+    protected const float ZOOM_OUT_TIME = 3;                     // seconds
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
     [Content("of all ways of the camera")] private CustomCurve _cameraCurve = new();

@@ -76,7 +76,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         new(BEAT, TakeControl),
         new(BEAT, ToBoss(Once(3)), StopMusic),
         new(1, Tell(ReadyForIntroAnimation1)),
-        new(BEAT, FirstWords()),
+        new(BEAT, FirstWords(INTRO_DIALOGS)),
         new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut(Once(ZOOM_OUT_TIME)), ShowName, BossMusic(AudioID.BGM_Boss)),
         new(BEAT, ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
@@ -223,18 +223,14 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     // Whoever has lost and tries again wants to fight. The bar has the boss's name, too.
 
-    protected Task FirstWords() => Dialog(IsTriedAgain ? [] : INTRO_DIALOGS);
+    protected Task FirstWords(params string[] lines) => Dialog(IsTriedAgain ? [] : lines);
     protected float Once(float seconds) => IsTriedAgain ? seconds / 3 : seconds;
 
-    protected void ShowName(Action done)
-    {
-        if (IsTriedAgain) done();
-        else ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
-    }
+    protected void ShowName(Action done) => ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
 
     protected void ShowBossName(string nameKey, string subtitleKey, Action done)
     {
-        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title)
+        if (IsTriedAgain || PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title)
         {
             done();
             return;

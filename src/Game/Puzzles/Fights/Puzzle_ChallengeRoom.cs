@@ -22,7 +22,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         sTriedIn = null;
     });
 
-    /// <summary>The player has lost this fight, or left it: he knows which gate falls, and who awaits him.</summary>
+    /// <summary>The player has come so far before, and lost or left: he knows which gate falls, and who awaits him.</summary>
     public bool IsTriedAgain { get; private set; }
 
     protected override void OnCreated()
@@ -50,20 +50,19 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        IsTriedAgain = !RememberTry();
+        RememberTry();
         BeginFight();
         AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
         LockIn(withoutShowcase: StartChallengeRoom);
     }
 
-    /// <param name="stage">Of a fight in several.</param>
-    /// <returns>False if he has come so far before.</returns>
-    protected bool RememberTry(string stage = "")
+    /// <param name="stage">Of a fight in several: it begins now.</param>
+    protected void RememberTry(string stage = "")
     {
         var game = GameStateManager.ActiveGameState;
         if (game != sTriedIn) sTried.Clear();
         sTriedIn = game;
-        return sTried.Add(ObjectProgression.ProgressionIdKey + stage);
+        IsTriedAgain = !sTried.Add(ObjectProgression.ProgressionIdKey + stage);
     }
 
     protected bool HasTried(string stage) => GameStateManager.ActiveGameState == sTriedIn && sTried.Contains(ObjectProgression.ProgressionIdKey + stage);
