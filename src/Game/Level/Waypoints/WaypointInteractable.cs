@@ -51,10 +51,8 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
             State(Deactivated, "Deactivated")
                 .On(EnteredWaypointDiscoverRange, () => IsTutorialDue && Game.KnownWaypoints.TrueForAll(IsHub) ? mTutorialActivation : mFirstActivation)
                 .On(Arriving, TravelLooping),
-            Activation(mFirstActivation, ActivationSequence)
-                .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated),
-            Activation(mTutorialActivation, TutorialActivationSequence)
-                .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated),
+            Activation(mFirstActivation, FindReminder),
+            Activation(mTutorialActivation, () => _dialog),
             PlayerOnState("PlayerOn").OnEnter(Choose)
                 .On(LeftWaypoint, Activated),
             ActivatedState()
@@ -66,15 +64,16 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         ];
     }
 
-    private PropState Activation(PropStateKey key, Func<IEnumerator<Wait>> sequence) => State(key, "FirstActivation")
+    private PropState Activation(PropStateKey key, Func<DialogProperties[]> findLines) => State(key, "FirstActivation")
         .OnEnter(() =>
         {
-            World.Tasks.Start(sequence(), this);
+            World.Tasks.Start(ActivationSequence(findLines), this);
             AudioManager.Play(AudioID.Interface_Portal_Activate);
         })
         .AtFrame(FRAME_ACTIVATION_SHAKE, () => StartCameraShake(PropState.ConvertFrameToSeconds(ACTIVATION_SHAKE_FRAMES)))
         .AtFrame(FRAME_ACTIVATION_EXPLOSION, () => ExplosionParticle.Restart())
         .AtFrame(FRAME_ACTIVATION_DUST, () => DustParticle.Play())
+        .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated)
         .On(Travel, TravelGoing);
 
     private void Choose()
@@ -92,24 +91,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 
     // ---- discovery
 
-    private IEnumerator<Wait> ActivationSequence()
-    {
-        yield return Wait.For(World.Tasks.Start(Showcase(), this));
-        if (CheckForHubQuests(out var hub)) yield return Say(ReminderOf(hub));
-        GiveControlBack(this);
-        ShowHero();
-    }
-
-    /// <summary>The first of a game comes with an explanation.</summary>
-    private IEnumerator<Wait> TutorialActivationSequence()
-    {
-        yield return Wait.For(World.Tasks.Start(Showcase(), this));
-        yield return Say(_dialog);
-        GiveControlBack(this);
-        ShowHero();
-    }
-
-    private IEnumerator<Wait> Showcase()
+    private IEnumerator<Wait> ActivationSequence(Func<DialogProperties[]> findLines)
     {
         TakeControl(this);
         ShowPlace(Object.Position, _cameraCurve);
@@ -119,20 +101,25 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         StopCameraShake();
         ShowBanner("WAYPOINT_NEW");
         yield return Wait.Seconds(2.5f);
+        if (findLines() is { Length: > 0 } lines) yield return Say(lines);
+        GiveControlBack(this);
+        ShowHero();
     }
 
     // ---- the reminder of the hub
 
     private PropStateKey RemindOfHub()
     {
-        if (!CheckForHubQuests(out var hub)) return Activated;
+        if (FindReminder() is not { Length: > 0 } lines) return Activated;
         MainCharacter.Instance!.StopRunner();
-        Say(ReminderOf(hub));
+        Say(lines);
         return Activated;
     }
 
-    private DialogProperties[] ReminderOf(AreaData hub)
+    /// <returns>Nothing if it needs none now.</returns>
+    private DialogProperties[] FindReminder()
     {
+        if (!CheckForHubQuests(out var hub)) return [];
         foreach (var line in _hubReminderDialog) line.SetStringToReplace(hub.Name);
         return _hubReminderDialog;
     }
