@@ -5,6 +5,7 @@ namespace Corvane.Game.Tests.Levels;
 public sealed class GateTests : IDisposable
 {
     private const float ABOUT = 0.06f;                   // seconds: each timer may end a frame late
+    private const float WAY = 0.67f;                     // seconds for the camera's to a gate close by; a long one takes 1
 
     private readonly PlayedScene mScene = new("gallery gates");
 
@@ -30,8 +31,8 @@ public sealed class GateTests : IDisposable
         float now = 0;
         (float Time, Func<bool> IsSo)[] steps =
         [
-            (0.3f, () => camera.IsMoving), (0.5f, gate.IsOpened), (1.3f, () => !camera.IsMoving), (1.4f, () => bars[0].CurrentState == "GateOpen"),
-            (1.7f, () => bars[3].CurrentState == "GateOpen"), (2.3f, () => camera.IsMoving), (3.3f, () => Clock.Scale == 1),
+            (0.3f, () => camera.IsMoving), (0.5f, gate.IsOpened), (0.3f + WAY, () => !camera.IsMoving), (0.4f + WAY, () => bars[0].CurrentState == "GateOpen"),
+            (0.7f + WAY, () => bars[3].CurrentState == "GateOpen"), (1.3f + WAY, () => camera.IsMoving), (1.3f + 2 * WAY, () => Clock.Scale == 1),
         ];
         foreach (var (time, isSo) in steps) Assert.Equal(time, now += mScene.TimeUntil(isSo), ABOUT);
         Assert.True(OnScreenController.IsShowing && camera.IsAttached && !isRefreshed);

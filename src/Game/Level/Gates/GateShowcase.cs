@@ -20,6 +20,7 @@ public enum ShownChanges
 public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 {
     private const float CAMERA_FOLLOW_TIME = 1;                  // seconds for each way
+    private const float LONG_WAY = 600, SHORTEST_TIME = 0.2f;    // units; share of the time for a way that is hardly seen
     private const float CAMERA_BUSY_RETRY = 0.05f;               // seconds
     private const float PUFF_TIME = 0.6f;                        // seconds: of a beaten enemy, and of the coins that it drops
 
@@ -198,7 +199,12 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     public void SetPaused(bool isPaused) => mPreOpenDelaySchedule?.Paused = isPaused;
 
-    private void Glide(Vector3 target, Action then) => Camera.MoveTo(target, CAMERA_FOLLOW_TIME, curve, then, ignoreY: true);
+    /// <summary>Most gates stand close by: the player would wait a second for a picture that hardly moves.</summary>
+    private void Glide(Vector3 target, Action then)
+    {
+        float share = (target - Camera.Position).RemoveY().Length() / LONG_WAY;
+        Camera.MoveTo(target, CAMERA_FOLLOW_TIME * Math.Clamp(share, SHORTEST_TIME, 1), curve, then, ignoreY: true);
+    }
 
     private void JumpInTheDark(Vector3 target, Action inTheDark, Action then) => Fade(AbstractFadeView.Mode.FadeIn, () =>
     {
