@@ -57,10 +57,10 @@ public sealed class LevelTests : IDisposable
               } } },
             }
             """);
-        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (_, scenes) =>
+        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (library, scenes) =>
         {
             if (stranger is not null) scenes[0].Roots.Add(stranger);
-            LevelRules.Check(scenes);
+            LevelRules.Check(scenes, library);
         }).Select(mistake => mistake.Text)];
     }
 

@@ -7,12 +7,13 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
     private const float NORTHMOST_EXIT = 1.7f;           // row, where no room lies behind it
     private const string QUIET_CHECKPOINT = "quiet-checkpoint";
 
-    public static void Check(IEnumerable<SceneBuilder> scenes)
+    public static void Check(IEnumerable<SceneBuilder> scenes, ContentLibrary library)
     {
         var rules = new LevelRules([.. scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))]);
         foreach (var level in rules.Levels) rules.Check(level);
         rules.CheckKeys();
         rules.CheckIds();
+        foreach (var map in library.Assets<RegionMapData>()) rules.CheckBackDoors(map, library);
     }
 
     /// <summary>What grows by itself is in nobody's way, and has no use.</summary>
@@ -43,6 +44,14 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         }
         new LevelWalk(level).Check();
         ShoalRules.Check(level);
+    }
+
+    private void CheckBackDoors(RegionMapData map, ContentLibrary library)
+    {
+        foreach (var place in map.Places)
+            foreach (var door in place.BackDoors)
+                if (!levels.Any(level => level.Name == place.Area.SceneName && level.Objects.Any(thing => thing.Placement.Switch && $"{thing.Room.Name}/{thing.Name}" == door.OpensWith)))
+                    library.AllAssets.Complain(map, $"{place.Area} has no lever \"{door.OpensWith}\", which opens the back door from {door.From}");
     }
 
     private static void CheckLetters(Level level)

@@ -103,6 +103,17 @@ public sealed class TravelTests
     }
 
     [Fact]
+    public void Nobody_is_sent_to_a_back_door_that_he_has_only_seen_from_outside()
+    {
+        using var scene = Peaceful("3_4");
+        Saved.VisitedAreas = [Area("3_2"), Area("3_3"), Area("3_4")];
+        Assert.Equal((false, true), (AreaRoads.LeadsOn(Area("3_2"), Area("3_4")), AreaRoads.LeadsOn(Area("3_3"), Area("3_4"))));
+        scene.Place("the back door/lever", 0, -100);
+        scene.Strike("the back door/lever");
+        scene.Game.RunUntil(() => AreaRoads.LeadsOn(Area("3_2"), Area("3_4")), 5);
+    }
+
+    [Fact]
     public void A_task_in_the_hub_is_brought_to_mind_once_in_half_an_hour()
     {
         using var scene = Peaceful("1_2");

@@ -16,14 +16,15 @@ public static class AreaRoads
         return null;
     }
 
-    /// <summary>Behind some exits stands a door that opens from its other side. Until the hero may have come there by another way, nobody is sent to it.</summary>
+    /// <summary>Behind some exits stands a door that opens from its other side. Until it is open, nobody is sent to it.</summary>
     public static bool LeadsOn(AreaData from, AreaData to)
     {
         foreach (var map in World.Current.Content.Assets<RegionMapData>())
-            if (map.PlaceOf(to) is { } place) return !place.BackDoors.Contains(from) || HasVisited(to) && Array.Exists(place.From, other => other != from && HasVisited(other));
+            if (map.PlaceOf(to) is { } place) return Array.Find(place.BackDoors, door => door.From == from) is not { } shut || IsOpen(shut);
         return true;
 
-        static bool HasVisited(AreaData area) => GameStateManager.ActiveGameState!.VisitedAreas.Contains(area);
+        bool IsOpen(BackDoor door) =>
+            GameStateManager.ActiveGameState!.GetObjectProgressionSerializable(UniqueIdentifier.KeyOf($"{to.SceneName}/{door.OpensWith}")) is { IsCompleted: true };
     }
 
     private static List<AreaData> NeighboursOf(AreaData area)
