@@ -118,6 +118,16 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
+    public void A_direction_in_which_the_hero_walked_moves_nothing_until_it_is_pressed_anew()
+    {
+        Game.Hands.Hold("DOWN");
+        Press("PAUSE RIGHT");
+        Game.Run(2);
+        Assert.Same(Inventory.ItemNodes[0], Inventory.SelectedElement);
+        Game.Hands.Release("DOWN");
+    }
+
+    [Fact]
     public void Random_keys_and_clicks_never_fail_and_always_leave_a_way_out()
     {
         string[] keys = ["UP", "DOWN", "DOWN", "LEFT", "RIGHT", "TALK", "SETTINGS", "TAB_NEXT", "TAB_BACK", "BACK", "PAUSE", "pad.South", "pad.DpadDown"];

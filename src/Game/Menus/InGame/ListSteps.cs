@@ -4,22 +4,23 @@ public static class ListSteps
     private const float DELAY = 0.5f, INTERVAL = 0.12f;                  // seconds, until it goes on by itself and then
 
     private static float sNextIn;
-    private static int sReadIn, sRepeatedIn;
+    private static int sPressed, sReadIn, sRepeatedIn;
 
     /// <summary>Nobody pressed for this frame's step: where the list ends, it stops without a word.</summary>
     public static bool IsRepeated => sRepeatedIn == Clock.Frame;
 
-    /// <summary>For the list that has the cursor, in every frame. 1 is down, -1 up.</summary>
+    /// <summary>For the list that has the cursor, in every frame. 1 is down, -1 up. A direction in which the hero was walking must be pressed anew.</summary>
     public static int Read()
     {
-        int pressed = Direction(ControllerManager.TestCommandDown), held = Direction(ControllerManager.TestCommand);
-        bool isNew = pressed != 0 || held == 0 || Clock.Frame != sReadIn + 1;    // a key that led to this list may still be held
+        int pressed = Direction(ControllerManager.TestCommandDown);
+        bool goesOn = Clock.Frame == sReadIn + 1 && Direction(ControllerManager.TestCommand) == sPressed;
         sReadIn = Clock.Frame;
-        sNextIn = isNew ? DELAY : sNextIn - Clock.UnscaledDelta;
-        if (sNextIn > 0) return pressed;
+        if (pressed != 0 || !goesOn) (sPressed, sNextIn) = (pressed, DELAY);
+        else sNextIn -= Clock.UnscaledDelta;
+        if (sPressed == 0 || sNextIn > 0) return pressed;
         sNextIn = INTERVAL;
         sRepeatedIn = Clock.Frame;
-        return held;
+        return sPressed;
     }
 
     private static int Direction(Func<string, bool> isGiven) => isGiven(Commands.UP_COMMAND) ? -1 : isGiven(Commands.DOWN_COMMAND) ? 1 : 0;
