@@ -2,12 +2,10 @@ using static FocusUtils;
 
 namespace vorel.Corvane.Props;
 
-// The lesson at the first waypoint of a game: it leads through the travel page, and home to the hub. It begins when the player first opens
-// that page: whoever only walks past wants to go on.
+// The lesson of the travel page. It begins when the player first opens that at a waypoint: whoever only walks past wants to go on.
 public sealed partial class WaypointInteractable
 {
     private const float FOCUS_MARGIN = 30;               // units
-    private const float HEARS_BACK_AFTER = 1.5f;         // seconds: on a gamepad it is also the roll, and he may be in a hurry
 
     private static MenuView Menu => MenuView.Instance;
 
@@ -21,20 +19,24 @@ public sealed partial class WaypointInteractable
     /// <summary>It has no owner: the menu outlives the scene, and must be unlocked however the page closes.</summary>
     private static IEnumerator<Wait> WhilePageIsOpen(WaypointModule page)
     {
-        BaseMenuModule[] modules = [page, Menu.GetModule<MapModule>(), Menu.GetModule<TabHolderModule>()];
         page.SelectFirst();                              // the hub; a locked page wouldn't let the player choose it
-        foreach (var module in modules) module.SetLock(true);
+        SetLock(true);
         var steps = World.Current.Tasks.Start(ExplainPage(page));
-        double hearsBackAt = Clock.Now + HEARS_BACK_AFTER;
         while (page.IsOpen)
         {
             yield return Wait.Frame;
-            if (page.IsOpen && (IsPressed(Commands.BACK_COMMAND) && Clock.Now >= hearsBackAt || IsPressed(Commands.ESCAPE_COMMAND))) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
+            if (page.Locked && page.IsOpen && (IsPressed(Commands.BACK_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND))) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         }
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);
         Menu.TutorialOverlay.Clear();
-        foreach (var module in modules) module.SetLock(false);
+        SetLock(false);
+    }
+
+    private static void SetLock(bool isLocked)
+    {
+        Menu.GetModule<WaypointModule>().SetLock(isLocked);
+        Menu.GetModule<MapModule>().SetLock(isLocked);
     }
 
     private static IEnumerator<Wait> ExplainPage(WaypointModule page)
@@ -53,13 +55,11 @@ public sealed partial class WaypointInteractable
         overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM")}".TrimStart(), TextPivots.Up);
         yield return overlay.TimeToRead(1);
 
-        page.TravelLock = false;
-        Menu.GetModule<TabHolderModule>().SetLock(false);        // with its button that closes the menu
-        while (true)
-        {
-            yield return Wait.Frame;
-            if ((IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND)) && !overlay.TryArrive()) page.Travel();
-        }
+        yield return Wait.Until(() => !overlay.IsUnderWay);      // whoever hurries must not be sent home by the press after that
+        SetLock(false);
+        var taught = page.SelectedElement;
+        while (page.SelectedElement == taught) yield return Wait.Frame;
+        overlay.Clear();                                 // he has understood
     }
 
     private static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);

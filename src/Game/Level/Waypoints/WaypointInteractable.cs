@@ -16,7 +16,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     private static readonly TimeSpan sTimeBetweenReminders = TimeSpan.FromMinutes(30);
 
     [Content("of the camera's move to it")] private CustomCurve? _cameraCurve;
-    [Content("the lesson at the first waypoint of a game; sheet Other")] private DialogProperties[] _dialog = [];
+    [Content("said when the first waypoint of a game is discovered; sheet Other")] private DialogProperties[] _dialog = [];
     [Content("says that a quest waits in the hub, whose name fills the gap")] private DialogProperties[] _hubReminderDialog = [];
 
     private readonly PropStateKey mFirstActivation = new("FIRST_ACTIVATION"), mTutorialActivation = new("TUTORIAL_ACTIVATION");

@@ -17,7 +17,7 @@ public sealed class WaypointModule : RegionListModule
     public List<WaypointListElement> ListOfLocations { get; } = [];
     public WaypointListElement? SelectedElement { get; private set; }
 
-    /// <summary>Set with the lock of the page; a lesson lifts it alone.</summary>
+    /// <summary>Set with the lock of the page.</summary>
     public bool TravelLock { get; set; }
 
     public override bool HasEntries => ListOfLocations.Count > 0;
@@ -74,7 +74,7 @@ public sealed class WaypointModule : RegionListModule
     protected override void CreateEntries()
     {
         var known = Game.KnownWaypoints;
-        var hub = known.Find(area => area.AreaType == AreaTypes.City) ?? known.Find(area => area.AreaType == AreaTypes.Camp);
+        var hub = WaypointInteractable.Hub;
         var areas = known.FindAll(area => area != hub && area.Region == SelectedTab.Region);
         areas.Sort(BySceneName);
         if (hub is not null) areas.Insert(0, hub);
@@ -159,6 +159,7 @@ public sealed class WaypointModule : RegionListModule
 
     private void StartTravel(AreaData destination)
     {
+        Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);         // whoever finds his way needs no lesson
         var waypoint = mWaypointInteractable;
         mWaypointInteractable = null;
         Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);

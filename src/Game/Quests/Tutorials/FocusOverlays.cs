@@ -54,10 +54,15 @@ public abstract class AbstractFocus : Behaviour
         return !TryArrive() && isMeant;
     }
 
+    /// <summary>A box still flies to its place, and its words are hidden.</summary>
+    public bool IsUnderWay => mAims.Any(IsFlying);
+
+    private static bool IsFlying(KeyValuePair<UiRect, Aim> aim) => aim.Key.Object.Active && aim.Value.IsFlying;
+
     /// <summary>What a press does first: it brings all boxes that are still on their way to their places, with their words. False when there are none.</summary>
     public bool TryArrive()
     {
-        var flying = mAims.Where(static aim => aim.Key.Object.Active && aim.Value.IsFlying).ToArray();
+        var flying = mAims.Where(IsFlying).ToArray();
         foreach (var (box, aim) in flying)
         {
             World.Tweens.Cancel(box.Object);
