@@ -373,6 +373,17 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_tries_a_fight_again_sees_its_gate_close_during_the_entrance()
+    {
+        Enter("the leader/fight");
+        mScene.Reload();
+        Enter("the leader/fight");
+        var bar = mScene.Get<Puzzle_Gate>("the leader/west gate").FindBelow<GateAnimationBridge>()!.Find<Animator>()!;
+        Game.RunUntil(() => bar.CurrentState == "GateClose", 1);
+        Assert.True(LogicalPauseManager.Instance.IsPaused);
+    }
+
+    [Fact]
     public void A_button_calls_its_enemy_who_is_there_from_then_on()
     {
         Assert.False(Stands("hall/slug"));

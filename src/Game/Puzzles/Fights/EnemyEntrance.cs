@@ -8,18 +8,20 @@ public sealed class EnemyEntrance(Behaviour owner)
     private const float MUSIC_FADE = 1, OMEN_TIME = 3, NAME_FADE_IN = 1, NAME_TIME = 2, NAME_FADE_OUT = 0.3f;        // seconds
     private const float UNTIL_ENEMIES_STAND = 0.1f;              // seconds
 
+    private Puzzle_ChallengeRoom? mRoom;
     private bool mHoldsPause;
     private float mPace = 1;
 
     private static GameCamera Camera => GameCamera.Instance!;
 
     /// <param name="name">In the player's language.</param>
+    /// <param name="room">Its gates go on closing.</param>
     /// <param name="summon">Brings him and his company in.</param>
     /// <param name="ended">The player has control again.</param>
     /// <param name="isKnown">He has seen it before, and wants to fight.</param>
-    public void Begin(Vector3 spot, string name, Action summon, Action? ended = null, bool isKnown = false)
+    public void Begin(Vector3 spot, string name, Puzzle_ChallengeRoom? room, Action summon, Action? ended = null, bool isKnown = false)
     {
-        mPace = isKnown ? 1 / 3f : 1;
+        (mRoom, mPace) = (room, isKnown ? 1 / 3f : 1);
         AudioManager.StopMusic(MUSIC_FADE);
         MainCharacter.Instance!.RemovePlayerControl();
         HoldPause();
@@ -70,7 +72,7 @@ public sealed class EnemyEntrance(Behaviour owner)
 
     private void HoldPause()
     {
-        if (!mHoldsPause) LogicalPauseManager.Instance.Pause();
+        if (!mHoldsPause) LogicalPauseManager.Instance.Pause(mRoom.Alive()?.GatesParent.Alive()?.Object);
         mHoldsPause = true;
     }
 

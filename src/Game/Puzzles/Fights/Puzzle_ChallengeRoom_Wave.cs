@@ -125,9 +125,10 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
     private void BeginEntrance(SummonedEnemy special)
     {
         FindAbove<AbstractPuzzleSummon>()!.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
-        Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default),
+        var room = FindAbove<Puzzle_ChallengeRoom>();
+        Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default), room,
             summon: () => Enemies.ForEach(enemy => enemy.SummonEnemy(startEnemyAggressiveState: false, aggressive: false)),
             ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))),
-            isKnown: FindAbove<Puzzle_ChallengeRoom>() is { IsTriedAgain: true });
+            isKnown: room && room.IsTriedAgain);
     }
 }
