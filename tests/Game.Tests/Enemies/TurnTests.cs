@@ -65,6 +65,9 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void One_alone_takes_its_time() => Assert.InRange(CountAttacks(150, typeof(Enemy_Zombie_Melee_Shield))[0], 15, 25);         // 30 when it is called for its turn
+
+    [Fact]
     public void Who_waits_for_its_turn_off_screen_stays_in_the_fight()
     {
         using var ring = new Ring();

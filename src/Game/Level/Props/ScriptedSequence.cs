@@ -35,7 +35,7 @@ internal static class ScriptedSequence
         camera.MoveTo(camera.GetFocusedPosition(place, clampCurrentArea: true), CAMERA_TIME, curve, onArrive: null, ignoreY: true);
     }
 
-    public static void ShowHero(bool instantly = false) => GameCamera.Instance!.Attach(instantly);
+    public static void ShowHero() => GameCamera.Instance!.Attach(attachInstantly: false);
 
     /// <summary>Lines of the sheet Other; the wait ends when the dialog has closed.</summary>
     public static Wait Say(IReadOnlyList<DialogProperties> lines)

@@ -81,7 +81,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         UIInteract();
     }
 
-    /// <summary>In this frame, for lessons that listen in place of a hero who is held.</summary>
+    /// <summary>In this frame, for who listens in place of a hero who is held.</summary>
     public bool IsTapped => mTappedIn == Clock.Frame;
 
     public void UIInteract()
