@@ -18,6 +18,7 @@ public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 
     [Content("what the balloon shows")] private Sign _shows;
     [Content("an anchor to reach, an enemy to hook or kill, a fight to win, a switch to work, a prop to break")] private SceneObject _until = null!;
+    [Content("what to strike for that, if it is something else: the companion hovers there")] private SceneObject? _over;
 
     private AbstractPushableObject? mBox;
     private bool mIsBoxAtHand;
@@ -25,7 +26,7 @@ public sealed class TinyFishHighlightable_Hint : AbstractTinyFishHighlightable
 
     public override Vector3 FishPosition => Subject.Position + GetFishPositioningOffset();
 
-    private SceneObject Subject => mRoller ? mRoller.Object : mBox ? mBox.Object : _until ? _until : Object;
+    private SceneObject Subject => mRoller ? mRoller.Object : mBox ? mBox.Object : _over ? _over : _until ? _until : Object;
 
     protected override Vector3 DefaultOffset => new(0, Subject.Find<Anchor>() ? ABOVE_FLAT : Subject.Find<AbstractEnemy>() ? ABOVE_ENEMY : ABOVE_STANDING, -10);
 
