@@ -155,9 +155,11 @@ public sealed class BossBronnsHandState_PreDrainLife(Character character) : Abst
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossBronnsHandState_DrainLife);
 }
 
-/// <summary>Only a hit ends it, and Diver's attack goes on until then. The companion shows which of the four gloves to hit.</summary>
+/// <summary>Only a hit ends it, and Diver's attack goes on until then. The companion shows which of the four gloves to hit, and from afar that the hook leads there.</summary>
 public sealed class BossBronnsHandState_DrainLife(Character character) : AbstractEnemyState_Lifesteal(character), IDontInterruptStateWhenHooked
 {
+    private const float IS_NEAR = 250;                           // units
+
     protected override AttackInfo_Enemy AttackInfo { get; } = new(DazeTypes.Knockdown) { BaseDamage = 75 };
     protected override float TIME_TO_FIRST_HIT => DifficultyManager.INSTANCE.GetBoss_Diver_DrainLifeFirstTickTime();
     protected override float TIME_BETWEEN_HIT => 3;
@@ -172,6 +174,16 @@ public sealed class BossBronnsHandState_DrainLife(Character character) : Abstrac
     {
         base.OnStateActivated_Overridable(dataPack);
         Hero.OnCollidedWithTinyFishHighlightable(Hint);
+    }
+
+    protected override void StateUpdate_Overridable()
+    {
+        base.StateUpdate_Overridable();
+        bool needsHook = InventoryManager.SelectedLure is not null && Vector3.Distance(Hero.Position, mEnemy.Position) > IS_NEAR;
+        var sign = needsHook ? TinyFlyingFish.eBalloonIconTypes.Hook : TinyFlyingFish.eBalloonIconTypes.Sword;
+        if (Hint.Icon == sign) return;
+        Hint.Icon = sign;
+        Hero.TinyFlyingFish.Alive()?.UpdateBalloon();
     }
 
     protected override void OnStateDeactivated_Overridable()
