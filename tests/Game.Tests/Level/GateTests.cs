@@ -226,6 +226,23 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_only_flies_over_the_button_is_shown_again_when_it_stays()
+    {
+        mScene.GoTo("2_1");
+        var (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
+        var home = box.Object.Position;
+        mScene.Place("removals/button", -150);
+        mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish);       // the camera waits until he has pulled
+        box.PutAt(button.Object.Position);
+        Game.RunUntil(() => button.IsActivated, 1);
+        box.PutAt(home);
+        mScene.WatchShowcase();
+        Assert.False(IsOpen("removals/south gate"));
+        box.PutAt(button.Object.Position);
+        mScene.WatchShowcase();
+    }
+
+    [Fact]
     public void Of_two_boxes_it_shows_the_one_that_opens_the_gate_for_good()
     {
         const string ROOM = "the cloakroom";

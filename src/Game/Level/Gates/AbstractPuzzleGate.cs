@@ -34,6 +34,9 @@ public abstract class AbstractPuzzleGate : AbstractGate
     protected AbstractGateBarsRoot GateBarsRoot { get; private set; } = null!;
     protected bool IsCompleted => ObjectProgression && ObjectProgression.IsCompleted;
 
+    /// <summary>The hero has found it so.</summary>
+    protected bool HasBegunOpen { get; private set; }
+
     /// <summary>Seconds before the camera sets out.</summary>
     protected virtual float PreOpenDelayTime => 0.3f;
 
@@ -71,7 +74,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
         GateBarsRoot.ConfigBarAppearance(OpeningMode);
         FindBelow<AbstractGateBase>()?.ConfigGateOpeningMode(OpeningMode);
         bool isSolved = !ObjectProgression ? Warnable.GetClearState() : IsCompleted;
-        bool opened = isSolved || InitiallyOpened;
+        bool opened = HasBegunOpen = isSolved || InitiallyOpened;
         SetOpenedState(opened, instant: true);
         foreach (var element in Warnable.ElementsNeededToClear)
         {
@@ -209,8 +212,8 @@ public interface IBarGate : IEngineObject
 }
 
 /// <summary>
-/// The ordinary gate of four bars. The camera shows its first change only. If that was the hero's own feet on a button that comes up again,
-/// it also shows the box that opens the gate for good.
+/// The ordinary gate of four bars. The camera shows its first change only. If that was the hero's own feet on a button that comes up again, or
+/// a box that flew over it, it also shows the box that opens the gate for good.
 /// </summary>
 public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 {
@@ -226,7 +229,7 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
     protected override float GetGateOpeningTime() => base.GetGateOpeningTime() * PERCENTAGE_GATE_OPENING_TIME;
 
     protected override bool IsChangeShown => base.IsChangeShown || Showcase.Shown == ShownChanges.OpenedByBoxes && IsOpenOrOpening && IsHeldByBoxes;
-    protected override ShownChanges ShownLater => HasCameraAnimation && OpeningMode == eGateOpeningMode.Button && IsOpenOrOpening && !IsHeldByBoxes ? ShownChanges.OpenedByBoxes : ShownChanges.None;
+    protected override ShownChanges ShownLater => HasCameraAnimation && OpeningMode == eGateOpeningMode.Button && !HasBegunOpen && !IsHeldByBoxes ? ShownChanges.OpenedByBoxes : ShownChanges.None;
 
     protected override void InternalAwake()
     {
