@@ -101,6 +101,23 @@ public sealed class DiverTests : IDisposable
         Assert.Empty(Game.FindAll<Attack_ThornedCrystal>());
     }
 
+    /// <summary>A dash has taken the hero through it, and the mouse still rests there.</summary>
+    [Fact]
+    public void The_next_blow_turns_back_to_a_hand_that_he_still_touches()
+    {
+        var hand = AwaitHand();
+        mScene.Hero.Position = hand.Position + new Vector3(150, 0, 0);
+        Game.Run(0.05f);
+        var point = GameCamera.Instance!.WorldToScreenPoint(hand.Position + new Vector3(0, 0, 60));
+        Game.Click(point.X, 1080 - point.Y);
+        Game.Run(0.15f);
+        mScene.Hero.Position = hand.Position - new Vector3(60, 0, 0);
+        Game.Run(0.2f);
+        Game.Click(point.X, 1080 - point.Y);
+        Game.Run(0.3f);
+        Assert.True(mScene.Hero.LookingAngleInRadians.Build3DDirection().X > 0);
+    }
+
     [Fact]
     public void A_draining_hand_keeps_all_four_until_it_is_hit()
     {

@@ -6,6 +6,7 @@ namespace vorel.Corvane.Characters;
 public sealed class BlowTargets(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
+    private const float BEGINS_AHEAD = 40;                                   // units: whoever stands half behind him isn't struck
     private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
     private const float TALLEST = 500, BESIDE = 20;                          // units: height of a picture, and how far beside it one may point
     private const float LEAST_COSINE = -0.2f;                                // of the angle that a blow turns: just behind his shoulder
@@ -75,8 +76,8 @@ public sealed class BlowTargets(MainCharacter hero)
     private bool StrikesAnything(float angle, float reach, bool onlyFoes)
     {
         var ahead = angle.Build3DDirection();
-        var middle = hero.Position + ahead * (reach / 2) + Vector3.UnitY * (HEIGHT / 2);
-        var blow = Shape.Box(middle, new(reach, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
+        var middle = hero.Position + ahead * ((BEGINS_AHEAD + reach) / 2) + Vector3.UnitY * (HEIGHT / 2);
+        var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
             if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(onlyFoes && receiver is BaseGroundProp) && CanBeStruck(receiver)) return true;
