@@ -25,6 +25,7 @@ public sealed class NewItemTests : IDisposable
     [InlineData("Weapon_Polearm_Tier2", "Equip")]                        // the first one has to be tried
     [InlineData("Weapon_Halberd_Tier3_5", "Stash Equip")]
     [InlineData("Armor_1_PaperBoat", "Stash Equip")]
+    [InlineData("Armor_0_Default", "OK")]                                // he wears it, and has it back with a gem
     [InlineData("Lure_Bomb", "OK")]
     public void What_can_be_worn_can_be_worn_at_once(string item, string buttons)
     {

@@ -75,7 +75,7 @@ public sealed class NewItemView : IInputReceivable
 
     private void SetButtons(AbstractItem_Equipable? equipable)
     {
-        bool canEquip = equipable is not (null or AbstractLure) && !IsLikeSelectedWeapon(equipable);
+        bool canEquip = equipable is not (null or AbstractLure) && !InventoryManager.IsWorn(equipable) && !IsLikeSelectedWeapon(equipable);
         bool mustEquip = canEquip && (equipable == _firstPolearm || equipable == _firstHammer) && EnchantmentManager.Instance.GetEnchantedItemFromList(equipable!) is null;
         mEquippable = canEquip ? equipable : null;
         _okStashButton.Object.Active = !mustEquip;
