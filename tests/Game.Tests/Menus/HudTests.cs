@@ -19,6 +19,8 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.042f);
         Assert.Equal(357, Bar.BarGhostRectTrans.Width);
 
+        Bar.AnimateLifeChange(1, 1000);
+        Assert.Equal(71, Bar.BarRectTrans.Width);                    // he lives, and that can be seen
         Bar.AnimateLifeChange(0, 1000);
         Game.Run(1);
         Assert.Equal((57, 357), (Bar.BarRectTrans.Width, Bar.BarGhostRectTrans.Width));

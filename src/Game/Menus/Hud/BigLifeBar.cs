@@ -8,6 +8,7 @@ public sealed class BigLifeBar : Behaviour
     public enum ShieldBarStates { None, Full, Destroyed_Phase_1, Destroyed_Phase_2, Destroyed }
 
     private const float ICON_SIZE_COMPENSATE = 57;                       // units at the bar's start that lie behind the skull
+    private const float LEAST = 14;                                      // units that are left to be seen of whoever still lives
     private const float WHITE_BAR_DELAY = 3, EFFECT_HIT_TIME = 0.07f;    // seconds
     private const float WHITE_BAR_VELOCITY = 0.025f;
     private const string SHIELD_BAR_HIT_ANIMATION_NAME = "KingCrab_ShieldHit";
@@ -112,7 +113,7 @@ public sealed class BigLifeBar : Behaviour
     public void AnimateLifeChange(float current, float max)
     {
         float range = mFullSize - ICON_SIZE_COMPENSATE;
-        BarRectTrans.Width = ICON_SIZE_COMPENSATE + (max > 0 ? Math.Clamp(current / max, 0, 1) : 0) * range;
+        BarRectTrans.Width = ICON_SIZE_COMPENSATE + (max > 0 && current > 0 ? Math.Clamp(current / max * range, LEAST, range) : 0);
         if (BarRectTrans.Width >= BarGhostRectTrans.Width)               // life was gained: there is nothing to catch up with
         {
             StopWhiteBar();
