@@ -73,6 +73,22 @@ public sealed class BombAndSapTests : IDisposable
         mScene.Game.RunUntil(() => mScene.Game.World.Find<Attack_BombExplosion>(), 0.7f);
     }
 
+    [Theory]
+    [InlineData(220)]
+    [InlineData(340)]                                    // where it comes down
+    public void A_bomb_that_flies_against_an_enemy_bursts_on_him(float distance)
+    {
+        var flower = mScene.Get<Puzzle_BombFlower>("bombs/flower");
+        mScene.Place("bombs/flower", -100);
+        var warrior = mScene.Game.World.Content.Template("warrior").Copy(flower.Object.Position + new Vector3(distance, 0, 0)).Find<AbstractEnemy>()!;
+        warrior.LifetimeController.InvokeOnActivate();
+        Run(0.1f);
+        int life = warrior.CurrentLife;
+        mScene.Strike("bombs/flower", Interactors.CutPropInteractor);
+        Run(0.8f);
+        Assert.True(warrior.CurrentLife < life);
+    }
+
     [Fact]
     public void A_blast_sets_off_the_next_flower_of_a_row()
     {
