@@ -140,6 +140,15 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Gems_are_offered_for_the_weapon_in_hand()
+    {
+        var weapon = (AbstractWeapon)Game.PlayerInventory.FindLast(entry => entry is { Item: AbstractWeapon, Amount: > 0 })!.Item;
+        InventoryManager.EquipItem(weapon);
+        Open(StoreTypes.Enchantment, "Enchantment_Ruby_1");
+        Assert.Same(weapon, ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant);
+    }
+
+    [Fact]
     public void After_a_deal_the_store_opens_again_on_the_same_side_tab_with_the_same_armor()
     {
         var armor = Game.PlayerInventory.FindLast(entry => entry is { Item: Item_Armor, Amount: > 0 })!.Item;

@@ -53,10 +53,11 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
         ListEquipment(newTab);
     }
 
+    /// <summary>It begins with what the hero fights in: most gems are for that.</summary>
     private void ListEquipment(SideTabs tab)
     {
         mItemsThatCanReceiveEnchant = PlayerItemModule.GetPlayerInventory(tab == SideTabs.ArmorEnchantment ? SideTabs.Body : SideTabs.Weapon);
-        SetItemToEnchantIndex(0);
+        SetItemToEnchantIndex(Math.Max(0, mItemsThatCanReceiveEnchant.FindIndex(static entry => InventoryManager.IsWorn(entry.Item))));
     }
 
     // Else the next gem would go into another thing than the one before.
