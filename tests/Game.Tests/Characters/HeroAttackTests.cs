@@ -68,6 +68,14 @@ public sealed class HeroAttackTests : IDisposable
         Assert.InRange(played[1].Frame, secondBeginsAt, secondBeginsAt + 1);
     }
 
+    [Fact]
+    public void A_roll_asked_for_at_once_comes_as_soon_as_the_charged_blow_lets_it()
+    {
+        Equip(SWORD);
+        Send(ReleaseSpecialAttack);
+        Assert.Equal(("Rolling", true), Play("8:Roll").ConvertAll(one => (one.State, one.Frame is >= 49 and <= 51))[0]);
+    }
+
     [Theory]
     [InlineData("0:Attack", 45, SWORD, "SwordAttack01")]                 // the next step, held while idle
     [InlineData("0:Roll 20:Attack", 25, SWORD, "Rolling")]               // a buffered attack

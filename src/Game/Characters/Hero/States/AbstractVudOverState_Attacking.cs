@@ -15,7 +15,7 @@ public readonly record struct AttackTiming(string Clip, int NextFire, int CastSl
 public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 {
     private const int FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN = 20;
-    protected const int FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN = 25;
+    private const int FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN = 25;
     private const float STAGGER_RESERVE = 25 / REQUIRED_ANIMATION_FPS;           // seconds for a player who doesn't press at once
 
     private Type? mBufferedNextAttack;
@@ -41,6 +41,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     protected virtual AudioID GetAudioID_VudOverAttackShout() => AudioID.VudOver_Attack_Shout;
     protected virtual AudioID GetAudioID_VudOverLastAttackShout() => AudioID.VudOver_Last_Attack_Shout;
     protected virtual int ExtraRollBufferingFrames => 0;
+    /// <summary>So many that a roll is remembered through the whole block.</summary>
+    protected int AllRollBufferingFrames => Timing.RollBlock.Last - Timing.RollBlock.First - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN;
     /// <summary>How many slashes it casts, and the radians between them.</summary>
     protected virtual (int Number, float Angle) GetNumberOfAttacksAndAngleBetweenThem() => (1, 0);
     /// <summary>Seconds.</summary>
