@@ -84,6 +84,9 @@ public sealed class BossDiverState_PreCombo(Character character) : AbstractEnemy
 /// <summary>One blow of the combo. It is aimed as it begins, and hands its wind-up on to the next.</summary>
 public abstract class AbstractBossDiverState_Combo(Character character) : AbstractEnemyState_AttackingWithoutStarter<Attack_Slash>(character)
 {
+    /// <summary>Each has a warning of its own, or whoever has dodged one would think that it was over.</summary>
+    protected override int? TryGetFrameToShowAttackWarningAt() => 0;
+    protected override int? TryGetFrameToHideAttackWarningAt() => GetCreateAttackFrame();
     protected override int GetDetermineAttackDirectionFrame() => 0;
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mMyPreAttackStarter!);
 
@@ -100,6 +103,7 @@ public abstract class AbstractBossDiverState_Combo(Character character) : Abstra
 
 public sealed class BossDiverState_Combo2(Character character) : AbstractBossDiverState_Combo(character)
 {
+    protected override int? TryGetFrameToShowAttackWarningAt() => null;          // the wind-up has just warned of it
     protected override string GetAnimationName() => "MeleeAttack01";
     protected override MovementData CreateMovementData() => Step(startFrame: 23, numberOfFrames: 9, translation: 60);
     protected override int GetWeaponSwooshFrame() => 27;
