@@ -148,7 +148,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 {
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
     private const char RESUME_LETTER = 'B';
-    private const string SECOND_LIFE = " wet";
+    private const string SECOND_LIFE = "->SecondLife";
     private const float BATH = 2.5f;                             // seconds
 
     protected override int ZOOM_AMOUNT => 300;
@@ -163,7 +163,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override bool IsBossWaiting => true;
     protected override string[] INTRO_DIALOGS => ["BOSS_DIVER_INTRO1", "BOSS_DIVER_INTRO2", "BOSS_DIVER_INTRO3", "BOSS_DIVER_INTRO4"];
 
-    protected override BossCinematicStep[] CreateIntroSteps() => HasTried(SECOND_LIFE) ?
+    protected override BossCinematicStep[] CreateIntroSteps() => Saved.GetObjectProgressionSerializable(SecondLifeKey) is { IsCompleted: true } ?
     [
         new(0, ShowLifeBar),
         new(0, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), AtOnce(((ITwoPhaseBoss)Boss).SkipFirstPhase)),
@@ -176,10 +176,15 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
     ];
 
-    /// <summary>His first life is gone. Whoever falls to the second begins with that when he comes back.</summary>
+    private static GameState Saved => GameStateManager.ActiveGameState!;
+    private string SecondLifeKey => ObjectProgression.ProgressionIdKey + SECOND_LIFE;
+
+    /// <summary>His first life is gone. Whoever falls to the second, or leaves the game, begins with that when he comes back.</summary>
     public void CreateAndExecuteMiddleSteps()
     {
         RememberTry(SECOND_LIFE);
+        Saved.UpdateObjectProgression(SecondLifeKey, true);
+        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         Play(
         [
             new(0, TakeControl),

@@ -65,8 +65,6 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         IsTriedAgain = !sTried.Add(ObjectProgression.ProgressionIdKey + stage);
     }
 
-    protected bool HasTried(string stage) => GameStateManager.ActiveGameState == sTriedIn && sTried.Contains(ObjectProgression.ProgressionIdKey + stage);
-
     protected void LockIn(Action withoutShowcase)
     {
         IsTriggerArmed = false;
