@@ -73,6 +73,18 @@ public sealed class HookTests : IDisposable
         }
     }
 
+    /// <summary>Else bombs would be refused without a word, for each takes a second to come back.</summary>
+    [Fact]
+    public void A_cast_that_is_asked_for_while_the_empty_hook_returns_comes_right_after()
+    {
+        BeginCast(Hero.Position + new Vector3(0, 0, 300));
+        mScene.Game.RunUntil(() => Rod.CanBeAimed, 3);
+        mScene.Game.Press("mouse.Right");
+        mScene.Game.RunUntil(() => mHeads == 2, 2);
+        WaitForTheEnd();
+        Assert.Equal(2, mHeads);
+    }
+
     [Fact]
     public void A_blow_that_is_asked_for_while_the_hook_returns_comes_right_after()
     {

@@ -48,6 +48,9 @@ public sealed class FishingRod : PausableBehaviour
     public bool IsAiming { get; private set; }
     public bool IsFishing { get; private set; }
 
+    /// <summary>Also while the head comes back with nothing: that cast then follows at once.</summary>
+    public bool CanBeAimed => !IsFishing || CurrentWorkingHook.Alive() is { CurrentMode: HookMode.ReturningEmpty };
+
     /// <summary>The thrown head; null while none is out.</summary>
     public AbstractLureBehaviour? CurrentWorkingHook { get; private set; }
 

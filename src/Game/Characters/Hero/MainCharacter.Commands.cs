@@ -109,7 +109,7 @@ public sealed partial class MainCharacter
             if (CanRecallHook) FishingRod.CancelFishing();
             else if (FishingRod.IsAiming) FishingRod.EndAiming();
         }
-        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) && !FishingRod.IsFishing)
+        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) && FishingRod.CanBeAimed)
         {
             if (HasLure) FishingRod.StartAiming();
             mAim.LookForCast();
@@ -136,7 +136,7 @@ public sealed partial class MainCharacter
             mFishingAnglesCache.Clear();
             return;
         }
-        if (FishingRod.IsFishing || !HasLure) return;
+        if (!FishingRod.CanBeAimed || !HasLure) return;
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
         while (mFishingAnglesCache.TryPeek(out var sample) && Clock.UnscaledNow - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
         mFishingAnglesCache.Enqueue((Clock.UnscaledNow, LookingAngleInRadians));
@@ -152,7 +152,7 @@ public sealed partial class MainCharacter
         if (HasLure)
         {
             if (CanRecallHook && ControllerManager.TestCommandDown(Commands.CANCEL_CAST)) FishingRod.CancelFishing();
-            else if (isPushed && !FishingRod.IsFishing && !FishingRod.IsAiming) FishingRod.StartAiming();
+            else if (isPushed && FishingRod.CanBeAimed && !FishingRod.IsAiming) FishingRod.StartAiming();
             else if (!isPushed && FishingRod.IsAiming) FishingRod.EndAiming();
             else if (isAimPressed && FishingRod.IsAiming)
             {

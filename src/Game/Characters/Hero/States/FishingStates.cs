@@ -6,6 +6,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public class VudOverState_Fishing(Character character) : AbstractVudOverState(character)
 {
     private Vector3 mDirection;
+    private StateDataPack_VudOver_BufferedFishing? mNextCast;
     private bool mIsReturning, mStrikesNext;
 
     public override bool IsPauseBlocked => true;
@@ -26,8 +27,13 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
                 Rod.CancelFishing();
                 return GoTo<VudOverState_Rolling>();
             case InputAttack:                                        // what the hook brings is struck as it arrives
-                mStrikesNext = mIsReturning;
+                (mStrikesNext, mNextCast) = (mIsReturning, null);
                 return Transition.None;
+            case InputFish:
+                (mStrikesNext, mNextCast) = (false, CreateBufferedFishingDataPack());
+                return Transition.None;
+            case FishingFinished when mNextCast is not null && !mMainChar.IsWithoutControl && !mMainChar.IsDying:
+                return GoTo<VudOverState_Fishing>(mNextCast);
             case FishingFinished when mStrikesNext && !mMainChar.IsWithoutControl && !mMainChar.IsDying && GetInitialAttackCombo() is { } strike:
                 return new(strike);
             case FishingFinished:
@@ -48,6 +54,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         Rod.OnFishingReturning += OnFishingReturning;
         Rod.OnFishingFinished += OnFishingFinished;
         HasTravelled = mIsReturning = mStrikesNext = false;
+        mNextCast = null;
         var target = TurnToTarget(dataPack as StateDataPack_VudOver_BufferedFishing);
         mDirection = mMainChar.LookingAngleInRadians.Build3DDirection();
         mMainChar.RefreshCurrentLookingDirection();
