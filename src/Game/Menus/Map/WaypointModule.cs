@@ -17,8 +17,8 @@ public sealed class WaypointModule : RegionListModule
     public List<WaypointListElement> ListOfLocations { get; } = [];
     public WaypointListElement? SelectedElement { get; private set; }
 
-    /// <summary>Set with the lock of the page.</summary>
-    public bool TravelLock { get; set; }
+    /// <summary>Nobody leaves while a lesson explains the page.</summary>
+    public bool TravelLock => Locked;
 
     public override bool HasEntries => ListOfLocations.Count > 0;
 
@@ -61,12 +61,6 @@ public sealed class WaypointModule : RegionListModule
     {
         base.CloseModule();
         UnregisterButton(TravelButton.Object);
-    }
-
-    public override void SetLock(bool lockState)
-    {
-        base.SetLock(lockState);
-        TravelLock = lockState;
     }
 
     // ---- the list
