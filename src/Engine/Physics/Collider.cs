@@ -11,6 +11,7 @@ public abstract class Collider : Component, IMoveListener
     [Content("noticed, but in nobody's way")] private bool _isTrigger;
     [Content("for small fast things: touches are found along their way, not only at its end")] private bool _isSwept;
     [Content("middle of the shape, seen from its object; units")] private Vector3 _center;
+    private int mOverlookedLayers;
 
     private Shape mShape;
     private Bounds mBounds;
@@ -35,6 +36,13 @@ public abstract class Collider : Component, IMoveListener
     {
         get => _center;
         set => Set(ref _center, value);
+    }
+
+    /// <summary>Layers that for now have nothing to do with it, whatever the table says; one bit each.</summary>
+    public int OverlookedLayers
+    {
+        get => mOverlookedLayers;
+        set => Set(ref mOverlookedLayers, value);
     }
 
     /// <summary>The box around the shape in the world, also while it is off.</summary>
@@ -120,6 +128,8 @@ public abstract class Collider : Component, IMoveListener
 
     /// <summary>Colliders that this one takes no notice of, and they none of it.</summary>
     private HashSet<Collider>? mIgnored;
+
+    internal bool Overlooks(Collider other) => (mOverlookedLayers >> other.Object.Layer & 1) != 0;
 
     internal bool Ignores(Collider other) => mIgnored is not null && mIgnored.Contains(other);
 

@@ -110,5 +110,6 @@ public sealed partial class Physics
         Layers.Meets(a.Object.Layer, b.Object.Layer)
         && !ReferenceEquals(a.Object, b.Object)
         && (a.State.Body is null || !ReferenceEquals(a.State.Body, b.State.Body))
+        && !a.Overlooks(b) && !b.Overlooks(a)
         && !a.Ignores(b);
 }

@@ -157,6 +157,17 @@ public sealed class HeroAttackTests : IDisposable
         Assert.Equal((0, false, true), (mHero.AttacksInScene.Count, mHero.IsInvulnerable, mHero.ShadowSpriteRenderer.Object.Active));
     }
 
+    [Theory]
+    [InlineData(60, 250)]                                                    // past whoever stands in his way, however heavy
+    [InlineData(230, 150)]                                                   // not into him
+    public void A_roll_passes_foes_but_never_ends_in_one(float foeAt, float most)
+    {
+        var foe = mLevel.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy();
+        foe.Position = mStart + new Vector3(foeAt, 0, 0);
+        Play("0:Roll");
+        Assert.Equal(most, mHero.Position.X - mStart.X, 30f);
+    }
+
     [Fact]
     public void Spikes_hurt_as_the_weapon_in_hand_does()
     {

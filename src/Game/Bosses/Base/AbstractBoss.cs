@@ -31,6 +31,18 @@ public abstract class AbstractBoss : AbstractEnemy
     /// <summary>What is still in flight after the killing blow doesn't count, nor after the hero's death: it would begin a cinematic around a corpse.</summary>
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, hit);
 
+    private bool IsProofAgainstHits => !IsDying && StateMachine.IsCurrentStateHitInvulnerable();
+
+    public override AudioID? GetAudioID_AttackReceiveHit => IsProofAgainstHits ? AudioID.Metal_Hit : base.GetAudioID_AttackReceiveHit;
+
+    /// <summary>A hit that can't hurt him glances off for all to see, or his foe goes on and wastes his best missiles.</summary>
+    public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
+    {
+        bool tookEffect = base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult);
+        if (!tookEffect && IsProofAgainstHits) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
+        return tookEffect;
+    }
+
     protected override Transition TryGetDefaultStateToTransisitonToOnTookDamage(StateDataPack_Enemy_DamageInfo? hit)
     {
         if (hit is not { Killed: true }) return base.TryGetDefaultStateToTransisitonToOnTookDamage(hit);

@@ -115,6 +115,7 @@ public enum ParticleAlias
     DavedShurikenDestroyed,
     DavedHookBreak,
     DavedDashParticle,
+    HitGlancedOff,
 }
 
 /// <summary>What missiles draw behind themselves; templates as for <see cref="ParticleAlias"/>.</summary>

@@ -18,7 +18,7 @@ public static partial class ParticleRetriever
             (FishingSpotSplashIn_01, 12), (FishingSpotSplashIn_02, 12), (FishingSpotSplashIn_03, 12), (FishingSpotSplashIn_04, 12),
             (FishingSpotSplashOut_01, 12), (FishingSpotSplashOut_02, 12), (FishingSpotSplashOut_03, 12), (FishingSpotSplashOut_04, 12),
             (DavedChainsBreak, 2), (DavedTotemSpawnSmoke, 10), (DavedShurikenShot, 10), (DavedShurikenDestroyed, 10), (DavedHookBreak, 10),
-            (DavedDashParticle, 2));
+            (DavedDashParticle, 2), (HitGlancedOff, 4));
         UntilReturned(All,
             (WalkingDustMainCharacter, 15), (FootprintsMainCharacter, 15), (GateOpening, 12), (WalkingSlimyGroundMainCharacter, 1),
             (MovingPlatformWaterTrail, 6), (ChargingSpecialAttack, 1), (BodyParticleDungeon, 12), (EyeParticle, 24), (FishingSpotBait, 6),

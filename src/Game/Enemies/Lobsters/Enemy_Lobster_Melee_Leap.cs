@@ -91,7 +91,6 @@ public sealed class LobstermanLeapState_Leap : AbstractEnemyState_AttackingWitho
     private const string PRE_LEAP_ANIMATION_NAME = "LeapAttackPre2", LEAP_ANIMATION_NAME = "LeapAttackLoop", LEAP_ATTACK_ANIMATION_NAME = "LeapAttack";
 
     private FrameStampedAction[] mFlightActions = [];
-    private Collider? mHeroFeet;
     private Hop? mHop;
 
     public LobstermanLeapState_Leap(Character character) : base(character) => CurrentHookInteractionState = HookInteractionStates.Ignore;
@@ -117,7 +116,6 @@ public sealed class LobstermanLeapState_Leap : AbstractEnemyState_AttackingWitho
         var way = mEnemy.GetDifferenceVectorFromCharacter(Hero);
         float distance = MathF.Max(LobstermanLeapState_PreLeapAttack.MINIMUN_JUMP_DISTANCE, way.Length() + JUMPING_POSITION_OFFSET), seconds = distance / LEAP_VELOCITY;
         PlanFlight(ConvertSecondsToFrame(seconds));
-        mHeroFeet = Hero.SceneColliderContainer.Collider;
         SetFlying(true);
         if (ParticleRetriever.Emit(ParticleAlias.DiggingDust, mEnemy.Position).Alive() is { } dust) dust.Loops = false;
         var flight = new FixedFollowerVelocityProvider(LEAP_VELOCITY, mEnemy.Position, mEnemy.Position + way.NormalizedIgnoringY() * distance);
@@ -146,7 +144,7 @@ public sealed class LobstermanLeapState_Leap : AbstractEnemyState_AttackingWitho
     private void SetFlying(bool value)
     {
         mEnemy.NavigationAgent!.Enabled = !value;
-        if (mHeroFeet) mEnemy.World.Physics.Ignore(mEnemy.SceneColliderContainer.Collider, mHeroFeet, value);
+        mEnemy.SceneColliderContainer.Collider.OverlookedLayers = value ? 1 << NewConstants.LayerNumbers.PLAYER_SCENE : 0;
     }
 
     public override void StateLateUpdate()

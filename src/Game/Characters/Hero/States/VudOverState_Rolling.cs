@@ -7,6 +7,9 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
 {
     private const int FRAME_TO_ADJUST_DIRECTION_1ST_TIME = 7, FRAME_TO_START_BUFFERING = 9, FRAME_TO_DEACTIVATE_ROLL_ATTACK = 35;
 
+    private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
+
+    private readonly Collider[] mAtEnd = new Collider[1];
     private Type? mNextComboedAttackState;
     private Attack_ImmovableInvisible? mAttack;
     private float mAnimationLength;                              // seconds
@@ -77,12 +80,19 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     /// <summary>One unit along the stick, as it looks on the screen.</summary>
     protected Vector3 Heading => mMainChar.LastWalkNormalizedDirection * mMainChar.LastWalkNormalizedDirection.GetDistortionScale();
 
+    private Collider Feet => mMainChar.SceneColliderContainer.Collider;
+
+    /// <summary>Foes don't stop a roll that gets past them: who rolls away from a blow mustn't stay where it lands because somebody large stands there.</summary>
+    private bool IsFreeOfFoes(Vector3 way) =>
+        mMainChar.World.Physics.Overlap(Shape.Sphere(Feet.Bounds.Center + way, Feet.Bounds.Extents.X), mAtEnd, FOES, triggersToo: false) == 0;
+
     /// <summary>On mud the hero only slides on.</summary>
     protected void Dash(float distance, float speed)
     {
         if (IsOnMud) return;
-        var from = mMainChar.Position;
-        mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(speed, from, from + Heading * MathF.Max(0, distance)), null, enforceDirection: false, applyDistortionInVelocity: true);
+        Vector3 from = mMainChar.Position, way = Heading * MathF.Max(0, distance);
+        if (IsFreeOfFoes(way)) Feet.OverlookedLayers = FOES;
+        mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(speed, from, from + way), null, enforceDirection: false, applyDistortionInVelocity: true);
         mMainChar.RefreshCurrentLookingDirection(Heading);
     }
 
@@ -95,6 +105,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     public override void OnStateDeactivated()
     {
         mMainChar.CancelMoveToPosition();
+        Feet.OverlookedLayers = 0;
         RemoveAttack();
         SetInvulnerable(false);
     }
