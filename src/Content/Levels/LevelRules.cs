@@ -50,8 +50,12 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
     {
         foreach (var place in map.Places)
             foreach (var door in place.BackDoors)
-                if (!levels.Any(level => level.Name == place.Area.SceneName && level.Objects.Any(thing => thing.Placement.Switch && $"{thing.Room.Name}/{thing.Name}" == door.OpensWith)))
-                    library.AllAssets.Complain(map, $"{place.Area} has no lever \"{door.OpensWith}\", which opens the back door from {door.From}");
+            {
+                var objects = levels.FirstOrDefault(level => level.Name == place.Area.SceneName)?.Objects;
+                string? fault = objects?.FirstOrDefault(thing => thing.Placement.Switch && $"{thing.Room.Name}/{thing.Name}" == door.OpensWith) is not { } lever ? "has no lever"
+                    : lever.Map["id"] is not null ? "gives an id of its own, by which the map can't find it, to the lever" : null;
+                if (fault is not null) library.AllAssets.Complain(map, $"{place.Area} {fault} \"{door.OpensWith}\", which opens the back door from {door.From}");
+            }
     }
 
     private static void CheckLetters(Level level)

@@ -68,7 +68,7 @@ internal sealed class Mishaps(Crew crew)
     private string? DueLesson()
     {
         string? name = Sight.All<AbstractLesson>().Where(lesson => lesson.IsTeaching).Select(NameOf).FirstOrDefault()
-            ?? (MenuView.Instance.IsOpen && Tabs.Locked ? "a page of the menu" : Sight.Fact("reel.teaches") == "true" ? "the reel" : null);
+            ?? (MenuView.Instance.IsOpen && MenuView.Instance.IsLocked ? "a page of the menu" : Sight.Fact("reel.teaches") == "true" ? "the reel" : null);
         if (name != mLesson.Name) mLesson = (name, Clock.UnscaledNow);
         return Clock.UnscaledNow - mLesson.Since >= QUITS_AFTER ? name : null;
     }
@@ -81,7 +81,7 @@ internal sealed class Mishaps(Crew crew)
     {
         Pad.LetGo();
         foreach (var frame in Sight.IsMenuOpen ? [] : Pad.Press(Commands.ESCAPE_COMMAND, PRESSES_EVERY)) yield return frame;
-        bool byMenu = Sight.IsMenuOpen && !Tabs.Locked && !Sight.IsInChallenge;
+        bool byMenu = Sight.IsMenuOpen && !MenuView.Instance.IsLocked && !Sight.IsInChallenge;
         if (!byMenu && crew.Run.Restarter is null) yield break;
         Log.Info($"clumsy: {(byMenu ? "quits" : "closes the window")} in the lesson {lesson}");
         if (!byMenu) crew.Run.Restart();

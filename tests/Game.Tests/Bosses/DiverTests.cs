@@ -39,6 +39,17 @@ public sealed class DiverTests : IDisposable
         return isSo();
     }, seconds);
 
+    [Fact]
+    public void A_blow_that_does_nothing_to_him_on_his_throne_shows_it()
+    {
+        int ready = Ready();
+        mScene.Place(ROOM + "diver", 0, -90);
+        Game.Press("ATTACK");
+        Game.RunUntil(() => Ready() < ready, 1);
+
+        static int Ready() => PoolManager.Instance.FindPool(ParticleRetriever.GetPath(ParticleAlias.HitGlancedOff))!.ReadyCount;
+    }
+
     private List<Type> NextCasts(int count)
     {
         List<Type> casts = [];

@@ -85,6 +85,40 @@ public sealed class HookTests : IDisposable
         Assert.Equal(2, mHeads);
     }
 
+    [Theory]
+    [InlineData("CANCEL_CAST", "Idle")]
+    [InlineData("ROLL", "Idle Rolling Idle")]
+    [InlineData("hit", "Idle Damaged Idle")]
+    public void Nothing_follows_a_cast_that_is_called_off(string by, string states)
+    {
+        BeginCast(Hero.Position + new Vector3(0, 0, 300));
+        mScene.Game.RunUntil(() => Rod.CanBeAimed, 3);
+        mScene.Game.Press("mouse.Right");
+        mScene.Game.Run(0.05f);
+        var seen = new List<string>();
+        Hero.StateMachine.OnStateDidChange += (machine, _) => seen.Add(machine.CurrentStateType!.Name.Split('_')[1]);
+        if (by == "hit") Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10 }, hitFeedback: true, forceDamage: true);
+        else mScene.Game.Press(by);
+        mScene.Game.Run(2);
+        Assert.Equal((states, 1), (string.Join(" ", seen), mHeads));
+    }
+
+    [Fact]
+    public void A_pushed_stick_asks_for_one_cast_a_press()
+    {
+        mScene.Game.Hands.Hold("pad.RightStickUp");
+        mScene.Game.Run(0.4f);
+        mScene.Game.Press("pad.R2");
+        mScene.Game.RunUntil(() => Rod.CanBeAimed && mHeads == 1, 3);
+        mScene.Game.Run(0.05f);
+        mScene.Game.Press("pad.R2");
+        mScene.Game.RunUntil(() => mHeads == 2, 2);
+        Assert.False(Rod.IsAiming);
+        mScene.Game.Press("pad.R2");
+        mScene.Game.Run(3);
+        Assert.Equal(2, mHeads);
+    }
+
     [Fact]
     public void A_blow_that_is_asked_for_while_the_hook_returns_comes_right_after()
     {

@@ -86,6 +86,18 @@ public sealed class TitleTests : IDisposable
     }
 
     [Fact]
+    public void Enter_takes_the_first_answer_though_the_mouse_has_marked_nothing()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT");
+        mGame.Click(960, 500);
+        mGame.Run(0.6f);
+        Assert.IsType<PromptNewGameMenu>(Menu);
+        Press("COMMIT");
+        Assert.IsType<SetDifficultyMenu>(Menu);
+    }
+
+    [Fact]
     public void A_film_that_was_left_begins_again_until_it_has_ended()
     {
         mGame.Run(1);

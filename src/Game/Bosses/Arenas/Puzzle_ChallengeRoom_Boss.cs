@@ -179,7 +179,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
         if (mIsEnding) QuestTracker.Instance.ShowFor(this);
-        else if (!mHasTrackerLeft && !QuestTracker.Instance.IsAboutThisArea) QuestTracker.Instance.HideFor(this);
+        else if (!mHasTrackerLeft) QuestTracker.Instance.HideFor(this);
         mHasTrackerLeft = true;                                  // once in a fight: the player may have fetched it back
         OnScreenController.ShowStacked(this);
         done();

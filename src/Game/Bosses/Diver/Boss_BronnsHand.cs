@@ -179,7 +179,7 @@ public sealed class BossBronnsHandState_DrainLife(Character character) : Abstrac
     protected override void StateUpdate_Overridable()
     {
         base.StateUpdate_Overridable();
-        bool needsHook = InventoryManager.SelectedLure is not null && Vector3.Distance(Hero.Position, mEnemy.Position) > IS_NEAR;
+        bool needsHook = InventoryManager.SelectedLure is Lure_Hook && Vector3.Distance(Hero.Position, mEnemy.Position) > IS_NEAR;
         var sign = needsHook ? TinyFlyingFish.eBalloonIconTypes.Hook : TinyFlyingFish.eBalloonIconTypes.Sword;
         if (Hint.Icon == sign) return;
         Hint.Icon = sign;

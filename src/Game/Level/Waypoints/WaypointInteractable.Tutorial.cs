@@ -56,10 +56,11 @@ public sealed partial class WaypointInteractable
         yield return overlay.TimeToRead(1);
 
         yield return Wait.Until(() => !overlay.IsUnderWay);      // whoever hurries must not be sent home by the press after that
-        SetLock(false);
+        page.SetLock(false);                             // not the map yet, whose buttons lie below the words
         var taught = page.SelectedElement;
         while (page.SelectedElement == taught) yield return Wait.Frame;
         overlay.Clear();                                 // he has understood
+        SetLock(false);
     }
 
     private static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);

@@ -42,10 +42,10 @@ public sealed class ChargeHint : Behaviour
         Object.Active = true;
     }
 
-    /// <summary>A hit has brought energy for which there is no room.</summary>
+    /// <summary>A hit has brought energy for which there is no room. Whoever fights a boss has no time for advice that he hasn't asked for.</summary>
     public void CountHitThatRunsOver()
     {
-        if (++mHitsThatRanOver >= HITS_THAT_RUN_OVER) Tell(Reasons.RunsOver);
+        if (++mHitsThatRanOver >= HITS_THAT_RUN_OVER && !BigLifeBar.Instance.IsShown) Tell(Reasons.RunsOver);
     }
 
     /// <summary>The first lesson fills his energy by itself, and so does a chest: where energy comes from, he knows only if it has been said.</summary>

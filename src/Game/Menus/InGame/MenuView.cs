@@ -45,6 +45,9 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     public IReadOnlyList<BaseMenuModule> OpenModules => mOpenModulesList;
 
+    /// <summary>A lesson explains what is open, and says by itself what to press.</summary>
+    public bool IsLocked => mOpenModulesList.Exists(static module => module.Locked);
+
     internal MenuCommands Heard { get; } = new();
 
     private TabHolderModule Tabs => GetModule<TabHolderModule>();
@@ -202,7 +205,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         Heard.Listen();
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))
         {
-            if (mOpenModulesList.Exists(static module => module.Locked)) return false;
+            if (IsLocked) return false;
             // On a keyboard, Escape first leaves a control of the page, and its hint says so.
             if (LastInputOrigin.IsGamepad() || mInputReceiverModule?.TryStepBack() != true) CloseMenu(checkDifficultyOrGraphicsChanges: true);
             return true;
@@ -221,8 +224,7 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     private void ShowHints()
     {
-        bool isLocked = mOpenModulesList.Exists(static module => module.Locked);       // a lesson says by itself what to press
-        var wanted = (Hints: isLocked ? null : mInputReceiverModule?.Hints, GameTexts.Language);
+        var wanted = (Hints: IsLocked ? null : mInputReceiverModule?.Hints, GameTexts.Language);
         if (wanted == mShownHints) return;
         mShownHints = wanted;
         _hints.Text = MenuHint.Line(wanted.Hints ?? []);

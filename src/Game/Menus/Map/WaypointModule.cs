@@ -17,7 +17,7 @@ public sealed class WaypointModule : RegionListModule
     public List<WaypointListElement> ListOfLocations { get; } = [];
     public WaypointListElement? SelectedElement { get; private set; }
 
-    /// <summary>Nobody leaves while a lesson explains the page.</summary>
+    /// <summary>Nobody travels while a lesson explains the page.</summary>
     public bool TravelLock => Locked;
 
     public override bool HasEntries => ListOfLocations.Count > 0;
@@ -30,7 +30,7 @@ public sealed class WaypointModule : RegionListModule
         base.OpenModule();
         mNearestToQuest = FindNearestToQuest();
         ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
-        Menu.RegisterPhasedButtonAction(TravelButton.Name, _ => Travel(), InputManager.TouchPhases.Ended);      // also on a locked page
+        RegisterButton(TravelButton.Object, Travel);
         TravelButton.Object.Active = false;
         foreach (var tab in ActiveTabsList) tab.ShowQuest(tab.Region == mNearestToQuest?.Region ? MiniMap_Icon_Quest.FollowedQuest : null);
         if (ActiveTabsList.Count == 1) SelectFirst();

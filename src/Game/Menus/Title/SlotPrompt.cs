@@ -16,6 +16,9 @@ public abstract class SlotPrompt : BaseMainMenu
     /// <summary>What keys and gamepads begin with.</summary>
     protected virtual SelectableButton FirstChoice => ConfirmBt;
 
+    /// <summary>The mouse may have opened the prompt and marked nothing in it yet.</summary>
+    private SelectableButton Choice => SelectableAbstract.Selected is SelectableButton marked && (marked == ReturnBt || marked == ConfirmBt) ? marked : FirstChoice;
+
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
     /// <summary>The question, with {0} for the slot and {1} for the button that brings copies back.</summary>
@@ -82,9 +85,8 @@ public abstract class SlotPrompt : BaseMainMenu
         else if (Hears("RIGHT")) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
         else if (Hears("COMMIT"))
         {
-            if (SelectableAbstract.Selected == ReturnBt) OptionReturn();
-            else if (SelectableAbstract.Selected == ConfirmBt) OptionConfirm();
-            else SelectableUtils.InterpretMessage(FirstChoice, SelectableUtils.SelectableMessages.Entered);      // the mouse has marked nothing yet
+            if (Choice == ReturnBt) OptionReturn();
+            else OptionConfirm();
         }
         PressedWithGamepad = false;
     }

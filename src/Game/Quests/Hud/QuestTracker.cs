@@ -311,7 +311,4 @@ public sealed class QuestTracker : Behaviour
     }
 
     public void ShakeButton() => TrackerPanel.Shake(ButtonObj);
-
-    /// <summary>The tracked quest leads to this area.</summary>
-    public bool IsAboutThisArea => mQuest?.Data.Tasks.Any(static task => task.TaskAreas.Contains(AreaData.CurrentArea())) == true;
 }

@@ -30,7 +30,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
                 (mStrikesNext, mNextCast) = (mIsReturning, null);
                 return Transition.None;
             case InputFish:
-                (mStrikesNext, mNextCast) = (false, CreateBufferedFishingDataPack());
+                if (Rod.CanBeAimed) (mStrikesNext, mNextCast) = (false, CreateBufferedFishingDataPack());
                 return Transition.None;
             case FishingFinished when mNextCast is not null && !mMainChar.IsWithoutControl && !mMainChar.IsDying:
                 return GoTo<VudOverState_Fishing>(mNextCast);
@@ -63,6 +63,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         AudioManager.Play(AudioID.VudOver_FishingRod_Cast, mMainChar.Position);
         AudioManager.Play(AudioID.VudOver_Fish_Cast_Shout, mMainChar.Position);
         Rod.Fish(mDirection, target);
+        Rod.EndAiming();
     }
 
     /// <returns>What the hook is to follow; null for a cast into the blue.</returns>
@@ -91,6 +92,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
     private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulled)
     {
         mMainChar.CancelHookTravel();
+        if (canceled) (mStrikesNext, mNextCast) = (false, null);         // called off, or he was hit
         EndCast();
     }
 
