@@ -40,12 +40,21 @@ public sealed class DiverTests : IDisposable
     }, seconds);
 
     [Fact]
-    public void A_blow_that_does_nothing_to_him_on_his_throne_shows_it()
+    public void A_blow_that_does_nothing_to_him_on_his_throne_shows_it_and_no_bomb_is_wasted_there()
     {
         int ready = Ready();
         mScene.Place(ROOM + "diver", 0, -90);
         Game.Press("ATTACK");
         Game.RunUntil(() => Ready() < ready, 1);
+
+        var bomb = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
+        InventoryManager.SetItemOnInventory(new(bomb, 3));
+        GameStateManager.ActiveGameState!.SelectedLure = bomb;
+        Game.RunUntil(() => Ready() == ready && mScene.Hero.StateMachine.CurrentState is VudOverState_Idle, 3);
+        mScene.Place(ROOM + "diver", 0, -220);
+        mScene.Hero.StateMachine.InterpretMessage(InputFish, new StateDataPack_VudOver_BufferedFishing(mDiver.Position, null));
+        Game.RunUntil(() => Ready() < ready, 2);
+        Assert.Equal(3, InventoryManager.AmountOfItem(bomb));
 
         static int Ready() => PoolManager.Instance.FindPool(ParticleRetriever.GetPath(ParticleAlias.HitGlancedOff))!.ReadyCount;
     }

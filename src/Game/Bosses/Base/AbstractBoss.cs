@@ -31,7 +31,8 @@ public abstract class AbstractBoss : AbstractEnemy
     /// <summary>What is still in flight after the killing blow doesn't count, nor after the hero's death: it would begin a cinematic around a corpse.</summary>
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, hit);
 
-    private bool IsProofAgainstHits => !IsDying && StateMachine.IsCurrentStateHitInvulnerable();
+    /// <summary>Nothing hurts him in his present state.</summary>
+    public bool IsProofAgainstHits => !IsDying && StateMachine.IsCurrentStateHitInvulnerable();
 
     public override AudioID? GetAudioID_AttackReceiveHit => IsProofAgainstHits ? AudioID.Metal_Hit : base.GetAudioID_AttackReceiveHit;
 

@@ -17,7 +17,8 @@ public abstract class AbstractLureBehaviourWithAttack<TAttack> : AbstractLureBeh
 
     protected sealed override void InternalTryExecuteHookAction(Collider hitCollider, Vector3 collisionPoint, IHookPullable? pullable)
     {
-        if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack((collisionPoint - Owner.Position).NormalizedIgnoringY());
+        if (HookSweep.IsProofAgainstHits(hitCollider)) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, collisionPoint);
+        else if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack((collisionPoint - Owner.Position).NormalizedIgnoringY());
         PullHookBack();
     }
 

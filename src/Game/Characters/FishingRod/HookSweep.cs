@@ -142,11 +142,14 @@ public sealed class HookSweep(Character owner)
         if (ReactingHighlighter(collider, lure) is not { } found) return FliesOver(collider) ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
         if (state == HookInteractionStates.Ignore || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
-        bool isFendedOff = state != HookInteractionStates.Attach && (lure & ATTACKING_LURES) == 0;
+        bool isFendedOff = (lure & ATTACKING_LURES) == 0 ? state != HookInteractionStates.Attach : IsProofAgainstHits(collider);
         if (isFendedOff || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
         highlighter = found;
         return AimCollisionTestResultType.FoundHighlightableTarget;
     }
+
+    /// <summary>Bombs and sawfish would be wasted on him.</summary>
+    public static bool IsProofAgainstHits(Collider target) => target.FindAbove<AbstractBoss>() is { IsProofAgainstHits: true };
 
     /// <summary>Of mere scenery.</summary>
     public static bool FliesOver(Collider scenery) => scenery.IsTrigger || scenery.FindAbove<BaseGroundProp>() is { IsLow: true };
