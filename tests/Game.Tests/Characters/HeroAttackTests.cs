@@ -158,14 +158,41 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(60, 250)]                                                    // past whoever stands in his way, however heavy
-    [InlineData(230, 150)]                                                   // not into him
-    public void A_roll_passes_foes_but_never_ends_in_one(float foeAt, float most)
+    [InlineData(typeof(VudOverState_Rolling), 60, 0, 250)]                   // past whoever stands in his way, however heavy
+    [InlineData(typeof(VudOverState_Rolling), 230, 0, 150)]                  // not into him
+    [InlineData(typeof(VudOverState_Rolling), 60, 130, 0)]                   // nor into the wall behind him
+    [InlineData(typeof(VudOverState_Rolling_Ninja), 60, 0, 300)]
+    [InlineData(typeof(VudOverState_Rolling_Ninja), 290, 0, 210)]
+    public void A_roll_passes_foes_but_never_ends_in_one(Type roll, float foeAt, float wallAt, float end)
     {
-        var foe = mLevel.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy();
-        foe.Position = mStart + new Vector3(foeAt, 0, 0);
+        var world = mLevel.Game.World;
+        world.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy().Position = mStart + new Vector3(foeAt, 0, 0);
+        if (wallAt > 0)
+        {
+            var wall = world.NewObject("wall");
+            (wall.Layer, wall.Position) = (NewConstants.LayerNumbers.SCENARIO_SCENE, mStart + new Vector3(wallAt, 0, 0));
+            wall.Add<BoxCollider>(box => box.Size = new(20, 200, 400));
+        }
+        mLevel.Game.Step();
+        mHero.AddEquipableStates([new(roll)]);
         Play("0:Roll");
-        Assert.Equal(most, mHero.Position.X - mStart.X, 30f);
+        Assert.Equal(end, mHero.Position.X - mStart.X, 30f);
+    }
+
+    [Fact]
+    public void A_foe_that_steps_into_his_roll_does_not_throw_him_aside()
+    {
+        Play("0:Roll", frames: 15);
+        var foe = mLevel.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy();
+        foe.Position = mStart + new Vector3(240, 0, 0);
+        mLevel.Game.RunUntil(() => State == "Idle", 2);
+        var place = mHero.Position;
+        mLevel.Game.Run(0.2f);
+        Assert.Equal(0, Vector3.Distance(place, mHero.Position), 1f);
+        Assert.NotEqual(0, mHero.SceneColliderContainer.Collider.OverlookedLayers);
+        foe.Destroy();
+        mLevel.Game.Run(0.1f);
+        Assert.Equal(0, mHero.SceneColliderContainer.Collider.OverlookedLayers);
     }
 
     [Fact]

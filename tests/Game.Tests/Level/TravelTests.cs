@@ -25,8 +25,10 @@ public sealed class TravelTests
         return isSo();
     }, 20);
 
-    [Fact]
-    public void The_lesson_of_the_first_waypoint_waits_until_the_player_opens_the_travel_page()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_lesson_of_the_first_waypoint_waits_until_the_player_opens_the_travel_page_and_lets_him_leave_it(bool whenAllIsSaid)
     {
         using var scene = Peaceful("1_2");
         GoTo(scene, scene.Game.Find<WaypointInteractable>()!, 0, -40);
@@ -40,6 +42,7 @@ public sealed class TravelTests
         scene.Game.Press("TALK");
         scene.Game.Run(0.5f);
         Assert.Equal((true, true), (MenuView.Instance.GetModule<WaypointModule>().TravelLock, Saved.HasSeenTutorial(GameState.TutorialIDs.Waypoint)));
+        if (whenAllIsSaid) scene.Game.RunUntil(() => !MenuView.Instance.GetModule<WaypointModule>().Locked, 20);
         scene.Game.Press("PAUSE");
         scene.Game.Run(1);
         Assert.Equal((false, false, false), (MenuView.Instance.IsOpen, MenuView.Instance.GetModule<WaypointModule>().Locked, scene.Hero.LockInput));

@@ -131,6 +131,35 @@ public sealed partial class MainCharacter
         return null;
     }
 
+    // ---- foes in the way of a roll
+
+    private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
+
+    private readonly Collider[] mFoeInWay = new Collider[1];
+
+    /// <summary>Foes don't stop a roll that gets past them: who rolls away from a blow mustn't stay where it lands because somebody large stands there.</summary>
+    /// <param name="way">All that is left of it.</param>
+    public void PassFoes(Vector3 way)
+    {
+        var feet = SceneColliderContainer.Collider;
+        int obstacles = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~FOES & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
+        if (World.Physics.Cast(Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X), way, way.Length(), out var obstacle, obstacles, triggersToo: false)) way *= obstacle.Distance / way.Length();
+        if (!IsFoeAt(way)) feet.OverlookedLayers = FOES;
+    }
+
+    /// <summary>One has moved into his way, or he has turned: he must first be out, or the push that parts them could throw him through a wall.</summary>
+    private void MeetFoesAgain()
+    {
+        var feet = SceneColliderContainer.Collider;
+        if (feet.OverlookedLayers != 0 && StateMachine.CurrentState is not VudOverState_Rolling && !IsFoeAt(default)) feet.OverlookedLayers = 0;
+    }
+
+    private bool IsFoeAt(Vector3 offset)
+    {
+        var feet = SceneColliderContainer.Collider.Bounds;
+        return World.Physics.Overlap(Shape.Sphere(feet.Center + offset, feet.Extents.X), mFoeInWay, FOES, triggersToo: false) > 0;
+    }
+
     // ---- boxes
 
     private const float WALKS_INTO_FACE = 0.82f;                 // cosine between his way and that into the face, some 35 degrees: diagonal keys don't push

@@ -196,6 +196,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void InternalFixedUpdate()
     {
         StateMachine.OnFixedUpdate();
+        MeetFoesAgain();
         SlipRoundCorner();
         CheckMud();
     }

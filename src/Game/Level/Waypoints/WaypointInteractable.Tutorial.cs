@@ -25,7 +25,8 @@ public sealed partial class WaypointInteractable
         while (page.IsOpen)
         {
             yield return Wait.Frame;
-            if (page.Locked && page.IsOpen && (IsPressed(Commands.BACK_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND))) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
+            bool leaves = IsPressed(Commands.ESCAPE_COMMAND) && Menu.IsLocked || IsPressed(Commands.BACK_COMMAND) && page.Locked;
+            if (leaves && page.IsOpen) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         }
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);

@@ -45,7 +45,7 @@ public sealed class ChargeHint : Behaviour
     /// <summary>A hit has brought energy for which there is no room. Whoever fights a boss has no time for advice that he hasn't asked for.</summary>
     public void CountHitThatRunsOver()
     {
-        if (++mHitsThatRanOver >= HITS_THAT_RUN_OVER && !BigLifeBar.Instance.IsShown) Tell(Reasons.RunsOver);
+        if (++mHitsThatRanOver >= HITS_THAT_RUN_OVER && !BigLifeBar.IsAnyShown) Tell(Reasons.RunsOver);
     }
 
     /// <summary>The first lesson fills his energy by itself, and so does a chest: where energy comes from, he knows only if it has been said.</summary>

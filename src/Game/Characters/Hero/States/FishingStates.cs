@@ -63,7 +63,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         AudioManager.Play(AudioID.VudOver_FishingRod_Cast, mMainChar.Position);
         AudioManager.Play(AudioID.VudOver_Fish_Cast_Shout, mMainChar.Position);
         Rod.Fish(mDirection, target);
-        if (dataPack is StateDataPack_VudOver_BufferedFishing) Rod.EndAiming();          // a pushed stick has begun to aim anew since he asked for it
+        if (dataPack is StateDataPack_VudOver_BufferedFishing && LastInputOrigin.IsGamepad()) Rod.EndAiming();       // the pushed stick has begun to aim anew since he asked for it
     }
 
     /// <returns>What the hook is to follow; null for a cast into the blue.</returns>

@@ -7,9 +7,6 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
 {
     private const int FRAME_TO_ADJUST_DIRECTION_1ST_TIME = 7, FRAME_TO_START_BUFFERING = 9, FRAME_TO_DEACTIVATE_ROLL_ATTACK = 35;
 
-    private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
-
-    private readonly Collider[] mAtEnd = new Collider[1];
     private Type? mNextComboedAttackState;
     private Attack_ImmovableInvisible? mAttack;
     private float mAnimationLength;                              // seconds
@@ -80,19 +77,14 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     /// <summary>One unit along the stick, as it looks on the screen.</summary>
     protected Vector3 Heading => mMainChar.LastWalkNormalizedDirection * mMainChar.LastWalkNormalizedDirection.GetDistortionScale();
 
-    private Collider Feet => mMainChar.SceneColliderContainer.Collider;
-
-    /// <summary>Foes don't stop a roll that gets past them: who rolls away from a blow mustn't stay where it lands because somebody large stands there.</summary>
-    private bool IsFreeOfFoes(Vector3 way) =>
-        mMainChar.World.Physics.Overlap(Shape.Sphere(Feet.Bounds.Center + way, Feet.Bounds.Extents.X), mAtEnd, FOES, triggersToo: false) == 0;
-
     /// <summary>On mud the hero only slides on.</summary>
-    protected void Dash(float distance, float speed)
+    /// <param name="after">Units that the roll still has to go after this dash.</param>
+    protected void Dash(float distance, float speed, float after = 0)
     {
         if (IsOnMud) return;
-        Vector3 from = mMainChar.Position, way = Heading * MathF.Max(0, distance);
-        if (IsFreeOfFoes(way)) Feet.OverlookedLayers = FOES;
-        mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(speed, from, from + way), null, enforceDirection: false, applyDistortionInVelocity: true);
+        var from = mMainChar.Position;
+        mMainChar.PassFoes(Heading * MathF.Max(0, distance + after));
+        mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(speed, from, from + Heading * MathF.Max(0, distance)), null, enforceDirection: false, applyDistortionInVelocity: true);
         mMainChar.RefreshCurrentLookingDirection(Heading);
     }
 
@@ -105,7 +97,6 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     public override void OnStateDeactivated()
     {
         mMainChar.CancelMoveToPosition();
-        Feet.OverlookedLayers = 0;
         RemoveAttack();
         SetInvulnerable(false);
     }
@@ -182,7 +173,7 @@ public abstract class AbstractVudOverState_Rolling_Teleporting(Character charact
 
     private void Vanish()
     {
-        Dash(TRANSLATION_TELEPORT, TeleportSpeed);
+        Dash(TRANSLATION_TELEPORT, TeleportSpeed, TRANSLATION_END);
         Puff();
         ShowShadow(false);
     }
@@ -197,8 +188,8 @@ public abstract class AbstractVudOverState_Rolling_Teleporting(Character charact
     protected override void RollToCurrentlyPointedDirection()
     {
         float frame = GetCurrentFrame() + 1, start = FRAME_TO_START_TELEPORT, stop = FRAME_TO_STOP_TELEPORT;
-        if (frame <= start) Dash(frame < start ? TRANSLATION_START * RangeMultiplier : 0, ROLL_CONSTANT_SPEED);
-        else if (frame < stop) Dash(TRANSLATION_TELEPORT * RangeMultiplier * (stop - frame) / (stop - start), TeleportSpeed);
+        if (frame <= start) Dash(frame < start ? TRANSLATION_START * RangeMultiplier : 0, ROLL_CONSTANT_SPEED, (TRANSLATION_TELEPORT + TRANSLATION_END) * RangeMultiplier);
+        else if (frame < stop) Dash(TRANSLATION_TELEPORT * RangeMultiplier * (stop - frame) / (stop - start), TeleportSpeed, TRANSLATION_END * RangeMultiplier);
         else Dash(TRANSLATION_END * RangeMultiplier * (FRAMECOUNT_REAL - frame) / (FRAMECOUNT_REAL - stop), ROLL_CONSTANT_SPEED);
     }
 
