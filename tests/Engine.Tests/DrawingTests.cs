@@ -186,6 +186,17 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void Each_shape_is_hidden_or_seen_for_itself()
+    {
+        var camera = NewCamera(new(0, 1000, -1000));
+        foreach (var (name, place) in new (string, Vector3)[] { ("hero", new(0, 0, -20)), ("urchin", new(0, 0, 5)), ("far", new(400, 0, 5)) })
+            NewSprite(name, place, null, s => (s.ShapeShowsThrough, s.IsShapeMiddle, s.ShapeOwner) = (true, true, name));
+        NewSprite("boss", default, null, s => s.ShowsShapes = true);
+        Assert.Equal("boss far hero urchin", string.Join(' ', Drawn(camera).Split(' ').Distinct().Order()));
+        Assert.Equal(["urchin"], Drawn(camera).Split(' ').GroupBy(name => name).Where(drawn => drawn.Count() > 1).Select(drawn => drawn.Key));
+    }
+
+    [Fact]
     public void Scenery_turns_thin_before_a_foe()
     {
         var camera = NewCamera(new(0, 1000, -1000));

@@ -201,7 +201,7 @@ public sealed class Cameras
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.ThinsScenery) list.RememberHidden(from);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
-                    else if (renderer.ShapeShowsThrough) list.RememberShape(from, renderer.IsOutline, renderer.IsShapeMiddle);
+                    else if (renderer.ShapeShowsThrough) list.RememberShape(renderer.ShapeOwner, from, renderer.IsOutline, renderer.IsShapeMiddle);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }

@@ -29,7 +29,7 @@ public sealed class DrawList
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
-    private readonly List<(int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
+    private readonly List<(object? Owner, int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
     private readonly List<(Vector2 Middle, Vector2 HalfSize, ulong Key)> mHidden = [];
     private uint mLastTie;
 
@@ -211,7 +211,7 @@ public sealed class DrawList
     }
 
     /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
-    internal void RememberShape(int from, bool isOutline, bool isMiddle) => mShapes.Add((from, Count, isOutline, isMiddle));
+    internal void RememberShape(object? owner, int from, bool isOutline, bool isMiddle) => mShapes.Add((owner, from, Count, isOutline, isMiddle));
 
     /// <summary>What was added since <paramref name="from"/> is seen through scenery, unless it has faded away or shrunk into the ground.</summary>
     internal void RememberHidden(int from)
@@ -245,18 +245,26 @@ public sealed class DrawList
     {
         ThinScenery();
         if (mShapes.Count == 0) return;
-        DrawShapesInFront();
-        foreach (var (from, to, isOutline, _) in mShapes)
+        for (int i = 0; i < mShapes.Count; i++)
+            if (IsFirstOfShape(i)) DrawInFront(mShapes[i].Owner);
+        foreach (var (_, from, to, isOutline, _) in mShapes)
             for (int i = from; isOutline && i < to; i++) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * OUTLINE_OPACITY);
     }
 
-    private void DrawShapesInFront()
+    private bool IsFirstOfShape(int at)
+    {
+        for (int i = 0; i < at; i++)
+            if (mShapes[i].Owner == mShapes[at].Owner) return false;
+        return true;
+    }
+
+    private void DrawInFront(object? owner)
     {
         ulong place = 0;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (var (from, to, _, isMiddle) in mShapes)
+        foreach (var (whose, from, to, _, isMiddle) in mShapes)
         {
-            for (int i = from; i < to; i++)
+            for (int i = from; whose == owner && i < to; i++)
             {
                 ref readonly Quad quad = ref mQuads[i];
                 if (quad.Color.A == 0) continue;
@@ -270,8 +278,9 @@ public sealed class DrawList
         if (strength == 0) return;
         for (int i = 0; i < Count; i++)
             if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
-        foreach (var (from, to, isOutline, _) in mShapes)
+        foreach (var (whose, from, to, isOutline, _) in mShapes)
         {
+            if (whose != owner) continue;
             if (!isOutline) AddVeil(from, to, SHAPE_OPACITY * strength);
             Repeat(from, to, Look.Flat(default), QuadRole.ShinesThrough);        // keeps the line off the figure
             AddLineInFront(from, to, SHAPE_LINE_WIDTH, Look.Flat(sShapeLine * strength));

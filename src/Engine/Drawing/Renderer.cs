@@ -31,6 +31,9 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Its shape is seen on what stands in front of it and <see cref="ShowsShapes"/>.</summary>
     public bool ShapeShowsThrough { get; set; }
 
+    /// <summary>Parts with the same owner are one shape.</summary>
+    public object? ShapeOwner { get; set; }
+
     /// <summary>The part of a shape that must be hidden for the rest of it to show through.</summary>
     public bool IsShapeMiddle { get; set; }
 

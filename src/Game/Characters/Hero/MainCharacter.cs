@@ -46,7 +46,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override IReadOnlyList<Type> GetCharacterStates() => sBaseStates;
 
     /// <summary>What is seen of him on a tree that hides his head. A tuft of grass before his boots is no matter.</summary>
-    private static readonly string[] sShape = ["cape", "legLeft", "footLeft", "legRight", "footRight", "body", "head", "hood", "face", "hand", "handBack"];
+    private static readonly string[] sShape = ["cape", "legLeft", "footLeft", "legRight", "footRight", "body", "hood", "face", "hand", "handBack"];
 
     /// <summary>What he can always do. Clothes and weapons add more, and replace some of them by their own.</summary>
     private static readonly Type[] sBaseStates =
@@ -95,8 +95,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         var sprites = new List<SpriteRenderer>();
         Object.FindAllBelow(sprites, inactiveToo: true);
         Sprites = [.. sprites];
-        foreach (string part in sShape) mFigure.Part(part)!.Find<SpriteRenderer>()!.ShapeShowsThrough = true;
-        mFigure.Part("head")!.Find<SpriteRenderer>()!.IsShapeMiddle = true;
+        mFigure.ShineThrough("head", sShape);
         mFigure.Part("body")!.Find<SpriteRenderer>()!.ThinsScenery = true;
     }
 
