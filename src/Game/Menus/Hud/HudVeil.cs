@@ -10,13 +10,13 @@ public sealed class HudVeil : Behaviour
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
-    [Content("must be found or read in any fight, too: only the large map lets it fade further")] private bool _staysLegible;
+    [Content("opacity that is always left, since it must be found or read in any fight: only the large map lets it fade further")] private float _least;
 
     private float mOpacity = 1;                                  // for what lies below
     private double mFadedUntil, mReadUntil;
     private SubArea? mRoom;
 
-    private float Opacity => mOpacity > MustBeSeen.OUTLINE && (_staysLegible || Clock.Now < mReadUntil) ? MathF.Max(mOpacity, MustBeSeen.LEGIBLE) : mOpacity;
+    private float Opacity => mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, Clock.Now < mReadUntil ? MathF.Max(_least, MustBeSeen.LEGIBLE) : _least) : mOpacity;
 
     /// <summary>The part says something new: a number, a tick or a notice.</summary>
     public void ShowNews() => mReadUntil = Clock.Now + READING_TIME;

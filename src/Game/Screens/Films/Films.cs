@@ -94,7 +94,7 @@ public sealed class CinematicController : AbstractFilm
         if (IsFinal) FinishGame();
         string scene = _sceneToGoOnEndCinematic.ToString();
         if (_sceneToGoOnEndCinematic == SceneType.Tutorial) TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName(scene), 'A');
-        else LoadingManager.LoadAnotherScene(scene);
+        else LoadingManager.LoadAnotherSceneWithAlias(BlackLoadingView.ALIAS, scene);        // without a tip between the last words and the names
     }
 
     private static void FinishGame()
