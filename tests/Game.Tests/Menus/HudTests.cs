@@ -256,28 +256,21 @@ public sealed class HudTests : MenuTestBase
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_lets_energy_run_over_is_reminded_once_but_never_beside_another_hint(bool isTrapped)
+    public void Who_lets_energy_run_over_is_reminded_after_the_fight_but_never_beside_another_hint(bool isTrapped)
     {
-        var energy = MainCharacter.Instance!.EnergyBarController;
-        InventoryManager.SetItemOnInventory(new(energy.ItemUpgradeEnergy!, 1));
+        var (hero, hud) = (MainCharacter.Instance!, ControllerHUD.Instance);
+        InventoryManager.SetItemOnInventory(new(hero.EnergyBarController.ItemUpgradeEnergy!, 1));
         InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Sword_2_Tier1_5"));
-        energy.CompleteFillSpecialAttackBar();
-        Hit(9);
+        hero.EnergyBarController.CompleteFillSpecialAttackBar();
+        if (isTrapped) hud.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, true);
+        else Fight.BeginIn(hero.Object);
+        for (int i = 0; i < 10; i++) hero.EnergyBarController.FillSpecialAttackBar();
+        Game.Run(0.1f);
         Assert.False(Reminder.Active);
-        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, isTrapped);
-        Hit(1);
-        Assert.Equal(!isTrapped, Reminder.Active);
-        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, true);
-        Game.Step();
-        Assert.False(Reminder.Active);
-        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, false);
-        Hit(1);
-        Assert.Equal(isTrapped, Reminder.Active);                            // later, but not at once again
-
-        void Hit(int times)
-        {
-            for (int i = 0; i < times; i++) energy.FillSpecialAttackBar();
-        }
+        hud.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, false);
+        Fight.EndIn(hero.Object);
+        Game.Run(0.1f);
+        Assert.True(Reminder.Active);
     }
 
     private static SceneObject Reminder => ControllerHUD.Instance.ChargeHint.Object;

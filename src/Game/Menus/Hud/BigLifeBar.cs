@@ -44,9 +44,6 @@ public sealed class BigLifeBar : Behaviour
     public ShieldBarStates CurrentShieldState { get; private set; }
     public bool IsShown => _lifeCanvasGroup.Alpha > 0;
 
-    /// <summary>Somebody fights a boss.</summary>
-    public static bool IsAnyShown => sInstance && sInstance.IsShown;
-
     private SpriteRenderer ShieldImage => _barShield.Find<FigureTree>()!.Part("bar")!.Find<SpriteRenderer>()!;
 
     protected override void OnCreated()

@@ -35,17 +35,23 @@ public sealed class ChargeHint : Behaviour
         if (Object.Active || mTold[(int)reason] >= (IsKnown ? TIMES_IF_KNOWN : TIMES) || !IsPlaceFree) return;
         mTold[(int)reason]++;
         mReason = reason;
-        mHitsThatRanOver = 0;
         mShownUntil = Clock.Now + READING_TIME;
         _text.LocalizationKey = sKeys[(int)reason];
         _text.UpdateText();
         Object.Active = true;
     }
 
-    /// <summary>A hit has brought energy for which there is no room. Whoever fights a boss has no time for advice that he hasn't asked for.</summary>
+    /// <summary>A hit has brought energy for which there is no room. Whoever fights has no time for advice that he hasn't asked for.</summary>
     public void CountHitThatRunsOver()
     {
-        if (++mHitsThatRanOver >= HITS_THAT_RUN_OVER && !BigLifeBar.IsAnyShown) Tell(Reasons.RunsOver);
+        if (++mHitsThatRanOver == HITS_THAT_RUN_OVER) World.Tasks.Start(RemindAfterFight());
+    }
+
+    private IEnumerator<Wait> RemindAfterFight()
+    {
+        yield return Wait.Until(static () => !Fight.IsOn && IsPlaceFree);
+        mHitsThatRanOver = 0;
+        if (!IsDestroyed && MainCharacter.Instance.Alive() is { EnergyBarController.IsSpecialAttackAvailable: true }) Tell(Reasons.RunsOver);
     }
 
     /// <summary>The first lesson fills his energy by itself, and so does a chest: where energy comes from, he knows only if it has been said.</summary>
