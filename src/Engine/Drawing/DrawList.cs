@@ -274,40 +274,42 @@ public sealed class DrawList
                 high = Vector2.Max(high, quad.High);
             }
         }
-        float strength = place == 0 ? 0 : FindCover(place, (low + high) / 2);
+        var (strength, front) = place == 0 ? default : FindCover(place, (low + high) / 2);
         if (strength == 0) return;
         for (int i = 0; i < Count; i++)
             if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
         foreach (var (whose, from, to, isOutline, _) in mShapes)
         {
             if (whose != owner) continue;
-            if (!isOutline) AddVeil(from, to, SHAPE_OPACITY * strength);
+            if (!isOutline) AddVeil(from, to, SHAPE_OPACITY * strength, front);
             Repeat(from, to, Look.Flat(default), QuadRole.ShinesThrough);        // keeps the line off the figure
             AddLineInFront(from, to, SHAPE_LINE_WIDTH, Look.Flat(sShapeLine * strength));
         }
     }
 
-    /// <summary>The same pictures again, half transparent, before everything else and in their own order.</summary>
-    private void AddVeil(int from, int to, float opacity)
+    /// <summary>The same pictures again, half transparent and in their own order, right before what hides them: not on who stands in front of that.</summary>
+    private void AddVeil(int from, int to, float opacity, ulong front)
     {
         for (int i = from; i < to; i++)
         {
             ref Quad copy = ref Copy(i, mQuads[i].Look);
             copy.Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * opacity);
-            copy.Key |= ~PART_MASK;
+            copy.Key = (front | PART_MASK) + 1 + (copy.Key & PART_MASK);
         }
     }
 
-    /// <summary>From 0 at the edge of what stands before the point to 1 well behind it.</summary>
-    private float FindCover(ulong place, Vector2 point)
+    /// <summary>From 0 at the edge of what stands before the point to 1 well behind it, and the order of the frontmost that does.</summary>
+    private (float Strength, ulong Front) FindCover(ulong place, Vector2 point)
     {
         float cover = 0;
+        ulong front = 0;
         for (int i = 0; i < Count; i++)
         {
             ref readonly Quad quad = ref mQuads[i];
-            if (quad.ShowsShapes && quad.Key > place) cover = Math.Max(cover, CoverOf(quad, point));
+            if (!quad.ShowsShapes || quad.Key <= place || CoverOf(quad, point) is not (> 0 and var strength)) continue;
+            (cover, front) = (Math.Max(cover, strength), Math.Max(front, quad.Key));
         }
-        return Math.Min(cover, 1);
+        return (Math.Min(cover, 1), front);
     }
 
     /// <summary>More than 0 behind the quad, more than 1 well behind it. Most of what stands about is round, as far as it covers anything.</summary>

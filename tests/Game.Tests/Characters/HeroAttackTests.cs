@@ -180,6 +180,14 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Fact]
+    public void Each_of_two_rolls_looks_for_room_of_its_own()
+    {
+        mLevel.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy().Position = mStart + new Vector3(480, 0, 0);
+        Play("0:Roll 20:Roll");
+        Assert.InRange(mHero.Position.X - mStart.X, 380, 430);
+    }
+
+    [Fact]
     public void A_foe_that_steps_into_his_roll_does_not_throw_him_aside()
     {
         Play("0:Roll", frames: 15);

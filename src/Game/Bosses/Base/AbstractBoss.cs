@@ -32,13 +32,14 @@ public abstract class AbstractBoss : AbstractEnemy
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, hit);
 
     /// <summary>Nothing hurts him in his present state.</summary>
-    public bool IsProofAgainstHits => !IsDying && StateMachine.IsCurrentStateHitInvulnerable() && StateMachine.CurrentState is not GenericEnemyState_DamagePause;
+    public bool IsProofAgainstHits => !IsDying && StateMachine.IsCurrentStateHitInvulnerable();
 
     /// <summary>A hit that can't hurt him glances off for all to see, or his foe goes on and wastes his best missiles.</summary>
     public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         bool tookEffect = base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult);
-        if (tookEffect || !IsProofAgainstHits) return tookEffect;
+        bool isMeant = attackObject.Object.Layer != NewConstants.LayerNumbers.ROLL && StateMachine.CurrentState is not GenericEnemyState_DamagePause;
+        if (tookEffect || !isMeant || !IsProofAgainstHits) return tookEffect;
         ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
         AudioManager.Play(AudioID.Metal_Hit, hitPoint);
         return false;

@@ -145,6 +145,7 @@ public sealed partial class MainCharacter
         int obstacles = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~FOES & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
         if (World.Physics.Cast(Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X), way, way.Length(), out var obstacle, obstacles, triggersToo: false)) way *= obstacle.Distance / way.Length();
         if (!IsFoeAt(way)) feet.OverlookedLayers = FOES;
+        else if (!IsFoeAt(default)) feet.OverlookedLayers = 0;
     }
 
     /// <summary>One has moved into his way, or he has turned: he must first be out, or the push that parts them could throw him through a wall.</summary>

@@ -52,7 +52,7 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
         if (IsOpen) _rootCanvasGroup.Interactable = mPresses.HearsPresses;
         if (!mPresses.HearsPresses)
         {
-            if (PressGuard.IsAnythingPressed) mPresses.IsMeant();
+            if (PressGuard.IsAnswerPressed) mPresses.IsMeant();
         }
         else if (IsOpen && !Choice.IsLocked) TestCommands();
         return true;

@@ -94,8 +94,6 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     /// <summary>In the middle of a fight, after the hero's death, or right after a talk; and with thumbs always, for the answers come to lie under them.</summary>
     private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded || LastInputOrigin.IsTouch();
 
-    private bool IsPressed => World.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND) || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
-
     // ---- what the player does
 
     public override bool OnTestGenericInput()
@@ -103,7 +101,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         if (!mIsClosing) mSheet.TakesClicks = mPresses.HearsPresses;
         if (!mPresses.HearsPresses)
         {
-            if (IsPressed) mPresses.IsMeant();
+            if (PressGuard.IsAnswerPressed) mPresses.IsMeant();
             return true;
         }
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();

@@ -6,6 +6,7 @@ public abstract class AbstractFilm : IInputReceivable
 
     [Content("has a CanvasGroup")] private UiText _skipText = null!;
 
+    private readonly PressGuard mPresses = new();        // whoever has pressed on through a talk would lose the film before he has read the prompt
     private float mPromptLeft;                           // seconds
     private bool mIsChangingScene;
 
@@ -41,8 +42,12 @@ public abstract class AbstractFilm : IInputReceivable
 
     public void OnPressToQuitCutscene()
     {
-        if (IsShowingSkipText || LeavesAtOnce) OnCutsceneEnded();
-        else mPromptLeft = PROMPT_LIFE;
+        if (LeavesAtOnce || IsShowingSkipText && mPresses.IsMeant()) OnCutsceneEnded();
+        else if (!IsShowingSkipText)
+        {
+            mPromptLeft = PROMPT_LIFE;
+            mPresses.Begin();
+        }
     }
 
     public void OnCutsceneEnded()

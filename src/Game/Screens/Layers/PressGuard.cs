@@ -14,6 +14,10 @@ public sealed class PressGuard
     /// <summary>In this frame, with any key, button, click or finger.</summary>
     public static bool IsAnythingPressed => World.Current.Input.AnyPressed || World.Current.Input.PointerPress == FingerPhase.Began;
 
+    /// <summary>In this frame, with what answers a question.</summary>
+    public static bool IsAnswerPressed =>
+        World.Current.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND) || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
+
     public bool HearsPresses => Clock.UnscaledNow >= mHearsFrom;
 
     /// <summary>It comes up now.</summary>

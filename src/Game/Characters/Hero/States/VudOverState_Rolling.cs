@@ -173,7 +173,7 @@ public abstract class AbstractVudOverState_Rolling_Teleporting(Character charact
 
     private void Vanish()
     {
-        Dash(TRANSLATION_TELEPORT, TeleportSpeed, TRANSLATION_END);
+        Dash(TRANSLATION_TELEPORT, TeleportSpeed, TRANSLATION_END * RangeMultiplier);
         Puff();
         ShowShadow(false);
     }
