@@ -132,6 +132,22 @@ public sealed class HookTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_aims_at_a_foe_that_no_hook_holds_is_not_pulled_to_something_else(bool aimsAtFoe)
+    {
+        mScene.Place("the pond/near ring", -150, 400);
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        float angle = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!)) + float.DegreesToRadians(45);
+        var foe = mScene.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsCompanionCrystal").Copy();
+        foe.Position = Hero.Position + angle.Build3DDirection() * (aimsAtFoe ? 150 : -150);
+        Rod.StartAiming();
+        Hero.LookingAngleInRadians = angle;
+        mScene.Game.Step();
+        Assert.Equal(aimsAtFoe ? null : ring.HookHighlighter, Rod.HookAimRenderer.Highlighted);
+    }
+
+    [Theory]
     [InlineData(66, true)]
     [InlineData(69, false)]
     public void The_auto_aim_looks_67_degrees_aside(float degrees, bool finds)

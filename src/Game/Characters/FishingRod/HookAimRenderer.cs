@@ -42,7 +42,7 @@ public sealed class HookAimRenderer : Behaviour
     public void UpdateTrajectory(FishingRod rod, float angle, AbstractLure lure)
     {
         Stop = rod.FindStop(angle, lure);
-        bool isFendedOff = Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
+        bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
         var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         mLine.PointAt(Stop);

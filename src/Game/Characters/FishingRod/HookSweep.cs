@@ -8,7 +8,8 @@ namespace vorel.Corvane.Weapons;
 /// <summary>Where a cast would end.</summary>
 /// <param name="Position">Of the hook head then.</param>
 /// <param name="Collider">Null at the room's border and at the end of the line.</param>
-public readonly record struct HookStop(AimCollisionTestResultType Result, Vector3 Position, Collider? Collider = null, HookHighlighter? Highlighter = null);
+/// <param name="PassesFoe">One whom the head can't catch is on its way.</param>
+public readonly record struct HookStop(AimCollisionTestResultType Result, Vector3 Position, Collider? Collider = null, HookHighlighter? Highlighter = null, bool PassesFoe = false);
 
 /// <summary>
 /// What lies on the way of a hook head. The aim, the auto-aim and the flying head all ask here, so the aim line can't disagree with the cast.
@@ -89,12 +90,15 @@ public sealed class HookSweep(Character owner)
     public HookStop FirstStop(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
     {
         var border = TestRoomBorder(from, direction, distance);
+        bool passesFoe = false;
         foreach (var hit in Touches(from, direction, border.Hit ? border.Distance : distance, lure))
         {
             var result = Judge(hit.Collider, lure.LureType, out var highlighter);
-            if (result != AimCollisionTestResultType.FoundNothing) return new(result, from + direction * hit.Distance, hit.Collider, highlighter);
+            if (result != AimCollisionTestResultType.FoundNothing) return new(result, from + direction * hit.Distance, hit.Collider, highlighter, passesFoe);
+            passesFoe |= hit.Collider.FindAbove<AbstractEnemy>() is { IsIntentionallyHiding: false };
         }
-        return border.Hit ? new(AimCollisionTestResultType.Block, border.Point) : new(AimCollisionTestResultType.FoundNothing, from + direction * distance);
+        return border.Hit ? new(AimCollisionTestResultType.Block, border.Point, PassesFoe: passesFoe)
+            : new(AimCollisionTestResultType.FoundNothing, from + direction * distance, PassesFoe: passesFoe);
     }
 
     /// <summary>
