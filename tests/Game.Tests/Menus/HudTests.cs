@@ -85,7 +85,7 @@ public sealed class HudTests : MenuTestBase
         GoTo("gallery gates");
         Game.World.State.Do($"place {LEVER} 300 -300");
         var place = PlayDeeds.FindObject(LEVER).Position;
-        Assert.Equal(MustBeSeen.FAINT, AlphaOfPurseOver(place));
+        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOfPurseOver(place));
         PlayDeeds.Strike(LEVER, Interactors.LeverInteractor);
         Game.RunUntil(() => Clock.Scale == 0, 5);
         Game.RunUntil(() => Clock.Scale == 1 && OnScreenController.IsShowing, 20);           // its gates have been shown

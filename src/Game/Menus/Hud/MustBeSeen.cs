@@ -1,9 +1,9 @@
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt or carry him, what he aims at,
-/// buttons and levers that wait for him, and the companion's hint, hardly anything is left of them, and over the large map even less; over people,
-/// what he can use now, loot and balloons with news they stay readable, for camps are full of those.
+/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt him, what he aims at and the
+/// companion's hint, hardly anything is left of them, and over the large map even less. Over rings, buttons and levers that wait for him half of them
+/// is left: those stay where they are. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
@@ -59,11 +59,11 @@ public static class MustBeSeen
             if (enemy.ShownAttackWarning.Alive() is { } warning) Add(camera, warning, FAINT);
         }
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);
-        for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], FAINT);
+        for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], LEGIBLE);
         for (int i = 0; i < Puzzle_Button.All.Count; i++)
-            if (Puzzle_Button.All[i].IsWaiting) Add(camera, Puzzle_Button.All[i].Object.Position, FAINT, BUTTON_REACH, -BUTTON_REACH, BUTTON_REACH);
+            if (Puzzle_Button.All[i].IsWaiting) Add(camera, Puzzle_Button.All[i].Object.Position, LEGIBLE, BUTTON_REACH, -BUTTON_REACH, BUTTON_REACH);
         for (int i = 0; i < LeverSwitchTrigger.All.Count; i++)
-            if (LeverSwitchTrigger.All[i].IsWaiting) Add(camera, LeverSwitchTrigger.All[i], FAINT);
+            if (LeverSwitchTrigger.All[i].IsWaiting) Add(camera, LeverSwitchTrigger.All[i], LEGIBLE);
         if (hero.FishingRod.HookAimRenderer.Highlighted.Alive() is { } target) Add(camera, target, FAINT);
         for (int i = 0; i < ItemCollectable.All.Count; i++) Add(camera, ItemCollectable.All[i].Object.Position, READABLE, LOOT_REACH, 0, 2 * LOOT_REACH);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
