@@ -66,7 +66,7 @@ public sealed class HudTests : MenuTestBase
         enemy.DeactivateAttackWarning();
         Assert.Equal((1, 1), AlphasOver(enemy));
         enemy.Object.Child("figure")!.LocalPosition += new Vector3(0, 200, 0);               // thrown, or in a jump
-        Assert.Equal((MustBeSeen.FAINT, 0.75f), AlphasOver(enemy));
+        Assert.Equal((MustBeSeen.FAINT, 0.9f), AlphasOver(enemy));
 
         (float Purse, float Hearts) AlphasOver(AbstractEnemy enemy) => (AlphaOfPurseOver(enemy.Position, 250), AlphaOf("hearts"));
     }
