@@ -8,7 +8,7 @@ namespace vorel.Corvane.Weapons;
 /// <summary>Where a cast would end.</summary>
 /// <param name="Position">Of the hook head then.</param>
 /// <param name="Collider">Null at the room's border and at the end of the line.</param>
-/// <param name="PassesFoe">One whom the head can't catch is on its way.</param>
+/// <param name="PassesFoe">One whom the head can't catch is on its way: not only flying past, and not beaten.</param>
 public readonly record struct HookStop(AimCollisionTestResultType Result, Vector3 Position, Collider? Collider = null, HookHighlighter? Highlighter = null, bool PassesFoe = false);
 
 /// <summary>
@@ -95,7 +95,7 @@ public sealed class HookSweep(Character owner)
         {
             var result = Judge(hit.Collider, lure.LureType, out var highlighter);
             if (result != AimCollisionTestResultType.FoundNothing) return new(result, from + direction * hit.Distance, hit.Collider, highlighter, passesFoe);
-            passesFoe |= hit.Collider.FindAbove<AbstractEnemy>() is { IsIntentionallyHiding: false };
+            passesFoe |= hit.Collider.FindAbove<AbstractEnemy>() is { IsIntentionallyHiding: false, IsDying: false, SceneColliderContainer.Collider.Enabled: true };
         }
         return border.Hit ? new(AimCollisionTestResultType.Block, border.Point, PassesFoe: passesFoe)
             : new(AimCollisionTestResultType.FoundNothing, from + direction * distance, PassesFoe: passesFoe);

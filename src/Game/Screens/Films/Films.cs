@@ -2,7 +2,7 @@
 public abstract class AbstractFilm : IInputReceivable
 {
     private const float SKIP_TEXT_DURATION = 2, SKIP_TEXT_FADE_DURATION = 0.5f;          // seconds
-    private const float READ_IN = 1;                     // seconds; earlier presses still belong to something else
+    private const float READ_IN = 0.8f;                     // seconds; earlier presses still belong to something else
     private const float PROMPT_LIFE = SKIP_TEXT_DURATION + 2 * SKIP_TEXT_FADE_DURATION;
 
     [Content("has a CanvasGroup")] private UiText _skipText = null!;
