@@ -149,7 +149,6 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
     private const char RESUME_LETTER = 'B';
     private const string SECOND_LIFE = "->SecondLife";
-    private const float BATH = 2.5f;                             // seconds
 
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
@@ -202,7 +201,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(0, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
         new(0, Tell(ReadyForEndAnimation2)),
         new(BEAT, Tell(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
-        new(0, HideLifeBar, AtOnce(() => Interruption.LetWatch(BATH)), ShowQuestReward),
+        new(0, HideLifeBar, ShowQuestReward),
         new(BEAT, Finish),
         new(0, AtOnce(SaveAndEnd)),
     ];
