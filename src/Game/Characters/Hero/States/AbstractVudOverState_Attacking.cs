@@ -17,6 +17,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private const int FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN = 20;
     private const int FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN = 25;
     private const float STAGGER_RESERVE = 25 / REQUIRED_ANIMATION_FPS;           // seconds for a player who doesn't press at once
+    private const float GOES_ON_WITHIN = 0.5f;                                   // seconds until the next blow of one who strikes on, or holds the button to charge
 
     private Type? mBufferedNextAttack;
     private Transition mBufferedNextMove;                        // a roll or a cast
@@ -102,6 +103,12 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         if (mMainChar.StateMachine.CurrentState != this) return;                 // a frame action has ended the step
         if (!mIsDirectionLocked) mMainChar.RefreshCurrentLookingDirection();
         if (mMainChar.HasMovementInput && HasReached(Timing.MoveCancel ?? GetAnimationFrameCount())) Send(InputMove);
+    }
+
+    public override void OnStateDeactivated()
+    {
+        Interruption.LetWatch(GOES_ON_WITHIN);
+        base.OnStateDeactivated();
     }
 
     private void LockDirection()

@@ -21,7 +21,11 @@ public abstract class VudOverState_SpecialAttacking(Character character, Type? n
         base.OnStateActivated(dataPack);
     }
 
-    public override void OnStateDeactivated() => SetInvulnerable(false);
+    public override void OnStateDeactivated()
+    {
+        SetInvulnerable(false);
+        base.OnStateDeactivated();
+    }
 
     private void SetInvulnerable(bool value) => mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.CastingSpecialAttack, value);
 }
