@@ -7,7 +7,6 @@ namespace vorel.Corvane.Characters;
 public sealed class DazeReceiver : Behaviour
 {
     private const float SHORTEST_STUN = 0.001f;                  // seconds
-    private const float GAP = 1;                                 // units between the hero and the border of his room
 
     private Character Character => field ? field : field = FindAbove<Character>()!;
 
@@ -33,15 +32,7 @@ public sealed class DazeReceiver : Behaviour
         int layer = Character.SceneColliderContainer.Object.Layer;
         var test = CollisionTester.TestParallelCollisionWithLayer(from, direction, distance, layer, Character.Bounds, area);
         var end = test.Hit ? test.Point with { Y = from.Y } : from + direction * distance;
-        return Character is MainCharacter && area is not null ? KeepOffBorders(end, area.Bounds) : end;
-    }
-
-    /// <summary>The hero crosses a border as soon as he reaches over it. A blow must not do that to him: it would end his fight.</summary>
-    private Vector3 KeepOffBorders(Vector3 end, Bounds room)
-    {
-        Bounds reach = Character.CameraBounds;
-        var (least, most) = (room.Min + Character.Position - reach.Min + new Vector3(GAP), room.Max + Character.Position - reach.Max - new Vector3(GAP));
-        return new(Math.Clamp(end.X, least.X, most.X), end.Y, Math.Clamp(end.Z, least.Z, most.Z));
+        return Character is MainCharacter hero && area is not null ? hero.KeepOffBorders(end, area) : end;
     }
 
     private void Stun(float stunTime, Action? onKnockbackEnd)

@@ -282,12 +282,15 @@ public sealed class HeroTests : IDisposable
         mLevel.Game.RunUntil(() => mLevel.Manager.CurrentSubArea == mLevel.Manager.SubAreas[1].ThisSubArea, 2);
     }
 
-    [Fact]
-    public void No_blow_throws_him_out_of_his_room()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_blow_carries_him_out_of_his_room(bool isHisOwn)
     {
         PlaceCamera();
         mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
-        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 });
+        if (isHisOwn) mHero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputAttack);
+        else mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 });
         mLevel.Game.Run(2);
         Assert.Same(mLevel.Manager.SubAreas[0].ThisSubArea, mLevel.Manager.CurrentSubArea);
     }

@@ -205,7 +205,7 @@ public sealed class EnemyBaseTests
     }
 
     [Fact]
-    public void It_blinks_while_it_lies_and_wakes_whole_if_its_room_sleeps_meanwhile()
+    public void It_blinks_while_it_lies_and_wakes_whole_if_its_room_sleeps_meanwhile_and_nothing_hurts_it_there()
     {
         using var ring = new Ring();
         var enemy = ring.Place<Enemy_VovOza_Melee_Small>(200);
@@ -214,6 +214,7 @@ public sealed class EnemyBaseTests
         ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy);
         ring.Game.RunUntil(() => OpacityOf(enemy) < own / 2, 0.2f);
         enemy.LifetimeController.InvokeOnSleep();
+        Assert.False(ring.Hit(enemy, 10));
         enemy.LifetimeController.InvokeOnActivate();
         Assert.Equal(own, OpacityOf(enemy), 0.001f);
     }

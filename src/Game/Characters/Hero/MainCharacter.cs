@@ -12,6 +12,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 {
     private const string VELOCITY_PARAMETER = "mVelocity";
     private const string LEVEL_FINISHED_ANIMATION = "LevelFinished";
+    private const float GAP_TO_BORDER = 1;               // units; whoever reaches over it crosses it
 
     [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new(Curve.EaseInOut);
 
@@ -239,6 +240,14 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
             StateMachine.InterpretMessage(eStateMachineMessage.AreaTransitionStarted, new StateDataPack_VudOver_AreaTransition(room, Position, direction, reach));
             return;
         }
+    }
+
+    /// <summary>Neither his own blow nor another's may carry him out of his room: everybody there would begin anew.</summary>
+    public Vector3 KeepOffBorders(Vector3 end, SubArea room)
+    {
+        var (reach, (min, max)) = (CameraBounds, room.Bounds);
+        var (least, most) = (min + Position - reach.Min + new Vector3(GAP_TO_BORDER), max + Position - reach.Max - new Vector3(GAP_TO_BORDER));
+        return new(Math.Clamp(end.X, least.X, most.X), end.Y, Math.Clamp(end.Z, least.Z, most.Z));
     }
 
     // ---- what others do with him

@@ -83,7 +83,8 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
 
     /// <summary>Hits reach it, or at least the shield or shell that it must lose first.</summary>
     public bool IsOpenToHits =>
-        !IsDead && !StateMachine.IsCurrentStateHitInvulnerable() && (!IsInvulnerable || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff));
+        !IsDead && LifetimeController.CurrentState != ObjectLifetimeState.Slept && !StateMachine.IsCurrentStateHitInvulnerable()
+        && (!IsInvulnerable || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff));
 
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {

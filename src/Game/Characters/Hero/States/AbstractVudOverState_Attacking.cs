@@ -135,6 +135,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         float distance = AttackInfo.OwnerTranslation;
         if (IsOnMud || distance <= 0) return;
         Vector3 from = mMainChar.Position, to = from + mAttackDirectionInRadians.Build3DDirection() * distance;
+        if (SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room) to = mMainChar.KeepOffBorders(to, room);
         mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(distance / GetTranslationTime(), from, to), null, enforceDirection: false, applyDistortionInVelocity: false);
     }
 
