@@ -58,7 +58,9 @@ public class HatchRegular : HatchWithLifetime
 
     protected override void OnPlaced(Action<string> complain)
     {
-        if (_raft) Object.SetParent(_raft.Object);
+        if (!_raft) return;
+        Object.SetParent(_raft.Object);
+        Find<BaseObjectLifetimeController>()!.StaysInSight = false;      // the raft begins elsewhere when it wakes
     }
 
     protected virtual void InternalOnHatchUsed(Character character) { }

@@ -13,6 +13,8 @@ public abstract class BaseObjectLifetimeController : Behaviour
     private Tween? mFade;
     private float mPresence = 1;                                 // of its pictures; less only during a fade
 
+    [Content("it lies still until somebody comes: its pictures stay while it sleeps, for those in the next room")] public bool StaysInSight { get; set; }
+
     /// <summary>Before it wakes, also while it is absent.</summary>
     public event Action? RoomWillWake;
     /// <summary>The room was entered: whoever listens takes the object back to its beginning.</summary>
@@ -97,7 +99,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
             RecordOnce();
             foreach (var (part, wasEnabled) in mOriginalStates)
                 if (part) part.Enabled = wasEnabled;
-            if (CurrentState == ObjectLifetimeState.Slept) Fade(mFade is { IsRunning: true } ? mPresence : 0, 1);
+            if (CurrentState == ObjectLifetimeState.Slept && !StaysInSight) Fade(mFade is { IsRunning: true } ? mPresence : 0, 1);
             CurrentState = ObjectLifetimeState.Awoken;
             OnSubAreaAwake?.Invoke();
         }
@@ -126,6 +128,7 @@ public abstract class BaseObjectLifetimeController : Behaviour
         CurrentState = ObjectLifetimeState.Slept;
         OnSleep?.Invoke();
         SwitchOff(pictures: false);
+        if (StaysInSight) return;
         if (IsSeen) Fade(mPresence, 0).Then(EndFade);
         else EndFade();
     }
