@@ -77,7 +77,7 @@ public sealed class MiniMapTests
 
     private static string RoomAt(Vector3 place) => MiniMap_Icons_Controller.All<RoomPlan>().First(room => room.Bounds.ContainsXAndZOnly(place))!.Name;
 
-    /// <summary>From each way in to each way out, by somebody who works all that he finds in a room, and opens each gate that a mark stands on.</summary>
+    /// <summary>From each way in to each way out, by somebody who works all that he finds in a room, and opens each gate that a mark stands on, which is never a short cut.</summary>
     [Fact]
     public void Marks_lead_through_every_level()
     {
@@ -89,15 +89,13 @@ public sealed class MiniMapTests
             game.World.GoTo(area.SceneName);
             game.RunUntil(() => MiniMap.Instance.Alive()?.World.SceneName == area.SceneName, 5);
             var exits = MiniMap_Icons_Controller.All<TriggerSceneTransition>();
-            var shut = MiniMap_Icons_Controller.All<IGate>().FindAll(gate => !gate.IsOpened());
+            var gates = MiniMap_Icons_Controller.All<IGate>().ConvertAll(gate => (Gate: gate, IsOpen: gate.IsOpened()));
             foreach (var from in exits)
                 foreach (var to in exits)
                 {
-                    foreach (var gate in shut)
-                    {
+                    foreach (var (gate, _) in gates)
                         foreach (var element in gate.Object.Find<Warnable>()?.ElementsNeededToClear ?? []) Warner.Of(element).ChangeClearState(false);
-                        VolumeOf(gate).IsTrigger = false;
-                    }
+                    foreach (var (gate, isOpen) in gates) VolumeOf(gate).IsTrigger = isOpen;
                     if (from != to && WayOf(from.Object.Position, to.Object.Position) is { } way) lost.Add($"{area.SceneName}, from {from.Name} to {to.Name}: {way}");
                 }
         }
@@ -120,9 +118,10 @@ public sealed class MiniMapTests
             if (route.IsHere(to)) return null;
             var stop = route.NextStop(to);
             if (stop == to) break;
+            rooms.Add(GateAt(stop) ?? RoomAt(stop));
+            if (rooms[^1] == "short cut") break;
             if (MiniMap_Icons_Controller.All<IGate>().Find(gate => gate.Object.Position == stop) is { } shut) VolumeOf(shut).IsTrigger = true;
             else from = stop;
-            rooms.Add(GateAt(stop) ?? RoomAt(stop));
         }
         return string.Join(", ", rooms);
     }

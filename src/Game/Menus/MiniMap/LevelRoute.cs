@@ -7,15 +7,17 @@ public sealed class LevelRoute
     private const int NONE = -1;
     private const float CAST = 520;                      // how far the hook gets, as the camera sees it; units
     private const int CAST_LENGTH = 7;                   // what a cast counts for; tiles
-    private const int BESIDE = 2;                        // tiles from the hero to a lever that he strikes, or to a place that counts as reached
+    private const int BESIDE = 2;                        // tiles from the hero to what he works by hand, or to a place that counts as reached
 
     private readonly TileMap mTiles;
     private readonly RoomPlan[] mRooms;
     private readonly Barrier[] mGates;
     private readonly (int From, List<int> To)[] mRings;
     private readonly int[] mRoomOf, mGateOf, mCameFrom;  // by tile
-    private readonly List<(Barrier Gate, int Element)>?[] mOpeners;          // what can be worked from a tile
+    private readonly List<(Barrier Gate, int Element)>?[] mOpeners;          // what can be worked by hand from a tile
+    private readonly List<(Barrier Gate, int Element, int Tile)> mLevers = []; // the hook works them, too
     private readonly bool[] mIsUsed;                     // by ring
+    private readonly bool[] mIsRoomReached;
     private readonly PriorityQueue<(int Tile, int From), int> mNext = new();
     private int mRoom = NONE, mBolts = NONE, mStart = NONE;
 
@@ -33,7 +35,7 @@ public sealed class LevelRoute
         mGates = [.. gates.Select(gate => new Barrier(gate))];
         for (int i = 0; i < mGates.Length; i++) Place(i);
         mRings = [.. rings.Select(ring => (TileAt(ring.Object.Position), LandingsOf(ring)))];
-        mIsUsed = new bool[mRings.Length];
+        (mIsUsed, mIsRoomReached) = (new bool[mRings.Length], new bool[mRooms.Length]);
     }
 
     /// <summary>Grows with every search, after which stops lie elsewhere.</summary>
@@ -50,7 +52,10 @@ public sealed class LevelRoute
         var elements = barrier.Elements;
         for (int i = 0; i < elements.Count; i++)
             if (elements[i])
+            {
                 foreach (int tile in Near(TileAt(elements[i].Position), BESIDE, BESIDE)) (mOpeners[tile] ??= []).Add((barrier, i));
+                if (elements[i].FindBelow<LeverSwitchTrigger>()) mLevers.Add((barrier, i, TileAt(elements[i].Position)));
+            }
     }
 
     private List<int> LandingsOf(HatchRegular ring)
@@ -100,6 +105,7 @@ public sealed class LevelRoute
     {
         Array.Fill(mCameFrom, NONE);
         Array.Clear(mIsUsed);
+        Array.Clear(mIsRoomReached);
         foreach (var barrier in mGates) barrier.Reset();
         mNext.Clear();
         mNext.Enqueue((mStart, mStart), 0);
@@ -118,6 +124,7 @@ public sealed class LevelRoute
             return;
         }
         mCameFrom[tile] = from;
+        if (mRoomOf[tile] != NONE) mIsRoomReached[mRoomOf[tile]] = true;
         int column = tile % mTiles.Columns;
         if (column > 0) Step(tile - 1);
         if (column < mTiles.Columns - 1) Step(tile + 1);
@@ -130,8 +137,14 @@ public sealed class LevelRoute
                 foreach (int landing in mRings[i].To) mNext.Enqueue((landing, tile), length + CAST_LENGTH);
             }
         if (mOpeners[tile] is { } openers)
-            foreach (var (barrier, element) in openers)
-                if (barrier.Reach(element, tile)) Open(barrier, length);
+            foreach (var (barrier, element) in openers) Work(barrier, element);
+        foreach (var (barrier, element, lever) in mLevers)
+            if (!barrier.IsPassable && IsHooked(lever, tile)) Work(barrier, element);
+
+        void Work(Barrier barrier, int element)
+        {
+            if (barrier.Reach(element, tile)) Open(barrier, length);
+        }
 
         void Step(int next)
         {
@@ -146,16 +159,30 @@ public sealed class LevelRoute
         foreach (var (tile, _, before) in barrier.Waiting) mNext.Enqueue((tile, barrier.Opener), Math.Max(length, before) + 1);
     }
 
-    /// <summary>Some wait for a key, a quest or a feat from afar: the way leads to them when there is no other.</summary>
+    /// <summary>
+    /// Some wait for a key, a quest or a feat from afar: the way leads to them when there is no other. Last comes what opens from
+    /// a room that he can't get to: he would stand before a short cut, on its wrong side.
+    /// </summary>
     private bool ForceGate()
     {
-        Barrier? nearest = null;
+        (Barrier? next, (int, int) least) = (null, default);
         foreach (var barrier in mGates)
-            if (!barrier.IsPassable && barrier.Waiting.Count > 0 && (nearest is null || barrier.Waiting[0].Length < nearest.Waiting[0].Length)) nearest = barrier;
-        if (nearest is null) return false;
-        nearest.IsPassable = true;
-        foreach (var (tile, from, length) in nearest.Waiting) mNext.Enqueue((tile, from), length);
+        {
+            if (barrier.IsPassable || barrier.Waiting is not [var (_, _, length), ..]) continue;
+            var rank = (barrier.Elements.Count == 0 ? 0 : OpensFromBeyond(barrier) ? 2 : 1, length);
+            if (next is null || rank.CompareTo(least) < 0) (next, least) = (barrier, rank);
+        }
+        if (next is null) return false;
+        next.IsPassable = true;
+        foreach (var (tile, from, length) in next.Waiting) mNext.Enqueue((tile, from), length);
         return true;
+    }
+
+    private bool OpensFromBeyond(Barrier barrier)
+    {
+        foreach (var element in barrier.Elements)
+            if (element && TileAt(element.Position) is not NONE and var tile && mRoomOf[tile] is not NONE and var room && !mIsRoomReached[room]) return true;
+        return false;
     }
 
     private (int X, int Y) Apart(int a, int b) => a == NONE ? (int.MaxValue, 0) : (Math.Abs(a % mTiles.Columns - b % mTiles.Columns), Math.Abs(a / mTiles.Columns - b / mTiles.Columns));
@@ -230,7 +257,7 @@ public sealed class LevelRoute
         {
             mReached.Clear();
             Waiting.Clear();
-            IsPassable = IsOpen;
+            IsPassable = IsOpen || gate is RedYellowGate;        // the level's levers open it whenever he likes
         }
 
         /// <summary>True when that was the last of what opens it.</summary>

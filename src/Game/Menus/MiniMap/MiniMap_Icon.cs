@@ -326,7 +326,9 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
     protected override void Refresh()
     {
         bool isFollowed = FollowedQuest is { } followed && CurrentQuestsData.Contains(followed);
-        Picture.Sprite = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isFollowed ? 1 : 0)];
+        var token = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isFollowed ? 1 : 0)];
+        if (isFollowed && Picture.Sprite != token) BringToFront();       // the ways to others often begin at the same place
+        Picture.Sprite = token;
     }
 }
 
