@@ -80,6 +80,7 @@ public sealed class MiniMapCamera
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
     private const float BORDER = ICON_EXPANDED_SIZE * 80;                    // north and south of the level, half of it east and west; units
     private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
+    private const float ABOVE_THUMB = -248, BELOW_BAG = 428;                 // where the large frame has room beside the buttons for fingers; likewise
 
     private static readonly Color sDeepSea = Color.Parse("#174a63"), sShallowSea = Color.Parse("#6ea6b3");
     private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 388);       // from the middle of the screen
@@ -120,7 +121,7 @@ public sealed class MiniMapCamera
 
     private View Goal => MapViewMode switch
     {
-        MapViewsMode.Expanded => new(mMapCenter, WholeSize, new(EXPANDED_EDGE - ExpandedWindow.X / 2, 0), ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE, EXPAND_DENSITY),
+        MapViewsMode.Expanded => new(mMapCenter, WholeSize, ExpandedPlace, ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE, EXPAND_DENSITY),
         MapViewsMode.Rectracted => Retracted,
         _ => Retracted with { Place = sMinimizedPlace, Window = default, ImageSize = 0 },
     };
@@ -128,6 +129,15 @@ public sealed class MiniMapCamera
     private float WholeSize => MathF.Max(mMapExtents.X, mMapExtents.Y);
 
     private Vector2 ExpandedWindow => Vector2.Max(mMapExtents / WholeSize * EXPAND_SIZE, new(EXPAND_SIZE - MINIMUM_SIZE_ADJUST_MINIMAP));
+
+    private Vector2 ExpandedPlace
+    {
+        get
+        {
+            var half = ExpandedWindow / 2;
+            return new(EXPANDED_EDGE - half.X, LastInputOrigin.IsTouch() ? MathF.Min(MathF.Max(0, ABOVE_THUMB + half.Y), BELOW_BAG - half.Y) : 0);
+        }
+    }
 
     private View Retracted => !mIsFullArea && MainCharacter.Instance.Alive() is { } hero
         ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_SIZE, ICON_RETRACTED_SIZE, RETRACT_DENSITY)

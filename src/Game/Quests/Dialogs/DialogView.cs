@@ -5,6 +5,7 @@ public sealed class DialogView : IInputReceivable
 {
     private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
     private const float MEANT_FOR_TYPING = 0.15f;                // seconds after a line has typed itself
+    private const float THUMB_COMES_BACK = 0.8f;                 // seconds; it walks on before its owner has seen that somebody talks
 
     [Content] private DialogHUD _dialogWithSpeaker = null!;
     [Content] private DialogHUD _dialogWithoutSpeaker = null!;
@@ -63,7 +64,7 @@ public sealed class DialogView : IInputReceivable
         if (removing) return;
         (IsOpen, mHasEntered) = (true, false);
         bool isAskedFor = ControllerManager.TestCommandDown(Commands.TALK) || ControllerHUD.Instance.Subtitles.IsTapped;
-        mPresses.Begin(isAskedFor ? 0 : PressGuard.HAMMERS_EVERY);
+        mPresses.Begin(isAskedFor ? 0 : LastInputOrigin.IsTouch() ? THUMB_COMES_BACK : PressGuard.HAMMERS_EVERY);
         var first = mDatapacks.Peek();
         mHolds = Holds.Hud | (first.HasFadeBackground ? Holds.Light : 0) | (first.PausesGame ? Holds.Pause : 0);
         EventDialogViewDidOpen?.Invoke(this);
