@@ -73,6 +73,14 @@ public sealed class MiniMapTests
         }
     }
 
+    [Fact]
+    public void The_way_to_the_king_begins_at_his_ferryman()
+    {
+        using var scene = new PlayedScene("2_3");
+        QuestSystemManager.SkipTo(GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "C9_KingOfMud")!, isCompleted: false);
+        Assert.Contains("\"ferryman\"", System.Text.Json.JsonSerializer.Serialize(MiniMap.Instance!.MiniMapIconsController.Describe()));
+    }
+
     private static string? GateAt(Vector3 place) => MiniMap_Icons_Controller.All<IGate>().Find(gate => gate.Object.Position == place) is { } gate ? gate.Object.Name : null;
 
     private static string RoomAt(Vector3 place) => MiniMap_Icons_Controller.All<RoomPlan>().First(room => room.Bounds.ContainsXAndZOnly(place))!.Name;

@@ -13,6 +13,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private readonly List<MiniMap_Icon> mIcons = [];
     private readonly List<MiniMap_Icon_Quest> mMiniMapQuestIcons = [];
     private readonly Dictionary<QuestData, List<MiniMap_Icon_Quest>> mIconsByQuest = [];
+    private readonly List<NPC_Ferryman_BossTransport> mFerrymen = All<NPC_Ferryman_BossTransport>();
     private readonly List<AbstractEnemy> mEnemies = All<AbstractEnemy>();
     private readonly List<AbstractPuzzleSummon> mIncompletedPuzzlesSummon = All<AbstractPuzzleSummon>().FindAll(fight => !fight.IsSolved);
 
@@ -119,9 +120,9 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 List<SceneObject> places = [.. PlacesOf(task).Select(place => place.Object)];
                 foreach (var place in places) CreateQuestIcon(place, quest);
                 if (waitsHere) continue;
-                List<SceneObject> exits = [.. OpenExits.Where(exit => task.TaskAreas.Contains(exit.Area)).Select(exit => exit.Target)];
+                List<SceneObject> exits = [.. WaysOut.Where(way => task.TaskAreas.Contains(way.To)).Select(way => way.From)];
                 foreach (var exit in exits) CreateQuestIcon(exit, quest);
-                if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way.Target, quest);
+                if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way, quest);
             }
         }
         RefreshNearestQuestIcons();
@@ -130,16 +131,20 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     /// <summary>Somebody or something in this level that the player should come to before he leaves it. Foes and goods run out.</summary>
     private static bool WaitsHere(TaskData task) => task is TaskInteractData or TaskTriggerData && task.IsDue && task.TaskAreas.Contains(AreaData.CurrentArea());
 
-    private IEnumerable<MiniMap_Icon_SceneTransition> OpenExits => mIcons.OfType<MiniMap_Icon_SceneTransition>().Where(exit => exit.LeadsOn);
+    private IEnumerable<(SceneObject From, AreaData To)> WaysOut =>
+    [
+        .. mIcons.OfType<MiniMap_Icon_SceneTransition>().Where(exit => exit.LeadsOn).Select(exit => (exit.Target, exit.Area)),
+        .. mFerrymen.FindAll(ferryman => ferryman.IsRowing).Select(ferryman => (ferryman.Object, ferryman.Destination)),
+    ];
 
-    /// <summary>The exit to a task that can only go on some areas away. Only for the quest that the player follows, or the way back would always be marked.</summary>
-    private MiniMap_Icon_SceneTransition? FindWayTo(TaskData task)
+    /// <summary>Where the way begins to a task that can only go on some areas away. Only for the quest that the player follows, or the way back would always be marked.</summary>
+    private SceneObject? FindWayTo(TaskData task)
     {
         var here = AreaData.CurrentArea();
         if (task.TaskAreas.Contains(here) && !IsAllWrecked(task)) return null;
-        (MiniMap_Icon_SceneTransition? best, int least) = (null, int.MaxValue);
-        foreach (var exit in OpenExits)
-            if (AreaRoads.Count(exit.Area, task.TaskAreas, notThrough: here) is { } length && length < least) (best, least) = (exit, length);
+        (SceneObject? best, int least) = (null, int.MaxValue);
+        foreach (var (from, to) in WaysOut)
+            if (AreaRoads.Count(to, task.TaskAreas, notThrough: here) is { } length && length < least) (best, least) = (from, length);
         return best;
     }
 

@@ -10,6 +10,8 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
     [Content] private QuestData _ferrymanReturnSoulsQuest = null!;
     [Content] private QuestData _killsBossCrabQuest = null!;
 
+    public AreaData Destination => _areaDataDestination;
+    public bool IsRowing => _questPoint.HasMetConditions(false);
     protected override bool SaysQuestLines => false;
 
     /// <summary>DIALOG_3 is also said on the island of a king who is still unbeaten: it must not speak of a victory.</summary>
@@ -21,7 +23,7 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
 
     protected override void InternalActionPosDialog()
     {
-        if (!_questPoint.HasMetConditions(false)) return;
+        if (!IsRowing) return;
         ConfirmationView.Instance.OpenView(GameTexts.GetText("NPC_FERRYMAN_NAME", LocalizationSheets.NPCs), GameTexts.GetText("NPC_FERRYMAN_DIALOG_2", LocalizationSheets.NPCs),
             GameTexts.GetText("BUTTON_NO", LocalizationSheets.UI), null, GameTexts.GetText("BUTTON_YES", LocalizationSheets.UI), Transport,
             price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
@@ -29,7 +31,7 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
 
     public void Transport()
     {
-        if (!_questPoint.HasMetConditions(false)) return;
+        if (!IsRowing) return;
         MainCharacter.Instance.Alive()?.RemovePlayerControl();
         World.Tasks.Start(Leave(), this);
     }
