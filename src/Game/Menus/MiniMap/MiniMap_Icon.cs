@@ -54,7 +54,8 @@ public class MiniMap_Icon
     /// <summary>Twenty times a second, also while the map is put away.</summary>
     public virtual void Reveal(MiniMapMesh mesh) { }
 
-    protected void BringToFront() => Picture.Object.SiblingIndex = Picture.Object.Parent!.ChildCount - 1;
+    protected virtual void BringToFront() => BringToFront(Picture);
+    protected static void BringToFront(UiImage picture) => picture.Object.SiblingIndex = picture.Object.Parent!.ChildCount - 1;
 
     public virtual void Remove() => Picture.Object.Destroy();
 }
@@ -276,6 +277,12 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
         if (mode != MapViewsMode.Expanded) return;
         var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
         Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);
+    }
+
+    protected override void BringToFront()
+    {
+        base.BringToFront();
+        BringToFront(mEdgeMarker);
     }
 
     public override void Remove()
