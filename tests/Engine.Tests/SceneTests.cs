@@ -153,6 +153,23 @@ public sealed class SceneTests : IDisposable
         });
     }
 
+    /// <summary>An L of walls: its long side counts from the northern end, the foot of the L stands where it is.</summary>
+    [Fact]
+    public void Whoever_stands_beside_a_wall_is_drawn_over_it_and_whoever_stands_behind_it_is_not()
+    {
+        Write("data/walls.json", """{ "is": "TileKind", "masonry": { "ground": "grass", "closed": true, "grows": "wall" } }""");
+        Write("templates/walls.json", """{ "wall": { "/figure": { "new": true, "SortingGroup": {} } } }""");
+        Write("scenes/walls.json", $$"""
+            { "legend": { "#": "hedge", ".": "grass", "%": "masonry" }, "rooms": { "yard": { "cell": [0, 0], "tiles": [{{Tiles("..%", "..%", "..%", "..%%%")}}] } } }
+            """);
+        var library = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly);
+        using var world = new World(library);
+        world.OpenScene("walls", library.Scene("walls"));
+        Assert.Empty(Log.Errors);
+        Assert.Equal([0f, 1, 2, 0, 0, 0],
+            world.FindObject("yard")!.Children.ToArray().Where(thing => thing.Name == "wall").Select(wall => MathF.Round(wall.FindBelow<SortingGroup>()!.Offset * 24 / 1527.12f)));
+    }
+
     [Theory]
     [InlineData(""" "a": { "template": "leaver", "at": [1, 2] } """, """template "leaver"; did you mean "lever"?""")]
     [InlineData(""" "a": { "template": "lever", "at": "Z" } """, "at: the letter Z is not on the map of this room")]

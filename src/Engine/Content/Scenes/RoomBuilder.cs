@@ -17,7 +17,8 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
             foreach (var (template, column, row, line) in file.Signs)
             {
                 if (growth.TryPlant(template, column, row)) continue;
-                Place(template, new(column, row), line, []);
+                var made = Place(template, new(column, row), line, []);
+                if (WallBeside(template, file.Left + column, file.RowInScene(row)) is > 0 and var north && made.FindBelow<SortingGroup>() is { } wall) wall.Offset = north;
             }
             growth.CloseGaps();
             Add(growth.Object);
@@ -69,12 +70,27 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
     }
 
     /// <param name="line">Where mistakes are reported.</param>
-    private void Place(string template, Vector2 tile, ContentNode line, ReadOnlySpan<(string Name, float[] Value)> settings)
+    private SceneObject Place(string template, Vector2 tile, ContentNode line, ReadOnlySpan<(string Name, float[] Value)> settings)
     {
         var members = new List<ContentMember> { new("template", line.At, line.TextHere(template)) };
         foreach (var (name, value) in (ReadOnlySpan<(string, float[])>)[("at", [tile.X, tile.Y]), .. settings])
             members.Add(new(name, line.At, value.Length == 1 ? line.NumberHere(value[0]) : line.ListHere([.. value.Select(number => line.NumberHere(number))])));
-        Place(template, line.WithMembers([.. members]), tile);
+        return Place(template, line.WithMembers([.. members]), tile);
+    }
+
+    /// <summary>
+    /// A wall that runs north and south counts from its northern end: whoever stands beside it is seen whole, and only who stands behind that
+    /// end is hidden. Units; 0 for all else.
+    /// </summary>
+    private float WallBeside(string template, int column, int row)
+    {
+        const float IN_ORDER = 0.1f;                             // units from tile to tile: the southern one is drawn over the next
+        int length = 0;
+        while (IsWall(column, row + length) && GoesOn(column, row + length) && GoesOn(column - 1, row + length) && GoesOn(column + 1, row + length)) length++;
+        return length * (LevelGrid.TILE_DEPTH - IN_ORDER);
+
+        bool GoesOn(int c, int r) => !IsWall(c, r) || IsWall(c, r + 1);          // not where somebody stands behind it, or behind the next tile
+        bool IsWall(int c, int r) => scene.Ground.KindAt(c, r) is { IsClosed: true } kind && kind.Grows == template;
     }
 
     private SceneObject Place(string name, ContentNode map, Vector2 tile)
