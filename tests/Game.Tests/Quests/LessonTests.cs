@@ -120,6 +120,27 @@ public sealed class LessonTests
         game.RunUntil(() => scene.Hero.IsFree && GameStateManager.ActiveGameState.HasSeenTutorial(GameState.TutorialIDs.Quest), 2);
     }
 
+    /// <summary>He brings the last rope and presses on: the store opens before the banners of the quests are through, and must not wait for them.</summary>
+    [Fact]
+    public void Whoever_hurries_to_his_first_sword_gets_out_of_the_store_again()
+    {
+        using var scene = new PlayedScene("Camp");
+        foreach (string quest in (string[])["H0_TheBigOne", "B2a_Pointed"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        scene.Reload();
+        scene.Place("the square/smith", -130, -60);
+        foreach (string deed in (string[])["receive Item_Coin_1 100", "receive Material_Driftwood 3", "receive Material_Rope 2"]) scene.Game.World.State.Do(deed);
+        scene.Game.Run(0.4f);
+        for (int presses = 0; presses < 40 && Quest("B3_Swordfish").GetQuestState() != QuestStates.Completed; presses++) HurryOn();
+        for (int presses = 0; presses < 10 && !scene.Hero.IsFree; presses++) HurryOn();
+        Assert.True(scene.Hero.IsFree);
+
+        void HurryOn()
+        {
+            scene.Game.Press("TALK");
+            scene.Game.Run(0.55f);
+        }
+    }
+
     /// <summary>In both languages, also while boxes and words move.</summary>
     [Theory]
     [InlineData("en")]

@@ -10,9 +10,14 @@ public static class Interruption
     /// <summary>Something happens that one plays for, and no card may cover it.</summary>
     public static void LetWatch(float seconds) => sWatchedUntil = Math.Max(sWatchedUntil, Clock.Now + seconds);
 
-    /// <summary>Not in a locked fight, a stroke or while he charges one, nor over a fish on the line, a dying hero or <see cref="LetWatch">a sight</see>, nor while a gate is shown or time stands still: a window couldn't close then.</summary>
+    /// <summary>
+    /// Not in a locked fight, nor over a dying hero or <see cref="LetWatch">a sight</see>, nor while a gate is shown or time stands still: a window couldn't
+    /// close then. Nor over a stroke, a charge or a fish on the line, unless a menu has stopped him in it.
+    /// </summary>
     public static bool IsAllowed => Clock.Now >= sWatchedUntil && !Fight.IsLockedIn && !LoadingManager.IsBusy && !GateShowcase.IsRunning && !TimeScalePauseManager.Instance.IsPaused
-        && MainCharacter.Instance.Alive() is { IsDying: false, IsSpecialAttackTriggered: false, StateMachine.CurrentState: not (AbstractVudOverState_Attacking or VudOverState_MinigameFishing) };
+        && MainCharacter.Instance.Alive() is { IsDying: false } hero && (MenuView.Instance.IsOpen || !IsBusy(hero));
+
+    private static bool IsBusy(MainCharacter hero) => hero.IsSpecialAttackTriggered || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_MinigameFishing;
 
     /// <summary>Something is shown, or comes next: the level's name, a card, a dialog, a menu.</summary>
     public static bool IsRunning => LoadingManager.IsBusy || TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: false }

@@ -87,16 +87,30 @@ public static partial class QuestSystemManager
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
                 AudioManager.Play(AudioID.Interface_Quest_New);
-                while (QuestStatus.IsShowing || !Interruption.IsAllowed) yield return Wait.Frame;
-                element.StatusType = null;
-                yield return ShowCard(element.Progress!.Data);
-                CompleteIfSatisfied(element.Progress);
+                while (!Interruption.IsAllowed || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
+                if (QuestStatus.IsShowing) PutBack(element);
+                else
+                {
+                    element.StatusType = null;
+                    if (!IsQuestAlreadyRunning(element.Progress!.Data)) continue;            // done before anybody could say that it is new
+                    yield return ShowCard(element.Progress.Data);
+                    CompleteIfSatisfied(element.Progress);
+                }
             }
             else if (element.StatusType is { } status) ShowStatus(element, status);
             else if (!element.Hatches.TryDequeue(out var hatch)) sEnqueuedElements.RemoveAt(0);
             else if (hatch.Alive() is not null) yield return ShowHatch(hatch);
         }
         EndSequence();
+    }
+
+    /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
+    private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Count > 1;
+
+    private static void PutBack(PostQuestUpdatedElement element)
+    {
+        sEnqueuedElements.RemoveAt(0);
+        sEnqueuedElements.Add(element);
     }
 
     private static void EndSequence()

@@ -4,7 +4,7 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
-    private const float TIME_TO_READ = 1.5f, GOES_BACK_AFTER = 1.6f;         // seconds
+    private const float TIME_TO_READ = 1.2f, GOES_BACK_AFTER = 0.9f;         // seconds
     // Canvas units. The frames also hold what hangs on their target: keys, tokens, the tab and the button of the tracker.
     private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86, BUTTON_MARGIN = 40;
     private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 62, 0);
@@ -77,7 +77,7 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.Clear();
         Overlay.FadeIn();
         yield return Rest(0.5f);
-        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "", TextPivots.Down);
+        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "", TextPivots.Left);
         KeepWritten(static () => Overlay.TextMeshes[0].Text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}"));
         while (!Menu.IsOpen)
         {
