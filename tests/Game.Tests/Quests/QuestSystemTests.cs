@@ -211,7 +211,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Do("quest B1_LowWater running");
         Do("quest B2a_Pointed running");
         for (int i = 0; i < 3; i++) QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.QUEST_UPDATED);
-        CanvasGroup name = Game.Find("quest-name").Parent!.Find<CanvasGroup>()!, status = Game.Find("quest-status").Find<CanvasGroup>()!;
+        CanvasGroup name = Game.Find("quest-name").Parent!.Find<CanvasGroup>()!, status = Game.Find("quest-ribbon").Find<CanvasGroup>()!;
         Assert.InRange(Scene.TimeUntil(() => name.Alpha > 0), 0.3f, 0.35f);
         Assert.InRange(Scene.TimeUntil(() => status.Alpha > 0), 0.48f, 0.52f);
         Game.Press("PAUSE");

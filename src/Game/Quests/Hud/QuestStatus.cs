@@ -24,7 +24,7 @@ public sealed class QuestStatus : Behaviour
 
     [Content] private UiText _statusText = null!;
     [Content] private UiText _questNameText = null!;
-    [Content("around the words on the ribbon")] private CanvasGroup _statusGroup = null!;
+    [Content("around the ribbon")] private CanvasGroup _statusGroup = null!;
     [Content("around all of it")] private CanvasGroup _titleGroup = null!;
 
     private readonly Queue<(QuestStatusTypes Type, QuestProgress Progress)> mStatusQueue = [];

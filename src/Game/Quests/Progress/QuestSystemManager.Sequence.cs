@@ -92,8 +92,7 @@ public static partial class QuestSystemManager
                 else
                 {
                     element.StatusType = null;
-                    if (!IsQuestAlreadyRunning(element.Progress!.Data)) continue;            // done before anybody could say that it is new
-                    yield return ShowCard(element.Progress.Data);
+                    yield return ShowCard(element.Progress!.Data);
                     CompleteIfSatisfied(element.Progress);
                 }
             }
@@ -105,10 +104,12 @@ public static partial class QuestSystemManager
     }
 
     /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
-    private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Count > 1;
+    private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);
 
+    /// <summary>What was bought goes first. Nobody needs to hear that a quest is new which that has finished.</summary>
     private static void PutBack(PostQuestUpdatedElement element)
     {
+        if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;
         sEnqueuedElements.RemoveAt(0);
         sEnqueuedElements.Add(element);
     }
