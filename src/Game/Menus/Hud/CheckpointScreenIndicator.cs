@@ -19,6 +19,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
     /// <param name="textKey">Of the sheet UI.</param>
     public void Show(string textKey)
     {
+        World.Tweens.Cancel(this);
         World.Tweens.Cancel(_holderT.Object);
         _holderT.Object.Active = true;
         _text.Text = GameTexts.GetText(textKey, LocalizationSheets.UI);
@@ -29,13 +30,16 @@ public sealed class CheckpointScreenIndicator : Behaviour
         World.Tweens.Call(this, SHOWN_FOR, Hide);
     }
 
-    private void Hide()
+    private void Hide() => Move(Vector2.Zero, 0, Ease.InExpo).Then(GiveWay);
+
+    /// <summary>At once: the player asks for the map.</summary>
+    public void GiveWay()
     {
-        Move(Vector2.Zero, 0, Ease.InExpo).Then(() =>
-        {
-            _holderT.Object.Active = false;
-            if (!MinigameFishingUI.Instance.IsFishing) ControllerHUD.Instance.ShowMiniMap();       // it would lie over the dial
-        });
+        if (!_holderT.Object.Active) return;
+        World.Tweens.Cancel(this);
+        World.Tweens.Cancel(_holderT.Object);
+        _holderT.Object.Active = false;
+        if (!MinigameFishingUI.Instance.IsFishing) ControllerHUD.Instance.ShowMiniMap();           // it would lie over the dial
     }
 
     private Tween Move(Vector2 to, float alpha, Ease ease)

@@ -42,7 +42,11 @@ public sealed partial class ControllerHUD
         _questLogButton.Enabled = isEnabled;
     }
 
-    public void MiniMapPressed() => MiniMapImage.ButtonMiniMapPressed();
+    public void MiniMapPressed()
+    {
+        CheckpointIndicator.GiveWay();
+        MiniMapImage.ButtonMiniMapPressed();
+    }
 
     // ---- pages
 

@@ -16,7 +16,10 @@ public sealed class HudVeil : Behaviour
     private double mFadedUntil, mReadUntil;
     private SubArea? mRoom;
 
-    private float Opacity => mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, Clock.Now < mReadUntil ? MathF.Max(_least, MustBeSeen.LEGIBLE) : _least) : mOpacity;
+    /// <summary>The player shall press it now, whatever lies below it.</summary>
+    public bool IsWanted { get; set; }
+
+    private float Opacity => IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, Clock.Now < mReadUntil ? MathF.Max(_least, MustBeSeen.LEGIBLE) : _least) : mOpacity;
 
     /// <summary>The part says something new: a number, a tick or a notice.</summary>
     public void ShowNews() => mReadUntil = Clock.Now + READING_TIME;

@@ -186,7 +186,7 @@ public sealed class MiniMapImage : Behaviour
 
     public void ButtonMiniMapPressed()
     {
-        if (_image.Active && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
+        if (_image.ActiveInHierarchy && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
     /// <summary>The whole level is shown; never in fights with bosses, which hide the map.</summary>
