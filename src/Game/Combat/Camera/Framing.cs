@@ -46,6 +46,7 @@ public sealed class WalkFraming : Framing
 public sealed class FightFraming : Framing
 {
     private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;          // units from fighters to the edge; in the north with their heads, and the HUD, too
+    private const float THUMB_EAST = 400, THUMB_SOUTH = 260;             // the same where the right thumb lies on its buttons
     private const float LEAST_MARGINS = 400;                             // units: of both sides together, when hero and foes stand far apart
 
     /// <summary>He may have got out of the room, over a gate for instance.</summary>
@@ -54,8 +55,9 @@ public sealed class FightFraming : Framing
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {
         var (southWest, northEast) = FindFighters(hero, half);
-        float x = Between(northEast.X + MARGIN_EAST - half.X, southWest.X - MARGIN_WEST + half.X, shown.X);
-        float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - MARGIN_SOUTH + half.Y, shown.Z);
+        var (east, south) = LastInputOrigin.IsTouch() ? (THUMB_EAST, THUMB_SOUTH) : (MARGIN_EAST, MARGIN_SOUTH);
+        float x = Between(northEast.X + east - half.X, southWest.X - MARGIN_WEST + half.X, shown.X);
+        float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - south + half.Y, shown.Z);
         float north = Math.Clamp(z + half.Y - GameCamera.HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - GameCamera.HEADROOM);       // with foes far in the north, the hero keeps his margin, too
         if (hero.IsAimingWithPointer) north = MathF.Max(north, MathF.Min(shown.Z, hero.Position.Z - MARGIN_SOUTH + half.Y) + half.Y - GameCamera.HEADROOM);       // until he walks out of it in the south
         return (new(x, 0, z), north);
