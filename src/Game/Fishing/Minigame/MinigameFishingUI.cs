@@ -25,6 +25,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     [Content] private UiImage _arrow = null!;
     [Content] private ParticleEmitter _arrowParticle = null!;
     [Content] private UiImage _fishBar = null!;
+    [Content("behind it, as long as the full bar: blinks where a fish that got away was not yet reeled in")] private CanvasGroup _fishMissing = null!;
     [Content("shows what is on the line")] private UiImage _fishSign = null!;
     [Content] private UiImage _lineBar = null!;
     [Content("the laps that are left")] private UiText _lapText = null!;
@@ -84,6 +85,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
         _greyScoreText.Text = _redScoreText.Text = _verdict.Text = "";
         _fishBar.Color = _lineBar.Color = Color.White;
+        _fishMissing.Alpha = 0;
         ShowCountdown(null);
         DisableArrowEffects();
         Show();
@@ -105,7 +107,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         EndLesson();
         StopArrow();
         ReturnCircles();
-        foreach (var moved in (ReadOnlySpan<Component>)[_arrow, _fishBar, _lineBar]) World.Tweens.Cancel(moved.Object);
+        foreach (var moved in (ReadOnlySpan<Component>)[_arrow, _fishBar, _fishMissing, _lineBar]) World.Tweens.Cancel(moved.Object);
         _arrow.Object.LocalScale = Vector3.One;
         foreach (var other in mHiddenObjects) other.Active = true;
         mHiddenObjects.Clear();
@@ -261,8 +263,9 @@ public sealed partial class MinigameFishingUI : Behaviour
     {
         StopArrow();
         if (success) (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
-        World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
         bool isOutOfLaps = mGame.ActualLap == mGame.LapAmounts;
+        if (isOutOfLaps) World.Tweens.Fade(_fishMissing, 1, BLINK_TIME).BackAndForth(BLINKS);
+        else World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
         if (isOutOfLaps) World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
         if (!success) _verdict.Text = GameTexts.UI(isOutOfLaps ? "REEL_NO_TURNS" : "REEL_LINE_BROKE");
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);

@@ -223,17 +223,25 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     public AreaData Area { get; }
     public bool LeadsOn { get; }
 
-    public override void Show(in View view, MapViewsMode mode)
+    /// <summary>Once the goals have their places: its name lies on the other side of the arrow where it would cover one.</summary>
+    public void ShowLabel(in View view, MapViewsMode mode, List<MiniMap_Icon_Quest> goals)
     {
-        base.Show(view, mode);
         mLabel.Object.Active = IsShown && mode == MapViewsMode.Expanded;
         if (!mLabel.Object.Active) return;
         if (mLanguage != GameTexts.Language) (mLanguage, mLabel.Text) = (GameTexts.Language, mIsVisited ? Area.Name : UNKNOWN);
         // Whoever arrives here must not cover it: it stands above an arrow to the east or west, and beside the others, where the level has more room.
-        var (arrow, beside) = (Picture.Rect!.AnchoredPosition, new Vector2(LABEL_BESIDE + mLabel.TextSize.X / 2, 0));
-        var spot = !mIsUpright ? arrow + new Vector2(0, LABEL_ABOVE) : arrow.X < -1 ? arrow + beside : arrow - beside;
+        var arrow = Picture.Rect!.AnchoredPosition;
+        var away = !mIsUpright ? new Vector2(0, LABEL_ABOVE) : new Vector2(LABEL_BESIDE + mLabel.TextSize.X / 2, 0) * (arrow.X < -1 ? 1 : -1);
         var room = Vector2.Max(default, (view.Window - mLabel.TextSize - new Vector2(FRAME)) / 2);
-        mLabel.Rect!.AnchoredPosition = Vector2.Clamp(spot, -room, room);
+        var (usual, other) = (Vector2.Clamp(arrow + away, -room, room), Vector2.Clamp(arrow - away, -room, room));
+        mLabel.Rect!.AnchoredPosition = Covers(usual, goals, view) && !Covers(other, goals, view) ? other : usual;
+    }
+
+    private bool Covers(Vector2 spot, List<MiniMap_Icon_Quest> goals, in View view)
+    {
+        foreach (var goal in goals)
+            if (goal.Picture.Object.Active && Vector2.Abs(goal.Picture.Rect!.AnchoredPosition - spot) - mLabel.TextSize / 2 is var apart && MathF.Max(apart.X, apart.Y) < MiniMap_Icon_Goal.REACH * view.IconSize) return true;
+        return false;
     }
 
     public override void Remove()
@@ -249,7 +257,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 /// </summary>
 public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
-    private const float REACH = 8;                       // from its middle past its counts; times the size of icons
+    public const float REACH = 8;                        // from its middle past its counts; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private int mRouteVersion;

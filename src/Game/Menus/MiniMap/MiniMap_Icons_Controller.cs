@@ -11,6 +11,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private readonly GameState mGame;
     private readonly MiniMap_Icon_Hero mHero;
     private readonly List<MiniMap_Icon> mIcons = [];
+    private readonly List<MiniMap_Icon_SceneTransition> mExits = [];
     private readonly List<MiniMap_Icon_Quest> mMiniMapQuestIcons = [];
     private readonly Dictionary<QuestData, List<MiniMap_Icon_Quest>> mIconsByQuest = [];
     private readonly List<NPC_Ferryman_BossTransport> mFerrymen = All<NPC_Ferryman_BossTransport>();
@@ -57,6 +58,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         RefreshNearestQuestIcons();
         foreach (var icon in mIcons) icon.Show(view, mode);
         foreach (var icon in mMiniMapQuestIcons) icon.Show(view, mode);
+        foreach (var exit in mExits) exit.ShowLabel(view, mode, mMiniMapQuestIcons);
         mHero.Show(view, mode);
     }
 
@@ -72,7 +74,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         foreach (var platform in All<MovingPlatform>()) mIcons.Add(new MiniMap_Icon_MovingPlatform(mImage, platform, mGame));
         foreach (var hatch in All<HatchRegular>())
             if (!hatch.FindAbove<MovingPlatform>()) mIcons.Add(new MiniMap_Icon_Hatch(mImage, hatch));
-        foreach (var exit in All<TriggerSceneTransition>()) mIcons.Add(new MiniMap_Icon_SceneTransition(mImage, exit, mGame));
+        foreach (var exit in All<TriggerSceneTransition>()) mExits.Add(Add(new MiniMap_Icon_SceneTransition(mImage, exit, mGame)));
         foreach (var checkpoint in All<CheckpointInteractable>())
             if (!checkpoint.IsInvisible) FollowCheckpoints(Add(new MiniMap_Icon_Checkpoint(mImage, checkpoint)).HandleCheckpointStateRefreshed);
         if (All<WaypointInteractable>() is [var waypoint, ..]) FollowCheckpoints(Add(new MiniMap_Icon_Waypoint(mImage, waypoint)).HandleWaypointStateRefreshed);
@@ -133,7 +135,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
 
     private IEnumerable<(SceneObject From, AreaData To)> WaysOut =>
     [
-        .. mIcons.OfType<MiniMap_Icon_SceneTransition>().Where(exit => exit.LeadsOn).Select(exit => (exit.Target, exit.Area)),
+        .. mExits.Where(exit => exit.LeadsOn).Select(exit => (exit.Target, exit.Area)),
         .. mFerrymen.FindAll(ferryman => ferryman.IsRowing).Select(ferryman => (ferryman.Object, ferryman.Destination)),
     ];
 
