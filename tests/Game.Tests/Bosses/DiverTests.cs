@@ -232,6 +232,27 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_a_charge_when_he_falls_sees_his_end_too()
+    {
+        QuestSystemManager.SkipTo(Game.World.Content.Asset<QuestData>("E4_Tomorrow"), isCompleted: false);
+        InventoryManager.SetItemOnInventory(new(mScene.Hero.EnergyBarController.ItemUpgradeEnergy!, 3));
+        Game.Run(1);
+        InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Sword_4_Tier4"));
+        BeginSecondLife();
+        ReadUntil(() => mDiver.IsInArena && mScene.Hero.IsFree && mScene.Hero.StateMachine.CurrentState is VudOverState_Idle);
+        mScene.Protect();
+        mScene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
+        Game.Hands.Hold("ATTACK");
+        ReadUntil(() => mScene.Hero.IsSpecialAttackTriggered, 5);
+        Assert.True(Hit(mDiver, LIFE));
+        Game.RunUntil(() =>
+        {
+            if (Clock.Frame % 10 == 0) Game.Press("TALK");
+            return Game.World.SceneName == Constants.SceneNames.END;
+        }, 40);
+    }
+
+    [Fact]
     public void Once_his_quest_is_won_no_fight_begins_without_him()
     {
         GameStateManager.ActiveGameState!.CompletedQuests.Add(Game.World.Content.Asset<QuestData>("E4_Tomorrow"));

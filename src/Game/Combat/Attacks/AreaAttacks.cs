@@ -40,7 +40,7 @@ public abstract class AbstractAreaAttack : AbstractAttack
         if (!IsAttackRunning || Duration == 0) return;
         SetSize(float.Lerp(AttackInfo.AttackInitialSize, AttackInfo.AttackEndSize, CurrentTime / Duration));
         float alpha = CurrentTime < FADE_IN_DURATION ? CurrentTime / FADE_IN_DURATION : (Duration - CurrentTime) / FADE_OUT_DURATION;
-        SetAlphaColorInAttack(MathF.Sqrt(Math.Clamp(alpha, 0, 1)));      // slowly at first: as long as it hurts, more than half of it is seen
+        SetAlphaColorInAttack(MathF.Sqrt(Math.Clamp(alpha, 0, 1)));      // slowly at first: as long as the front of a wave hurts, more than half of it is seen
     }
 
     public void SetAlphaColorInAttack(float alpha) => AreaAttackSpriteRenderer.Color = AreaAttackSpriteRenderer.Color.WithAlpha(alpha);

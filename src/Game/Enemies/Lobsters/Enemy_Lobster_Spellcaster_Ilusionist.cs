@@ -116,6 +116,7 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
 
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
+        if (LifetimeController.CurrentState == ObjectLifetimeState.Slept) return false;
         if (_shield)
         {
             ParticleRetriever.Emit(ParticleAlias.StoneHit, Position - normalizedDirection * SHIELD_DISTANCE);

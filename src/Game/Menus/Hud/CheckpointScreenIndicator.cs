@@ -39,6 +39,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
         World.Tweens.Cancel(this);
         World.Tweens.Cancel(_holderT.Object);
         _holderT.Object.Active = false;
+        _holderAlpha.Alpha = 0;
         if (!MinigameFishingUI.Instance.IsFishing) ControllerHUD.Instance.ShowMiniMap();           // it would lie over the dial
     }
 

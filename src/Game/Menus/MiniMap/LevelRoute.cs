@@ -94,7 +94,7 @@ public sealed class LevelRoute
     public void Follow(Vector3 hero)
     {
         var (start, shut) = (TileAt(hero), 0);
-        foreach (var barrier in mGates) shut += barrier.Bolts;
+        foreach (var barrier in mGates) shut = shut * 31 + barrier.Bolts;          // a lever may open one and shut another
         if (start == NONE || mRoomOf[start] == NONE || mRoomOf[start] == mRoom && shut == mBolts) return;
         (mRoom, mBolts, mStart) = (mRoomOf[start], shut, start);
         Search();
@@ -181,7 +181,7 @@ public sealed class LevelRoute
     private bool OpensFromBeyond(Barrier barrier)
     {
         foreach (var element in barrier.Elements)
-            if (element && TileAt(element.Position) is not NONE and var tile && mRoomOf[tile] is not NONE and var room && !mIsRoomReached[room]) return true;
+            if (element && !barrier.IsDone(element) && TileAt(element.Position) is not NONE and var tile && mRoomOf[tile] is not NONE and var room && !mIsRoomReached[room]) return true;
         return false;
     }
 
@@ -260,12 +260,14 @@ public sealed class LevelRoute
             IsPassable = IsOpen || gate is RedYellowGate;        // the level's levers open it whenever he likes
         }
 
+        public bool IsDone(SceneObject element) => mWarnable.Alive()?.IsClear(element) == true;
+
         /// <summary>True when that was the last of what opens it.</summary>
         public bool Reach(int element, int tile)
         {
-            if (IsPassable || mWarnable!.IsClear(Elements[element]) || !mReached.Add(element)) return false;
+            if (IsPassable || IsDone(Elements[element]) || !mReached.Add(element)) return false;
             if (mReached.Count == 1) Opener = tile;
-            return mReached.Count == mWarnable.CurrentElementCount;
+            return mReached.Count == mWarnable!.CurrentElementCount;
         }
     }
 }

@@ -42,6 +42,7 @@ public sealed class HatchElectric : CyclingHatch<eEletricHatchStates>
     protected override void OnSleep()
     {
         DisableShock();
+        foreach (var pole in _poles) pole.Play(ANIM_SHOCK_OFF, normalizedTime: 1);           // they may stay in sight, and nothing moves them any more
         base.OnSleep();
     }
 

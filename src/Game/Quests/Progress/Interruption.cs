@@ -17,7 +17,8 @@ public static class Interruption
     public static bool IsAllowed => Clock.Now >= sWatchedUntil && !Fight.IsLockedIn && !LoadingManager.IsBusy && !GateShowcase.IsRunning && !TimeScalePauseManager.Instance.IsPaused
         && MainCharacter.Instance.Alive() is { IsDying: false } hero && (MenuView.Instance.IsOpen || !IsBusy(hero));
 
-    private static bool IsBusy(MainCharacter hero) => hero.IsSpecialAttackTriggered || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_MinigameFishing;
+    // A scene that takes the controls keeps a charge as it is, and may itself wait for a card.
+    private static bool IsBusy(MainCharacter hero) => hero.IsSpecialAttackTriggered && !hero.IsWithoutControl || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_MinigameFishing;
 
     /// <summary>Something is shown, or comes next: the level's name, a card, a dialog, a menu.</summary>
     public static bool IsRunning => LoadingManager.IsBusy || TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: false }

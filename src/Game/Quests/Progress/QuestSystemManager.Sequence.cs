@@ -86,12 +86,12 @@ public static partial class QuestSystemManager
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                AudioManager.Play(AudioID.Interface_Quest_New);
                 while (!Interruption.IsAllowed || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
                 if (QuestStatus.IsShowing) PutBack(element);
                 else
                 {
                     element.StatusType = null;
+                    AudioManager.Play(AudioID.Interface_Quest_New);
                     yield return ShowCard(element.Progress!.Data);
                     CompleteIfSatisfied(element.Progress);
                 }
@@ -106,7 +106,7 @@ public static partial class QuestSystemManager
     /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
     private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);
 
-    /// <summary>What was bought goes first. Nobody needs to hear that a quest is new which that has finished.</summary>
+    /// <summary>What was bought goes first. A quest that the purchase has finished is no news any more.</summary>
     private static void PutBack(PostQuestUpdatedElement element)
     {
         if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;
