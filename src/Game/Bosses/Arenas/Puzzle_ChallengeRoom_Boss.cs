@@ -103,7 +103,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        ControllerHUD.Instance.HideMiniMap();
+        ControllerHUD.Instance.HideMiniMap(this);
         base.OnTriggerEnterWhenPuzzleNotSolved();
     }
 
@@ -136,12 +136,12 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         RestoreMusic();
         if (mSteps.Count == 0) EndFight();
         OnPuzzleSummonSolved();
-        ControllerHUD.Instance.ShowMiniMap();
+        ControllerHUD.Instance.ShowMiniMap(this);
     }
 
     protected override void OnDestroyed()
     {
-        if (CurrentWave > 0 && ControllerHUD.Instance) ControllerHUD.Instance.ShowMiniMap();        // the hero has died, or was sent on
+        if (ControllerHUD.Instance) ControllerHUD.Instance.ShowMiniMap(this);        // the hero has died, or was sent on
         base.OnDestroyed();
     }
 

@@ -24,7 +24,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
         _holderT.Object.Active = true;
         _text.Text = GameTexts.GetText(textKey, LocalizationSheets.UI);
         _holderT.AnchoredPosition = Vector2.Zero;
-        ControllerHUD.Instance.HideMiniMap();
+        ControllerHUD.Instance.HideMiniMap(this);
         Move(mPosition, 1, Ease.OutExpo);
         AudioManager.Play(AudioID.SFX_CHECKPOINT, _holderT.Object.Position);
         World.Tweens.Call(this, SHOWN_FOR, Hide);
@@ -40,7 +40,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
         World.Tweens.Cancel(_holderT.Object);
         _holderT.Object.Active = false;
         _holderAlpha.Alpha = 0;
-        if (!MinigameFishingUI.Instance.IsFishing) ControllerHUD.Instance.ShowMiniMap();           // it would lie over the dial
+        ControllerHUD.Instance.ShowMiniMap(this);
     }
 
     private Tween Move(Vector2 to, float alpha, Ease ease)

@@ -86,8 +86,20 @@ public sealed partial class ControllerHUD : Behaviour
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;
 
-    public void ShowMiniMap() => MiniMapHolder.Active = true;
-    public void HideMiniMap() => MiniMapHolder.Active = false;
+    private readonly List<EngineObject> mMapHiders = [];
+
+    public void HideMiniMap(EngineObject by)
+    {
+        mMapHiders.Add(by);
+        MiniMapHolder.Active = false;
+    }
+
+    /// <summary>Unless somebody else still hides it.</summary>
+    public void ShowMiniMap(EngineObject by)
+    {
+        mMapHiders.RemoveAll(hider => hider == by || !hider);
+        MiniMapHolder.Active = mMapHiders.Count == 0;
+    }
 
     // ---- controls for fingers
 
