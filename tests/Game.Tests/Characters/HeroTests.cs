@@ -68,8 +68,9 @@ public sealed class HeroTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", 42, 400, true)]                          // a hedge that grows by a tile catches no more of him
-    [InlineData("", 60, 400, false)]
+    [InlineData("", 42, 400, true)]
+    [InlineData("", 80, 400, true)]                          // a shore that steps out by a tile catches no more of him
+    [InlineData("", 100, 400, false)]
     [InlineData("hedge", 20, 64, true)]                      // its tip
     [InlineData("", 20, 64, false)]                          // a post
     [InlineData("crate", 20, 400, false)]                    // a row of them

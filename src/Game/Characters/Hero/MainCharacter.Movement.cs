@@ -82,13 +82,13 @@ public sealed partial class MainCharacter
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float WIDEST_POST = 130;                       // units, his feet included
     private const float CLEAR_OF_TRAPS = 68;                     // units around the place behind the corner
-    private static readonly float[] sCornerSteps = [38, 54, 68]; // units aside; his feet need 22, the rest is what a corner may catch of him
+    private static readonly float[] sCornerSteps = [38, 54, 68, 88, 108]; // units aside; his feet need 22, the rest is what a corner may catch of him
 
     private readonly Collider[] mBesideCorner = new Collider[16];
 
     /// <summary>
-    /// A corner that he barely touches doesn't stop him: he steps aside and goes on. But he stays before what he can use, strike or push, and before
-    /// posts and lone trees; and no corner leads him to a trap.
+    /// A corner that catches no more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on. But he stays before
+    /// what he can use, strike or push, and before posts and lone trees; and no corner leads him to a trap.
     /// </summary>
     private void SlipRoundCorner()
     {
