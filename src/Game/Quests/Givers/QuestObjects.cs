@@ -22,16 +22,23 @@ public sealed class TaskReceiver_GateKeyTwinTerritory : AbstractTaskReceiver;
 
 public sealed class QuestGiver_KeyWorld1 : AbstractQuestGiver_Collectable;
 
-/// <summary>The rod at the end of the jetty. Who takes its hook comes up during the dialog, and sinks again after it.</summary>
+/// <summary>The rod at the end of the jetty. Who takes its hook comes up during the dialog, is cut free, and sinks again after it.</summary>
 public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
 {
     [Content("play Rise and Sink")] private Animator[] _sleeper = [];
     [Content("what is told here")] private QuestData _quest = null!;
-    [Content("key of the line in its dialog with which he comes up")] private string _wakingLine = "";
+    [Content("keys of the lines in its dialog with which he comes up, and the hero cuts him free")] private string _wakingLine = "", _cuttingLine = "";
 
     private const float FAREWELL = 4.5f;                 // seconds; he sinks before the reward is shown
+    private const float READING = 1.2f;                  // seconds until the words have come to the cut
 
     protected override bool DimsWorld => false;
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (_quest.GetQuestState() == QuestStates.Completed) Cut();
+    }
 
     public override bool TryPlayerInteracted()
     {
@@ -48,11 +55,18 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
 
     private void OnNextLine(Type? speaker)
     {
-        if (DialogManager.DialogView.CurrentLine?.LocalizationID != _wakingLine) return;
+        string? line = DialogManager.DialogView.CurrentLine?.LocalizationID;
+        if (line == _wakingLine)
+        {
+            MoveSleeper("Rise");
+            AudioManager.Play(AudioID.MinigameFishing_SplashOut);
+        }
+        if (line != _cuttingLine) return;
         DialogView.SpeakerChanged -= OnNextLine;
-        MoveSleeper("Rise");
-        AudioManager.Play(AudioID.MinigameFishing_SplashOut);
+        this.After(READING, Cut);
     }
+
+    private void Cut() => FindBelow<FigureTree>()!.Part("line")!.Active = false;
 
     protected override void OnTaskCompleted(TaskInteractData task) => Interruption.LetWatch(FAREWELL);
 
@@ -69,8 +83,8 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
 
     protected override void OnPlaced(Action<string> complain)
     {
-        if (!_quest.Tasks.Any(task => task is TaskInteractData interact && interact.TaskDialog.Any(line => line.LocalizationID == _wakingLine)))
-            complain($"nobody says \"{_wakingLine}\" in {_quest}");
+        foreach (string key in (string[])[_wakingLine, _cuttingLine])
+            if (!_quest.Tasks.Any(task => task is TaskInteractData interact && interact.TaskDialog.Any(line => line.LocalizationID == key))) complain($"nobody says \"{key}\" in {_quest}");
     }
 }
 
