@@ -160,6 +160,23 @@ public sealed class HookTests : IDisposable
         Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight + float.DegreesToRadians(degrees), lure) == ring.HookHighlighter);
     }
 
+    /// <summary>A stick means the ring that lies nearest to its direction, but who points at the ground far from it with the mouse means that ground.</summary>
+    [Theory]
+    [InlineData(120, true)]
+    [InlineData(260, false)]
+    public void The_mouse_finds_a_ring_only_near_itself(float beside, bool finds)
+    {
+        mScene.Place("the pond/near ring", -150, 400);
+        var ground = mScene.Get<Anchor>("the pond/near ring").Object.Position + new Vector3(beside, 0, 0);
+        Rod.StartAiming();
+        float angle = Rod.AngleToPointer(ground);
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, angle, InventoryManager.SelectedLure!);
+        Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
+        Rod.Sweep.ForgetPointer();
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, angle, InventoryManager.SelectedLure!);
+        Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(20, true)]

@@ -88,13 +88,17 @@ public sealed class MapPageTests : MenuTestBase
         Assert.Equal(marked, Marked);
     }
 
-    [Fact]
-    public void A_quest_that_lasts_the_whole_game_is_marked_only_while_it_is_chosen()
+    /// <summary>And only once somebody can do it.</summary>
+    [Theory]
+    [InlineData(true, "1_1")]
+    [InlineData(false, "")]
+    public void A_quest_that_lasts_the_whole_game_is_marked_only_while_it_is_chosen(bool isSeaBack, string marked)
     {
+        if (isSeaBack) State.CompletedQuests = [Asset<QuestData>("E4_Tomorrow")];
         State.VisitedAreas = [Asset<AreaData>("Tutorial"), Asset<AreaData>("2_1")];
         State.ActiveQuestProgresses = [new(Asset<QuestData>("H0_TheBigOne"))];
         Press("PAUSE TAB_NEXT");
-        Assert.Equal("1_1", Marked);
+        Assert.Equal(marked, Marked);
         Press("BACK DOWN UP");
         Assert.Equal("", Marked);
     }

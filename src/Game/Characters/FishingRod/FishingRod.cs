@@ -126,6 +126,7 @@ public sealed class FishingRod : PausableBehaviour
     {
         float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
         if (!IsAiming) return straight;
+        Sweep.Pointer = ground;
         if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure) is not { } target) return straight;
         (Sweep.PointedAt, Sweep.Wanted) = (target, HookSweep.ReactingHighlighter(target, lure.LureType));
         if (FindWayTo(target, lure) is { } way) return way.Angle;

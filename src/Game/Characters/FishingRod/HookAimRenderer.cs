@@ -77,6 +77,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     private const float AUTO_AIM_ANGLE_IN_DEGREES = 67.5f;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
     private const float RIGHT_AT_IT = 10, BESIDE_IT = 20;        // degrees
+    private const float NEAR_POINTER = 150;                      // units
     private const float ROUNDING = 1e-4f;                        // radians
 
     private readonly HighlighterCandidate[] mCandidates = new HighlighterCandidate[HookSweep.MOST_TARGETS];
@@ -84,7 +85,8 @@ public sealed class HookAutoAimRenderer : Behaviour
     private float? mAutoAimFishingAngle;
 
     /// <param name="Deviation">From the aim; radians.</param>
-    private readonly record struct HighlighterCandidate(Collider Collider, float Deviation);
+    /// <param name="Rank">The least is tried first: its deviation, unless something speaks for others.</param>
+    private readonly record struct HighlighterCandidate(Collider Collider, float Deviation, float Rank);
 
     protected override void OnCreated() => mLine = new(this);
 
@@ -109,7 +111,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     }
 
     /// <summary>
-    /// Tries the candidates from the smallest deviation on: a cast is dearer than the search for the next. Whoever aims right at something
+    /// Tries the candidates from the best rank on: a cast is dearer than the search for the next. Whoever aims right at something
     /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead.
     /// </summary>
     public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
@@ -119,7 +121,7 @@ public sealed class HookAutoAimRenderer : Behaviour
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);
-            if (candidate.Deviation > farthest) return null;
+            if (candidate.Deviation > farthest) continue;
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
             if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
             {
@@ -150,16 +152,27 @@ public sealed class HookAutoAimRenderer : Behaviour
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));
             bool isNear = Vector3.Distance(point, origin) <= reach * way.GetDistortionScale();
-            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING) mCandidates[count++] = new(collider, deviation);
+            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING && RankOf(collider, deviation, rod.Sweep.Pointer) is { } rank)
+                mCandidates[count++] = new(collider, deviation, rank);
         }
         return count;
+    }
+
+    /// <summary>
+    /// A mouse means what is next to it, then what lies nearly on its line, and nothing else. A stick is less exact: in a fight, it means foes rather than
+    /// the ring beside them, which would carry the hero into their midst.
+    /// </summary>
+    private static float? RankOf(Collider collider, float deviation, Vector3? pointer)
+    {
+        if (pointer is { } ground) return Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) < NEAR_POINTER ? deviation - MathF.PI : deviation <= float.DegreesToRadians(BESIDE_IT) ? deviation : null;
+        return Fight.IsOn && collider.FindAbove<Anchor>() is not null ? deviation + float.DegreesToRadians(BESIDE_IT) : deviation;
     }
 
     private static HighlighterCandidate MoveBestToFront(Span<HighlighterCandidate> candidates)
     {
         int best = 0;
         for (int i = 1; i < candidates.Length; i++)
-            if (candidates[i].Deviation < candidates[best].Deviation) best = i;
+            if (candidates[i].Rank < candidates[best].Rank) best = i;
         (candidates[0], candidates[best]) = (candidates[best], candidates[0]);
         return candidates[0];
     }

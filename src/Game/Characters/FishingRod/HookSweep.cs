@@ -40,7 +40,10 @@ public sealed class HookSweep(Character owner)
     /// <summary>The same if a cast catches it, until that ends. The head passes whatever else it could catch on the way.</summary>
     public HookHighlighter? Wanted { get; set; }
 
-    public void ForgetPointer() => (PointedAt, Wanted) = (null, null);
+    /// <summary>The ground under the mouse.</summary>
+    public Vector3? Pointer { get; set; }
+
+    public void ForgetPointer() => (PointedAt, Wanted, Pointer) = (null, null, null);
 
     /// <summary>All that the head touches on a straight way, nearest first. Valid until the next question.</summary>
     public ReadOnlySpan<Hit> Touches(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
@@ -145,7 +148,7 @@ public sealed class HookSweep(Character owner)
         highlighter = null;
         if (ReactingHighlighter(collider, lure) is not { } found) return FliesOver(collider) ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
-        if (state == HookInteractionStates.Ignore || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
+        if (state == HookInteractionStates.Ignore || (lure & ATTACKING_LURES) != 0 && collider.FindAbove<AbstractEnemy>() is { IsDying: true } || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
         bool isFendedOff = (lure & ATTACKING_LURES) == 0 ? state != HookInteractionStates.Attach : IsProofAgainstHits(collider);
         if (isFendedOff || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
         highlighter = found;

@@ -253,10 +253,11 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 
 /// <summary>
 /// Where the hero is wanted. From another room it stands on the way there, except on the large view of places that he has seen. In the
-/// small view, one that lies outside is shown on the frame.
+/// small view, one that lies outside is shown on the frame, and one at its edge above that, which would cut it.
 /// </summary>
 public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
+    private const float RADIUS = 5;                      // times the size of icons
     public const float REACH = 8;                        // from its middle past its counts; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
@@ -280,8 +281,9 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
         var place = Picture.Rect!.AnchoredPosition;
         var beyond = Vector2.Abs(place) / (view.Window / 2);
         float farthest = MathF.Max(beyond.X, beyond.Y);
-        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && farthest > 1;
-        if (mEdgeMarker.Object.Active) (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / farthest, Picture.Sprite);
+        var beyondEdge = Vector2.Abs(place) - view.Window / 2 + new Vector2(RADIUS * view.IconSize);
+        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && MathF.Max(beyondEdge.X, beyondEdge.Y) > 0;
+        if (mEdgeMarker.Object.Active) (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / MathF.Max(1, farthest), Picture.Sprite);
         if (mode != MapViewsMode.Expanded) return;
         var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
         Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);
