@@ -86,6 +86,19 @@ public sealed class HeroAimTests : IDisposable
         Assert.Equal(rule, Rule);
     }
 
+    /// <summary>The mouse lies where it was left. In a fight he keeps an eye on what it points at.</summary>
+    [Theory]
+    [InlineData(false, 0.9f, 1)]
+    [InlineData(true, -1, -0.9f)]
+    public void In_peace_nobody_strolls_backwards(bool isFight, float from, float to)
+    {
+        Game.Click(300, 540);
+        Game.Run(2);
+        if (isFight) mRing.Place<Enemy_VovOza_Melee_Big>(-500, 0);
+        Walk(eInputOrigin.Mouse, 1, 0.3f);
+        Assert.InRange(Hero.LookingAngleInRadians.Build3DDirection().X, from, to);
+    }
+
     [Fact]
     public void A_click_on_a_head_strikes_whom_it_belongs_to()
     {

@@ -89,14 +89,16 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void A_quest_that_is_finished_while_its_card_waits_for_the_banner_is_rewarded_once()
+    public void A_quest_that_is_finished_while_its_card_waits_is_rewarded_once_and_needs_no_card()
     {
         Completed("E1_DryFeet", "H0_TheBigOne");
         QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
         QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         Game.Run(0.5f);
         Do("receive Key_Desert 1");
-        Assert.EndsWith($"card, {PAID}", ReadAll());
+        string seen = ReadAll();
+        Assert.EndsWith(PAID, seen);
+        Assert.DoesNotContain($"card, {PAID}", seen);
         Assert.Equal(6, State.SpecialCoin);
     }
 

@@ -11,7 +11,7 @@ public sealed class HeroAim
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const float SAME_WAY = 0.9f;                                       // cosine
-    private const double MOUSE_RESTS_AFTER = 0.3;                              // seconds
+    private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1.5;          // seconds
     private const double COMBO_PAUSE = 0.4;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const double STEERING_LASTS = 0.4;                                 // seconds
@@ -24,6 +24,7 @@ public sealed class HeroAim
     // What the player has done last, and what has come of it.
     private double mMouseUsedAt, mSlantedAt;
     private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
+    private bool mStrolls;                                                     // until the mouse is used again
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (Character? Enemy, float? Stick, double Until) mLanded;            // what the stick said as it was caught; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
@@ -104,6 +105,8 @@ public sealed class HeroAim
     private void NoteInput()
     {
         bool walks = mHero.HasMovementInput;
+        if (mHero.World.Input.IsPointerUsed || Fight.IsOn) mStrolls = false;
+        else if (walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_IS_FORGOTTEN_AFTER) mStrolls = true;
         if (mHero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
         if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && walks) mCatch = default;
@@ -128,8 +131,11 @@ public sealed class HeroAim
     /// <summary>Each blow is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
     private float? AlongCombo() => mCombo?.Until > Clock.Now ? mHero.LookingAngleInRadians : null;
 
-    /// <summary>A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and runs backwards.</summary>
-    private float? AtMouse() => FollowsMouse && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
+    /// <summary>
+    /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and runs
+    /// backwards in a fight; in peace, nobody strolls like that.
+    /// </summary>
+    private float? AtMouse() => FollowsMouse && (!mStrolls || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
 
     // ---- where a blow goes
 

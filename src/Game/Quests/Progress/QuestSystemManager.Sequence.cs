@@ -17,6 +17,9 @@ public static partial class QuestSystemManager
         public QuestProgress? Progress => progress;
         public Queue<ItemAmount> Items { get; } = [];
         public QuestStatusTypes? StatusType { get; set; }
+
+        /// <summary>There was something to do when the quest began.</summary>
+        public bool HadTasks { get; } = progress?.IsQuestComplete() == false;
         public Queue<IQuestHatch> Hatches { get; } = [];
         public bool HasBegun { get; set; }
     }
@@ -87,7 +90,12 @@ public static partial class QuestSystemManager
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
                 while (!Interruption.IsAllowed || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
-                if (QuestStatus.IsShowing) PutBack(element);
+                if (element.HadTasks && element.Progress!.IsQuestComplete())
+                {
+                    element.StatusType = null;                   // done while its card waited: nobody needs to be asked for it any more
+                    CompleteIfSatisfied(element.Progress);
+                }
+                else if (QuestStatus.IsShowing) PutBack(element);
                 else
                 {
                     element.StatusType = null;
