@@ -232,6 +232,7 @@ public sealed class HudTests : MenuTestBase
         energy.CompleteFillSpecialAttackBar();
         Assert.Equal("", HintAfterHolding(0.5f));
         Assert.Equal("HINT_CHARGE_TOO_SOON", HintAfterHolding(1));
+        Assert.Equal("", HintAfterHolding(1.6f, brokenAfter: 0.6f));
         Assert.Equal("HINT_CHARGE_TOO_SOON", HintAfterHolding(1));
 
         Assert.Equal("", HintAfterHolding(1.5f));
@@ -275,9 +276,13 @@ public sealed class HudTests : MenuTestBase
 
     private static SceneObject Reminder => ControllerHUD.Instance.ChargeHint.Object;
 
-    private string HintAfterHolding(float seconds)
+    private string HintAfterHolding(float seconds, float brokenAfter = 0)
     {
-        Game.Hold("ATTACK", seconds);
+        Game.Hands.Hold("ATTACK");
+        Game.Run(brokenAfter);
+        if (brokenAfter > 0) MainCharacter.Instance!.ResetChargeSpecialAttack();             // as a hit does
+        Game.Run(seconds - brokenAfter);
+        Game.Hands.Release("ATTACK");
         Game.Run(0.1f);
         string key = Reminder.Active ? Reminder.Child("text")!.Find<LocalizedUIText>()!.LocalizationKey : "";
         Game.Run(5);

@@ -25,6 +25,7 @@ public sealed partial class MainCharacter
     private SoundHandle mAudioObjectCharging;
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
     private float mTimeHeldWithoutEnergy;                                      // seconds
+    private bool mIsChargeBroken;                                              // by a hit or a menu, since the button was pressed
 
     /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
     public bool LockInput
@@ -226,7 +227,7 @@ public sealed partial class MainCharacter
         if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
         else if (ControllerManager.TestCommandUp(Commands.ATTACK_COMMAND) || !isPressed && isPressing) ReleaseCharge();
         else if (ControllerManager.TestCommand(Commands.ATTACK_COMMAND) || isPressed) Charge();
-        else ResetChargeSpecialAttack();                                       // let go while the hook or a scene moved him
+        else EndCharge();                                                      // let go while the hook or a scene moved him
     }
 
     private void ReleaseCharge()
@@ -234,10 +235,16 @@ public sealed partial class MainCharacter
         if (IsSpecialAttackTriggered && EnergyBarController.IsSpecialAttackAvailable)
         {
             if (mElapsedTimeChargeAttack >= ChargeTimeSpecialAttackWeaponEquipped) StateMachine.InterpretMessage(eStateMachineMessage.ReleaseSpecialAttack);
-            else if (TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD + mElapsedTimeChargeAttack >= TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED)
+            else if (!mIsChargeBroken && TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD + mElapsedTimeChargeAttack >= TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED)
                 ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.LetGoTooSoon);
         }
+        EndCharge();
+    }
+
+    private void EndCharge()
+    {
         ResetChargeSpecialAttack();
+        mIsChargeBroken = false;
     }
 
     /// <summary>First it must be clear that he doesn't only tap.</summary>
@@ -288,6 +295,7 @@ public sealed partial class MainCharacter
         mElapsedTimeChargeAttack = mTimeHeldWithoutEnergy = 0;
         IsSpecialAttackTriggered = false;
         if (!wasTriggered) return;
+        mIsChargeBroken = true;
         mWeaponCharging.FinishWeaponCharge();
         mAudioObjectCharging.Stop(CHARGING_SOUND_FADE);
         UpdateMaximumVelocity();
