@@ -143,7 +143,7 @@ public sealed class QuestTracker : Behaviour
         _button.Object.Active = mQuest is not null;
         _buttonNextQuest.Object.Active = ActiveQuests.Count > 1;
         if (mQuest is null) return;
-        _panel.Title = mQuest.Data.NameLocalized;
+        _panel.Title = $"<sprite name={MiniMap_Icon_Quest.TokenOf(!mQuest.Data.SideQuest, isFollowed: true).Name}> {mQuest.Data.NameLocalized}";       // as on the map
         _panel.ShowNews();
         foreach (var task in mQuest.Data.Tasks)
             if (_panel.AddLine<QuestTracker_Task>() is { } line) Write(line, mQuest, task);
