@@ -164,8 +164,10 @@ public sealed class HookAutoAimRenderer : Behaviour
     /// </summary>
     private static float? RankOf(Collider collider, float deviation, Vector3? pointer)
     {
-        if (pointer is { } ground) return Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) < NEAR_POINTER ? deviation - MathF.PI : deviation <= float.DegreesToRadians(BESIDE_IT) ? deviation : null;
-        return Fight.IsOn && collider.FindAbove<Anchor>() is not null ? deviation + float.DegreesToRadians(BESIDE_IT) : deviation;
+        float beside = float.DegreesToRadians(BESIDE_IT);
+        if (pointer is not { } ground) return Fight.IsOn && collider.FindAbove<Anchor>() is not null ? deviation + beside : deviation;
+        if (Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) < NEAR_POINTER) return deviation - MathF.PI;
+        return deviation <= beside ? deviation : null;
     }
 
     private static HighlighterCandidate MoveBestToFront(Span<HighlighterCandidate> candidates)

@@ -148,12 +148,15 @@ public sealed class HookSweep(Character owner)
         highlighter = null;
         if (ReactingHighlighter(collider, lure) is not { } found) return FliesOver(collider) ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
-        if (state == HookInteractionStates.Ignore || (lure & ATTACKING_LURES) != 0 && collider.FindAbove<AbstractEnemy>() is { IsDying: true } || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
+        if (state == HookInteractionStates.Ignore || FallsAlready(collider, lure) || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
         bool isFendedOff = (lure & ATTACKING_LURES) == 0 ? state != HookInteractionStates.Attach : IsProofAgainstHits(collider);
         if (isFendedOff || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
         highlighter = found;
         return AimCollisionTestResultType.FoundHighlightableTarget;
     }
+
+    /// <summary>Bombs and sawfish fly on.</summary>
+    private static bool FallsAlready(Collider target, LureTypes lure) => (lure & ATTACKING_LURES) != 0 && target.FindAbove<AbstractEnemy>() is { IsDying: true };
 
     /// <summary>Bombs and sawfish would be wasted on him.</summary>
     public static bool IsProofAgainstHits(Collider target) => target.FindAbove<AbstractBoss>() is { IsProofAgainstHits: true };

@@ -264,9 +264,12 @@ public sealed partial class MinigameFishingUI : Behaviour
         StopArrow();
         if (success) (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
         bool isOutOfLaps = mGame.ActualLap == mGame.LapAmounts;
-        if (isOutOfLaps) World.Tweens.Fade(_fishMissing, 1, BLINK_TIME).BackAndForth(BLINKS);
+        if (isOutOfLaps)
+        {
+            World.Tweens.Fade(_fishMissing, 1, BLINK_TIME).BackAndForth(BLINKS);
+            World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
+        }
         else World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
-        if (isOutOfLaps) World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
         if (!success) _verdict.Text = GameTexts.UI(isOutOfLaps ? "REEL_NO_TURNS" : "REEL_LINE_BROKE");
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);
         yield return Wait.Seconds(RESULT_STAYS);

@@ -240,7 +240,10 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     private bool Covers(Vector2 spot, List<MiniMap_Icon_Quest> goals, in View view)
     {
         foreach (var goal in goals)
-            if (goal.Picture.Object.Active && Vector2.Abs(goal.Picture.Rect!.AnchoredPosition - spot) - mLabel.TextSize / 2 is var apart && MathF.Max(apart.X, apart.Y) < MiniMap_Icon_Goal.REACH * view.IconSize) return true;
+        {
+            var apart = Vector2.Abs(goal.Picture.Rect!.AnchoredPosition - spot) - mLabel.TextSize / 2;
+            if (goal.Picture.Object.Active && MathF.Max(apart.X, apart.Y) < MiniMap_Icon_Goal.REACH * view.IconSize) return true;
+        }
         return false;
     }
 

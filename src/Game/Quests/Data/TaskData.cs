@@ -3,7 +3,6 @@ public abstract class TaskData : Asset
 {
     [Content("where; unless set, in the city, or in the camp as long as the hero has seen no city")] private AreaData[] _areas = [];
     [Content("key in the sheet Quest of what the tracker says; made up from what is to be done unless set")] private string? _text;
-
     [Content("nobody can do it before that one is completed; until then, nothing leads there")] private QuestData? _after;
 
     private readonly List<AreaData> mTaskAreas = [];

@@ -17,9 +17,6 @@ public static partial class QuestSystemManager
         public QuestProgress? Progress => progress;
         public Queue<ItemAmount> Items { get; } = [];
         public QuestStatusTypes? StatusType { get; set; }
-
-        /// <summary>There was something to do when the quest began.</summary>
-        public bool HadTasks { get; } = progress?.IsQuestComplete() == false;
         public Queue<IQuestHatch> Hatches { get; } = [];
         public bool HasBegun { get; set; }
     }
@@ -90,17 +87,13 @@ public static partial class QuestSystemManager
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
                 while (!Interruption.IsAllowed || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
-                if (element.HadTasks && element.Progress!.IsQuestComplete())
-                {
-                    element.StatusType = null;                   // done while its card waited: nobody needs to be asked for it any more
-                    CompleteIfSatisfied(element.Progress);
-                }
+                if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
                 else if (QuestStatus.IsShowing) PutBack(element);
                 else
                 {
                     element.StatusType = null;
                     AudioManager.Play(AudioID.Interface_Quest_New);
-                    yield return ShowCard(element.Progress!.Data);
+                    yield return ShowCard(element.Progress.Data);
                     CompleteIfSatisfied(element.Progress);
                 }
             }
@@ -114,10 +107,9 @@ public static partial class QuestSystemManager
     /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
     private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);
 
-    /// <summary>What was bought goes first. A quest that the purchase has finished is no news any more.</summary>
+    /// <summary>What was bought goes first.</summary>
     private static void PutBack(PostQuestUpdatedElement element)
     {
-        if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;
         sEnqueuedElements.RemoveAt(0);
         sEnqueuedElements.Add(element);
     }
