@@ -112,11 +112,10 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
     private bool GetRandomWarpValue() => (mWarpPossibilities ??= new([new(true, 1), new(false, HitsTakenPerWarp)])).Draw();
 
     /// <summary>A hit that would do nothing draws nothing either: a warp would break off his split, or save him from his death.</summary>
-    private bool MayWarpAwayFromHit => !IsDying && !StateMachine.IsCurrentStateHitInvulnerable() && StateMachine.CurrentState is not AbstractEnemyState_DamageStagger;
+    private bool MayWarpAwayFromHit => IsOpenToHits && !IsDying && StateMachine.CurrentState is not AbstractEnemyState_DamageStagger;
 
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
-        if (LifetimeController.CurrentState == ObjectLifetimeState.Slept) return false;
         if (_shield)
         {
             ParticleRetriever.Emit(ParticleAlias.StoneHit, Position - normalizedDirection * SHIELD_DISTANCE);
