@@ -178,6 +178,35 @@ public sealed class HookTests : IDisposable
     }
 
     [Theory]
+    [InlineData(300, 12, 430, 8)]                    // degrees beside it; the far one lies nearer to the line
+    [InlineData(430, 12, 300, 20)]
+    public void Of_two_rings_the_mouse_means_the_one_next_to_it(float nextAt, float nextAside, float otherAt, float otherAside)
+    {
+        Vector3 At(float distance, float degrees) => Hero.Position + new Vector3(0, 0, Rod.FishingCasterYPosition) + (MathF.PI / 2 + float.DegreesToRadians(degrees)).Build3DDirection() * distance;
+        Anchor next = mScene.Get<Anchor>("the pond/near ring"), other = mScene.Get<Anchor>("the pond/far ring");
+        (next.Object.Position, other.Object.Position) = (At(nextAt, nextAside), At(otherAt, -otherAside));
+        mScene.Game.Step();
+        Rod.StartAiming();
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, Rod.AngleToPointer(At(nextAt, 0)), InventoryManager.SelectedLure!);
+        Assert.Equal(next.HookHighlighter, Rod.HookAimRenderer.Highlighted);
+    }
+
+    [Fact]
+    public void Whoever_points_at_a_foe_out_of_reach_is_not_carried_to_a_ring_before_him()
+    {
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
+        ring.Object.Position = Hero.Position + new Vector3(300, 0, 0);
+        foe.Position = Hero.Position + new Vector3(Rod.HookDistance + 200, 0, 0);
+        mScene.Game.Step();
+        Rod.StartAiming();
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, Rod.AngleToPointer(foe.Position), InventoryManager.SelectedLure!);
+        Assert.Null(Rod.HookAimRenderer.Highlighted);
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, Rod.AngleToPointer(ring.Object.Position), InventoryManager.SelectedLure!);
+        Assert.Equal(ring.HookHighlighter, Rod.HookAimRenderer.Highlighted);
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(20, true)]
     public void Who_aims_right_at_a_ring_behind_a_post_gets_no_ring_far_off_his_line(float degrees, bool findsOther)
@@ -209,7 +238,7 @@ public sealed class HookTests : IDisposable
         void Push(Vector3 way, float seconds)
         {
             mScene.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Fishing_Aim_Horizontal, way.X);
-            mScene.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Fishing_Aim_Vertical, way.Z);
+            mScene.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Fishing_Aim_Vertical, way.Z / vorel.Corvane.VectorExtensions.VIEW_STRETCH);
             mScene.Game.Run(seconds);
         }
     }
@@ -456,6 +485,30 @@ public sealed class HookTests : IDisposable
         scene.Game.World.State.Do("equip Lure_Bomb");
         scene.Place("planks save/signpost", 45);
         Assert.NotEqual(scene.Get<Collider>("planks save/signpost"), scene.Hero.FishingRod.FindStop(MathF.PI, InventoryManager.SelectedLure!).Collider);
+    }
+
+    /// <summary>He comes to meet it, and falls before it is there.</summary>
+    [Fact]
+    public void A_bomb_for_a_foe_whom_nothing_can_hit_any_more_flies_on_where_it_was_thrown()
+    {
+        mScene.Game.World.State.Do("give Lure_Bomb 1");
+        mScene.Game.World.State.Do("equip Lure_Bomb");
+        var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
+        var from = Hero.Position;
+        foe.Position = from + new Vector3(140, 0, 0);
+        mScene.Game.Step();
+        Rod.StartAiming();
+        Hero.LookingAngleInRadians = 0;
+        mScene.Game.Step();
+        Assert.True(Rod.HookAimRenderer.GetIsHighlithingSomething());
+        Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+        Rod.EndAiming();
+        foe.OnHitTook(-Vector3.UnitX, new AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        foe.Position = from + new Vector3(60, 0, 0);
+        Vector3? end = null;
+        Rod.OnFishingReturning += (rod, _) => end = rod.CurrentWorkingHook!.Object.Position;
+        mScene.Game.RunUntil(() => end is not null, 3);
+        Assert.True(end!.Value.X > from.X + 400, $"{end - from}");
     }
 
     [Fact]

@@ -38,6 +38,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     private SoundHandle mAudioObjectFishingRodLoop;
     private Vector3 mMainColliderSize, mSceneColliderSize, mOldScale, mThrownFrom;
     private float mReach;                                        // units from there, for a head that follows a target
+    private Vector3 mHeading;                                    // on the ground, of length 1
     private SceneObject? mOldParent;
     private int mCurrentReturnPositionIndex;
     private bool mIsOut, mIsCarrying, mIsPullingToAnchor, mIsOnLastLeg;
@@ -119,7 +120,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
 
     public void Configure(FishingRod rod, float angleInRadians, float velocity, float stunTime, HookCurves curves)
     {
-        (mRod, Velocity, StunTime, Curves) = (rod, velocity, stunTime, curves);
+        (mRod, Velocity, StunTime, Curves, mHeading) = (rod, velocity, stunTime, curves, angleInRadians.Build3DDirection());
         var size = new Vector3(StatChanger.Instance.HookColliderSizeMultiplier, 1);
         (_mainCollider.Size, _sceneCollider.Size) = (mMainColliderSize * size, mSceneColliderSize * size);
         _mainCollider.Object.Position = Object.Position.GetMaskedZPosition(0);
@@ -132,7 +133,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
 
     /// <summary>After a target, and straight on if it has missed it.</summary>
     public void GoTo(SceneObject destinationTransform, HookReturningHandler onArrivalOnTargetHandler, float maxDistanceToTravel) =>
-        GoOut(new(Curves.Casting, Object, destinationTransform, Velocity, switchMode: true, maxDistanceToTravel), onArrivalOnTargetHandler, maxDistanceToTravel);
+        GoOut(new(Curves.Casting, Object, destinationTransform, Velocity, switchMode: true, maxDistanceToTravel) { Heading = mHeading }, onArrivalOnTargetHandler, maxDistanceToTravel);
 
     private void GoOut(AnimationCurveDistanceBasedFollowerVelocityProvider trip, HookReturningHandler onArrival, float reach)
     {
@@ -188,7 +189,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     {
         var way = Object.Position - mThrownFrom;
         if (way.Length() >= mReach - SNAP_DISTANCE || way == default) return false;
-        mMoveToProvider = new(Curves.Casting, Object, mThrownFrom + way.NormalizedIgnoringY() * mReach, trip.AbsoluteVelocity / Curves.Casting.Evaluate(0));
+        mMoveToProvider = new(Curves.Casting, Object, mThrownFrom + trip.StraightOn(way) * mReach, trip.AbsoluteVelocity / Curves.Casting.Evaluate(0));
         return true;
     }
 

@@ -49,7 +49,7 @@ public sealed class HookAimRenderer : Behaviour
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);
-        var end = mLine.Draw(rod, angle, Stop.Position, color, isRunning: !autoAimed);
+        var end = mLine.Draw(rod, angle, HookSweep.SeenEnd(Stop, lure), color, isRunning: !autoAimed);
         _endingSprite.Enabled = Stop.Result != AimCollisionTestResultType.FoundHighlightableTarget;
         _endingSprite.Sprite = Stop.Result == AimCollisionTestResultType.Block ? _blockSprite : _blankSprite;
         _endingSprite.Color = color;
@@ -71,7 +71,7 @@ public sealed class HookAimRenderer : Behaviour
     }
 }
 
-/// <summary>When nothing to catch lies on the aim line: finds the target in reach that lies nearest to its direction, and draws a second line.</summary>
+/// <summary>When nothing to catch lies on the aim line: finds what in reach the player most likely means, and draws a second line.</summary>
 public sealed class HookAutoAimRenderer : Behaviour
 {
     private const float AUTO_AIM_ANGLE_IN_DEGREES = 67.5f;
@@ -130,7 +130,7 @@ public sealed class HookAutoAimRenderer : Behaviour
             }
             mAutoAimFishingAngle = way.Angle;
             mLine.PointAt(way.Stop with { Position = way.Point });
-            mLine.Draw(rod, way.Angle, way.Stop.Position, Color.White, isRunning: true);
+            mLine.Draw(rod, way.Angle, HookSweep.SeenEnd(way.Stop, lure), Color.White, isRunning: true);
             return highlighter;
         }
         return null;
@@ -159,15 +159,16 @@ public sealed class HookAutoAimRenderer : Behaviour
     }
 
     /// <summary>
-    /// A mouse means what is next to it, then what lies nearly on its line, and nothing else. A stick is less exact: in a fight, it means foes rather than
-    /// the ring beside them, which would carry the hero into their midst.
+    /// A mouse means what is next to it, then a foe nearly on its line, and nothing else. A stick is less exact: in a fight, it means foes rather than the
+    /// ring beside them, which would carry the hero into their midst.
     /// </summary>
     private static float? RankOf(Collider collider, float deviation, Vector3? pointer)
     {
         float beside = float.DegreesToRadians(BESIDE_IT);
-        if (pointer is not { } ground) return Fight.IsOn && collider.FindAbove<Anchor>() is not null ? deviation + beside : deviation;
-        if (Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) < NEAR_POINTER) return deviation - MathF.PI;
-        return deviation <= beside ? deviation : null;
+        bool isFoe = collider.FindAbove<AbstractEnemy>() is not null;
+        if (pointer is not { } ground) return isFoe && Fight.IsOn ? deviation - beside : deviation;
+        if (Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) is < NEAR_POINTER and var apart) return apart - NEAR_POINTER;
+        return isFoe && deviation <= beside ? deviation : null;
     }
 
     private static HighlighterCandidate MoveBestToFront(Span<HighlighterCandidate> candidates)

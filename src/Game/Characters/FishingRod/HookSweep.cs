@@ -60,19 +60,22 @@ public sealed class HookSweep(Character owner)
         return mHits.AsSpan(0, kept);
     }
 
-    /// <summary>The hero's shield, and the hatch where he stands.</summary>
+    /// <summary>The hero's shield, the hatch where he stands, and those that would only carry him away from what he means.</summary>
     private bool IsOwners(Collider collider) => collider.Object.Layer switch
     {
-        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || IsOneStepAway(collider) && !IsWanted(collider),
+        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || (IsOneStepAway(collider) || IsFoePointedAt) && !IsWanted(collider),
         NewConstants.LayerNumbers.SHIELD => collider.FindAbove<Character>() == owner,
         _ => false,
     };
 
     /// <summary>Nobody casts for a hatch that he could step on. Whoever stands beside one means what lies beyond it.</summary>
     private bool IsOneStepAway(Collider hatch) =>
-        hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < STEP
+        hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < STEP * (place - owner.Position).NormalizedIgnoringY().GetDistortionScale()
         && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
         && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
+
+    /// <summary>In reach or not.</summary>
+    private bool IsFoePointedAt => PointedAt.Alive()?.FindAbove<AbstractEnemy>() is not null;
 
     private bool IsWanted(Collider collider) => Wanted && collider.Find<ColliderContainer>()?.Highlighter == Wanted;
 
@@ -148,15 +151,12 @@ public sealed class HookSweep(Character owner)
         highlighter = null;
         if (ReactingHighlighter(collider, lure) is not { } found) return FliesOver(collider) ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
-        if (state == HookInteractionStates.Ignore || FallsAlready(collider, lure) || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
+        if (state == HookInteractionStates.Ignore || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
         bool isFendedOff = (lure & ATTACKING_LURES) == 0 ? state != HookInteractionStates.Attach : IsProofAgainstHits(collider);
         if (isFendedOff || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
         highlighter = found;
         return AimCollisionTestResultType.FoundHighlightableTarget;
     }
-
-    /// <summary>Bombs and sawfish fly on.</summary>
-    private static bool FallsAlready(Collider target, LureTypes lure) => (lure & ATTACKING_LURES) != 0 && target.FindAbove<AbstractEnemy>() is { IsDying: true };
 
     /// <summary>Bombs and sawfish would be wasted on him.</summary>
     public static bool IsProofAgainstHits(Collider target) => target.FindAbove<AbstractBoss>() is { IsProofAgainstHits: true };
@@ -190,6 +190,10 @@ public sealed class HookSweep(Character owner)
         var middle = collider.Bounds.Center;
         return IsMetWhereSeen(collider, lure) ? middle.GetMaskedZPosition(height) : middle with { Y = height };
     }
+
+    /// <summary>Of the aim line. A hatch lies flat, and the head would take it by its rim.</summary>
+    public static Vector3 SeenEnd(in HookStop stop, AbstractLure lure) =>
+        stop.Highlighter && stop.Collider!.Object.Layer == NewConstants.LayerNumbers.HATCH ? MiddleOf(stop.Collider, stop.Position.Y, lure) : stop.Position;
 
     /// <summary>Its point next to a flying head; the middle of what is met where it is seen.</summary>
     public static Vector3 SideOf(Collider collider, Vector3 from, AbstractLure lure) =>

@@ -1,8 +1,8 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>
-/// Where the hero looks, and so where he strikes and casts. He always looks where a blow would go. Two lists of rules say where that is, and the
-/// first that applies wins: one with the mouse and keys in each frame, the other for each blow, in the last moment in which it can be turned.
+/// Where the hero looks, and so where he strikes and casts. He looks where a blow would go, unless he strolls. Two lists of rules say where that is, and
+/// the first that applies wins: one with the mouse and keys in each frame, the other for each blow, in the last moment in which it can be turned.
 /// </summary>
 public sealed class HeroAim
 {
@@ -24,7 +24,7 @@ public sealed class HeroAim
     // What the player has done last, and what has come of it.
     private double mMouseUsedAt, mSlantedAt;
     private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
-    private bool mStrolls;                                                     // until the mouse is used again
+    private bool mStrolls;                                                     // until the mouse is used again, or a fight begins
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (Character? Enemy, float? Stick, double Until) mLanded;            // what the stick said as it was caught; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse

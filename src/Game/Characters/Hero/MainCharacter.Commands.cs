@@ -138,7 +138,7 @@ public sealed partial class MainCharacter
             return;
         }
         if (!FishingRod.CanBeAimed || !HasLure) return;
-        LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+        LookingAngleInRadians = AimOf(stick);
         while (mFishingAnglesCache.TryPeek(out var sample) && Clock.UnscaledNow - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
         mFishingAnglesCache.Enqueue((Clock.UnscaledNow, LookingAngleInRadians));
         if (!FishingRod.IsAiming) FishingRod.StartAiming();
@@ -166,8 +166,11 @@ public sealed partial class MainCharacter
 
     private void FollowStick(Vector2 stick)
     {
-        if (FishingRod.IsAiming && !stick.IsAxisEmpty(DEAD_ZONE_SQR)) LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
+        if (FishingRod.IsAiming && !stick.IsAxisEmpty(DEAD_ZONE_SQR)) LookingAngleInRadians = AimOf(stick);
     }
+
+    /// <summary>The line is seen to run as the stick points, which on the pitched ground is further north or south.</summary>
+    private static float AimOf(Vector2 stick) => stick.GetDistortionVector().GetAngle();
 
     /// <summary>While something else moves him, he must not go on aiming after the player has stopped.</summary>
     private void LetGoOfAim()
@@ -200,7 +203,7 @@ public sealed partial class MainCharacter
     {
         if (IsWithoutControl) return;
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
-        if (IsRollAsked() && Clock.Now - mBrokeFreeAt > STRUGGLE_LASTS)
+        if (IsRollAsked() && !StrugglesOn())
         {
             if (CanRecallHook) FishingRod.CancelFishing();
             FishingRod.EndAiming();
@@ -211,8 +214,15 @@ public sealed partial class MainCharacter
         if (ControllerManager.TestCommandDown(Commands.SWAP_WEAPON) && SwapWeaponButton.Instance.IsOffered) SwapWeaponButton.Instance.OnClick();
     }
 
-    /// <summary>Whoever hammers on the keys to get free presses once or twice too often, and would roll on into the next trap.</summary>
     public void BreakFree() => mBrokeFreeAt = Clock.Now;
+
+    /// <summary>Whoever hammers on the keys to get free doesn't stop at once, and would roll on into the next trap.</summary>
+    private bool StrugglesOn()
+    {
+        bool strugglesOn = Clock.Now - mBrokeFreeAt <= STRUGGLE_LASTS;
+        if (strugglesOn && !HasMovementInput) BreakFree();
+        return strugglesOn;
+    }
 
     private static bool IsRollAsked()
     {

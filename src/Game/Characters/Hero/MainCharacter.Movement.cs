@@ -81,36 +81,51 @@ public sealed partial class MainCharacter
     private const float TOUCHES = 2;                             // units
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float WIDEST_POST = 130;                       // units, his feet included
-    private const float CLEAR_OF_TRAPS = 68;                     // units around the place behind the corner
+    private const float CLEAR_OF_TRAPS = 30;                     // units around the place behind the corner, and as many more as that is aside
+    private const float HAS_WALKED_ON = 20;                      // units
     private static readonly float[] sCornerSteps = [38, 54, 68, 88, 108]; // units aside; his feet need 22, the rest is what a corner may catch of him
 
     private readonly Collider[] mBesideCorner = new Collider[16];
+    private int mSlipsTo;                                        // 1 for his right, -1 for his left, until he has walked on
+    private Vector3 mSlippedFrom;
 
     /// <summary>
     /// A corner that catches no more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on. But he stays before
-    /// what he can use, strike or push, and before posts and lone trees; and no corner leads him to a trap.
+    /// what he can use, strike or push, and before posts and lone trees; and no corner leads him to a trap, or out of the room.
     /// </summary>
     private void SlipRoundCorner()
     {
-        if (Body.HeldBy == default || Runner.CurrentState != RunnerState.Accelerating) return;
+        bool walks = Runner.CurrentState == RunnerState.Accelerating;
+        if (!walks || Vector3.Distance(Position, mSlippedFrom) > HAS_WALKED_ON) mSlipsTo = 0;
+        if (!walks || Body.HeldBy == default) return;
         var way = Velocity.NormalizedIgnoringY();
         if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way) || IsAny(sProp, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return;
-        var aside = new Vector3(-way.Z, 0, way.X);
         foreach (float step in sCornerSteps)
-            foreach (var side in (ReadOnlySpan<Vector3>)[aside, -aside])
+            foreach (int right in (ReadOnlySpan<int>)[-1, 1])
             {
+                var side = new Vector3(way.Z, 0, -way.X) * right;
                 var behind = side * step + way * LOOKS_PAST_CORNER;
-                if (IsAny(sSolid, behind)) continue;
-                if (!IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - side * WIDEST_POST) || IsAny(sDangerous, behind, CLEAR_OF_TRAPS)) return;
-                MoveRigidbodyPosition(Position + side * (Runner.CurrentAbsoluteVelocity * side.GetDistortionScale() * Clock.FIXED_DELTA));
+                if (mSlipsTo == -right || IsAny(sSolid, behind)) continue;
+                if (!IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - side * WIDEST_POST) || IsAny(sDangerous, behind, CLEAR_OF_TRAPS + step) || LeadsAway(side, step)) return;
+                var slip = side * (Runner.CurrentAbsoluteVelocity * side.GetDistortionScale() * Clock.FIXED_DELTA);
+                if (mSlipsTo == right && Vector3.Dot(Position - mSlippedFrom, slip) < slip.LengthSquared() / 2) return;       // something round pushes him back
+                (mSlipsTo, mSlippedFrom) = (right, Position);
+                MoveRigidbodyPosition(Position + slip);
                 return;
             }
+    }
+
+    private bool LeadsAway(Vector3 side, float step)
+    {
+        var aside = Position + side * step;
+        return IsAny(sExit, side * step) || SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room && Vector3.Dot(KeepOffBorders(aside, room) - aside, side) < 0;
     }
 
     private bool WalksTo(InteractableGameObject? thing, Vector3 way) =>
         thing && Vector3.Dot(way, (thing.Position - Position).NormalizedIgnoringY()) > WALKS_TOWARDS;
 
     private static readonly Predicate<Collider> sSolid = collider => !collider.IsTrigger;
+    private static readonly Predicate<Collider> sExit = collider => collider.Find<TriggerSceneTransition>() is not null;
     private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
     private static readonly Predicate<Collider> sProp = collider =>
         !collider.IsTrigger && (collider.Find<BaseGroundProp>() is not null || collider.Find<AbstractPushableObject>() is not null);

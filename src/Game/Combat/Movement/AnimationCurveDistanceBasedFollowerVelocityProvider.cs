@@ -12,6 +12,7 @@ public sealed class AnimationCurveDistanceBasedFollowerVelocityProvider : IMoveT
     public const float INVALID_MAX_DISTANCE_TO_TRAVEL_AFTER_MODE_SWITCH = -1;
 
     private const float AS_GOOD_AS_THERE = 0.05f;                // of the way
+    private const float NO_WAY = 40;                             // units
 
     private readonly SceneObject mTravellingTransform;
     private readonly SceneObject? mDestinationTransform;
@@ -55,6 +56,9 @@ public sealed class AnimationCurveDistanceBasedFollowerVelocityProvider : IMoveT
     public Vector3 DestinationPosition { get; set; }
     public float AbsoluteVelocity => mAbsoluteVelocity * mVelocityMultiplier;
 
+    /// <summary>Where it flies on when he has come to meet it, and stands beside or behind the place where it began; of length 1.</summary>
+    public Vector3? Heading { get; init; }
+
     public void Update(float time)
     {
         if (mMode == Mode.DynamicDestination && mDestinationTransform && mDestinationTransform.ActiveInHierarchy) DestinationPosition = mDestinationTransform.Position;
@@ -69,9 +73,13 @@ public sealed class AnimationCurveDistanceBasedFollowerVelocityProvider : IMoveT
     private void FlyOn(float travelled)
     {
         mMode = Mode.FixedDestination;
-        var way = DestinationPosition - mInitialPosition;
-        if (way.Length() <= 1e-5f) way = default;
-        else way = Vector3.Normalize(way);
-        DestinationPosition = mInitialPosition + way * MathF.Max(travelled, mMaxDistanceToTravelAfterModeSwitch);
+        DestinationPosition = mInitialPosition + StraightOn(DestinationPosition - mInitialPosition) * MathF.Max(travelled, mMaxDistanceToTravelAfterModeSwitch);
+    }
+
+    /// <summary>The direction after this way from its beginning.</summary>
+    public Vector3 StraightOn(Vector3 way)
+    {
+        if (Heading is { } heading && Vector3.Dot(way, heading) < NO_WAY) return heading;
+        return way.Length() <= 1e-5f ? default : Vector3.Normalize(way);
     }
 }

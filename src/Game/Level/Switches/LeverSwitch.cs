@@ -59,6 +59,7 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
     {
         CurrentState = eLeverSwitchStates.Activated;
         _stick.Stop();
+        Find<HookHighlighter>()!.Enabled = false;
     }
 
     public bool ShouldStopProjectiles => true;

@@ -31,7 +31,7 @@ public sealed class BountyData : Asset
     public DialogProperties Describe(BountyInfos hunt, TimeSpan timeLeft)
     {
         var line = BountyQuestData.Dialog[0];
-        string reward = $"{hunt.specialCoinReward} {GameTexts.GetText("ITEMCATEGORY_SPECIAL_COIN", LocalizationSheets.Items)}";
+        string reward = $"{hunt.specialCoinReward} {GameTexts.UI("SPECIAL_COIN")}";
         string time = timeLeft.TotalHours >= 1 ? $"{(int)timeLeft.TotalHours} h" : $"{Math.Max(1, timeLeft.Minutes)} min";
         return new(hunt.PutInto(GameTexts.GetText(line.LocalizationID, LocalizationSheets.Quest)).Replace("{2}", reward).Replace("{3}", time), line.SpeakerType, formatText: false);
     }

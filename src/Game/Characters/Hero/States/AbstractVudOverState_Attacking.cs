@@ -92,10 +92,14 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     {
         base.OnStateActivated(null);
         if (!IsOnMud) mMainChar.StopRunner();
-        (mBufferedNextAttack, mBufferedNextMove) = (null, Transition.None);
+        (mBufferedNextAttack, mBufferedNextMove) = (null, CastThatWaits);
         mIsDirectionLocked = mSlashCasted = mIsRollBlocked = mNextAttackFireTargetTimeAlreadyReached = false;
         Animator.CrossFade(Timing.Clip, mMainChar.StateMachine.PreviousState is AbstractVudOverState_Attacking ? 0 : GetAnimationCrossfadeDuration());
     }
+
+    /// <summary>Asked for in the step before, when the player had already asked for this one.</summary>
+    private Transition CastThatWaits =>
+        mMainChar.StateMachine.PreviousState is AbstractVudOverState_Attacking { mBufferedNextMove: var move } && move.State == typeof(VudOverState_Fishing) ? move : Transition.None;
 
     public override void StateUpdate()
     {

@@ -74,7 +74,8 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         if (velocity.IsStoppedOnlyXAndZ()) return mMainChar.FishingRod.IsAiming ? "SwordShaking" : "Idle";
         var facing = mMainChar.CurrentLookingDirection;
         bool isBackwards = velocity.X == 0 || (facing & Direction.East) != 0 && velocity.X < 0 || (facing & Direction.West) != 0 && velocity.X >= 0;
-        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + ((facing & Direction.North) != 0 ? 2 : 0) + (isBackwards ? 1 : 0)];
+        bool isSeenFromBehind = mMainChar.LookingAngleInRadians.GetNorthOrSouthDirection() == Direction.North;       // no thumb walks exactly eastwards
+        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + (isSeenFromBehind ? 2 : 0) + (isBackwards ? 1 : 0)];
     }
 
     private const int RUNS = 4;                                  // where they begin
