@@ -73,8 +73,8 @@ public sealed partial class ControllerHUD : Behaviour
         EvaluateJoystickPresence();
         MinigameFishingUI.Instance.Initialize();
         // It leaves the HUD when hearts or energy grow, and has buttons of its own under the thumbs.
-        ItemPopup.NewItem.Opened += _ => EvaluateJoystickPresence(false);
-        ItemPopup.NewItem.Closed += _ => EvaluateJoystickPresence();
+        ItemPopup.NewItem.Opened += _ => SetItemShown(true);
+        ItemPopup.NewItem.Closed += _ => SetItemShown(false);
     }
 
     // In a fight every click is a strike, and so are those that come just after it. Fingers strike with buttons of their own.
@@ -103,7 +103,15 @@ public sealed partial class ControllerHUD : Behaviour
 
     // ---- controls for fingers
 
-    private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && LastInputOrigin.IsTouch();
+    private bool mIsItemShown;
+
+    private void SetItemShown(bool isShown)
+    {
+        mIsItemShown = isShown;
+        EvaluateJoystickPresence();
+    }
+
+    private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && !mIsItemShown && LastInputOrigin.IsTouch();
     private void EvaluateJoystickPresence() => EvaluateJoystickPresence(OnScreenController.IsShowing);
 
     /// <summary>One of those that lessons and traps show.</summary>
