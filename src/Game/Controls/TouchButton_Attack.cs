@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 /// <summary>
 /// The attack button on the screen. In the frame of the press it is pressed and not yet pressing: a tap. While held it is both, and
 /// in the frame after it was let go only pressing: a release.
@@ -5,6 +7,7 @@
 public sealed class TouchButton_Attack : AbstractTouchButton
 {
     private const float LATE_IN_THIS_FRAME = 0.001f;     // seconds
+    private const float UNARMED = 0.35f;                 // opacity of the weapon that he may not use
 
     [Content("the weapon in hand")] private UiImage _sign = null!;
 
@@ -41,8 +44,14 @@ public sealed class TouchButton_Attack : AbstractTouchButton
 
     protected override void OnFrame()
     {
-        if (InventoryManager.SelectedWeapon is { } weapon && _sign.Sprite != weapon.MenuIcon) _sign.Sprite = weapon.MenuIcon;
+        if (InventoryManager.SelectedWeapon is { } weapon) Show(weapon);
         if (IsPressing && !IsPressed && !IsChangePending) ChangeLate(EndPressing);
+    }
+
+    private void Show(AbstractWeapon weapon)
+    {
+        if (_sign.Sprite != weapon.MenuIcon) _sign.Sprite = weapon.MenuIcon;
+        _sign.Color = Color.White.WithAlpha(MainCharacter.Instance.Alive() is { LockAttackInput: true } ? UNARMED : 1);
     }
 
     private void ChangeLate(Action change)

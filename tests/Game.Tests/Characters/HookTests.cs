@@ -487,6 +487,18 @@ public sealed class HookTests : IDisposable
         Assert.NotEqual(scene.Get<Collider>("planks save/signpost"), scene.Hero.FishingRod.FindStop(MathF.PI, InventoryManager.SelectedLure!).Collider);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-50, false)]
+    public void The_hook_takes_a_lever_at_his_elbow_only_if_he_aims_at_it(float degrees, bool takes)
+    {
+        using var scene = new PlayedScene("2_2");
+        scene.Game.World.State.Do("equip Hook");
+        scene.Place("five seconds/hourglass", -52);
+        var stop = scene.Hero.FishingRod.FindStop(float.DegreesToRadians(degrees), InventoryManager.SelectedLure!);
+        Assert.Equal(takes, stop.Collider == scene.Get<Collider>("five seconds/hourglass"));
+    }
+
     /// <summary>He comes to meet it, and falls before it is there.</summary>
     [Fact]
     public void A_bomb_for_a_foe_whom_nothing_can_hit_any_more_flies_on_where_it_was_thrown()

@@ -23,7 +23,8 @@ public sealed class HookSweep(Character owner)
     private const float TALLEST = 500;                           // units: an enemy's picture
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
-    private const float POST = 40, POST_IS_BESIDE = 30;          // units: width, and distance from the head
+    private const float POST = 40, BESIDE_HIM = 40;              // units: width, and distance from his middle
+    private const float BEFORE_HIM = 0.8f;                       // cosine
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
     private const int MOST_HITS = 64;
     internal const int MOST_TARGETS = 200;
@@ -55,7 +56,7 @@ public sealed class HookSweep(Character owner)
         int all = direct + physics.CastAll(seen, direction, distance, mHits.AsSpan(direct, MOST_HITS), lure.LURE_PROJECTED_LAYER_MASK);
         int kept = 0;
         for (int i = 0; i < all; i++)
-            if (!IsOwners(mHits[i].Collider) && !IsBesideWanted(mHits[i].Collider, lure) && !(i < direct ? IsPostBesideHim(mHits[i], lure) : IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
+            if (!IsOwners(mHits[i].Collider) && !IsBesideWanted(mHits[i].Collider, lure) && !(i < direct ? IsBesideHim(mHits[i].Collider, direction, lure) : IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
         return mHits.AsSpan(0, kept);
     }
@@ -84,9 +85,13 @@ public sealed class HookSweep(Character owner)
         Wanted && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
         && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
 
-    /// <summary>He reaches round a signpost that he stands at.</summary>
-    private static bool IsPostBesideHim(in Hit hit, AbstractLure lure) =>
-        hit.Distance < POST_IS_BESIDE && hit.Collider.Bounds.Size is { X: < POST, Z: < POST } && ReactingHighlighter(hit.Collider, lure.LureType) is null;
+    /// <summary>He reaches round a signpost that he stands at, and past a lever at his elbow.</summary>
+    private bool IsBesideHim(Collider collider, Vector3 direction, AbstractLure lure)
+    {
+        var (min, middle, max) = (collider.Bounds.Min, collider.Bounds.Center, collider.Bounds.Max);
+        if ((Vector3.Clamp(owner.Position, min, max) - owner.Position).RemoveY().Length() > BESIDE_HIM) return false;
+        return ReactingHighlighter(collider, lure.LureType) is null ? max.X - min.X < POST && max.Z - min.Z < POST : Vector3.Dot((middle - owner.Position).NormalizedIgnoringY(), direction) < BEFORE_HIM;
+    }
 
     /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>
     private static bool IsBehind(in Hit hit, Vector3 from, Vector3 direction) =>
