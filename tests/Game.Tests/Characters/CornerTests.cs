@@ -7,7 +7,7 @@ public sealed class CornerTests
     /// <summary>Places in levels where he could slip to both sides in turn, or out of the scene.</summary>
     [Theory]
     [InlineData("1_3", "the threshold", 1080, 338, 0, -1)]
-    [InlineData("1_3", "the potter", 1302, 1200, -1, 0)]     // something round pushes him back
+    [InlineData("4_2", "the tail", 1620, 676, 0, 1)]
     [InlineData("Camp", "the square", 750, 214, 0, -1)]
     public void No_corner_makes_him_tremble_or_leads_him_away(string scene, string room, float east, float north, float wayEast, float wayNorth)
     {

@@ -92,6 +92,28 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
     }
 
+    /// <summary>Pushed a little against a shore, as thumbs do, he passes its steps.</summary>
+    [Theory]
+    [InlineData(0.1f, 15)]
+    [InlineData(0.3f, 15)]
+    [InlineData(0.3f, 60)]
+    public void Along_a_shore_he_passes_its_steps(float into, float step)
+    {
+        var from = mHero.Position;
+        Shore(-200, 100, 0);
+        Shore(100, 500, step);
+        SpeedsOf(60, () => mHero.Runner.Run(Vector3.Normalize(new(1, 0, -into))));
+        Assert.True(mHero.Position.X > from.X + 200, $"{mHero.Position - from}");
+
+        void Shore(float west, float east, float north)
+        {
+            var shore = new SceneObject("shore") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
+            shore.Add<BoxCollider>(box => box.Size = new(east - west, 200, 400));
+            shore.Position = from + new Vector3((west + east) / 2, 0, north - 200 - 24);
+            mLevel.Game.World.Insert(shore);
+        }
+    }
+
     private SceneObject Copy(string template) => mLevel.Game.World.Content.Template(template).Copy();
 
     [Fact]

@@ -69,9 +69,9 @@ public sealed class HookSweep(Character owner)
         _ => false,
     };
 
-    /// <summary>Nobody casts for a hatch that he could step on. Whoever stands beside one means what lies beyond it.</summary>
+    /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>
     private bool IsOneStepAway(Collider hatch) =>
-        hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < STEP * (place - owner.Position).NormalizedIgnoringY().GetDistortionScale()
+        hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < (Fight.IsOn ? 2 * STEP : STEP) * (place - owner.Position).NormalizedIgnoringY().GetDistortionScale()
         && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
         && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
 

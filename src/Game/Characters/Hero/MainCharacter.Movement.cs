@@ -1,5 +1,4 @@
 using vorel.Corvane.HookPullable;
-using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Characters;
@@ -73,79 +72,6 @@ public sealed partial class MainCharacter
         ConfigureRunner();
     }
 
-    // ---- corners
-
-    private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
-    private const float WALKS_TOWARDS = 0.7f;                    // cosine between his way and that to a thing
-    private const float LOOKS_PAST_CORNER = 24;                  // units ahead
-    private const float TOUCHES = 2;                             // units
-    private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
-    private const float WIDEST_POST = 130;                       // units, his feet included
-    private const float CLEAR_OF_TRAPS = 30;                     // units around the place behind the corner, and as many more as that is aside
-    private const float HAS_WALKED_ON = 20;                      // units
-    private static readonly float[] sCornerSteps = [38, 54, 68, 88, 108]; // units aside; his feet need 22, the rest is what a corner may catch of him
-
-    private readonly Collider[] mBesideCorner = new Collider[16];
-    private int mSlipsTo;                                        // 1 for his right, -1 for his left, until he has walked on
-    private Vector3 mSlippedFrom;
-
-    /// <summary>
-    /// A corner that catches no more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on. But he stays before
-    /// what he can use, strike or push, and before posts and lone trees; and no corner leads him to a trap, or out of the room.
-    /// </summary>
-    private void SlipRoundCorner()
-    {
-        bool walks = Runner.CurrentState == RunnerState.Accelerating;
-        if (!walks || Vector3.Distance(Position, mSlippedFrom) > HAS_WALKED_ON) mSlipsTo = 0;
-        if (!walks || Body.HeldBy == default) return;
-        var way = Velocity.NormalizedIgnoringY();
-        if (Vector3.Dot(way, Body.HeldBy) > WALKS_STRAIGHT_INTO || WalksTo(mNearestInteractableObject, way) || IsAny(sProp, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return;
-        foreach (float step in sCornerSteps)
-            foreach (int right in (ReadOnlySpan<int>)[-1, 1])
-            {
-                var side = new Vector3(way.Z, 0, -way.X) * right;
-                var behind = side * step + way * LOOKS_PAST_CORNER;
-                if (mSlipsTo == -right || IsAny(sSolid, behind)) continue;
-                if (!IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - side * WIDEST_POST) || IsAny(sDangerous, behind, CLEAR_OF_TRAPS + step) || LeadsAway(side, step)) return;
-                var slip = side * (Runner.CurrentAbsoluteVelocity * side.GetDistortionScale() * Clock.FIXED_DELTA);
-                if (mSlipsTo == right && Vector3.Dot(Position - mSlippedFrom, slip) < slip.LengthSquared() / 2) return;       // something round pushes him back
-                (mSlipsTo, mSlippedFrom) = (right, Position);
-                MoveRigidbodyPosition(Position + slip);
-                return;
-            }
-    }
-
-    private bool LeadsAway(Vector3 side, float step)
-    {
-        var aside = Position + side * step;
-        return IsAny(sExit, side * step) || SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room && Vector3.Dot(KeepOffBorders(aside, room) - aside, side) < 0;
-    }
-
-    private bool WalksTo(InteractableGameObject? thing, Vector3 way) =>
-        thing && Vector3.Dot(way, (thing.Position - Position).NormalizedIgnoringY()) > WALKS_TOWARDS;
-
-    private static readonly Predicate<Collider> sSolid = collider => !collider.IsTrigger;
-    private static readonly Predicate<Collider> sExit = collider => collider.Find<TriggerSceneTransition>() is not null;
-    private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
-    private static readonly Predicate<Collider> sProp = collider =>
-        !collider.IsTrigger && (collider.Find<BaseGroundProp>() is not null || collider.Find<AbstractPushableObject>() is not null);
-    private static readonly Predicate<Collider> sDangerous = collider => collider.Object.Layer
-        is NewConstants.LayerNumbers.TRAP_ATTACK or NewConstants.LayerNumbers.TRAP_ATTACK_SCENE or NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE
-        || collider.Find<Trap>() is not null || collider.Find<SlimyGround>() is not null;
-
-    private bool IsAny(Predicate<Collider> kind, Vector3 offset, float? radius = null) => FindAny(kind, offset, radius) is not null;
-
-    /// <summary>Such a thing there, within the radius of his feet or another.</summary>
-    private Collider? FindAny(Predicate<Collider> kind, Vector3 offset, float? radius = null)
-    {
-        var feet = SceneColliderContainer.Collider.Bounds;
-        int others = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
-        int count = World.Physics.Overlap(Shape.Sphere(feet.Center + offset, radius ?? feet.Extents.X), mBesideCorner, others);
-        foreach (var collider in mBesideCorner.AsSpan(0, count))
-            if (kind(collider)) return collider;
-        return null;
-    }
-
     // ---- foes in the way of a roll
 
     private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
@@ -184,10 +110,12 @@ public sealed partial class MainCharacter
 
     private static readonly Predicate<Collider> sBox = collider => collider.Find<AbstractPushableObject>() is PushableStatue or PushableBox;
 
+    private static Vector3 MainAxisOf(Vector3 way) => MathF.Abs(way.X) > MathF.Abs(way.Z) ? new(MathF.Sign(way.X), 0, 0) : new(0, 0, MathF.Sign(way.Z));
+
     /// <summary>No thumb points exactly along an axis: who walks roughly into the face of a box pushes it straight on, and doesn't slide off round its corner.</summary>
     private Vector3 StraightIntoBox(Vector3 way)
     {
-        var straight = MathF.Abs(way.X) > MathF.Abs(way.Z) ? new Vector3(MathF.Sign(way.X), 0, 0) : new(0, 0, MathF.Sign(way.Z));
+        var straight = MainAxisOf(way);
         bool isStuck = Vector3.Dot(straight, Body.HeldBy) < WALKS_STRAIGHT_INTO;
         if (isStuck || Vector3.Dot(way, straight) < WALKS_INTO_FACE || FindAny(sBox, straight * BEFORE_HIM, BEFORE_HIM_RADIUS) is not { } box) return way;
         var aside = new Vector3(straight.Z, 0, straight.X);
