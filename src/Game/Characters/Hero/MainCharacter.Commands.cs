@@ -18,7 +18,7 @@ public sealed partial class MainCharacter
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
-    private double mBrokeFreeAt = double.MinValue;
+    private double mBrokeFreeAt = double.MinValue, mStruggledAt;
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -214,14 +214,14 @@ public sealed partial class MainCharacter
         if (ControllerManager.TestCommandDown(Commands.SWAP_WEAPON) && SwapWeaponButton.Instance.IsOffered) SwapWeaponButton.Instance.OnClick();
     }
 
-    public void BreakFree() => mBrokeFreeAt = Clock.Now;
+    public void BreakFree() => mBrokeFreeAt = mStruggledAt = Clock.Now;
 
-    /// <summary>Whoever hammers on the keys to get free doesn't stop at once, and would roll on into the next trap.</summary>
+    /// <summary>Whoever hammers on the keys to get free doesn't stop at once, and would roll on into the next trap. A moment later, with a direction or after a pause, he means it.</summary>
     private bool StrugglesOn()
     {
-        bool strugglesOn = Clock.Now - mBrokeFreeAt <= STRUGGLE_LASTS;
-        if (strugglesOn && !HasMovementInput) BreakFree();
-        return strugglesOn;
+        if (Clock.Now - mBrokeFreeAt <= STRUGGLE_LASTS) mStruggledAt = Clock.Now;
+        else if (HasMovementInput || Clock.Now - mBrokeFreeAt > 2 * STRUGGLE_LASTS || Clock.Now - mStruggledAt > STRUGGLE_LASTS) return false;
+        return true;
     }
 
     private static bool IsRollAsked()

@@ -67,6 +67,7 @@ public sealed class EnemyEntrance(Behaviour owner)
     {
         ReleasePause();
         MainCharacter.Instance!.ReturnPlayerControl();
+        MainCharacter.Instance!.StayInvulnerableByDamage();      // from what had almost reached him when the game stood still
         ended?.Invoke();
     });
 

@@ -122,7 +122,7 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
         if (Pack.Trap.TryForceRelease())
         {
             mMainChar.BreakFree();
-            return GoTo<VudOverState_Rolling>();
+            return mMainChar.HasMovementInput ? GoTo<VudOverState_Rolling>() : new(typeof(VudOverState_Idle));       // or it could roll him into the next trap
         }
         AudioManager.Play(AudioID.VudOver_Roll, mMainChar.Position);
         StaysInTrap = true;
