@@ -74,7 +74,7 @@ public sealed class HookAimRenderer : Behaviour
 /// <summary>When nothing to catch lies on the aim line: finds what in reach the player most likely means, and draws a second line.</summary>
 public sealed class HookAutoAimRenderer : Behaviour
 {
-    private const float AUTO_AIM_ANGLE_IN_DEGREES = 67.5f;
+    private const float AUTO_AIM_ANGLE_IN_DEGREES = 35;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
     private const float RIGHT_AT_IT = 10, BESIDE_IT = 20;        // degrees
     private const float NEAR_POINTER = 150;                      // units
