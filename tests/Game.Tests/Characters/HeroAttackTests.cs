@@ -60,6 +60,7 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(SWORD, "0:Attack 1:Attack 2:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]             // only one press is kept
     [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 45:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 Idle", 17)]
     [InlineData(SWORD, "0:Attack 5:Attack 8:Fish", "SwordAttack01 SwordAttack02 Fishing Idle", 17)]         // both, one after the other
+    [InlineData(SWORD, "0:Attack 5:Fish 8:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]
     [InlineData(GIANT, "0:Attack 34:Roll", "GiantSwordAttack01 Rolling Idle", 69)]
     public void Presses_are_dropped_buffered_or_taken_at_once(string weapon, string presses, string states, int secondBeginsAt)
     {

@@ -45,7 +45,7 @@ public sealed class HookAimRenderer : Behaviour
         bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
         var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
-        mLine.PointAt(Stop);
+        mLine.PointAt(Stop with { Position = HookSweep.SeenEnd(Stop, lure) });
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);

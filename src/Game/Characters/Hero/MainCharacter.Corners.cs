@@ -14,7 +14,7 @@ public sealed partial class MainCharacter
     private const float TOUCHES = 2;                             // units
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float WIDEST_POST = 130;                       // units, his feet included
-    private const float CLEAR_OF_TRAPS = 30;                     // units around the place past the corner, and as many more as that is aside
+    private const float CLEAR_OF_TRAPS = 68;                     // units around the place past the corner, and on his way from there
     private static readonly float[] sCornerSteps = [38, 54, 68, 88, 108]; // units aside; his feet need 22, the rest is what a corner may catch of him
 
     private readonly Collider[] mBesideCorner = new Collider[16];
@@ -72,7 +72,8 @@ public sealed partial class MainCharacter
                 var behind = aside * step + way * LOOKS_PAST_CORNER;
                 if (only is { } side && side != aside || IsAny(sSolid, behind)) continue;
                 bool isPost = !IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - aside * WIDEST_POST);
-                if (isPost || IsAny(sDangerous, behind, CLEAR_OF_TRAPS + step) || LeadsAway(aside, step) || step > niche?.Length + DETOUR) return niche;
+                bool isTrap = IsAny(sDangerous, behind, CLEAR_OF_TRAPS) || IsAny(sDangerous, behind + way * CLEAR_OF_TRAPS);
+                if (isPost || isTrap || LeadsAway(aside, step) || step > niche?.Length + DETOUR) return niche;
                 var slip = new Slip(Position, way, aside, step);
                 if (!IsAny(sSolid, aside * step + way * GOES_ON)) return slip;
                 niche ??= slip;

@@ -165,8 +165,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        InputAttack when mNextAttackFireTargetTimeAlreadyReached => new(NextAttack),
-        InputAttack => IsBufferingComboInput() ? BufferAttack(mBufferedNextAttack ?? NextAttack) : Transition.None,
+        InputAttack => AnswerAttack(),
         ReleaseSpecialAttack => mNextAttackFireTargetTimeAlreadyReached ? new(GetSpecialAttack()) : BufferAttack(GetSpecialAttack()),
         NextMoveFireTargetTimeReached => new(mBufferedNextAttack),
         InputFish => BufferMove(GoTo<VudOverState_Fishing>(CreateBufferedFishingDataPack())),
@@ -176,6 +175,14 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         SlasherFinished => mBufferedNextAttack is not null ? new(mBufferedNextAttack) : BufferedMoveOrIdle(GetAnimationCrossfadeDurationOnToIdleTransition()),
         _ => base.Answer(message, pack),
     };
+
+    /// <summary>Who strikes on after he has asked for a cast has thought better of it.</summary>
+    private Transition AnswerAttack()
+    {
+        if (!IsBufferingComboInput()) return Transition.None;
+        if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
+        return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
+    }
 
     private Transition BufferAttack(Type? attack)
     {
