@@ -56,7 +56,11 @@ public sealed class HookSweep(Character owner)
         int all = direct + physics.CastAll(seen, direction, distance, mHits.AsSpan(direct, MOST_HITS), lure.LURE_PROJECTED_LAYER_MASK);
         int kept = 0;
         for (int i = 0; i < all; i++)
-            if (!IsOwners(mHits[i].Collider) && !IsBesideWanted(mHits[i].Collider, lure) && !(i < direct ? IsBesideHim(mHits[i].Collider, direction, lure) : IsBehind(mHits[i], from, direction))) mHits[kept++] = mHits[i];
+        {
+            var collider = mHits[i].Collider;
+            bool isPassed = IsOwners(collider) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], from, direction));
+            if (!isPassed) mHits[kept++] = mHits[i];
+        }
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
         return mHits.AsSpan(0, kept);
     }
@@ -70,10 +74,13 @@ public sealed class HookSweep(Character owner)
     };
 
     /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>
-    private bool IsOneStepAway(Collider hatch) =>
-        hatch.Bounds.Center.GetMaskedZPosition(0) is var place && Vector3.Distance(place, owner.Position) < (Fight.IsOn ? 2 * STEP : STEP) * (place - owner.Position).NormalizedIgnoringY().GetDistortionScale()
-        && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
-        && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
+    private bool IsOneStepAway(Collider hatch)
+    {
+        Vector3 place = hatch.Bounds.Center.GetMaskedZPosition(0), way = place - owner.Position;
+        return way.Length() < (Fight.IsOn ? 2 * STEP : STEP) * way.NormalizedIgnoringY().GetDistortionScale()
+            && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
+            && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
+    }
 
     /// <summary>In reach or not.</summary>
     private bool IsFoePointedAt => PointedAt.Alive()?.FindAbove<AbstractEnemy>() is not null;
@@ -90,7 +97,8 @@ public sealed class HookSweep(Character owner)
     {
         var (min, middle, max) = (collider.Bounds.Min, collider.Bounds.Center, collider.Bounds.Max);
         if ((Vector3.Clamp(owner.Position, min, max) - owner.Position).RemoveY().Length() > BESIDE_HIM) return false;
-        return ReactingHighlighter(collider, lure.LureType) is null ? max.X - min.X < POST && max.Z - min.Z < POST : Vector3.Dot((middle - owner.Position).NormalizedIgnoringY(), direction) < BEFORE_HIM;
+        if (ReactingHighlighter(collider, lure.LureType) is null) return max.X - min.X < POST && max.Z - min.Z < POST;
+        return Vector3.Dot((middle - owner.Position).NormalizedIgnoringY(), direction) < BEFORE_HIM;
     }
 
     /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>

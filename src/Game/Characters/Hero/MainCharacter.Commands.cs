@@ -216,7 +216,10 @@ public sealed partial class MainCharacter
 
     public void BreakFree() => mBrokeFreeAt = mStruggledAt = Clock.Now;
 
-    /// <summary>Whoever hammers on the keys to get free doesn't stop at once, and would roll on into the next trap. A moment later, with a direction or after a pause, he means it.</summary>
+    /// <summary>
+    /// Whoever hammers on the keys to get free doesn't stop at once, and would roll on into the next trap. A moment later, with a direction or after a
+    /// pause, he means it.
+    /// </summary>
     private bool StrugglesOn()
     {
         if (Clock.Now - mBrokeFreeAt <= STRUGGLE_LASTS) mStruggledAt = Clock.Now;
