@@ -1,12 +1,13 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Weapons;
 
-/// <summary>A fish that swims too deep for the hook. Whoever casts over one again, and for nothing else, hears so from the companion, a single time: not whose fish has got away.</summary>
+/// <summary>A fish that swims too deep for the hook. Whoever casts for such fish, and for nothing else, hears so from the companion, a single time: not whose fish has got away.</summary>
 public sealed class DeepFish : Behaviour
 {
     private const float BESIDE_LINE = 60;                // units
     private const float PAUSE = 1;                       // second, until the hook is back
-    private const int CASTS = 2;                         // the first may have been chance
+
+    [Content("over such fish, until he is told; the first may have been chance")] private int _casts = 2;
 
     private static bool sIsExplained;
     private static int sCasts;
@@ -32,7 +33,7 @@ public sealed class DeepFish : Behaviour
         if (sIsExplained || returnType != HookReturnType.Empty || !Object.ActiveInHierarchy || sLastCast == Clock.Now) return;
         if (rod.CurrentWorkingHook.Alive() is not LureBehaviour_Hook { CurrentMode: HookMode.Going } hook || rod.Sweep.PointedAt || !IsBelow(rod.Owner.Position, hook.Object.Position)) return;
         sLastCast = Clock.Now;
-        if (++sCasts >= CASTS) this.After(PAUSE, Explain);
+        if (++sCasts >= _casts) this.After(PAUSE, Explain);
     }
 
     private bool IsBelow(Vector3 from, Vector3 to)

@@ -58,7 +58,7 @@ public sealed class HookSweep(Character owner)
         for (int i = 0; i < all; i++)
         {
             var collider = mHits[i].Collider;
-            bool isPassed = IsOwners(collider) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], from, direction));
+            bool isPassed = IsNotMeant(collider) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], from, direction));
             if (!isPassed) mHits[kept++] = mHits[i];
         }
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
@@ -66,7 +66,7 @@ public sealed class HookSweep(Character owner)
     }
 
     /// <summary>The hero's shield, the hatch where he stands, and those that would only carry him away from what he means.</summary>
-    private bool IsOwners(Collider collider) => collider.Object.Layer switch
+    private bool IsNotMeant(Collider collider) => collider.Object.Layer switch
     {
         NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || (IsOneStepAway(collider) || IsFoePointedAt) && !IsWanted(collider),
         NewConstants.LayerNumbers.SHIELD => collider.FindAbove<Character>() == owner,
@@ -95,10 +95,9 @@ public sealed class HookSweep(Character owner)
     /// <summary>He reaches round a signpost that he stands at, and past a lever at his elbow.</summary>
     private bool IsBesideHim(Collider collider, Vector3 direction, AbstractLure lure)
     {
-        var (min, middle, max) = (collider.Bounds.Min, collider.Bounds.Center, collider.Bounds.Max);
-        if ((Vector3.Clamp(owner.Position, min, max) - owner.Position).RemoveY().Length() > BESIDE_HIM) return false;
-        if (ReactingHighlighter(collider, lure.LureType) is null) return max.X - min.X < POST && max.Z - min.Z < POST;
-        return Vector3.Dot((middle - owner.Position).NormalizedIgnoringY(), direction) < BEFORE_HIM;
+        var way = (Vector3.Clamp(owner.Position, collider.Bounds.Min, collider.Bounds.Max) - owner.Position).RemoveY();
+        if (way.Length() > BESIDE_HIM) return false;
+        return ReactingHighlighter(collider, lure.LureType) is null ? collider.Bounds.Size is { X: < POST, Z: < POST } : Vector3.Dot(way.NormalizedIgnoringY(), direction) < BEFORE_HIM;
     }
 
     /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>
