@@ -6,6 +6,7 @@ public sealed class HookAimRenderer : Behaviour
     public enum AimCollisionTestResultType { FoundNothing, FoundHighlightableTarget, Block }
 
     private const float FADED = 0.3f;                            // beside the line of the auto-aim
+    private const float PAST_RIM = 12;                           // units; a head that only grazed a hatch would miss it
 
     [Content("at the end of a free line")] private Sprite _blankSprite = null!;
     [Content("at what is in the way")] private Sprite _blockSprite = null!;
@@ -45,11 +46,12 @@ public sealed class HookAimRenderer : Behaviour
         bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
         var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
-        mLine.PointAt(Stop with { Position = HookSweep.SeenEnd(Stop, lure) });
+        var seenEnd = HookSweep.SeenEnd(Stop, lure);
+        mLine.PointAt(Stop with { Position = Stop.Position + (seenEnd - Stop.Position).NormalizedIgnoringY() * PAST_RIM });
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);
-        var end = mLine.Draw(rod, angle, HookSweep.SeenEnd(Stop, lure), color, isRunning: !autoAimed);
+        var end = mLine.Draw(rod, angle, seenEnd, color, isRunning: !autoAimed);
         _endingSprite.Enabled = Stop.Result != AimCollisionTestResultType.FoundHighlightableTarget;
         _endingSprite.Sprite = Stop.Result == AimCollisionTestResultType.Block ? _blockSprite : _blankSprite;
         _endingSprite.Color = color;

@@ -26,6 +26,7 @@ public sealed class HookSweep(Character owner)
     private const float POST = 40, BESIDE_HIM = 40;              // units: width, and distance from his middle
     private const float BEFORE_HIM = 0.8f;                       // cosine
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
+    private const int MOVING = 1 << NewConstants.LayerNumbers.PLAYER_SCENE | 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
     private const int MOST_HITS = 64;
     internal const int MOST_TARGETS = 200;
 
@@ -76,10 +77,17 @@ public sealed class HookSweep(Character owner)
     /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>
     private bool IsOneStepAway(Collider hatch)
     {
-        Vector3 place = hatch.Bounds.Center.GetMaskedZPosition(0), way = place - owner.Position;
+        var way = (hatch.Bounds.Center - owner.Position).RemoveY();
         return way.Length() < (Fight.IsOn ? 2 * STEP : STEP) * way.NormalizedIgnoringY().GetDistortionScale()
-            && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport
-            && owner.World.Navigation.Status(owner.Position, place) == PathStatus.Complete;
+            && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport && !IsBarred(way);
+    }
+
+    /// <summary>By water or anything else that he can't walk over. A way round it may be long.</summary>
+    private bool IsBarred(Vector3 way)
+    {
+        var feet = owner.SceneColliderContainer.Collider.Bounds;
+        int barriers = owner.World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~MOVING;
+        return owner.World.Physics.Cast(Shape.Sphere(feet.Center, feet.Extents.X / 2), way, way.Length(), out _, barriers, triggersToo: false);
     }
 
     /// <summary>In reach or not.</summary>
