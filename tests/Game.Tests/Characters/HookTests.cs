@@ -502,6 +502,20 @@ public sealed class HookTests : IDisposable
         Assert.Equal(takes, stop.Collider == scene.Get<Collider>("five seconds/hourglass"));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(75, false)]
+    public void A_bomb_takes_a_foe_in_touch_only_if_that_is_meant(float degrees, bool takes)
+    {
+        mScene.Game.World.State.Do("give Lure_Bomb 1");
+        mScene.Game.World.State.Do("equip Lure_Bomb");
+        var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
+        foe.Position = Hero.Position + new Vector3(-50, 0, 0);
+        mScene.Game.Step();
+        var stop = Rod.FindStop(MathF.PI + float.DegreesToRadians(degrees), InventoryManager.SelectedLure!);
+        Assert.Equal(takes, stop.Collider == foe.CombatColliderContainer.Collider);
+    }
+
     /// <summary>He comes to meet it, and falls before it is there.</summary>
     [Fact]
     public void A_bomb_for_a_foe_whom_nothing_can_hit_any_more_flies_on_where_it_was_thrown()

@@ -23,7 +23,7 @@ public sealed class HookSweep(Character owner)
     private const float TALLEST = 500;                           // units: an enemy's picture
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
-    private const float POST = 40, BESIDE_HIM = 40;              // units: width, and distance from his middle
+    private const float POST = 72, BESIDE_HIM = 40;              // units: width, and distance from his middle
     private const float BEFORE_HIM = 0.8f;                       // cosine
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
     private const int MOVING = 1 << NewConstants.LayerNumbers.PLAYER_SCENE | 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
@@ -59,7 +59,7 @@ public sealed class HookSweep(Character owner)
         for (int i = 0; i < all; i++)
         {
             var collider = mHits[i].Collider;
-            bool isPassed = IsNotMeant(collider) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], from, direction));
+            bool isPassed = IsNotMeant(collider) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], direction));
             if (!isPassed) mHits[kept++] = mHits[i];
         }
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
@@ -108,9 +108,9 @@ public sealed class HookSweep(Character owner)
         return ReactingHighlighter(collider, lure.LureType) is null ? collider.Bounds.Size is { X: < POST, Z: < POST } : Vector3.Dot(way.NormalizedIgnoringY(), direction) < BEFORE_HIM;
     }
 
-    /// <summary>An enemy close behind the hero is seen through him, but isn't in the way.</summary>
-    private static bool IsBehind(in Hit hit, Vector3 from, Vector3 direction) =>
-        hit.Distance == 0 && Vector3.Dot(hit.Collider.Bounds.Center.GetMaskedZPosition(from.Y) - from, direction) <= 0;
+    /// <summary>An enemy close behind or beside the hero is seen through him, but isn't in the way.</summary>
+    private bool IsBehind(in Hit hit, Vector3 direction) =>
+        hit.Distance == 0 && Vector3.Dot((hit.Collider.Bounds.Center.GetMaskedZPosition(0) - owner.Position).NormalizedIgnoringY(), direction) <= BEFORE_HIM / 2;
 
     /// <summary>The first thing that the head doesn't pass through, or else the border of the room, or else the end of the way.</summary>
     public HookStop FirstStop(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
