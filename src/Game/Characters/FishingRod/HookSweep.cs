@@ -103,14 +103,17 @@ public sealed class HookSweep(Character owner)
     /// <summary>He reaches round a signpost that he stands at, and past a lever at his elbow.</summary>
     private bool IsBesideHim(Collider collider, Vector3 direction, AbstractLure lure)
     {
-        var way = (Vector3.Clamp(owner.Position, collider.Bounds.Min, collider.Bounds.Max) - owner.Position).RemoveY();
+        var way = WayTo(collider);
         if (way.Length() > BESIDE_HIM) return false;
         return ReactingHighlighter(collider, lure.LureType) is null ? collider.Bounds.Size is { X: < POST, Z: < POST } : Vector3.Dot(way.NormalizedIgnoringY(), direction) < BEFORE_HIM;
     }
 
+    private Vector3 WayTo(Collider collider) => (Vector3.Clamp(owner.Position, collider.Bounds.Min, collider.Bounds.Max) - owner.Position).RemoveY();
+
     /// <summary>An enemy close behind or beside the hero is seen through him, but isn't in the way.</summary>
     private bool IsBehind(in Hit hit, Vector3 direction) =>
-        hit.Distance == 0 && Vector3.Dot((hit.Collider.Bounds.Center.GetMaskedZPosition(0) - owner.Position).NormalizedIgnoringY(), direction) <= BEFORE_HIM / 2;
+        Vector3.Dot((hit.Collider.Bounds.Center.GetMaskedZPosition(0) - owner.Position).NormalizedIgnoringY(), direction) <= BEFORE_HIM / 2
+        && (hit.Distance == 0 || WayTo(hit.Collider).Length() < BESIDE_HIM);
 
     /// <summary>The first thing that the head doesn't pass through, or else the border of the room, or else the end of the way.</summary>
     public HookStop FirstStop(Vector3 from, Vector3 direction, float distance, AbstractLure lure)
