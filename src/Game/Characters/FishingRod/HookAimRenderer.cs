@@ -47,7 +47,7 @@ public sealed class HookAimRenderer : Behaviour
         var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         var seenEnd = HookSweep.SeenEnd(Stop, lure);
-        mLine.PointAt(Stop with { Position = Stop.Position + (seenEnd - Stop.Position).NormalizedIgnoringY() * PAST_RIM });
+        mLine.PointAt(seenEnd == Stop.Position ? Stop : Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM });
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);

@@ -71,7 +71,7 @@ public sealed partial class MainCharacter
             {
                 var behind = aside * step + way * LOOKS_PAST_CORNER;
                 if (only is { } side && side != aside || IsAny(sSolid, behind)) continue;
-                bool isPost = !IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - aside * WIDEST_POST);
+                bool isPost = step > sCornerSteps[0] && !IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - aside * WIDEST_POST);
                 bool isTrap = IsAny(sDangerous, behind, CLEAR_OF_TRAPS) || IsAny(sDangerous, behind + way * CLEAR_OF_TRAPS);
                 if (isPost || isTrap || LeadsAway(aside, step) || step > niche?.Length + DETOUR) return niche;
                 var slip = new Slip(Position, way, aside, step);
