@@ -30,7 +30,7 @@ public sealed class DeepFish : Behaviour
 
     private void OnReturning(FishingRod rod, HookReturnType returnType)
     {
-        if (sIsExplained || returnType != HookReturnType.Empty || !Object.ActiveInHierarchy || sLastCast == Clock.Now) return;
+        if (sIsExplained || returnType != HookReturnType.Empty || !Object.ActiveInHierarchy || FindAbove<Puzzle_Shoal>() is { IsAlive: false } || sLastCast == Clock.Now) return;
         if (rod.CurrentWorkingHook.Alive() is not LureBehaviour_Hook { CurrentMode: HookMode.Going } hook || rod.Sweep.PointedAt || !IsBelow(rod.Owner.Position, hook.Object.Position)) return;
         sLastCast = Clock.Now;
         if (++sCasts >= _casts) this.After(PAUSE, Explain);

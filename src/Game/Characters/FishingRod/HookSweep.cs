@@ -77,6 +77,7 @@ public sealed class HookSweep(Character owner)
     /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>
     private bool IsOneStepAway(Collider hatch)
     {
+        if (owner.StateMachine.CurrentState is VudOverState_ImmobilizedBase or VudOverState_FishingQuickmud) return false;
         var way = (hatch.Bounds.Center - owner.Position).RemoveY();
         return way.Length() < (Fight.IsOn ? 2 * STEP : STEP) * way.NormalizedIgnoringY().GetDistortionScale()
             && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport && !IsBarred(way);
@@ -105,7 +106,8 @@ public sealed class HookSweep(Character owner)
     {
         var way = WayTo(collider);
         if (way.Length() > BESIDE_HIM) return false;
-        return ReactingHighlighter(collider, lure.LureType) is null ? collider.Bounds.Size is { X: < POST, Z: < POST } : Vector3.Dot(way.NormalizedIgnoringY(), direction) < BEFORE_HIM;
+        if (ReactingHighlighter(collider, lure.LureType) is not null) return Vector3.Dot(way.NormalizedIgnoringY(), direction) < BEFORE_HIM;
+        return collider.Bounds.Size is { X: < POST, Z: < POST } && collider.FindAbove<TileMap>() is null;
     }
 
     private Vector3 WayTo(Collider collider) => (Vector3.Clamp(owner.Position, collider.Bounds.Min, collider.Bounds.Max) - owner.Position).RemoveY();

@@ -19,7 +19,7 @@ public sealed class HeroAim
     private readonly MainCharacter mHero;
     private readonly BlowTargets mTargets;
     private readonly Func<float?>[] mLooks;
-    private readonly (string Name, BlowRule Rule)[] mBlows, mBlowsWithGamepad;
+    private readonly (string Name, BlowRule Rule)[] mBlows;
 
     // What the player has done last, and what has come of it.
     private double mMouseUsedAt, mSlantedAt;
@@ -48,7 +48,6 @@ public sealed class HeroAim
             (nameof(AtEnemyByMouse), AtEnemyByMouse), (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
             (nameof(AtEnemyInReach), AtEnemyInReach),
         ];
-        mBlowsWithGamepad = [(nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AtEnemyInReach), AtEnemyInReach)];       // else its stick has said exactly where
     }
 
     /// <summary>False: the mouse rests, and he looks where he walks.</summary>
@@ -145,7 +144,7 @@ public sealed class HeroAim
     {
         LastBlow = null;
         var blow = Examine(info, elapsed);
-        foreach (var (name, rule) in LastInputOrigin.IsGamepad() ? mBlowsWithGamepad : mBlows)
+        foreach (var (name, rule) in mBlows)
         {
             if (rule(blow) is not { } angle) continue;
             (mHero.LookingAngleInRadians, LastBlow) = (angle, name);
@@ -191,8 +190,12 @@ public sealed class HeroAim
 
     private float? IfItStrikesFoe(float angle, in Blow blow) => mTargets.StrikesFoe(angle, blow.Info) ? angle : null;
 
-    /// <summary>Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them.</summary>
-    private float? AtEnemyBesideHim(in Blow blow) => blow.Mouse is null && mTargets.FindTouching(blow.Ahead, blow.IsSteered) is { } enemy ? AngleTo(enemy.Position) : null;
+    /// <summary>
+    /// Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them. The stick of a gamepad says exactly
+    /// where, unless it rests.
+    /// </summary>
+    private float? AtEnemyBesideHim(in Blow blow) =>
+        blow.Mouse is null && !(blow.IsSteered && LastInputOrigin.IsGamepad()) && mTargets.FindTouching(blow.Ahead, blow.IsSteered) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>Nobody wants to spend all his energy on a bush only because he has rolled away from whom he means.</summary>
     private float? AtEnemyInReach(in Blow blow) =>

@@ -12,13 +12,17 @@ public sealed partial class MainCharacter
     private const float LOOKS_PAST_CORNER = 24;                  // units ahead
     private const float GOES_ON = 100, DETOUR = 40;              // units ahead, or else it is a niche; and so much further aside for a way on
     private const float TOUCHES = 2;                             // units
+    private const float LEANS = 0.15f;                           // cosine between his way and a wall: he slides along it that way
+    private const float ONE_TILE = 68;                           // units aside
+    private const int STANDS_AFTER = 8;                          // physics steps, in which somebody who isn't stopped would have begun to slide
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float WIDEST_POST = 130;                       // units, his feet included
     private const float CLEAR_OF_TRAPS = 68;                     // units around the place past the corner, and on his way from there
     private static readonly float[] sCornerSteps = [38, 54, 68, 88, 108]; // units aside; his feet need 22, the rest is what a corner may catch of him
 
     private readonly Collider[] mBesideCorner = new Collider[16];
-    private Vector3 mStoodAt;                                    // in the step before
+    private Vector3 mStoodAt, mGone;                             // in the step before, and since then
+    private int mStands;                                         // physics steps for which a wall has stopped him
     private Slip? mSlip;                                         // until he has passed the corner, turns or stands still
 
     /// <param name="Aside">Of length 1; zero once both sides were dead ends.</param>
@@ -28,19 +32,19 @@ public sealed partial class MainCharacter
 
     private void SlipRoundCorner()
     {
-        var stoodAt = mStoodAt;
-        mStoodAt = Position;
+        (mGone, mStoodAt) = (Position - mStoodAt, Position);
+        mStands = Runner.CurrentState == RunnerState.Accelerating && mGone.Length() < TOUCHES ? mStands + 1 : 0;
         if (Runner.CurrentState != RunnerState.Accelerating) mSlip = null;
-        else if (Body.HeldBy != default && FindWayIntoWall(stoodAt) is { } way) SlipOn(way);
+        else if (Body.HeldBy != default && FindWayIntoWall() is { } way) SlipOn(way);
     }
 
     /// <summary>Null if he slides along it. No thumb walks exactly along a shore: he may be held by that, and stand before a step in it.</summary>
-    private Vector3? FindWayIntoWall(Vector3 stoodAt)
+    private Vector3? FindWayIntoWall()
     {
         var way = Velocity.NormalizedIgnoringY();
-        if (Vector3.Dot(way, Body.HeldBy) <= WALKS_STRAIGHT_INTO) return way;
+        if (Vector3.Dot(way, Body.HeldBy) <= WALKS_STRAIGHT_INTO) return -Body.HeldBy;
         var straight = MainAxisOf(way);
-        return Vector3.Dot(way, straight) < WALKS_INTO_FACE || Vector3.Dot(Position - stoodAt, straight) > TOUCHES ? null : straight;
+        return Vector3.Dot(way, straight) < WALKS_INTO_FACE || Vector3.Dot(mGone, straight) > TOUCHES ? null : straight;
     }
 
     private void SlipOn(Vector3 way)
@@ -48,18 +52,19 @@ public sealed partial class MainCharacter
         if (mSlip is { } before && (Vector3.Dot(way, before.Way) < WALKS_ON_THERE || Vector3.Dot(Position - before.From, before.Way) > TOUCHES)) mSlip = null;
         if ((mSlip ??= FindSlip(way)) is not { } slip || slip.Aside == default) return;
         float gone = Vector3.Dot(Position - slip.From, slip.Aside), step = Runner.CurrentAbsoluteVelocity * slip.Aside.GetDistortionScale() * Clock.FIXED_DELTA;
+        float goesAnyway = Vector3.Dot(Velocity, slip.Aside) * Clock.FIXED_DELTA;
         if (gone < slip.Gone - step / 2 || gone > slip.Length + TOUCHES)
         {
             mSlip = (slip.IsSecondTry ? null : FindSlip(way, -slip.Aside)) is { } other ? other with { IsSecondTry = true } : slip with { Aside = default };
             return;
         }
         mSlip = slip with { Gone = gone + step };
-        MoveRigidbodyPosition(Position + slip.Aside * step);
+        MoveRigidbodyPosition(Position + slip.Aside * (step - goesAnyway));
     }
 
     /// <summary>
     /// Null if he stays. That he does before what he can use, strike or push, and before posts and lone trees; and no corner leads him to a trap, or out
-    /// of the room.
+    /// of the room. Nobody is led back who slides along the wall, and nobody far back who has slid to its end.
     /// </summary>
     private Slip? FindSlip(Vector3 way, Vector3? only = null)
     {
@@ -70,10 +75,11 @@ public sealed partial class MainCharacter
             foreach (var aside in (ReadOnlySpan<Vector3>)[left, -left])
             {
                 var behind = aside * step + way * LOOKS_PAST_CORNER;
-                if (only is { } side && side != aside || IsAny(sSolid, behind)) continue;
+                bool isBack = Vector3.Dot(Velocity.NormalizedIgnoringY(), aside) < -LEANS;
+                if (only is { } side && side != aside || isBack && (mStands < STANDS_AFTER || step > ONE_TILE) || IsAny(sSolid, behind)) continue;
                 bool isPost = step > sCornerSteps[0] && !IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - aside * WIDEST_POST);
                 bool isTrap = IsAny(sDangerous, behind, CLEAR_OF_TRAPS) || IsAny(sDangerous, behind + way * CLEAR_OF_TRAPS);
-                if (isPost || isTrap || LeadsAway(aside, step) || step > niche?.Length + DETOUR) return niche;
+                if (isPost || isTrap || LeadsAway(aside, step, way) || step > niche?.Length + DETOUR) return niche;
                 var slip = new Slip(Position, way, aside, step);
                 if (!IsAny(sSolid, aside * step + way * GOES_ON)) return slip;
                 niche ??= slip;
@@ -81,10 +87,12 @@ public sealed partial class MainCharacter
         return niche;
     }
 
-    private bool LeadsAway(Vector3 side, float step)
+    /// <summary>Who walks into the post of a way out means that; further aside nobody does.</summary>
+    private bool LeadsAway(Vector3 side, float step, Vector3 way)
     {
         var aside = Position + side * step;
-        return IsAny(sExit, side * step) || SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room && Vector3.Dot(KeepOffBorders(aside, room) - aside, side) < 0;
+        if (IsAny(sExit, side * step) || step > ONE_TILE && IsAny(sExit, side * step + way * GOES_ON, GOES_ON)) return true;
+        return SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room && Vector3.Dot(KeepOffBorders(aside, room) - aside, side) < 0;
     }
 
     private bool WalksTo(InteractableGameObject? thing, Vector3 way) =>

@@ -17,13 +17,14 @@ public sealed class HintClearOfHero : Behaviour
 
     private void Choose()
     {
-        float low = OpacityAt(Vector2.Zero), high = OpacityAt(sHigh);
+        float low = ClearnessOf(Vector2.Zero), high = ClearnessOf(sHigh);
         if (low >= high) Rect.AnchoredPosition = Vector2.Zero;
     }
 
-    private float OpacityAt(Vector2 place)
+    /// <summary>The hero counts more than foes.</summary>
+    private float ClearnessOf(Vector2 place)
     {
         Rect.AnchoredPosition = place;
-        return MustBeSeen.OpacityOf(Rect);
+        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 1 : 0);
     }
 }

@@ -179,7 +179,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     /// <summary>Who strikes on after he has asked for a cast has thought better of it.</summary>
     private Transition AnswerAttack()
     {
-        if (!IsBufferingComboInput()) return Transition.None;
+        if (!IsBufferingComboInput() || NextAttack is null) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
     }
