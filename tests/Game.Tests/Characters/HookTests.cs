@@ -345,6 +345,18 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_stuck_in_quickmud_in_a_fight_can_hook_the_ring_beside_it()
+    {
+        using var scene = new PlayedScene("2_3");
+        scene.Game.World.State.Do("equip Hook");
+        scene.Place("the lock-up/quickmud 5");
+        scene.Game.Run(0.8f);
+        Fight.BeginIn(scene.Hero.Object);
+        var ring = scene.Get<Collider>("the lock-up/ring 2");
+        Assert.Equal(ring, scene.Hero.FishingRod.FindStop(scene.Hero.Position.AngleBetweenInRadians(ring.Bounds.Center), InventoryManager.SelectedLure!).Collider);
+    }
+
+    [Fact]
     public void The_hook_passes_over_a_ring_one_step_away_to_the_one_beyond_it()
     {
         mScene.Place("the pond/near ring", -70);
@@ -503,16 +515,17 @@ public sealed class HookTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(75, false)]
-    public void A_bomb_takes_a_foe_in_touch_only_if_that_is_meant(float degrees, bool takes)
+    [InlineData(180, 0, true)]
+    [InlineData(180, 75, false)]
+    [InlineData(-90, 0, true)]                       // his picture reaches up over the hero
+    public void A_bomb_takes_a_foe_in_touch_only_if_that_is_meant(float side, float degrees, bool takes)
     {
         mScene.Game.World.State.Do("give Lure_Bomb 1");
         mScene.Game.World.State.Do("equip Lure_Bomb");
         var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
-        foe.Position = Hero.Position + new Vector3(-50, 0, 0);
+        foe.Position = Hero.Position + float.DegreesToRadians(side).Build3DDirection() * 50;
         mScene.Game.Step();
-        var stop = Rod.FindStop(MathF.PI + float.DegreesToRadians(degrees), InventoryManager.SelectedLure!);
+        var stop = Rod.FindStop(float.DegreesToRadians(side + degrees), InventoryManager.SelectedLure!);
         Assert.Equal(takes, stop.Collider == foe.CombatColliderContainer.Collider);
     }
 

@@ -83,12 +83,14 @@ public sealed class HookSweep(Character owner)
             && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport && !IsBarred(way);
     }
 
-    /// <summary>By water or anything else that he can't walk over. A way round it may be long.</summary>
+    /// <summary>By water, by a trap for his feet or by anything else that he can't walk over. A way round it may be long.</summary>
     private bool IsBarred(Vector3 way)
     {
         var feet = owner.SceneColliderContainer.Collider.Bounds;
         int barriers = owner.World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~MOVING;
-        return owner.World.Physics.Cast(Shape.Sphere(feet.Center, feet.Extents.X / 2), way, way.Length(), out _, barriers, triggersToo: false);
+        var narrow = Shape.Sphere(feet.Center, feet.Extents.X / 2);
+        return owner.World.Physics.Cast(narrow, way, way.Length(), out _, barriers, triggersToo: false)
+            || owner.World.Physics.Cast(narrow, way, way.Length(), out _, 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE);
     }
 
     /// <summary>In reach or not.</summary>
@@ -114,7 +116,7 @@ public sealed class HookSweep(Character owner)
 
     /// <summary>An enemy close behind or beside the hero is seen through him, but isn't in the way.</summary>
     private bool IsBehind(in Hit hit, Vector3 direction) =>
-        Vector3.Dot((hit.Collider.Bounds.Center.GetMaskedZPosition(0) - owner.Position).NormalizedIgnoringY(), direction) <= BEFORE_HIM / 2
+        Vector3.Dot((hit.Collider.Bounds.Center - owner.Position).NormalizedIgnoringY(), direction) <= BEFORE_HIM / 2
         && (hit.Distance == 0 || WayTo(hit.Collider).Length() < BESIDE_HIM);
 
     /// <summary>The first thing that the head doesn't pass through, or else the border of the room, or else the end of the way.</summary>

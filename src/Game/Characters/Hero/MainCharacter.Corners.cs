@@ -3,7 +3,7 @@ using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Characters;
 
-// A corner that catches no more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on.
+// A corner that catches little more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on.
 public sealed partial class MainCharacter
 {
     private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
