@@ -109,7 +109,7 @@ public sealed class MapModule : BaseMenuModule
     private static void Show(MapAreaElement element)
     {
         element.Show();
-        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(quest => quest.Data.FirstArea == element.Area);
+        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(quest => quest.Data.TokenArea == element.Area);
         if (quests.Count == 0) return;
         int side = quests.FindAll(quest => quest.Data.SideQuest).Count;
         element.Token = ScrollMenuModule.AddEntry<QuestToken>(element.Object);
@@ -124,12 +124,12 @@ public sealed class MapModule : BaseMenuModule
         if (here) PlayerToken.AnchoredPosition = here.RectTransform.AnchoredPosition + new Vector2(0, here.Token ? PLAYER_ABOVE_TOKEN : PLAYER_ABOVE);
     }
 
-    /// <summary>Shows the quest's region, lets its token hop where it began, and marks where it goes on.</summary>
+    /// <summary>Shows the quest's region, lets its token hop, and marks all places where it goes on.</summary>
     public void SetMapToQuest(QuestProgress? quest)
     {
         _selector.Object.Active = false;
         if (quest is null) return;
-        var area = quest.Data.FirstArea;
+        var area = quest.Data.TokenArea;
         SetMapToRegion(area?.Region);
         foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
         MarkGoals([quest]);

@@ -76,10 +76,21 @@ public sealed class QuestData : Asset
         return true;
     }
 
-    /// <summary>Where it begins: the maps show its region and its token there.</summary>
-    public AreaData? FirstArea => Tasks is [var first, ..] && first.TaskAreas is [var area, ..] ? area : null;
+    /// <summary>Where it begins: the maps show its region.</summary>
+    private AreaData? FirstArea => Tasks is [var first, ..] && first.TaskAreas is [var area, ..] ? area : null;
 
     public RegionData? GetRegion() => FirstArea?.Region;
+
+    /// <summary>Its token stands on the map of its region: where it goes on, or else where it began.</summary>
+    public AreaData? TokenArea
+    {
+        get
+        {
+            foreach (var task in Tasks)
+                if (task.IsDue && task.TaskAreas.Find(area => area.Region == GetRegion()) is { } next) return next;
+            return FirstArea;
+        }
+    }
 
     /// <summary>One of its tasks can be done there now.</summary>
     public bool GoesOnIn(AreaData area) => Array.Exists(Tasks, task => task.IsDue && task.TaskAreas.Contains(area));

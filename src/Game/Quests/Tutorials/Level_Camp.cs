@@ -103,7 +103,7 @@ public sealed class Level_Camp : AbstractLesson
         yield return overlay.TimeToRead(1.5f);
         Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
         yield return overlay.TimeToRead(1.5f);
-        var goal = map.ElementOf(cards.First()?.QProgress.Data.Tasks[0].TaskAreas[0]);
+        var goal = map.ElementOf(cards.First()?.QProgress.Data.TokenArea);
         Focus(2, goal.Alive()?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
         yield return overlay.TimeToRead(1);
         yield return overlay.UntilAnyPress();
