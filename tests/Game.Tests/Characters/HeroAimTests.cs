@@ -170,5 +170,9 @@ public sealed class HeroAimTests : IDisposable
         Game.Hands.Point(point.X, 1080 - point.Y + 60);
         Game.Run(0.05f);
         Assert.True(CosineTo(slug) < 0.9f);
+        int life = slug.CurrentLife;
+        Game.Click(point.X, 1080 - point.Y + 60);                        // there is nobody any more
+        Game.Run(0.4f);
+        Assert.Equal(("AtWhatHasLandedBesideMouse", true), (Rule, slug.CurrentLife < life));
     }
 }

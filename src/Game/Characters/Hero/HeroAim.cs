@@ -7,7 +7,7 @@ namespace vorel.Corvane.Characters;
 public sealed class HeroAim
 {
     private const float CATCH_IS_NEAR = 320;                                   // units
-    private const double CATCH_IS_FRESH = 1.2;                                 // seconds
+    private const double CATCH_IS_FRESH = 1.2, CATCH_IS_MEANT = 2;             // seconds; the latter if nobody else would be struck
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const float SAME_WAY = 0.9f;                                       // cosine
@@ -26,7 +26,7 @@ public sealed class HeroAim
     private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
     private bool mStrolls;                                                     // until the mouse is used again, or a fight begins
     private (Character? Enemy, Vector2 Pointer) mCatch;
-    private (Character? Enemy, float? Stick, double Until) mLanded;            // what the stick said as it was caught; radians
+    private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
@@ -45,6 +45,7 @@ public sealed class HeroAim
         mBlows =
         [
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
+            (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyByMouse), AtEnemyByMouse), (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
             (nameof(AtEnemyInReach), AtEnemyInReach),
         ];
@@ -95,7 +96,7 @@ public sealed class HeroAim
     {
         mHero.LookingAngleInRadians = AngleTo(caught.Object.Position);
         mCatch = (caught as Character, mHero.World.Input.Pointer);
-        mLanded = (mCatch.Enemy, HeldStick, Clock.Now + CATCH_IS_FRESH);
+        mLanded = (mCatch.Enemy, HeldStick, Clock.Now);
     }
 
     private float? HeldStick => mHero.HasMovementInput ? mSteered.Angle : null;
@@ -171,8 +172,14 @@ public sealed class HeroAim
 
     /// <summary>A caught enemy flies past him. A stick that rests, or is still held as it was, says nothing about where he lies now.</summary>
     private float? AtWhatHasLanded(in Blow blow) =>
-        blow.Mouse is null && Clock.Now < mLanded.Until && (HeldStick is not { } now || mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY)
-        && mLanded.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
+        blow.Mouse is null && (HeldStick is not { } now || mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY) ? AngleToCatch(CATCH_IS_FRESH) : null;
+
+    /// <summary>A mouse that has moved still points near the place where he was caught, and there is nobody now.</summary>
+    private float? AtWhatHasLandedBesideMouse(in Blow blow) => blow.Mouse is not null && blow.Shown is null ? AngleToCatch(CATCH_IS_MEANT) : null;
+
+    private float? AngleToCatch(double freshness) =>
+        Clock.Now - mLanded.At < freshness && mLanded.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR
+            ? AngleTo(enemy.Position) : null;
 
     /// <summary>A blow that is of any use goes where the player has sent it.</summary>
     private float? AheadAtTarget(in Blow blow)
