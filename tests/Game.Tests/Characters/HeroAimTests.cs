@@ -88,6 +88,22 @@ public sealed class HeroAimTests : IDisposable
         Assert.Equal(rule, Rule);
     }
 
+    [Theory]
+    [InlineData(0, false, 0)]
+    [InlineData(1, false, 15)]
+    [InlineData(0, true, 15)]
+    public void A_blow_is_a_step_forward_for_who_walks_or_strikes_somebody(float stick, bool hasFoe, float least)
+    {
+        Walk(eInputOrigin.Gamepad, 1);
+        if (hasFoe) mRing.Place<Enemy_VovOza_Melee_Big>(150);
+        Game.Run(0.5f);
+        float from = Hero.Position.X;
+        Hero.StateMachine.InterpretMessage(InputAttack);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, stick);
+        Game.Run(0.25f);
+        Assert.InRange(Hero.Position.X - from, least, least == 0 ? 1 : 60);
+    }
+
     /// <summary>The mouse lies where it was left. In a fight he keeps an eye on what it points at.</summary>
     [Theory]
     [InlineData(false, 0.9f, 1)]
@@ -124,6 +140,7 @@ public sealed class HeroAimTests : IDisposable
         {
             Game.Run(0.4f);
             Game.Click(560, 530);
+            Hero.Position += new Vector3(45, 0, 0);                      // as after a blow that strikes somebody
         }
         Game.Run(0.25f);
         Assert.Null(Rule);

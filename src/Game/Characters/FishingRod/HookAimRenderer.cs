@@ -114,7 +114,7 @@ public sealed class HookAutoAimRenderer : Behaviour
 
     /// <summary>
     /// Tries the candidates from the best rank on: a cast is dearer than the search for the next. Whoever aims right at something
-    /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead.
+    /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead; at one out of reach, nothing else at all.
     /// </summary>
     public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
     {
@@ -127,7 +127,9 @@ public sealed class HookAutoAimRenderer : Behaviour
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
             if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
             {
-                if (candidate.Deviation < float.DegreesToRadians(RIGHT_AT_IT) && IsBehindSomething(rod, candidate.Collider, lure)) farthest = float.DegreesToRadians(BESIDE_IT);
+                if (candidate.Deviation >= float.DegreesToRadians(RIGHT_AT_IT)) continue;
+                if (IsFoe(candidate.Collider)) farthest = float.DegreesToRadians(RIGHT_AT_IT);
+                else if (IsBehindSomething(rod, candidate.Collider, lure)) farthest = MathF.Min(farthest, float.DegreesToRadians(BESIDE_IT));
                 continue;
             }
             mAutoAimFishingAngle = way.Angle;
@@ -137,6 +139,8 @@ public sealed class HookAutoAimRenderer : Behaviour
         }
         return null;
     }
+
+    private static bool IsFoe(Collider collider) => collider.FindAbove<AbstractEnemy>() is not null;
 
     private static bool IsBehindSomething(FishingRod rod, Collider target, AbstractLure lure) =>
         rod.FindStop(rod.Caster.AngleTowards(HookSweep.MiddleOf(target, rod.Object.Position.Y, lure)), lure).Result == HookAimRenderer.AimCollisionTestResultType.Block;
@@ -167,7 +171,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     private static float? RankOf(Collider collider, float deviation, Vector3? pointer)
     {
         float beside = float.DegreesToRadians(BESIDE_IT);
-        bool isFoe = collider.FindAbove<AbstractEnemy>() is not null;
+        bool isFoe = IsFoe(collider);
         if (pointer is not { } ground) return isFoe && Fight.IsOn ? deviation - beside : deviation;
         if (Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) is < NEAR_POINTER and var apart) return apart - NEAR_POINTER;
         return isFoe && deviation <= beside ? deviation : null;

@@ -57,6 +57,9 @@ public sealed class HeroAim
     /// <summary>The rule that the last blow followed; null if it just went ahead.</summary>
     public string? LastBlow { get; private set; }
 
+    /// <summary>So does the last blow, as far as one can say beforehand.</summary>
+    public bool StrikesAnything { get; private set; }
+
     // ---- walking
 
     /// <summary>The player holds a direction, whether the hero can turn now or not. While the hook is out he can't, but the next cast goes there.</summary>
@@ -151,6 +154,7 @@ public sealed class HeroAim
             (mHero.LookingAngleInRadians, LastBlow) = (angle, name);
             break;
         }
+        StrikesAnything = mTargets.IsOfUse(mHero.LookingAngleInRadians, isSteered: true, info);
         if (IsCloseToMouse(blow)) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
     }
 

@@ -191,6 +191,9 @@ public sealed partial class MainCharacter
 
     // ---- fighting
 
+    /// <summary>A blow is a step forward for whoever walks, and for whoever strikes somebody. Nobody who strikes the air on the spot wants to leave it.</summary>
+    public bool StepsIntoBlow => HasMovementInput || mAim.StrikesAnything;
+
     /// <param name="elapsed">Seconds since the blow began. From now on, nothing turns it any more.</param>
     public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
     {

@@ -137,7 +137,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private void Lunge()
     {
         float distance = AttackInfo.OwnerTranslation;
-        if (IsOnMud || distance <= 0) return;
+        if (IsOnMud || distance <= 0 || !(AttackInfo.IsSpecial || mMainChar.StepsIntoBlow)) return;
         Vector3 from = mMainChar.Position, to = from + mAttackDirectionInRadians.Build3DDirection() * distance;
         if (SubAreaManager.Instance.Alive()?.CurrentSubArea is { } room) to = mMainChar.KeepOffBorders(to, room);
         mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(distance / GetTranslationTime(), from, to), null, enforceDirection: false, applyDistortionInVelocity: false);
