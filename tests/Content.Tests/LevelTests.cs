@@ -86,6 +86,7 @@ public sealed class LevelTests : IDisposable
     [InlineData(""" "bamboo": { "template": "bamboo", "at": [8, 12] }, "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """)]
     [InlineData(""" "chest": { "template": "chest", "at": [10, 12], "holds": { "coin": 1 }, "later": "blade" } """, "chest: can be reached without the blade")]
     [InlineData(""" "chest": { "template": "chest", "at": [14, 12], "holds": { "coin": 1 } } """, "chest: stands in the water")]
+    [InlineData(""" "chest": { "template": "chest", "at": [10, 12], "holds": { "Enchantment_Ruby_1": 1 } } """, "chest: Enchantment_Ruby_1 has no use in the bag, for gems are only set where they are sold: give pearls for one")]
     [InlineData(""" "way": { "template": "exit", "at": [2, 2], "letter": "B", "to": "nowhere", "there": "A", "side": "west" } """, "way: leads to \"nowhere\", which does not exist")]
     [InlineData(""" "rest": { "template": "quiet-checkpoint", "at": [5, 5], "size": [3, 3], "letter": "B" } """, "rest: fills hearts where nobody expects it: put a \"life-ring\" on its ground")]
     [InlineData(""" "rest": { "template": "quiet-checkpoint", "at": [5, 5], "size": [3, 3], "letter": "B" }, "ring": { "template": "life-ring", "at": [5, 4] } """)]

@@ -39,6 +39,8 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
             if (thing.Map["wave"] is not null && !level.Objects.Any(other => other.Room == thing.Room && other.Template is "challenge" or "summon" or "summon-old" or "quest-spawn"))
                 level.Complain(thing, "belongs to a wave, but the room has no challenge");
             if (thing.Template == "raft") CheckRaft(level, thing);
+            if (thing.Gifts.FirstOrDefault(gift => gift.StartsWith("Enchantment_", StringComparison.Ordinal)) is { } gem)
+                level.Complain(thing, $"{gem} has no use in the bag, for gems are only set where they are sold: give pearls for one");
             if (thing.Template == QUIET_CHECKPOINT && !level.Objects.Any(other => other.Template == "life-ring" && Covers(thing, other.Place) || other.Template is "exit" or "spawn" && Covers(thing, LevelWalk.Arrival(other))))
                 level.Complain(thing, "fills hearts where nobody expects it: put a \"life-ring\" on its ground");
         }

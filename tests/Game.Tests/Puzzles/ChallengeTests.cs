@@ -134,8 +134,8 @@ public sealed class ChallengeTests : IDisposable
     [Fact]
     public void A_reward_adds_to_what_the_hero_had_and_completes_the_quest()
     {
-        var gem = Item<AbstractItem>("Enchantment_Topaz_1");
-        InventoryManager.SetItemOnInventory(new(gem, 2));
+        var seed = Item<AbstractItem>("Material_Seed");
+        InventoryManager.SetItemOnInventory(new(seed, 2));
         Begin("1_2_C1");
         mScene.Place("the last second/in time");
         Assert.True(Manager.IsResultFound);
@@ -149,7 +149,7 @@ public sealed class ChallengeTests : IDisposable
         Game.Run(1);
         Assert.False(IsHurt());                          // he can only wait until he is led out
         Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
-        Assert.Equal(3, InventoryManager.AmountOfItem(gem));
+        Assert.Equal(4, InventoryManager.AmountOfItem(seed));
     }
 
     [Fact]
