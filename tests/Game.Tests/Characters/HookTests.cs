@@ -138,7 +138,7 @@ public sealed class HookTests : IDisposable
     {
         mScene.Place("the pond/near ring", -150, 400);
         var ring = mScene.Get<Anchor>("the pond/near ring");
-        float angle = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!)) + float.DegreesToRadians(30);
+        float angle = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!)) + float.DegreesToRadians(22);
         var foe = mScene.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsCompanionCrystal").Copy();
         foe.Position = Hero.Position + angle.Build3DDirection() * (aimsAtFoe ? 150 : -150);
         Rod.StartAiming();
@@ -148,9 +148,9 @@ public sealed class HookTests : IDisposable
     }
 
     [Theory]
-    [InlineData(34, true)]
-    [InlineData(37, false)]
-    public void The_auto_aim_looks_35_degrees_aside(float degrees, bool finds)
+    [InlineData(24, true)]
+    [InlineData(27, false)]
+    public void The_auto_aim_looks_25_degrees_aside(float degrees, bool finds)
     {
         mScene.Place("the pond/near ring", -150, 400);
         var lure = InventoryManager.SelectedLure!;
@@ -227,7 +227,7 @@ public sealed class HookTests : IDisposable
         var returned = new List<HookReturnType>();
         Rod.OnFishingReturning += (_, type) => returned.Add(type);
         LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        float aside = Rod.Object.Position.AngleBetweenInRadians(mScene.Get<Anchor>("the pond/near ring").Object.Position) + 0.5f;
+        float aside = Rod.Object.Position.AngleBetweenInRadians(mScene.Get<Anchor>("the pond/near ring").Object.Position) + 0.3f;
         Push(aside.Build3DDirection(), 0.2f);
         Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
         Push(-aside.Build3DDirection(), 0.02f);
@@ -268,7 +268,7 @@ public sealed class HookTests : IDisposable
     {
         mScene.Place("the pond/rock", -250, -120);
         var rock = mScene.Get<Rock>("the pond/rock");
-        float beside = Hero.Position.AngleBetweenInRadians(rock.Object.Position) - float.DegreesToRadians(22);
+        float beside = Hero.Position.AngleBetweenInRadians(rock.Object.Position) - float.DegreesToRadians(12);
         mScene.Get<Anchor>("the pond/near ring").Object.Position = Hero.Position + beside.Build3DDirection() * 350;
         mScene.Game.Step();
         Rod.StartAiming();

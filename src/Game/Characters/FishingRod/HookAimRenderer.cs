@@ -76,7 +76,7 @@ public sealed class HookAimRenderer : Behaviour
 /// <summary>When nothing to catch lies on the aim line: finds what in reach the player most likely means, and draws a second line.</summary>
 public sealed class HookAutoAimRenderer : Behaviour
 {
-    private const float AUTO_AIM_ANGLE_IN_DEGREES = 35;
+    private const float AUTO_AIM_ANGLE_IN_DEGREES = 25;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
     private const float RIGHT_AT_IT = 10, BESIDE_IT = 20;        // degrees
     private const float NEAR_POINTER = 150;                      // units
@@ -114,22 +114,22 @@ public sealed class HookAutoAimRenderer : Behaviour
 
     /// <summary>
     /// Tries the candidates from the best rank on: a cast is dearer than the search for the next. Whoever aims right at something
-    /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead; at one out of reach, nothing else at all.
+    /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead; in a fight, whoever aims at a foe out of reach wants no ring.
     /// </summary>
     public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
     {
         var candidates = mCandidates.AsSpan(0, FindCandidates(rod, aimAngle, lure));
-        float farthest = isFendedOff ? float.DegreesToRadians(BESIDE_IT) : float.MaxValue;
+        float farthest = isFendedOff ? float.DegreesToRadians(BESIDE_IT) : float.MaxValue, farthestRing = farthest;
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);
-            if (candidate.Deviation > farthest) continue;
+            if (candidate.Deviation > (IsFoe(candidate.Collider) ? farthest : farthestRing)) continue;
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
             if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
             {
                 if (candidate.Deviation >= float.DegreesToRadians(RIGHT_AT_IT)) continue;
-                if (IsFoe(candidate.Collider)) farthest = float.DegreesToRadians(RIGHT_AT_IT);
-                else if (IsBehindSomething(rod, candidate.Collider, lure)) farthest = MathF.Min(farthest, float.DegreesToRadians(BESIDE_IT));
+                if (IsBehindSomething(rod, candidate.Collider, lure)) farthest = farthestRing = float.DegreesToRadians(BESIDE_IT);
+                if (Fight.IsOn && IsFoe(candidate.Collider)) farthestRing = float.DegreesToRadians(RIGHT_AT_IT);
                 continue;
             }
             mAutoAimFishingAngle = way.Angle;

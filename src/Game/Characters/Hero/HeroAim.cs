@@ -57,7 +57,7 @@ public sealed class HeroAim
     /// <summary>The rule that the last blow followed; null if it just went ahead.</summary>
     public string? LastBlow { get; private set; }
 
-    /// <summary>So does the last blow, as far as one can say beforehand.</summary>
+    /// <summary>The last blow reaches somebody or something, as far as one can say beforehand.</summary>
     public bool StrikesAnything { get; private set; }
 
     // ---- walking
@@ -188,7 +188,8 @@ public sealed class HeroAim
     /// <summary>A blow that is of any use goes where the player has sent it.</summary>
     private float? AheadAtTarget(in Blow blow)
     {
-        bool isOfUse = blow.Mouse is null ? mTargets.IsOfUse(blow.Ahead, blow.IsSteered, blow.Info) : mTargets.StrikesFoe(blow.Ahead, blow.Info);
+        bool isSteered = blow.IsSteered || LastInputOrigin.IsGamepad();        // its stick has said exactly where
+        bool isOfUse = blow.Mouse is null ? mTargets.IsOfUse(blow.Ahead, isSteered, blow.Info) : mTargets.StrikesFoe(blow.Ahead, blow.Info);
         return isOfUse ? blow.Ahead : null;
     }
 

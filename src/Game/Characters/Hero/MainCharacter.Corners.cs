@@ -42,14 +42,14 @@ public sealed partial class MainCharacter
     private Vector3? FindWayIntoWall()
     {
         var way = Velocity.NormalizedIgnoringY();
-        if (Vector3.Dot(way, Body.HeldBy) <= WALKS_STRAIGHT_INTO) return -Body.HeldBy;
+        if (Vector3.Dot(way, Body.HeldBy) <= WALKS_STRAIGHT_INTO) return MainAxisOf(-Body.HeldBy);
         var straight = MainAxisOf(way);
         return Vector3.Dot(way, straight) < WALKS_INTO_FACE || Vector3.Dot(mGone, straight) > TOUCHES ? null : straight;
     }
 
     private void SlipOn(Vector3 way)
     {
-        if (mSlip is { } before && (Vector3.Dot(way, before.Way) < WALKS_ON_THERE || Vector3.Dot(Position - before.From, before.Way) > TOUCHES)) mSlip = null;
+        if (mSlip is { } before && (Vector3.Dot(way, before.Way) < WALKS_ON_THERE || Vector3.Dot(Position - before.From, before.Way) > LOOKS_PAST_CORNER)) mSlip = null;
         if ((mSlip ??= FindSlip(way)) is not { } slip || slip.Aside == default) return;
         float gone = Vector3.Dot(Position - slip.From, slip.Aside), step = Runner.CurrentAbsoluteVelocity * slip.Aside.GetDistortionScale() * Clock.FIXED_DELTA;
         float goesAnyway = Vector3.Dot(Velocity, slip.Aside) * Clock.FIXED_DELTA;
