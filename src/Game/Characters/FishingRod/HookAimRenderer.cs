@@ -46,12 +46,11 @@ public sealed class HookAimRenderer : Behaviour
         bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
         var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
-        var seenEnd = HookSweep.SeenEnd(Stop, lure);
-        mLine.PointAt(seenEnd == Stop.Position ? Stop : Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM });
+        mLine.PointAt(HookSweep.EndsAtHatch(Stop) ? Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM } : Stop);
         UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);
-        var end = mLine.Draw(rod, angle, seenEnd, color, isRunning: !autoAimed);
+        var end = mLine.Draw(rod, angle, HookSweep.SeenEnd(Stop, lure), color, isRunning: !autoAimed);
         _endingSprite.Enabled = Stop.Result != AimCollisionTestResultType.FoundHighlightableTarget;
         _endingSprite.Sprite = Stop.Result == AimCollisionTestResultType.Block ? _blockSprite : _blankSprite;
         _endingSprite.Color = color;
@@ -113,8 +112,8 @@ public sealed class HookAutoAimRenderer : Behaviour
     }
 
     /// <summary>
-    /// Tries the candidates from the best rank on: a cast is dearer than the search for the next. Whoever aims right at something
-    /// behind a post, or at an enemy who fends the hook off, wants nothing far off his line instead; in a fight, whoever aims at a foe out of reach wants no ring.
+    /// Tries the candidates from the best rank on: a cast is dearer than the search for the next. Whoever aims right at something behind a post, or at an
+    /// enemy who fends the hook off, wants nothing far off his line instead; and in a fight, whoever aims at a foe out of reach wants no ring beside him.
     /// </summary>
     public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
     {
@@ -123,13 +122,13 @@ public sealed class HookAutoAimRenderer : Behaviour
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);
-            if (candidate.Deviation > (IsFoe(candidate.Collider) ? farthest : farthestRing)) continue;
+            if (candidate.Deviation > (HookSweep.IsFoe(candidate.Collider) ? farthest : farthestRing)) continue;
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
             if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
             {
                 if (candidate.Deviation >= float.DegreesToRadians(RIGHT_AT_IT)) continue;
                 if (IsBehindSomething(rod, candidate.Collider, lure)) farthest = farthestRing = float.DegreesToRadians(BESIDE_IT);
-                if (Fight.IsOn && IsFoe(candidate.Collider)) farthestRing = float.DegreesToRadians(RIGHT_AT_IT);
+                if (Fight.IsOn && HookSweep.IsFoe(candidate.Collider)) farthestRing = float.DegreesToRadians(RIGHT_AT_IT);
                 continue;
             }
             mAutoAimFishingAngle = way.Angle;
@@ -139,8 +138,6 @@ public sealed class HookAutoAimRenderer : Behaviour
         }
         return null;
     }
-
-    private static bool IsFoe(Collider collider) => collider.FindAbove<AbstractEnemy>() is not null;
 
     private static bool IsBehindSomething(FishingRod rod, Collider target, AbstractLure lure) =>
         rod.FindStop(rod.Caster.AngleTowards(HookSweep.MiddleOf(target, rod.Object.Position.Y, lure)), lure).Result == HookAimRenderer.AimCollisionTestResultType.Block;
@@ -171,7 +168,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     private static float? RankOf(Collider collider, float deviation, Vector3? pointer)
     {
         float beside = float.DegreesToRadians(BESIDE_IT);
-        bool isFoe = IsFoe(collider);
+        bool isFoe = HookSweep.IsFoe(collider);
         if (pointer is not { } ground) return isFoe && Fight.IsOn ? deviation - beside : deviation;
         if (Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) is < NEAR_POINTER and var apart) return apart - NEAR_POINTER;
         return isFoe && deviation <= beside ? deviation : null;

@@ -26,7 +26,6 @@ public sealed class HookSweep(Character owner)
     private const float POST = 72, BESIDE_HIM = 40;              // units: width, and distance from his middle
     private const float BEFORE_HIM = 0.8f;                       // cosine
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
-    private const int MOVING = 1 << NewConstants.LayerNumbers.PLAYER_SCENE | 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
     private const int MOST_HITS = 64;
     internal const int MOST_TARGETS = 200;
 
@@ -87,14 +86,15 @@ public sealed class HookSweep(Character owner)
     private bool IsBarred(Vector3 way)
     {
         var feet = owner.SceneColliderContainer.Collider.Bounds;
-        int barriers = owner.World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~MOVING;
         var narrow = Shape.Sphere(feet.Center, feet.Extents.X / 2);
-        return owner.World.Physics.Cast(narrow, way, way.Length(), out _, barriers, triggersToo: false)
+        return owner.World.Physics.Cast(narrow, way, way.Length(), out _, MainCharacter.StandingObstacles(owner.World), triggersToo: false)
             || owner.World.Physics.Cast(narrow, way, way.Length(), out _, 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE);
     }
 
     /// <summary>In reach or not.</summary>
-    private bool IsFoePointedAt => PointedAt.Alive()?.FindAbove<AbstractEnemy>() is not null;
+    private bool IsFoePointedAt => PointedAt.Alive() is { } pointedAt && IsFoe(pointedAt);
+
+    public static bool IsFoe(Collider collider) => collider.FindAbove<AbstractEnemy>() is not null;
 
     private bool IsWanted(Collider collider) => Wanted && collider.Find<ColliderContainer>()?.Highlighter == Wanted;
 
@@ -218,9 +218,11 @@ public sealed class HookSweep(Character owner)
         return IsMetWhereSeen(collider, lure) ? middle.GetMaskedZPosition(height) : middle with { Y = height };
     }
 
-    /// <summary>Of the aim line. A hatch lies flat, and the head would take it by its rim.</summary>
-    public static Vector3 SeenEnd(in HookStop stop, AbstractLure lure) =>
-        stop.Highlighter && stop.Collider!.Object.Layer == NewConstants.LayerNumbers.HATCH ? MiddleOf(stop.Collider, stop.Position.Y, lure) : stop.Position;
+    /// <summary>A hatch lies flat: the head takes it by its rim.</summary>
+    public static bool EndsAtHatch(in HookStop stop) => stop.Highlighter && stop.Collider!.Object.Layer == NewConstants.LayerNumbers.HATCH;
+
+    /// <summary>Where the aim line ends: in the middle of a hatch.</summary>
+    public static Vector3 SeenEnd(in HookStop stop, AbstractLure lure) => EndsAtHatch(stop) ? MiddleOf(stop.Collider!, stop.Position.Y, lure) : stop.Position;
 
     /// <summary>Its point next to a flying head; the middle of what is met where it is seen.</summary>
     public static Vector3 SideOf(Collider collider, Vector3 from, AbstractLure lure) =>

@@ -128,10 +128,12 @@ public sealed class HeroAim
     private float AngleTo(Vector3 place) => mHero.Position.AngleBetweenInRadians(place);
 
     /// <summary>A caught enemy lands beside him, or he beside it. The mouse still points at where it was, and the next blows would go there, until the player moves it.</summary>
-    private float? AtCatch() =>
-        !mHero.FishingRod.IsAiming && mCatch.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
+    private float? AtCatch() => mHero.FishingRod.IsAiming ? null : AngleToCaught(mCatch.Enemy);
 
-    /// <summary>Each blow is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
+    private float? AngleToCaught(Character? caught) =>
+        caught.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
+
+    /// <summary>Each blow that strikes somebody is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
     private float? AlongCombo() => mCombo?.Until > Clock.Now ? mHero.LookingAngleInRadians : null;
 
     /// <summary>
@@ -176,19 +178,18 @@ public sealed class HeroAim
 
     /// <summary>A caught enemy flies past him. A stick that rests, or is still held as it was, says nothing about where he lies now.</summary>
     private float? AtWhatHasLanded(in Blow blow) =>
-        blow.Mouse is null && (HeldStick is not { } now || mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY) ? AngleToCatch(CATCH_IS_FRESH) : null;
+        blow.Mouse is null && (HeldStick is not { } now || mLanded.Stick is { } then && MathF.Cos(now - then) > SAME_WAY) ? AtLanded(CATCH_IS_FRESH) : null;
 
     /// <summary>A mouse that has moved still points near the place where he was caught, and there is nobody now.</summary>
-    private float? AtWhatHasLandedBesideMouse(in Blow blow) => blow.Mouse is not null && blow.Shown is null ? AngleToCatch(CATCH_IS_MEANT) : null;
+    private float? AtWhatHasLandedBesideMouse(in Blow blow) => blow.Mouse is not null && blow.Shown is null ? AtLanded(CATCH_IS_MEANT) : null;
 
-    private float? AngleToCatch(double freshness) =>
-        Clock.Now - mLanded.At < freshness && mLanded.Enemy.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR
-            ? AngleTo(enemy.Position) : null;
+    /// <param name="within">Seconds.</param>
+    private float? AtLanded(double within) => Clock.Now - mLanded.At < within ? AngleToCaught(mLanded.Enemy) : null;
 
     /// <summary>A blow that is of any use goes where the player has sent it.</summary>
     private float? AheadAtTarget(in Blow blow)
     {
-        bool isSteered = blow.IsSteered || LastInputOrigin.IsGamepad();        // its stick has said exactly where
+        bool isSteered = blow.IsSteered || LastInputOrigin.IsGamepad();        // the stick of a gamepad was exact, also when it rests now
         bool isOfUse = blow.Mouse is null ? mTargets.IsOfUse(blow.Ahead, isSteered, blow.Info) : mTargets.StrikesFoe(blow.Ahead, blow.Info);
         return isOfUse ? blow.Ahead : null;
     }

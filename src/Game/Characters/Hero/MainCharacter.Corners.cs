@@ -9,7 +9,7 @@ public sealed partial class MainCharacter
     private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
     private const float WALKS_TOWARDS = 0.7f;                    // cosine between his way and that to a thing
     private const float WALKS_ON_THERE = 0.8f;                   // cosine between his way and the one on which the corner stood
-    private const float LOOKS_PAST_CORNER = 24;                  // units ahead
+    private const float LOOKS_PAST_CORNER = 24;                  // units ahead; once he has gone those, he is past it
     private const float GOES_ON = 100, DETOUR = 40;              // units ahead, or else it is a niche; and so much further aside for a way on
     private const float TOUCHES = 2;                             // units
     private const float LEANS = 0.15f;                           // cosine between his way and a wall: he slides along it that way

@@ -78,13 +78,17 @@ public sealed partial class MainCharacter
 
     private readonly Collider[] mFoeInWay = new Collider[1];
 
+    /// <summary>Layers of what stops him for good; foes move.</summary>
+    public static int StandingObstacles(World world) =>
+        world.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~FOES & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
+
     /// <summary>Foes don't stop a roll that gets past them: who rolls away from a blow mustn't stay where it lands because somebody large stands there.</summary>
     /// <param name="way">All that is left of it.</param>
     public void PassFoes(Vector3 way)
     {
         var feet = SceneColliderContainer.Collider;
-        int obstacles = World.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~FOES & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
-        if (World.Physics.Cast(Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X), way, way.Length(), out var obstacle, obstacles, triggersToo: false)) way *= obstacle.Distance / way.Length();
+        var round = Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X);
+        if (World.Physics.Cast(round, way, way.Length(), out var obstacle, StandingObstacles(World), triggersToo: false)) way *= obstacle.Distance / way.Length();
         if (!IsFoeAt(way)) feet.OverlookedLayers = FOES;
         else if (!IsFoeAt(default)) feet.OverlookedLayers = 0;
     }

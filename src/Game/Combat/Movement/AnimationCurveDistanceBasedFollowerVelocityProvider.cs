@@ -12,7 +12,7 @@ public sealed class AnimationCurveDistanceBasedFollowerVelocityProvider : IMoveT
     public const float INVALID_MAX_DISTANCE_TO_TRAVEL_AFTER_MODE_SWITCH = -1;
 
     private const float AS_GOOD_AS_THERE = 0.05f;                // of the way
-    private const float NO_WAY = 40;                             // units
+    private const float NO_WAY = 40;                             // units; a shorter one says nothing about the direction
 
     private readonly SceneObject mTravellingTransform;
     private readonly SceneObject? mDestinationTransform;
@@ -56,7 +56,7 @@ public sealed class AnimationCurveDistanceBasedFollowerVelocityProvider : IMoveT
     public Vector3 DestinationPosition { get; set; }
     public float AbsoluteVelocity => mAbsoluteVelocity * mVelocityMultiplier;
 
-    /// <summary>Where it flies on when he has come to meet it, and stands beside or behind the place where it began; of length 1.</summary>
+    /// <summary>Where it flies on when its target has come to meet it, and stands beside or behind the place where it began; of length 1.</summary>
     public Vector3? Heading { get; init; }
 
     public void Update(float time)
