@@ -18,7 +18,7 @@ public sealed class CornerTests
         played.Game.Run(0.1f);
         played.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, wayEast);
         played.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Vertical, wayNorth);
-        played.Game.Run(0.5f);
+        played.Game.Run(1);
         var at = played.Hero.Position;
         played.Game.Run(0.5f);
         Assert.True(played.Hero.IsFree && Vector3.Distance(at, played.Hero.Position) < 3, $"{at} {played.Hero.Position}");

@@ -38,9 +38,9 @@ public sealed class HeroAimTests : IDisposable
     [InlineData(eInputOrigin.Touch, InputAttack, "AtEnemyBesideHim")]
     [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, "AtEnemyBesideHim")]
     [InlineData(eInputOrigin.Mouse, InputAttack, "AtEnemyBesideHim")]
-    [InlineData(eInputOrigin.Gamepad, InputAttack, "")]                  // its stick is exact
-    [InlineData(eInputOrigin.Gamepad, InputAttack, "AtEnemyBesideHim", 0.6f)]
-    public void A_blow_that_would_strike_nothing_turns_to_the_enemy_beside_him(eInputOrigin device, eStateMachineMessage blow, string rule, float pause = 0)
+    [InlineData(eInputOrigin.Gamepad, InputAttack, "AtEnemyBesideHim")]
+    [InlineData(eInputOrigin.Gamepad, InputAttack, "", 1)]               // its stick is exact
+    public void A_blow_that_would_strike_nothing_turns_to_the_enemy_beside_him(eInputOrigin device, eStateMachineMessage blow, string rule, float east = 0)
     {
         if (blow == ReleaseSpecialAttack) InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
         InventoryManager.SetItemOnInventory(new(Hero.EnergyBarController.ItemUpgradeEnergy!, 3));
@@ -51,7 +51,7 @@ public sealed class HeroAimTests : IDisposable
         Game.Run(0.3f);
         var slug = mRing.Place<Enemy_Slug_Regular>(-20, 135);
         Walk(device, 1);
-        Game.Run(pause);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
         Strike(blow);
         Assert.Equal((rule, rule != ""), (Rule ?? "", CosineTo(slug) > 0.9f));
     }

@@ -58,7 +58,8 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(SWORD, "0:Attack 33:Attack", "SwordAttack01 Idle SwordAttack02 Idle", 22)]                // within 0.2 s
     [InlineData(SWORD, "0:Attack 36:Attack", "SwordAttack01 Idle SwordAttack01 Idle", 22)]
     [InlineData(SWORD, "0:Attack 1:Attack 2:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]             // only one press is kept
-    [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 45:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 Idle", 17)]
+    [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 42:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 Idle", 17)]
+    [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 50:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 SwordAttack01 Idle", 17)]
     [InlineData(SWORD, "0:Attack 5:Attack 8:Fish", "SwordAttack01 SwordAttack02 Fishing Idle", 17)]         // both, one after the other
     [InlineData(SWORD, "0:Attack 5:Fish 8:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]
     [InlineData(GIANT, "0:Attack 34:Roll", "GiantSwordAttack01 Rolling Idle", 69)]

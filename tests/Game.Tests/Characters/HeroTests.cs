@@ -71,9 +71,10 @@ public sealed class HeroTests : IDisposable
     [InlineData("", 42, 400, true)]
     [InlineData("", 80, 400, true)]                          // a shore that steps out by a tile catches no more of him
     [InlineData("", 100, 400, false)]
-    [InlineData("hedge", 20, 64, true)]                      // its tip
-    [InlineData("", 20, 64, false)]                          // a post
-    [InlineData("crate", 20, 400, false)]                    // a row of them
+    [InlineData("", 20, 64, true)]                           // the tip of a hedge
+    [InlineData("post", 42, 64, true)]
+    [InlineData("crate", 20, 58, true)]
+    [InlineData("post", 75, 400, false)]                     // the front of a house
     [InlineData("", 42, 400, false, "vines")]
     [InlineData("", 42, 400, false, "slime")]
     [InlineData("", 42, 400, true, "grass-tall")]
@@ -83,13 +84,26 @@ public sealed class HeroTests : IDisposable
         var from = mHero.Position;
         var wall = what == "crate" ? Copy(what) : new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
         wall.Add<BoxCollider>(box => box.Size = new(64, 200, width));
-        if (what == "hedge") wall.Add<TileMap>();
+        if (what == "") wall.Add<TileMap>();
         wall.Position = from + new Vector3(100, 0, caught - width / 2);
         if (what != "crate") mLevel.Game.World.Insert(wall);
         if (behind != "") Copy(behind).Position = from + new Vector3(140, 0, 90);
         if (beside != "") Copy(beside).Position = from + new Vector3(36, 0, -51);
         SpeedsOf(50, () => mHero.Runner.Run(Vector3.UnitX));
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
+    }
+
+    [Fact]
+    public void Before_a_thing_he_waits_a_moment_for_whoever_wants_to_strike_it()
+    {
+        var from = mHero.Position;
+        var crate = Copy("crate");
+        crate.Add<BoxCollider>(box => box.Size = new(58, 200, 58));
+        crate.Position = from + new Vector3(80, 0, 10);
+        SpeedsOf(16, () => mHero.Runner.Run(Vector3.UnitX));
+        Assert.Equal(from.Z, mHero.Position.Z);
+        SpeedsOf(40, () => mHero.Runner.Run(Vector3.UnitX));
+        Assert.True(mHero.Position.X > from.X + 120, $"{mHero.Position - from}");
     }
 
     /// <summary>Pushed a little against a shore, as thumbs do, he passes its steps.</summary>

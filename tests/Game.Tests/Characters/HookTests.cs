@@ -378,6 +378,27 @@ public sealed class HookTests : IDisposable
         Assert.Equal(mScene.Get<Anchor>("the pond/far ring").CenterPosition, Hero.Position);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(300, false)]                         // the mouse has left him
+    public void A_foe_who_walks_out_from_under_the_mouse_as_it_is_let_go_is_still_meant(float moves, bool takes)
+    {
+        var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
+        foe.Position = Hero.Position + new Vector3(-300, 0, 0);
+        mScene.Game.Run(0.1f);
+        var pointer = GameCamera.Instance!.WorldToScreenPoint(foe.Position + new Vector3(0, 0, 40));
+        mScene.Game.Hands.Point(pointer.X, 1080 - pointer.Y);
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.1f);
+        foe.Position += new Vector3(0, 0, 170);
+        mScene.Game.Hands.Point(pointer.X - moves, 1080 - pointer.Y);
+        mScene.Game.Step();
+        mScene.Game.Hands.Release("mouse.Right");
+        mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
+        Assert.Equal(takes, mEnds[0].Pulled is not null || Vector3.Distance(Hero.Position, foe.Position) < 150);
+    }
+
     [Fact]
     public void A_cast_at_something_out_of_reach_takes_no_ring_elsewhere()
     {

@@ -16,6 +16,7 @@ public sealed class FishingRod : PausableBehaviour
 {
     private const float MULTIPLIER_DISTANCE_HOOK_WHEN_FOLLOW = 1.5f;
     private const int CASTS_TO_KNOW_IT = 8;
+    private const double FOE_IS_MEANT = 0.3;                     // seconds after he has walked out from under the mouse
 
     private static int sCasts;
 
@@ -27,6 +28,7 @@ public sealed class FishingRod : PausableBehaviour
 
     private HookConfiguration mHookConfiguration = null!;
     private IHookPullable? mPulledObject;
+    private (Collider? Foe, Vector2 Pointer, double At) mPointedAt;
 
     static FishingRod() => ProcessState.OnReset(() => sCasts = 0);
 
@@ -127,11 +129,21 @@ public sealed class FishingRod : PausableBehaviour
         float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
         if (!IsAiming) return straight;
         Sweep.Pointer = ground;
-        if (AbstractLureBehaviour.CurrentLureType is not { } lure || Sweep.FindAt(ground, lure) is not { } target) return straight;
+        if (AbstractLureBehaviour.CurrentLureType is not { } lure || FindPointedAt(ground, lure) is not { } target) return straight;
         (Sweep.PointedAt, Sweep.Wanted) = (target, HookSweep.ReactingHighlighter(target, lure.LureType));
         if (FindWayTo(target, lure) is { } way) return way.Angle;
         Sweep.Wanted = null;
         return straight;
+    }
+
+    /// <summary>Also a foe who was lit up until just now: nobody follows him so fast, and the hook would take whoever stands there now.</summary>
+    private Collider? FindPointedAt(Vector3 ground, AbstractLure lure)
+    {
+        var pointer = World.Input.Pointer;
+        if (Sweep.FindAt(ground, lure) is not { } target)
+            return Clock.Now - mPointedAt.At < FOE_IS_MEANT && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) ? mPointedAt.Foe.Alive() : null;
+        if (HookSweep.IsFoe(target)) mPointedAt = (target, pointer, Clock.Now);
+        return target;
     }
 
     /// <summary>A cast that meets a target: in its middle or, past a corner that hides that, on the side next to the hero. Null if neither does.</summary>

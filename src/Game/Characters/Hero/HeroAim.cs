@@ -121,7 +121,9 @@ public sealed class HeroAim
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
-    private bool HasMovedFrom(Vector2 pointer) => Vector2.Distance(mHero.World.Input.Pointer, pointer) > MOUSE_RESTS_WITHIN;
+    private bool HasMovedFrom(Vector2 pointer) => !IsMouseAtRest(mHero.World.Input.Pointer, pointer);
+
+    public static bool IsMouseAtRest(Vector2 now, Vector2 before) => Vector2.Distance(now, before) <= MOUSE_RESTS_WITHIN;
 
     private Vector3? GroundAtPointer => GameCamera.Instance.Alive()?.ScreenToWorldPoint(mHero.World.Input.Pointer);
 
@@ -207,8 +209,11 @@ public sealed class HeroAim
     /// Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them. The stick of a gamepad says exactly
     /// where, unless it rests.
     /// </summary>
-    private float? AtEnemyBesideHim(in Blow blow) =>
-        blow.Mouse is null && !(blow.IsSteered && LastInputOrigin.IsGamepad()) && mTargets.FindTouching(blow.Ahead, blow.IsSteered) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AtEnemyBesideHim(in Blow blow)
+    {
+        bool isSteered = HeldStick is not null || blow.Info.IsSpecial;         // who has let go means whoever touches him, not the air
+        return blow.Mouse is null && !(isSteered && LastInputOrigin.IsGamepad()) && mTargets.FindTouching(blow.Ahead, isSteered) is { } enemy ? AngleTo(enemy.Position) : null;
+    }
 
     /// <summary>Nobody wants to spend all his energy on a bush only because he has rolled away from whom he means.</summary>
     private float? AtEnemyInReach(in Blow blow) =>

@@ -1,9 +1,9 @@
-using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Characters;
 
-// A corner that catches little more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on.
+// A corner that catches little more of him than a tile doesn't stop him, like the post of a gate: he steps aside and goes on. Before things he waits
+// a moment: maybe the player wants to strike or use them.
 public sealed partial class MainCharacter
 {
     private const float WALKS_STRAIGHT_INTO = -0.9f;             // cosine between his way and that out of the wall; otherwise he slides along it
@@ -15,10 +15,10 @@ public sealed partial class MainCharacter
     private const float LEANS = 0.15f;                           // cosine between his way and a wall: he slides along it that way
     private const float ONE_TILE = 68;                           // units aside
     private const int STANDS_AFTER = 8;                          // physics steps, in which somebody who isn't stopped would have begun to slide
+    private const int WAITS_BEFORE_THINGS = 15;                  // physics steps
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
-    private const float WIDEST_POST = 130;                       // units, his feet included
     private const float CLEAR_OF_TRAPS = 68;                     // units around the place past the corner, and on his way from there
-    private static readonly float[] sCornerSteps = [38, 54, 68, 88, 108]; // units aside; his feet need 22, the rest is what a corner may catch of him
+    private const float FIRST_STEP = 20, NEXT_STEP = 8, LAST_STEP = 108;       // units aside; his feet need 22, the rest is what a corner may catch of him
 
     private readonly Collider[] mBesideCorner = new Collider[16];
     private Vector3 mStoodAt, mGone;                             // in the step before, and since then
@@ -63,23 +63,24 @@ public sealed partial class MainCharacter
     }
 
     /// <summary>
-    /// Null if he stays. That he does before what he can use, strike or push, and before posts and lone trees; and no corner leads him to a trap, or out
-    /// of the room. Nobody is led back who slides along the wall, and nobody far back who has slid to its end.
+    /// Null if he stays. That he does before what he can push or fight, before what he can use on a wall, and before wide things; and no corner leads him
+    /// to a trap, or out of the room. Nobody is led back who slides along the wall, and nobody far back who has slid to its end.
     /// </summary>
     private Slip? FindSlip(Vector3 way, Vector3? only = null)
     {
-        if (WalksTo(mNearestInteractableObject, way) || IsAny(sProp, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return null;
+        if (IsAny(sPushableOrFoe, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return null;
+        bool isThing = !IsAny(sWallOfMap, way * TOUCHES) || IsAny(sThing, way * BEFORE_HIM, BEFORE_HIM_RADIUS);
+        if (isThing ? only is null && mStands < WAITS_BEFORE_THINGS : WalksTo(mNearestInteractableObject, way)) return null;
         var left = new Vector3(-way.Z, 0, way.X);
         Slip? niche = null;
-        foreach (float step in sCornerSteps)
+        for (float step = FIRST_STEP; step <= LAST_STEP; step += NEXT_STEP)
             foreach (var aside in (ReadOnlySpan<Vector3>)[left, -left])
             {
                 var behind = aside * step + way * LOOKS_PAST_CORNER;
                 bool isBack = Vector3.Dot(Velocity.NormalizedIgnoringY(), aside) < -LEANS;
                 if (only is { } side && side != aside || isBack && (mStands < STANDS_AFTER || step > ONE_TILE) || IsAny(sSolid, behind)) continue;
-                bool isPost = step > sCornerSteps[0] && !IsAny(sWallOfMap, way * TOUCHES) && !IsAny(sSolid, behind - aside * WIDEST_POST);
                 bool isTrap = IsAny(sDangerous, behind, CLEAR_OF_TRAPS) || IsAny(sDangerous, behind + way * CLEAR_OF_TRAPS);
-                if (isPost || isTrap || LeadsAway(aside, step, way) || step > niche?.Length + DETOUR) return niche;
+                if (isThing && step > ONE_TILE || isTrap || LeadsAway(aside, step, way) || step > niche?.Length + DETOUR) return niche;
                 var slip = new Slip(Position, way, aside, step);
                 if (!IsAny(sSolid, aside * step + way * GOES_ON)) return slip;
                 niche ??= slip;
@@ -101,8 +102,9 @@ public sealed partial class MainCharacter
     private static readonly Predicate<Collider> sSolid = collider => !collider.IsTrigger;
     private static readonly Predicate<Collider> sExit = collider => collider.Find<TriggerSceneTransition>() is not null;
     private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
-    private static readonly Predicate<Collider> sProp = collider =>
-        !collider.IsTrigger && (collider.Find<BaseGroundProp>() is not null || collider.Find<AbstractPushableObject>() is not null);
+    private static readonly Predicate<Collider> sThing = collider => !collider.IsTrigger && !sWallOfMap(collider);
+    private static readonly Predicate<Collider> sPushableOrFoe = collider =>
+        !collider.IsTrigger && (collider.Find<AbstractPushableObject>() is not null || collider.FindAbove<AbstractEnemy>() is not null);
     private static readonly Predicate<Collider> sDangerous = collider => collider.Object.Layer
         is NewConstants.LayerNumbers.TRAP_ATTACK or NewConstants.LayerNumbers.TRAP_ATTACK_SCENE or NewConstants.LayerNumbers.ENEMY_ATTACK_SCENE
         || collider.Find<Trap>() is not null || collider.Find<SlimyGround>() is not null;

@@ -20,7 +20,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private const float GOES_ON_WITHIN = 0.5f;                                   // seconds until the next blow of one who strikes on, or holds the button to charge
 
     private Type? mBufferedNextAttack;
-    private Transition mBufferedNextMove;                        // a roll or a cast
+    private Transition mBufferedNextMove;                        // a roll, a cast, or the first blow of the next combo
     private bool mIsDirectionLocked, mSlashCasted, mIsRollBlocked, mNextAttackFireTargetTimeAlreadyReached;
     private float mAttackDirectionInRadians;
 
@@ -176,10 +176,11 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         _ => base.Answer(message, pack),
     };
 
-    /// <summary>Who strikes on after he has asked for a cast has thought better of it.</summary>
+    /// <summary>Who strikes on after he has asked for a cast has thought better of it. After the last step, the first follows again, but not at once.</summary>
     private Transition AnswerAttack()
     {
-        if (!IsBufferingComboInput() || NextAttack is null) return Transition.None;
+        if (NextAttack is null) return mSlashCasted && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
+        if (!IsBufferingComboInput()) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
     }
