@@ -31,14 +31,17 @@ public sealed class HeroAimTests : IDisposable
     private void Strike(eStateMachineMessage blow = InputAttack)
     {
         Hero.StateMachine.InterpretMessage(blow);
-        Game.Run(0.6f);
+        Game.Run(0.2f);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 0);
+        Game.Run(0.3f);
     }
 
     [Theory]
-    [InlineData(eInputOrigin.Touch, InputAttack, "AtEnemyBesideHim")]
-    [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, "AtEnemyBesideHim")]
-    [InlineData(eInputOrigin.Mouse, InputAttack, "AtEnemyBesideHim")]
-    [InlineData(eInputOrigin.Gamepad, InputAttack, "AtEnemyBesideHim")]
+    [InlineData(eInputOrigin.Touch, InputAttack, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Mouse, InputAttack, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Gamepad, InputAttack, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Touch, InputAttack, "AtEnemyBesideHim", 1)]
     [InlineData(eInputOrigin.Gamepad, InputAttack, "", 1)]               // its stick is exact
     public void A_blow_that_would_strike_nothing_turns_to_the_enemy_beside_him(eInputOrigin device, eStateMachineMessage blow, string rule, float east = 0)
     {
@@ -52,8 +55,9 @@ public sealed class HeroAimTests : IDisposable
         var slug = mRing.Place<Enemy_Slug_Regular>(-20, 135);
         Walk(device, 1);
         Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
+        int life = slug.CurrentLife;
         Strike(blow);
-        Assert.Equal((rule, rule != ""), (Rule ?? "", CosineTo(slug) > 0.9f));
+        Assert.Equal((rule, rule != ""), (Rule ?? "", slug.CurrentLife < life));
     }
 
     [Theory]
@@ -76,16 +80,28 @@ public sealed class HeroAimTests : IDisposable
     }
 
     [Theory]
-    [InlineData(200, "AheadAtTarget")]
-    [InlineData(600, "AtEnemyBesideHim")]
-    public void A_blow_that_strikes_somebody_is_left_alone(float distance, string rule)
+    [InlineData(200, 0, true)]
+    [InlineData(200, 1, true)]
+    [InlineData(600, 0, false)]
+    public void A_blow_that_strikes_somebody_goes_to_nobody_else(float distance, float east, bool isHit)
     {
         Walk(eInputOrigin.Touch, 1);
-        mRing.Place<Enemy_VovOza_Melee_Small>(distance);
+        var ahead = mRing.Place<Enemy_VovOza_Melee_Small>(distance);
         mRing.Place<Enemy_Slug_Regular>(10, 130);
         Walk(eInputOrigin.Touch, 1);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
         Strike();
-        Assert.Equal(rule, Rule);
+        Assert.Equal(isHit, CosineTo(ahead) > 0.9f);
+    }
+
+    /// <summary>Each blow pushes him a little aside, and the hero takes a step: he must stay face to face with him, not walk past.</summary>
+    [Fact]
+    public void A_combo_without_a_direction_follows_who_stands_half_beside_him()
+    {
+        Walk(eInputOrigin.Gamepad, 1);
+        var crab = mRing.Place<Enemy_Crab_Big>(130, 50);
+        for (int i = 0; i < 6; i++) Strike();
+        Assert.InRange(CosineTo(crab), 0.95f, 1.01f);
     }
 
     [Theory]
@@ -128,9 +144,9 @@ public sealed class HeroAimTests : IDisposable
 
     /// <summary>At the end of the world, where the picture stands still.</summary>
     [Theory]
-    [InlineData(0.2f, -75, "AtEnemyByMouse")]
-    [InlineData(0.2f, -75, "AtEnemyByMouse", true)]
-    [InlineData(1.4f, 120, "AtEnemyOfCombo")]
+    [InlineData(0.2f, -75, "AtEnemyInReach")]
+    [InlineData(0.2f, -75, "BackAtWhatMouseShows", true)]
+    [InlineData(1.4f, 120, "AtEnemyInReach")]
     public void Blows_past_a_resting_mouse_turn_to_the_side_where_somebody_stands(float pause, float east, string rule, bool isSafe = false)
     {
         Game.Hold("LEFT", 6);

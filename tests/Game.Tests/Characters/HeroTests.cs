@@ -93,14 +93,16 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
     }
 
-    [Fact]
-    public void Before_a_thing_he_waits_a_moment_for_whoever_wants_to_strike_it()
+    [Theory]
+    [InlineData("crate", 16)]
+    [InlineData("lever", 50)]
+    public void Before_a_thing_he_waits_for_whoever_wants_to_strike_or_use_it(string what, int steps)
     {
         var from = mHero.Position;
-        var crate = Copy("crate");
-        crate.Add<BoxCollider>(box => box.Size = new(58, 200, 58));
-        crate.Position = from + new Vector3(80, 0, 10);
-        SpeedsOf(16, () => mHero.Runner.Run(Vector3.UnitX));
+        var thing = Copy(what);
+        thing.Add<BoxCollider>(box => box.Size = new(58, 200, 58));
+        thing.Position = from + new Vector3(80, 0, 10);
+        SpeedsOf(steps, () => mHero.Runner.Run(Vector3.UnitX));
         Assert.Equal(from.Z, mHero.Position.Z);
         SpeedsOf(40, () => mHero.Runner.Run(Vector3.UnitX));
         Assert.True(mHero.Position.X > from.X + 120, $"{mHero.Position - from}");

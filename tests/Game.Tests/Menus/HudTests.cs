@@ -274,6 +274,20 @@ public sealed class HudTests : MenuTestBase
         Assert.True(Reminder.Active);
     }
 
+    /// <summary>For fingers, both lie beside the buttons.</summary>
+    [Fact]
+    public void A_hint_moves_off_the_card_of_a_new_thing()
+    {
+        var (hud, hint) = (ControllerHUD.Instance, Reminder.Find<UiRect>()!);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        hud.ChargeHint.Tell(ChargeHint.Reasons.TooHeavy);
+        Game.Run(0.1f);
+        hud.ItemPopup.AddToPopupQueue(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 1));
+        Game.Run(1.5f);
+        Assert.True(Reminder.Active && hud.ItemPopup.Object.Child("card")!.Active);
+        Assert.False(hud.ItemPopup.LiesBelow(hint));
+    }
+
     private static SceneObject Reminder => ControllerHUD.Instance.ChargeHint.Object;
 
     private string HintAfterHolding(float seconds, float brokenAfter = 0)

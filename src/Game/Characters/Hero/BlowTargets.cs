@@ -8,23 +8,25 @@ public sealed class BlowTargets(MainCharacter hero)
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
     private const float BEGINS_AHEAD = 40;                                   // units: whoever stands half behind him isn't struck
     private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
+    private const float AT_FEET = 110;                                       // units from his middle to the edge of a thing
     private const float TALLEST = 500, BESIDE = 20;                          // units: height of a picture, and how far beside it one may point
-    private const float LEAST_COSINE = -0.2f;                                // of the angle that a blow turns: just behind his shoulder
     private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
 
     private readonly Collider[] mStruck = new Collider[32];
 
-    /// <summary>A blow without a direction is meant for whoever touches the hero; one with a direction for all that it would reach there.</summary>
     /// <param name="angle">Where the blow would go; radians.</param>
-    /// <param name="isSteered">The player says where, or has just done so.</param>
-    public bool IsOfUse(float angle, bool isSteered, AttackInfo_MainCharWeapons blow) => StrikesAnything(angle, isSteered ? ReachOf(blow) : TOUCHES, onlyFoes: !isSteered);
+    public bool Strikes(float angle, AttackInfo_MainCharWeapons blow, bool onlyFoes = false) => StrikesAnything(angle, ReachOf(blow), onlyFoes);
 
-    /// <summary>The enemy in touch whom a blow would have to turn least for; not one behind a hero who is told where to strike.</summary>
-    /// <inheritdoc cref="IsOfUse"/>
-    public AbstractEnemy? FindTouching(float angle, bool isSteered)
+    /// <inheritdoc cref="Strikes"/>
+    public bool StrikesThingAtFeet(float angle) => StrikesAnything(angle, AT_FEET, onlyThings: true);
+
+    /// <summary>The enemy in touch whom a blow would have to turn least for.</summary>
+    /// <param name="leastCosine">Of the angle that it may turn.</param>
+    /// <inheritdoc cref="Strikes"/>
+    public AbstractEnemy? FindTouching(float angle, float leastCosine)
     {
         var ahead = angle.Build3DDirection();
-        (float best, AbstractEnemy? foe) = (isSteered ? LEAST_COSINE : float.MinValue, null);
+        (float best, AbstractEnemy? foe) = (leastCosine, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             var way = (enemy.Position - hero.Position).RemoveY();
@@ -43,8 +45,6 @@ public sealed class BlowTargets(MainCharacter hero)
         return foe;
     }
 
-    public bool StrikesFoe(float angle, AttackInfo_MainCharWeapons blow) => StrikesAnything(angle, ReachOf(blow), onlyFoes: true);
-
     /// <summary>
     /// Where to strike what the mouse points at; null if nothing is there or in reach. Pictures stand upright: a head is seen far north of that place.
     /// Bushes, totems and whoever can't be hurt now only count if the blow would strike no enemy.
@@ -53,7 +53,7 @@ public sealed class BlowTargets(MainCharacter hero)
     /// <param name="angle">Where the blow would go; radians.</param>
     public Vector3? FindPointedAt(Vector3 ground, float angle, AttackInfo_MainCharWeapons blow)
     {
-        bool strikesFoe = StrikesFoe(angle, blow);
+        bool strikesFoe = Strikes(angle, blow, onlyFoes: true);
         var below = Shape.Box(ground + new Vector3(0, HEIGHT / 2, -TALLEST / 2), new(2 * BESIDE, HEIGHT, TALLEST), Quaternion.Identity);
         int count = hero.World.Physics.Overlap(below, mStruck, LAYERS);
         (float nearest, Vector3? best) = (float.MaxValue, null);
@@ -73,14 +73,14 @@ public sealed class BlowTargets(MainCharacter hero)
 
     private float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
 
-    private bool StrikesAnything(float angle, float reach, bool onlyFoes)
+    private bool StrikesAnything(float angle, float reach, bool onlyFoes = false, bool onlyThings = false)
     {
         var ahead = angle.Build3DDirection();
         var middle = hero.Position + ahead * ((BEGINS_AHEAD + reach) / 2) + Vector3.UnitY * (HEIGHT / 2);
         var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(onlyFoes && receiver is BaseGroundProp) && CanBeStruck(receiver)) return true;
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(receiver is BaseGroundProp ? onlyFoes : onlyThings) && CanBeStruck(receiver)) return true;
         return false;
     }
 

@@ -14,6 +14,7 @@ public sealed class HeroAim
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1.5;          // seconds
     private const double COMBO_PAUSE = 0.4;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
+    private const float BEFORE_HIM = 0.7f, JUST_BEHIND_SHOULDER = -0.2f;       // cosines of the angle that a blow turns
     private const double STEERING_LASTS = 0.4;                                 // seconds
 
     private readonly MainCharacter mHero;
@@ -28,12 +29,13 @@ public sealed class HeroAim
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
+    private Vector2 mLastBlowPointer;                                          // a mouse that hasn't moved since says nothing new
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
     private delegate float? BlowRule(in Blow blow);
 
     /// <param name="Ahead">Where he looks; radians.</param>
-    /// <param name="IsSteered">The player says where, or has just done so.</param>
+    /// <param name="IsSteered">The player says where: he holds a direction, or has moved the mouse since the last blow.</param>
     /// <param name="Shown">Where it would strike what the mouse points at.</param>
     /// <param name="Mouse">The same, or else the ground at the mouse; null for a player who uses keys or fingers.</param>
     private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null);
@@ -44,10 +46,9 @@ public sealed class HeroAim
         mLooks = [AtCatch, AlongCombo, AtMouse];                               // else where he has walked
         mBlows =
         [
-            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
-            (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
-            (nameof(AtEnemyByMouse), AtEnemyByMouse), (nameof(AtEnemyOfCombo), AtEnemyOfCombo), (nameof(AtEnemyBesideHim), AtEnemyBesideHim),
-            (nameof(AtEnemyInReach), AtEnemyInReach),
+            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim),
+            (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
+            (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
         ];
     }
 
@@ -147,28 +148,27 @@ public sealed class HeroAim
     // ---- where a blow goes
 
     /// <summary>The last moment at which a blow can still be turned.</summary>
-    /// <param name="elapsed">Seconds since it began.</param>
-    public void AimBlow(AttackInfo_MainCharWeapons info, float elapsed)
+    public void AimBlow(AttackInfo_MainCharWeapons info)
     {
         LastBlow = null;
-        var blow = Examine(info, elapsed);
+        var blow = Examine(info);
         foreach (var (name, rule) in mBlows)
         {
             if (rule(blow) is not { } angle) continue;
             (mHero.LookingAngleInRadians, LastBlow) = (angle, name);
             break;
         }
-        StrikesAnything = mTargets.IsOfUse(mHero.LookingAngleInRadians, isSteered: true, info);
+        StrikesAnything = mTargets.Strikes(mHero.LookingAngleInRadians, info);
         if (IsCloseToMouse(blow)) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
+        mLastBlowPointer = mHero.World.Input.Pointer;
     }
 
-    private Blow Examine(AttackInfo_MainCharWeapons info, float elapsed)
+    private Blow Examine(AttackInfo_MainCharWeapons info)
     {
-        // Whoever charges has had the time to say where.
-        var blow = new Blow(info, mHero.LookingAngleInRadians, info.IsSpecial || Clock.Now - elapsed - mSteered.At < STEERING_LASTS);
+        var blow = new Blow(info, mHero.LookingAngleInRadians, HeldStick is not null);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
-        return blow with { Shown = shown, Mouse = shown ?? ground };
+        return blow with { IsSteered = HasMovedFrom(mLastBlowPointer), Shown = shown, Mouse = shown ?? ground };
     }
 
     private bool IsCloseToMouse(in Blow blow) => blow.Mouse is { } mouse && (mouse - mHero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
@@ -188,34 +188,29 @@ public sealed class HeroAim
     /// <param name="within">Seconds.</param>
     private float? AtLanded(double within) => Clock.Now - mLanded.At < within ? AngleToCaught(mLanded.Enemy) : null;
 
-    /// <summary>A blow that is of any use goes where the player has sent it.</summary>
+    /// <summary>Each blow pushes him a little aside: without a direction, a combo goes on with the same enemy, and not past him.</summary>
+    private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow, BEFORE_HIM);
+
+    /// <summary>A blow that is of any use goes where the player has sent it. With neither a direction nor a mouse it is meant for what lies at his feet, like a lever.</summary>
     private float? AheadAtTarget(in Blow blow)
     {
-        bool isSteered = blow.IsSteered || LastInputOrigin.IsGamepad();        // the stick of a gamepad was exact, also when it rests now
-        bool isOfUse = blow.Mouse is null ? mTargets.IsOfUse(blow.Ahead, isSteered, blow.Info) : mTargets.StrikesFoe(blow.Ahead, blow.Info);
+        bool isSent = blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null;         // who charges has had the time to turn
+        bool isOfUse = isSent ? mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null) : mTargets.StrikesThingAtFeet(blow.Ahead);
         return isOfUse ? blow.Ahead : null;
     }
 
-    /// <summary>A combo that has led past the resting mouse turns back to it if only there somebody stands, or something that can't be hurt now.</summary>
-    private float? AtEnemyByMouse(in Blow blow) =>
-        !IsCloseToMouse(blow) || !GoesOnWithCombo(blow) ? null : blow.Shown is { } shown ? AngleTo(shown) : IfItStrikesFoe(AngleTo(blow.Mouse!.Value), blow);
-
-    /// <summary>A later blow goes to the mouse again, but turns to where the combo has led if only there somebody stands.</summary>
-    private float? AtEnemyOfCombo(in Blow blow) => IsCloseToMouse(blow) && !GoesOnWithCombo(blow) && mCombo is { } combo ? IfItStrikesFoe(combo.Angle, blow) : null;
-
-    private float? IfItStrikesFoe(float angle, in Blow blow) => mTargets.StrikesFoe(angle, blow.Info) ? angle : null;
-
     /// <summary>
     /// Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them. The stick of a gamepad says exactly
-    /// where, unless it rests.
+    /// where, and so does a mouse.
     /// </summary>
-    private float? AtEnemyBesideHim(in Blow blow)
-    {
-        bool isSteered = HeldStick is not null || blow.Info.IsSpecial;         // who has let go means whoever touches him, not the air
-        return blow.Mouse is null && !(isSteered && LastInputOrigin.IsGamepad()) && mTargets.FindTouching(blow.Ahead, isSteered) is { } enemy ? AngleTo(enemy.Position) : null;
-    }
+    private float? AtEnemyBesideHim(in Blow blow) =>
+        blow is { IsSteered: true, Mouse: null } && !LastInputOrigin.IsGamepad() ? AngleToTouching(blow, JUST_BEHIND_SHOULDER) : null;
 
-    /// <summary>Nobody wants to spend all his energy on a bush only because he has rolled away from whom he means.</summary>
-    private float? AtEnemyInReach(in Blow blow) =>
-        blow.Info.IsSpecial && blow.Mouse is null && HeldStick is null && !mTargets.IsOfUse(blow.Ahead, isSteered: true, blow.Info) && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AngleToTouching(in Blow blow, float leastCosine) => mTargets.FindTouching(blow.Ahead, leastCosine) is { } enemy ? AngleTo(enemy.Position) : null;
+
+    /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
+    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
+
+    /// <summary>A combo that has led past the resting mouse turns back to it for a bush, or for somebody who can't be hurt now.</summary>
+    private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
 }

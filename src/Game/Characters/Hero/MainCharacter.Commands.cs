@@ -194,10 +194,10 @@ public sealed partial class MainCharacter
     /// <summary>A blow is a step forward for whoever walks, and for whoever strikes somebody. Nobody who strikes the air on the spot wants to leave it.</summary>
     public bool StepsIntoBlow => HasMovementInput || mAim.StrikesAnything;
 
-    /// <param name="elapsed">Seconds since the blow began. From now on, nothing turns it any more.</param>
-    public void AimBlow(AttackInfo_MainCharWeapons blow, float elapsed)
+    /// <summary>From now on, nothing turns it any more.</summary>
+    public void AimBlow(AttackInfo_MainCharWeapons blow)
     {
-        mAim.AimBlow(blow, elapsed);
+        mAim.AimBlow(blow);
         // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }

@@ -1,3 +1,4 @@
+using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Characters;
@@ -16,6 +17,7 @@ public sealed partial class MainCharacter
     private const float ONE_TILE = 68;                           // units aside
     private const int STANDS_AFTER = 8;                          // physics steps, in which somebody who isn't stopped would have begun to slide
     private const int WAITS_BEFORE_THINGS = 15;                  // physics steps
+    private const int WAITS_TO_USE = 50;                         // physics steps: somebody may look for the button
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float CLEAR_OF_TRAPS = 68;                     // units around the place past the corner, and on his way from there
     private const float FIRST_STEP = 20, NEXT_STEP = 8, LAST_STEP = 108;       // units aside; his feet need 22, the rest is what a corner may catch of him
@@ -70,7 +72,8 @@ public sealed partial class MainCharacter
     {
         if (IsAny(sPushableOrFoe, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return null;
         bool isThing = !IsAny(sWallOfMap, way * TOUCHES) || IsAny(sThing, way * BEFORE_HIM, BEFORE_HIM_RADIUS);
-        if (isThing ? only is null && mStands < WAITS_BEFORE_THINGS : WalksTo(mNearestInteractableObject, way)) return null;
+        bool isUseful = WalksTo(mNearestInteractableObject, way) || IsAny(sWorthABlow, way * BEFORE_HIM, BEFORE_HIM_RADIUS);
+        if (isThing ? only is null && mStands < (isUseful ? WAITS_TO_USE : WAITS_BEFORE_THINGS) : isUseful) return null;
         var left = new Vector3(-way.Z, 0, way.X);
         Slip? niche = null;
         for (float step = FIRST_STEP; step <= LAST_STEP; step += NEXT_STEP)
@@ -103,6 +106,7 @@ public sealed partial class MainCharacter
     private static readonly Predicate<Collider> sExit = collider => collider.Find<TriggerSceneTransition>() is not null;
     private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
     private static readonly Predicate<Collider> sThing = collider => !collider.IsTrigger && !sWallOfMap(collider);
+    private static readonly Predicate<Collider> sWorthABlow = collider => collider.FindAbove<BaseGroundProp>() is { IsWorthABlow: true };
     private static readonly Predicate<Collider> sPushableOrFoe = collider =>
         !collider.IsTrigger && (collider.Find<AbstractPushableObject>() is not null || collider.FindAbove<AbstractEnemy>() is not null);
     private static readonly Predicate<Collider> sDangerous = collider => collider.Object.Layer

@@ -1,6 +1,6 @@
 /// <summary>
-/// Shows a hint where it covers least: at the lower edge, or higher up when the hero or a foe is down there. It stays there while it is read, unless the
-/// hero comes below it.
+/// Shows a hint where it covers least: at the lower edge, or higher up when the hero, a foe or the card of a new thing is down there. It stays there while
+/// it is read, unless the hero or such a card comes below it.
 /// </summary>
 public sealed class HintClearOfHero : Behaviour
 {
@@ -10,9 +10,11 @@ public sealed class HintClearOfHero : Behaviour
 
     protected override void OnEnabled() => Choose();
 
+    private bool LiesOverCard => ControllerHUD.Instance.ItemPopup.LiesBelow(Rect);
+
     protected override void OnFrame()
     {
-        if (MustBeSeen.LiesOverHero(Rect)) Choose();
+        if (MustBeSeen.LiesOverHero(Rect) || LiesOverCard) Choose();
     }
 
     private void Choose()
@@ -21,10 +23,10 @@ public sealed class HintClearOfHero : Behaviour
         if (low >= high) Rect.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>The hero counts more than foes.</summary>
+    /// <summary>The hero counts most, and foes least.</summary>
     private float ClearnessOf(Vector2 place)
     {
         Rect.AnchoredPosition = place;
-        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 1 : 0);
+        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 2 : 0) - (LiesOverCard ? 1 : 0);
     }
 }

@@ -43,6 +43,9 @@ public sealed class ItemPopup : Behaviour
         mPopupState = PopupStates.Inactive;
     }
 
+    /// <summary>There is a card, and the part of the HUD would cover it.</summary>
+    public bool LiesBelow(UiRect part) => mPopupState != PopupStates.Inactive && ScreenBox.Of(part).Overlaps(ScreenBox.Of(_content));
+
     /// <summary>Holds the item up in the middle of the screen, until the player has seen it.</summary>
     public void ShowNewItemWindow(AbstractItem item, int amount)
     {

@@ -117,7 +117,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private void LockDirection()
     {
-        mMainChar.AimBlow(AttackInfo, mElapsed);
+        mMainChar.AimBlow(AttackInfo);
         (mIsDirectionLocked, mAttackDirectionInRadians) = (true, mMainChar.LookingAngleInRadians);
         mMainChar.RefreshCurrentLookingDirection();
     }
