@@ -23,4 +23,21 @@ public sealed class CornerTests
         played.Game.Run(0.5f);
         Assert.True(played.Hero.IsFree && Vector3.Distance(at, played.Hero.Position) < 3, $"{at} {played.Hero.Position}");
     }
+
+    [Theory]
+    [InlineData("1_2", "the top/lever of the hill")]
+    [InlineData("1_4_1", "the visitors’ book/hourglass")]
+    public void Before_a_lever_he_waits_for_whoever_looks_for_the_button(string scene, string lever)
+    {
+        using var played = new PlayedScene(scene);
+        played.WaitForControl();
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        played.Place(lever, -90, 5);
+        float before = played.Hero.Position.Z;
+        played.Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
+        played.Game.Run(0.9f);
+        Assert.Equal(before, played.Hero.Position.Z, 1f);
+        played.Game.Run(1.2f);
+        Assert.True(played.Hero.Position.X > PlayDeeds.FindObject(lever).Position.X);
+    }
 }

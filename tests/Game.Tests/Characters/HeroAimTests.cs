@@ -54,6 +54,7 @@ public sealed class HeroAimTests : IDisposable
         Game.Run(0.3f);
         var slug = mRing.Place<Enemy_Slug_Regular>(-20, 135);
         Walk(device, 1);
+        if (east == 0) Game.Run(0.1f);
         Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
         int life = slug.CurrentLife;
         Strike(blow);
@@ -104,6 +105,24 @@ public sealed class HeroAimTests : IDisposable
         Assert.InRange(CosineTo(crab), 0.95f, 1.01f);
     }
 
+    /// <summary>A heavy weapon takes half a second until it strikes, and no thumb waits for that.</summary>
+    [Theory]
+    [InlineData(0, 0.1f, true)]
+    [InlineData(0.3f, 0, false)]                                         // he has let go before, and means whom he touches
+    public void A_direction_counts_that_was_held_as_he_asked_for_the_blow(float before, float after, bool isAhead)
+    {
+        InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Hammer_Tier2_5"));
+        Walk(eInputOrigin.Gamepad, 1, 0.1f);
+        Game.Run(before);
+        var (ahead, behind) = (mRing.Place<Enemy_VovOza_Melee_Big>(290), mRing.Place<Enemy_VovOza_Melee_Big>(-170));
+        if (after > 0) Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
+        Hero.StateMachine.InterpretMessage(InputAttack);
+        Game.Run(after);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 0);
+        Game.Run(0.7f);
+        Assert.True(CosineTo(isAhead ? ahead : behind) > 0.9f, $"{Rule} {Hero.LookingAngleInRadians} {ahead.Position - Hero.Position} {behind.Position - Hero.Position}");
+    }
+
     [Theory]
     [InlineData(0, false, 0)]
     [InlineData(1, false, 15)]
@@ -133,9 +152,14 @@ public sealed class HeroAimTests : IDisposable
         Assert.InRange(Hero.LookingAngleInRadians.Build3DDirection().X, from, to);
     }
 
-    [Fact]
-    public void A_click_on_a_head_strikes_whom_it_belongs_to()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]                                                   // into the air; then nobody thinks of that combo any more
+    public void A_click_on_a_head_strikes_whom_it_belongs_to(bool hasClickedBefore)
     {
+        if (hasClickedBefore) Game.Click(960, 443);
+        Game.Run(1.5f);
+        if (hasClickedBefore) mRing.Place<Enemy_VovOza_Melee_Big>(0, 120);
         var warrior = mRing.Place<Enemy_VovOza_Melee_Big>(0, -130);
         Game.Click(960, 443);
         Game.Run(0.2f);

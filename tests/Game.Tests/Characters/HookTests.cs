@@ -202,6 +202,7 @@ public sealed class HookTests : IDisposable
         Rod.StartAiming();
         Rod.HookAimRenderer.UpdateTrajectory(Rod, Rod.AngleToPointer(foe.Position), InventoryManager.SelectedLure!);
         Assert.Null(Rod.HookAimRenderer.Highlighted);
+        mScene.Game.Run(0.35f);
         Rod.HookAimRenderer.UpdateTrajectory(Rod, Rod.AngleToPointer(ring.Object.Position), InventoryManager.SelectedLure!);
         Assert.Equal(ring.HookHighlighter, Rod.HookAimRenderer.Highlighted);
     }
@@ -381,10 +382,12 @@ public sealed class HookTests : IDisposable
     [Theory]
     [InlineData(0, true)]
     [InlineData(300, false)]                         // the mouse has left him
-    public void A_foe_who_walks_out_from_under_the_mouse_as_it_is_let_go_is_still_meant(float moves, bool takes)
+    [InlineData(0, true, true)]
+    public void A_foe_who_walks_out_from_under_the_mouse_as_it_is_let_go_is_still_meant(float moves, bool takes, bool isRingBehindHim = false)
     {
         var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
         foe.Position = Hero.Position + new Vector3(-300, 0, 0);
+        if (isRingBehindHim) mScene.Get<Anchor>("the pond/near ring").Object.Position = foe.Position + new Vector3(0, 0, 30);
         mScene.Game.Run(0.1f);
         var pointer = GameCamera.Instance!.WorldToScreenPoint(foe.Position + new Vector3(0, 0, 40));
         mScene.Game.Hands.Point(pointer.X, 1080 - pointer.Y);

@@ -136,13 +136,13 @@ public sealed class FishingRod : PausableBehaviour
         return straight;
     }
 
-    /// <summary>Also a foe who was lit up until just now: nobody follows him so fast, and the hook would take whoever stands there now.</summary>
+    /// <summary>A foe who was lit up until just now is still meant: nobody follows him so fast, and the hook would take whoever or whatever is there now.</summary>
     private Collider? FindPointedAt(Vector3 ground, AbstractLure lure)
     {
         var pointer = World.Input.Pointer;
-        if (Sweep.FindAt(ground, lure) is not { } target)
-            return Clock.Now - mPointedAt.At < FOE_IS_MEANT && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) ? mPointedAt.Foe.Alive() : null;
-        if (HookSweep.IsFoe(target)) mPointedAt = (target, pointer, Clock.Now);
+        var target = Sweep.FindAt(ground, lure);
+        if (target && HookSweep.IsFoe(target)) mPointedAt = (target, pointer, Clock.Now);
+        else if (Clock.Now - mPointedAt.At < FOE_IS_MEANT && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) && mPointedAt.Foe.Alive() is { } foe) return foe;
         return target;
     }
 

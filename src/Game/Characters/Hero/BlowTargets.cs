@@ -17,6 +17,7 @@ public sealed class BlowTargets(MainCharacter hero)
     /// <param name="angle">Where the blow would go; radians.</param>
     public bool Strikes(float angle, AttackInfo_MainCharWeapons blow, bool onlyFoes = false) => StrikesAnything(angle, ReachOf(blow), onlyFoes);
 
+    /// <summary>A lever, a switch, a bomb: what a blow is of use for.</summary>
     /// <inheritdoc cref="Strikes"/>
     public bool StrikesThingAtFeet(float angle) => StrikesAnything(angle, AT_FEET, onlyThings: true);
 
@@ -80,7 +81,7 @@ public sealed class BlowTargets(MainCharacter hero)
         var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(receiver is BaseGroundProp ? onlyFoes : onlyThings) && CanBeStruck(receiver)) return true;
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(onlyFoes && receiver is BaseGroundProp) && !(onlyThings && receiver is AbstractEnemy) && CanBeStruck(receiver)) return true;
         return false;
     }
 

@@ -16,6 +16,7 @@ public sealed class HeroAim
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float BEFORE_HIM = 0.7f, JUST_BEHIND_SHOULDER = -0.2f;       // cosines of the angle that a blow turns
     private const double STEERING_LASTS = 0.4;                                 // seconds
+    private const double LETS_GO_WITHIN = 0.05;                                // seconds: nobody presses and lets go in the same moment
 
     private readonly MainCharacter mHero;
     private readonly BlowTargets mTargets;
@@ -35,7 +36,7 @@ public sealed class HeroAim
     private delegate float? BlowRule(in Blow blow);
 
     /// <param name="Ahead">Where he looks; radians.</param>
-    /// <param name="IsSteered">The player says where: he holds a direction, or has moved the mouse since the last blow.</param>
+    /// <param name="IsSteered">The player says where: he held a direction as he asked for the blow, or later, or has moved the mouse since the last one.</param>
     /// <param name="Shown">Where it would strike what the mouse points at.</param>
     /// <param name="Mouse">The same, or else the ground at the mouse; null for a player who uses keys or fingers.</param>
     private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null);
@@ -115,7 +116,7 @@ public sealed class HeroAim
         else if (LastInputOrigin.Instance.HasStruckWithKeys && walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
         if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && walks) mCatch = default;
         if (mCombo is not { } combo) return;
-        if (HasMovedFrom(combo.Pointer) || walks || mHero.FishingRod.IsAiming) mCombo = null;
+        if (HasMovedFrom(combo.Pointer) || walks || mHero.FishingRod.IsAiming || Clock.Now > combo.Until) mCombo = null;
         else if (mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND))
             mCombo = combo with { Until = Clock.Now + COMBO_PAUSE };
     }
@@ -137,7 +138,7 @@ public sealed class HeroAim
         caught.Alive() is { IsDead: false } enemy && Vector3.Distance(mHero.Position, enemy.Position) < CATCH_IS_NEAR ? AngleTo(enemy.Position) : null;
 
     /// <summary>Each blow that strikes somebody is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
-    private float? AlongCombo() => mCombo?.Until > Clock.Now ? mHero.LookingAngleInRadians : null;
+    private float? AlongCombo() => mCombo is not null ? mHero.LookingAngleInRadians : null;
 
     /// <summary>
     /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and runs
@@ -147,11 +148,15 @@ public sealed class HeroAim
 
     // ---- where a blow goes
 
+    /// <summary>Right before him is something that a blow is of use for, but no foe.</summary>
+    public bool HasThingAtFeet(Vector3 way) => mTargets.StrikesThingAtFeet(MathF.Atan2(way.Z, way.X));
+
     /// <summary>The last moment at which a blow can still be turned.</summary>
-    public void AimBlow(AttackInfo_MainCharWeapons info)
+    /// <param name="askedAt">When the player pressed, maybe during the blow before.</param>
+    public void AimBlow(AttackInfo_MainCharWeapons info, double askedAt)
     {
         LastBlow = null;
-        var blow = Examine(info);
+        var blow = Examine(info, askedAt);
         foreach (var (name, rule) in mBlows)
         {
             if (rule(blow) is not { } angle) continue;
@@ -163,9 +168,9 @@ public sealed class HeroAim
         mLastBlowPointer = mHero.World.Input.Pointer;
     }
 
-    private Blow Examine(AttackInfo_MainCharWeapons info)
+    private Blow Examine(AttackInfo_MainCharWeapons info, double askedAt)
     {
-        var blow = new Blow(info, mHero.LookingAngleInRadians, HeldStick is not null);
+        var blow = new Blow(info, mHero.LookingAngleInRadians, mSteered.At > askedAt - LETS_GO_WITHIN);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
         return blow with { IsSteered = HasMovedFrom(mLastBlowPointer), Shown = shown, Mouse = shown ?? ground };

@@ -195,9 +195,10 @@ public sealed partial class MainCharacter
     public bool StepsIntoBlow => HasMovementInput || mAim.StrikesAnything;
 
     /// <summary>From now on, nothing turns it any more.</summary>
-    public void AimBlow(AttackInfo_MainCharWeapons blow)
+    /// <inheritdoc cref="HeroAim.AimBlow"/>
+    public void AimBlow(AttackInfo_MainCharWeapons blow, double askedAt)
     {
-        mAim.AimBlow(blow);
+        mAim.AimBlow(blow, askedAt);
         // He is drawn from the side: over a blow up or down, the trail of his weapon would look like a second one.
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }

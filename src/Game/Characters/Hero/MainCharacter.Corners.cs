@@ -1,4 +1,3 @@
-using vorel.Corvane.Props;
 using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Characters;
@@ -13,6 +12,7 @@ public sealed partial class MainCharacter
     private const float LOOKS_PAST_CORNER = 24;                  // units ahead; once he has gone those, he is past it
     private const float GOES_ON = 100, DETOUR = 40;              // units ahead, or else it is a niche; and so much further aside for a way on
     private const float TOUCHES = 2;                             // units
+    private const float TREMBLES = 5;                            // units by which the push out of a corner moves him to and fro
     private const float LEANS = 0.15f;                           // cosine between his way and a wall: he slides along it that way
     private const float ONE_TILE = 68;                           // units aside
     private const int STANDS_AFTER = 8;                          // physics steps, in which somebody who isn't stopped would have begun to slide
@@ -24,7 +24,7 @@ public sealed partial class MainCharacter
 
     private readonly Collider[] mBesideCorner = new Collider[16];
     private Vector3 mStoodAt, mGone;                             // in the step before, and since then
-    private int mStands;                                         // physics steps for which a wall has stopped him
+    private (Vector3 At, int Steps) mStands;                     // where something has stopped him, and for how many physics steps
     private Slip? mSlip;                                         // until he has passed the corner, turns or stands still
 
     /// <param name="Aside">Of length 1; zero once both sides were dead ends.</param>
@@ -35,7 +35,8 @@ public sealed partial class MainCharacter
     private void SlipRoundCorner()
     {
         (mGone, mStoodAt) = (Position - mStoodAt, Position);
-        mStands = Runner.CurrentState == RunnerState.Accelerating && mGone.Length() < TOUCHES ? mStands + 1 : 0;
+        bool hasGoneOn = Runner.CurrentState != RunnerState.Accelerating || Vector3.Distance(Position, mStands.At) > TREMBLES;
+        mStands = hasGoneOn ? (Position, 0) : (mStands.At, mStands.Steps + 1);
         if (Runner.CurrentState != RunnerState.Accelerating) mSlip = null;
         else if (Body.HeldBy != default && FindWayIntoWall() is { } way) SlipOn(way);
     }
@@ -72,8 +73,8 @@ public sealed partial class MainCharacter
     {
         if (IsAny(sPushableOrFoe, way * BEFORE_HIM, BEFORE_HIM_RADIUS)) return null;
         bool isThing = !IsAny(sWallOfMap, way * TOUCHES) || IsAny(sThing, way * BEFORE_HIM, BEFORE_HIM_RADIUS);
-        bool isUseful = WalksTo(mNearestInteractableObject, way) || IsAny(sWorthABlow, way * BEFORE_HIM, BEFORE_HIM_RADIUS);
-        if (isThing ? only is null && mStands < (isUseful ? WAITS_TO_USE : WAITS_BEFORE_THINGS) : isUseful) return null;
+        bool isUseful = WalksTo(mNearestInteractableObject, way) || mAim.HasThingAtFeet(way);
+        if (isThing ? only is null && mStands.Steps < (isUseful ? WAITS_TO_USE : WAITS_BEFORE_THINGS) : isUseful) return null;
         var left = new Vector3(-way.Z, 0, way.X);
         Slip? niche = null;
         for (float step = FIRST_STEP; step <= LAST_STEP; step += NEXT_STEP)
@@ -81,7 +82,7 @@ public sealed partial class MainCharacter
             {
                 var behind = aside * step + way * LOOKS_PAST_CORNER;
                 bool isBack = Vector3.Dot(Velocity.NormalizedIgnoringY(), aside) < -LEANS;
-                if (only is { } side && side != aside || isBack && (mStands < STANDS_AFTER || step > ONE_TILE) || IsAny(sSolid, behind)) continue;
+                if (only is { } side && side != aside || isBack && (mStands.Steps < STANDS_AFTER || step > ONE_TILE) || IsAny(sSolid, behind)) continue;
                 bool isTrap = IsAny(sDangerous, behind, CLEAR_OF_TRAPS) || IsAny(sDangerous, behind + way * CLEAR_OF_TRAPS);
                 if (isThing && step > ONE_TILE || isTrap || LeadsAway(aside, step, way) || step > niche?.Length + DETOUR) return niche;
                 var slip = new Slip(Position, way, aside, step);
@@ -106,7 +107,6 @@ public sealed partial class MainCharacter
     private static readonly Predicate<Collider> sExit = collider => collider.Find<TriggerSceneTransition>() is not null;
     private static readonly Predicate<Collider> sWallOfMap = collider => collider.FindAbove<TileMap>() is not null;
     private static readonly Predicate<Collider> sThing = collider => !collider.IsTrigger && !sWallOfMap(collider);
-    private static readonly Predicate<Collider> sWorthABlow = collider => collider.FindAbove<BaseGroundProp>() is { IsWorthABlow: true };
     private static readonly Predicate<Collider> sPushableOrFoe = collider =>
         !collider.IsTrigger && (collider.Find<AbstractPushableObject>() is not null || collider.FindAbove<AbstractEnemy>() is not null);
     private static readonly Predicate<Collider> sDangerous = collider => collider.Object.Layer

@@ -19,7 +19,8 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
 
     public override bool ShouldStopProjectiles => true;
-    public override bool IsWorthABlow => true;
+    /// <summary>Nobody wants to throw it back in a fight.</summary>
+    public override bool IsWorthABlow => IsWaiting;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor | Interactors.PropInteractor;
 
@@ -109,6 +110,7 @@ public class LeverNormalPuzzle : LeverNormal
 
     static LeverNormalPuzzle() => ProcessState.OnReset(() => sHasBeenHitAMomentAgo = false);
 
+    public override bool IsWorthABlow => true;
     protected override Interactors HitBy => sHasBeenHitAMomentAgo ? default : Interactors.LeverInteractor;
 
     protected override void ThrowOver()

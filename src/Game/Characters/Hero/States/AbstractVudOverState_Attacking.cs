@@ -21,6 +21,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private Type? mBufferedNextAttack;
     private Transition mBufferedNextMove;                        // a roll, a cast, or the first blow of the next combo
+    private double mAskedAt, mAskedForNextAt;                    // by the player
     private bool mIsDirectionLocked, mSlashCasted, mIsRollBlocked, mNextAttackFireTargetTimeAlreadyReached;
     private float mAttackDirectionInRadians;
 
@@ -93,6 +94,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         base.OnStateActivated(null);
         if (!IsOnMud) mMainChar.StopRunner();
         (mBufferedNextAttack, mBufferedNextMove) = (null, CastThatWaits);
+        (mAskedAt, mAskedForNextAt) = (AskedBefore ?? Clock.Now, 0);
         mIsDirectionLocked = mSlashCasted = mIsRollBlocked = mNextAttackFireTargetTimeAlreadyReached = false;
         Animator.CrossFade(Timing.Clip, mMainChar.StateMachine.PreviousState is AbstractVudOverState_Attacking ? 0 : GetAnimationCrossfadeDuration());
     }
@@ -100,6 +102,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     /// <summary>Asked for in the step before, when the player had already asked for this one.</summary>
     private Transition CastThatWaits =>
         mMainChar.StateMachine.PreviousState is AbstractVudOverState_Attacking { mBufferedNextMove: var move } && move.State == typeof(VudOverState_Fishing) ? move : Transition.None;
+
+    private double? AskedBefore => mMainChar.StateMachine.PreviousState is AbstractVudOverState_Attacking { mAskedForNextAt: > 0 and var at } ? at : null;
 
     public override void StateUpdate()
     {
@@ -117,7 +121,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private void LockDirection()
     {
-        mMainChar.AimBlow(AttackInfo);
+        mMainChar.AimBlow(AttackInfo, mAskedAt);
         (mIsDirectionLocked, mAttackDirectionInRadians) = (true, mMainChar.LookingAngleInRadians);
         mMainChar.RefreshCurrentLookingDirection();
     }
@@ -165,8 +169,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        InputAttack => AnswerAttack(),
-        ReleaseSpecialAttack => mNextAttackFireTargetTimeAlreadyReached ? new(GetSpecialAttack()) : BufferAttack(GetSpecialAttack()),
+        InputAttack => Asked(AnswerAttack()),
+        ReleaseSpecialAttack => Asked(mNextAttackFireTargetTimeAlreadyReached ? new(GetSpecialAttack()) : BufferAttack(GetSpecialAttack())),
         NextMoveFireTargetTimeReached => new(mBufferedNextAttack),
         InputFish => BufferMove(GoTo<VudOverState_Fishing>(CreateBufferedFishingDataPack())),
         InputRoll => AnswerRoll(),
@@ -175,6 +179,12 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         SlasherFinished => mBufferedNextAttack is not null ? new(mBufferedNextAttack) : BufferedMoveOrIdle(GetAnimationCrossfadeDurationOnToIdleTransition()),
         _ => base.Answer(message, pack),
     };
+
+    private Transition Asked(Transition answer)
+    {
+        mAskedForNextAt = Clock.Now;
+        return answer;
+    }
 
     /// <summary>Who strikes on after he has asked for a cast has thought better of it. After the last step, the first follows again, but not at once.</summary>
     private Transition AnswerAttack()
