@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Enemies;
+using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using static CharacterStateMachine.eStateMachineMessage;
 using static LastInputOrigin;
@@ -164,6 +165,42 @@ public sealed class HeroAimTests : IDisposable
         Game.Click(960, 443);
         Game.Run(0.2f);
         Assert.Equal(("AtWhatMouseShows", true), (Rule, CosineTo(warrior) > 0.9f));
+    }
+
+    [Fact]
+    public void A_click_strikes_the_lever_he_has_walked_up_to_though_the_mouse_was_left_elsewhere()
+    {
+        const string LEVER = "the top/lever of the hill";
+        using var played = new PlayedScene("1_2");
+        played.WaitForControl();
+        played.Place(LEVER, 120);
+        played.Game.Click(1500, 540);
+        played.Game.Run(1);
+        played.Game.Hold("LEFT", 0.4f);
+        played.Game.Run(0.1f);
+        played.Game.Press("mouse.Left");
+        played.Game.Run(0.5f);
+        Assert.True(played.Get<LeverNormal>(LEVER).IsLeverOn || played.Get<LeverNormal>(LEVER).IsChanging);
+    }
+
+    /// <summary>A menu leaves the mouse where its last button was.</summary>
+    [Theory]
+    [InlineData(false, "AtEnemyInReach")]
+    [InlineData(true, "")]
+    public void A_mouse_that_has_only_been_moved_in_a_menu_does_not_lead_a_blow_into_the_air(bool isMovedAfterwards, string rule)
+    {
+        Game.Click(1300, 540);
+        Game.Run(1);
+        mRing.Place<Enemy_Slug_Regular>(-20, 180);
+        Hero.PausableBehaviour.Pause(true);
+        Game.Hands.Point(700, 900);
+        Game.Run(0.5f);
+        Hero.PausableBehaviour.Pause(false);
+        Game.Run(0.1f);
+        if (isMovedAfterwards) Game.Hands.Point(600, 800);
+        Game.Run(0.05f);
+        Strike();
+        Assert.Equal(rule, Rule ?? "");
     }
 
     /// <summary>At the end of the world, where the picture stands still.</summary>

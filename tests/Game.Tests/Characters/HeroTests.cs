@@ -161,6 +161,22 @@ public sealed class HeroTests : IDisposable
 
     private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
 
+    [Theory]
+    [InlineData("ROLL", "Rolling")]
+    [InlineData("ATTACK", "Attack")]
+    public void What_is_asked_for_while_a_hit_throws_him_comes_right_after(string command, string state)
+    {
+        PlaceCamera();
+        mLevel.Game.Run(0.1f);
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        mLevel.Game.Run(0.1f);
+        mLevel.Game.Press(command);
+        Assert.IsType<VudOverState_Damaged>(mHero.StateMachine.CurrentState);
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is not VudOverState_Damaged, 2);
+        mLevel.Game.Run(0.05f);
+        Assert.Contains(state, mHero.StateMachine.CurrentStateType!.Name);
+    }
+
     [Fact]
     public void A_blow_does_not_turn_his_aim_to_where_he_walks()
     {

@@ -120,6 +120,16 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_stick_a_gamepad_throws_where_he_looks()
+    {
+        mScene.Game.Hold("pad.LeftStickUp", 0.1f);
+        mScene.Game.Run(0.3f);
+        mScene.Game.Press("pad.R2");
+        mScene.Game.RunUntil(() => mHeads == 1, 1);
+        Assert.True(Hero.LookingAngleInRadians > 1.5f && Rod.IsFishing);
+    }
+
+    [Fact]
     public void A_blow_that_is_asked_for_while_the_hook_returns_comes_right_after()
     {
         bool returns = false;

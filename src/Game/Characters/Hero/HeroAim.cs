@@ -12,6 +12,7 @@ public sealed class HeroAim
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const float SAME_WAY = 0.9f;                                       // cosine
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1.5;          // seconds
+    private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.4;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float BEFORE_HIM = 0.7f, JUST_BEHIND_SHOULDER = -0.2f;       // cosines of the angle that a blow turns
@@ -30,13 +31,14 @@ public sealed class HeroAim
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
-    private Vector2 mLastBlowPointer;                                          // a mouse that hasn't moved since says nothing new
+    private (Vector2 To, double At, int NotedIn) mMouseMoved;                  // the last one is a frame
+    private double mLastBlowAt = double.MinValue;
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
     private delegate float? BlowRule(in Blow blow);
 
     /// <param name="Ahead">Where he looks; radians.</param>
-    /// <param name="IsSteered">The player says where: he held a direction as he asked for the blow, or later, or has moved the mouse since the last one.</param>
+    /// <param name="IsSteered">The player says where: he held a direction as he asked for the blow, or later; with a mouse, that was the last that he moved.</param>
     /// <param name="Shown">Where it would strike what the mouse points at.</param>
     /// <param name="Mouse">The same, or else the ground at the mouse; null for a player who uses keys or fingers.</param>
     private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null);
@@ -48,7 +50,7 @@ public sealed class HeroAim
         mBlows =
         [
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim),
-            (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
+            (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
         ];
     }
@@ -109,6 +111,7 @@ public sealed class HeroAim
     /// <summary>Keeps only what the player hasn't overruled since.</summary>
     private void NoteInput()
     {
+        NoteMouse();
         bool walks = mHero.HasMovementInput;
         if (mHero.World.Input.IsPointerUsed || Fight.IsOn) mStrolls = false;
         else if (walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_IS_FORGOTTEN_AFTER) mStrolls = true;
@@ -120,6 +123,19 @@ public sealed class HeroAim
         else if (mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND))
             mCombo = combo with { Until = Clock.Now + COMBO_PAUSE };
     }
+
+    /// <summary>Where it lies after a menu, the player hasn't chosen.</summary>
+    private void NoteMouse()
+    {
+        bool comesFromMenu = Clock.Frame - mMouseMoved.NotedIn > 1;
+        var pointer = mHero.World.Input.Pointer;
+        if (comesFromMenu) mMouseMoved.To = pointer;
+        else if (HasMovedFrom(mMouseMoved.To)) (mMouseMoved.To, mMouseMoved.At) = (pointer, Clock.Now);
+        mMouseMoved.NotedIn = Clock.Frame;
+    }
+
+    /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
+    private bool HasSpokenWithMouse => Clock.Now - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
@@ -165,7 +181,7 @@ public sealed class HeroAim
         }
         StrikesAnything = mTargets.Strikes(mHero.LookingAngleInRadians, info);
         if (IsCloseToMouse(blow)) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
-        mLastBlowPointer = mHero.World.Input.Pointer;
+        mLastBlowAt = Clock.Now;
     }
 
     private Blow Examine(AttackInfo_MainCharWeapons info, double askedAt)
@@ -173,7 +189,7 @@ public sealed class HeroAim
         var blow = new Blow(info, mHero.LookingAngleInRadians, mSteered.At > askedAt - LETS_GO_WITHIN);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
-        return blow with { IsSteered = HasMovedFrom(mLastBlowPointer), Shown = shown, Mouse = shown ?? ground };
+        return blow with { IsSteered = HasSpokenWithMouse, Shown = shown, Mouse = shown ?? ground };
     }
 
     private bool IsCloseToMouse(in Blow blow) => blow.Mouse is { } mouse && (mouse - mHero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
@@ -196,12 +212,15 @@ public sealed class HeroAim
     /// <summary>Each blow pushes him a little aside: without a direction, a combo goes on with the same enemy, and not past him.</summary>
     private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow, BEFORE_HIM);
 
-    /// <summary>A blow that is of any use goes where the player has sent it. With neither a direction nor a mouse it is meant for what lies at his feet, like a lever.</summary>
-    private float? AheadAtTarget(in Blow blow)
+    /// <summary>A blow that is of any use goes where the player has sent it; who charges has had the time to turn.</summary>
+    private float? AheadAtTarget(in Blow blow) =>
+        (blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null) && mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null) ? blow.Ahead : null;
+
+    /// <summary>He has walked up to a lever or a bomb, and now wants to strike it.</summary>
+    private float? AtThingAtFeet(in Blow blow)
     {
-        bool isSent = blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null;         // who charges has had the time to turn
-        bool isOfUse = isSent ? mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null) : mTargets.StrikesThingAtFeet(blow.Ahead);
-        return isOfUse ? blow.Ahead : null;
+        float angle = blow.Mouse is null ? blow.Ahead : mSteered.Angle;
+        return !blow.IsSteered && mTargets.StrikesThingAtFeet(angle) ? angle : null;
     }
 
     /// <summary>

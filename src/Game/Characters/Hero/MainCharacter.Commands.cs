@@ -2,7 +2,7 @@ using vorel.Corvane.Weapons;
 
 namespace vorel.Corvane.Characters;
 
-// What the player asks of him. Each command goes to his state machine in the frame in which it is given; he remembers none.
+// What the player asks of him. Each command goes to his state machine in the frame in which it is given. He only remembers what is asked while a hit throws him.
 public sealed partial class MainCharacter
 {
     private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
@@ -14,11 +14,13 @@ public sealed partial class MainCharacter
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
+    private const double REMEMBERS = 0.4;                                      // seconds
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
+    private (eStateMachineMessage Message, double At) mAskedWhileHurt;
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -160,8 +162,18 @@ public sealed partial class MainCharacter
                 FollowStick(stick);
                 Cast();
             }
+            else if (isAimPressed && FishingRod.CanBeAimed) CastAhead();
         }
         FollowStick(stick);
+    }
+
+    /// <summary>Whoever only presses throws where he looks.</summary>
+    private void CastAhead()
+    {
+        FishingRod.StartAiming();
+        if (!FishingRod.IsAiming) return;
+        FishingRod.UpdateAim();
+        Cast();
     }
 
     private void FollowStick(Vector2 stick)
@@ -203,11 +215,27 @@ public sealed partial class MainCharacter
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }
 
+    /// <summary>A hit throws him back for a moment. What the player wants meanwhile comes right after, and goes where he steers.</summary>
+    private void ListenWhileHurt()
+    {
+        if (IsWithoutControl) return;
+        if (HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
+        if (IsRollAsked()) mAskedWhileHurt = (eStateMachineMessage.InputRoll, Clock.Now);
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND)) mAskedWhileHurt = (eStateMachineMessage.InputAttack, Clock.Now);
+    }
+
+    private bool TakeAskedWhileHurt(eStateMachineMessage message)
+    {
+        if (mAskedWhileHurt.Message != message || Clock.Now - mAskedWhileHurt.At >= REMEMBERS) return false;
+        mAskedWhileHurt = default;
+        return true;
+    }
+
     private void CheckCombatInput()
     {
         if (IsWithoutControl) return;
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
-        if (IsRollAsked() && !StrugglesOn())
+        if ((IsRollAsked() || TakeAskedWhileHurt(eStateMachineMessage.InputRoll)) && !StrugglesOn())
         {
             if (CanRecallHook) FishingRod.CancelFishing();
             FishingRod.EndAiming();
@@ -241,7 +269,7 @@ public sealed partial class MainCharacter
     private void CheckAttackInput()
     {
         var (isPressed, isPressing) = TouchButton_Attack.Instance.Alive() is { } button ? (button.IsPressed, button.IsPressing) : default;
-        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
+        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing || TakeAskedWhileHurt(eStateMachineMessage.InputAttack)) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
         else if (ControllerManager.TestCommandUp(Commands.ATTACK_COMMAND) || !isPressed && isPressing) ReleaseCharge();
         else if (ControllerManager.TestCommand(Commands.ATTACK_COMMAND) || isPressed) Charge();
         else EndCharge();                                                      // let go while the hook or a scene moved him

@@ -166,7 +166,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         base.OnFrame();
         if (!CanUpdateInternally) LetGoOfAim();
-        if (DazeReceiver.Alive() is { IsTaking: true } && HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);         // the next blow goes there
+        if (DazeReceiver.Alive() is { IsTaking: true }) ListenWhileHurt();
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }
 
