@@ -106,6 +106,20 @@ public sealed class HeroAimTests : IDisposable
         Assert.InRange(CosineTo(crab), 0.95f, 1.01f);
     }
 
+    /// <summary>Heads are seen north of the feet, and the arc lies flat.</summary>
+    [Theory]
+    [InlineData(-150, true)]
+    [InlineData(150, false)]
+    public void A_blow_strikes_whose_face_its_arc_is_seen_to_cross(float north, bool isStruck)
+    {
+        Walk(eInputOrigin.Gamepad, 1);
+        var zombie = mRing.Place<Enemy_Zombie_Melee_Big>(100, north);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
+        int life = zombie.CurrentLife;
+        Strike();
+        Assert.Equal(isStruck, zombie.CurrentLife < life);
+    }
+
     /// <summary>A heavy weapon takes half a second until it strikes, and no thumb waits for that.</summary>
     [Theory]
     [InlineData(0, 0.1f, true)]
@@ -115,13 +129,13 @@ public sealed class HeroAimTests : IDisposable
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Hammer_Tier2_5"));
         Walk(eInputOrigin.Gamepad, 1, 0.1f);
         Game.Run(before);
-        var (ahead, behind) = (mRing.Place<Enemy_VovOza_Melee_Big>(290), mRing.Place<Enemy_VovOza_Melee_Big>(-170));
+        var (ahead, behind) = (mRing.Place<Enemy_VovOza_Melee_Big>(290), mRing.Place<Enemy_VovOza_Melee_Big>(-110));
         if (after > 0) Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
         Hero.StateMachine.InterpretMessage(InputAttack);
         Game.Run(after);
         Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 0);
         Game.Run(0.7f);
-        Assert.True(CosineTo(isAhead ? ahead : behind) > 0.9f, $"{Rule} {Hero.LookingAngleInRadians} {ahead.Position - Hero.Position} {behind.Position - Hero.Position}");
+        Assert.True(CosineTo(isAhead ? ahead : behind) > 0.9f);
     }
 
     [Theory]

@@ -136,7 +136,7 @@ public sealed class FishingRod : PausableBehaviour
         return straight;
     }
 
-    /// <summary>A foe who was lit up until just now is still meant: nobody follows him so fast, and the hook would take whoever or whatever is there now.</summary>
+    /// <summary>A foe who was lit up until just now is still meant: nobody follows him so fast, and the hook would take what lies there now.</summary>
     private Collider? FindPointedAt(Vector3 ground, AbstractLure lure)
     {
         var pointer = World.Input.Pointer;

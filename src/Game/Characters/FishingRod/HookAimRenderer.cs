@@ -127,7 +127,7 @@ public sealed class HookAutoAimRenderer : Behaviour
             if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
             {
                 if (candidate.Deviation >= float.DegreesToRadians(RIGHT_AT_IT)) continue;
-                if (IsBehindSomething(rod, candidate.Collider, lure)) farthest = farthestRing = float.DegreesToRadians(BESIDE_IT);
+                if (IsBehindSomething(rod, candidate.Collider, lure)) (farthest, farthestRing) = (float.DegreesToRadians(BESIDE_IT), MathF.Min(farthestRing, float.DegreesToRadians(BESIDE_IT)));
                 if (Fight.IsOn && HookSweep.IsFoe(candidate.Collider)) farthestRing = float.DegreesToRadians(RIGHT_AT_IT);
                 continue;
             }

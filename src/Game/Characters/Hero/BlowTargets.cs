@@ -8,6 +8,7 @@ public sealed class BlowTargets(MainCharacter hero)
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
     private const float BEGINS_AHEAD = 40;                                   // units: whoever stands half behind him isn't struck
     private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
+    private const float TURNS_ROUND = 70;                                    // units by which somebody behind him must be nearer
     private const float AT_FEET = 110;                                       // units from his middle to the edge of a thing
     private const float TALLEST = 500, BESIDE = 20;                          // units: height of a picture, and how far beside it one may point
     private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
@@ -37,12 +38,17 @@ public sealed class BlowTargets(MainCharacter hero)
         return foe;
     }
 
-    /// <summary>The nearest enemy whom the blow would reach if it went there.</summary>
-    public AbstractEnemy? FindNearest(AttackInfo_MainCharWeapons blow)
+    /// <summary>The nearest enemy whom the blow, or else the next one, would reach if it went there. Nobody turns round for a few units.</summary>
+    /// <inheritdoc cref="Strikes"/>
+    public AbstractEnemy? FindNearest(float angle, AttackInfo_MainCharWeapons blow)
     {
-        (float best, AbstractEnemy? foe) = (ReachOf(blow), null);
+        (float reach, float best, AbstractEnemy? foe) = (ReachOf(blow), float.MaxValue, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (Vector3.Distance(enemy.Position, hero.Position) is var distance && distance < best && CanBeStruck(enemy)) (best, foe) = (distance, enemy);
+        {
+            var way = (enemy.Position - hero.Position).RemoveY();
+            float distance = way.Length(), counts = distance + (Vector3.Dot(way, angle.Build3DDirection()) < 0 ? TURNS_ROUND : 0);
+            if (distance < reach && counts < best && CanBeStruck(enemy)) (best, foe) = (counts, enemy);
+        }
         return foe;
     }
 
@@ -81,7 +87,7 @@ public sealed class BlowTargets(MainCharacter hero)
         var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(onlyFoes && receiver is BaseGroundProp) && !(onlyThings && receiver is AbstractEnemy) && CanBeStruck(receiver)) return true;
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(receiver is Character or Boss_Shield ? onlyThings : onlyFoes) && CanBeStruck(receiver)) return true;
         return false;
     }
 

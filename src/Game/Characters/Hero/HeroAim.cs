@@ -31,7 +31,7 @@ public sealed class HeroAim
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
-    private (Vector2 To, double At, int NotedIn) mMouseMoved;                  // the last one is a frame
+    private (Vector2 To, double At) mMouseMoved;
     private double mLastBlowAt = double.MinValue;
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
@@ -111,7 +111,6 @@ public sealed class HeroAim
     /// <summary>Keeps only what the player hasn't overruled since.</summary>
     private void NoteInput()
     {
-        NoteMouse();
         bool walks = mHero.HasMovementInput;
         if (mHero.World.Input.IsPointerUsed || Fight.IsOn) mStrolls = false;
         else if (walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_IS_FORGOTTEN_AFTER) mStrolls = true;
@@ -124,14 +123,12 @@ public sealed class HeroAim
             mCombo = combo with { Until = Clock.Now + COMBO_PAUSE };
     }
 
-    /// <summary>Where it lies after a menu, the player hasn't chosen.</summary>
-    private void NoteMouse()
+    /// <param name="isMeant">Where it lies after a menu, the player hasn't chosen.</param>
+    public void NoteMouse(bool isMeant)
     {
-        bool comesFromMenu = Clock.Frame - mMouseMoved.NotedIn > 1;
         var pointer = mHero.World.Input.Pointer;
-        if (comesFromMenu) mMouseMoved.To = pointer;
-        else if (HasMovedFrom(mMouseMoved.To)) (mMouseMoved.To, mMouseMoved.At) = (pointer, Clock.Now);
-        mMouseMoved.NotedIn = Clock.Frame;
+        if (!isMeant) mMouseMoved.To = pointer;
+        else if (HasMovedFrom(mMouseMoved.To)) mMouseMoved = (pointer, Clock.Now);
     }
 
     /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
@@ -233,7 +230,7 @@ public sealed class HeroAim
     private float? AngleToTouching(in Blow blow, float leastCosine) => mTargets.FindTouching(blow.Ahead, leastCosine) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
-    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Ahead, blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>A combo that has led past the resting mouse turns back to it for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;

@@ -215,13 +215,21 @@ public sealed partial class MainCharacter
         if (mWeaponTrail) mWeaponTrail.Enabled = blow.IsSpecial || MathF.Abs(MathF.Cos(LookingAngleInRadians)) > TRAIL_FROM;
     }
 
+    /// <summary>After each pose of a clip.</summary>
+    private void TurnArm()
+    {
+        if (StateMachine?.CurrentState is not AbstractVudOverState_Attacking { ArmTurn: not 0 and var turn }) return;
+        var arm = mFigure.Part("hand")!;
+        arm.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turn) * arm.LocalRotation;
+    }
+
     /// <summary>A hit throws him back for a moment. What the player wants meanwhile comes right after, and goes where he steers.</summary>
     private void ListenWhileHurt()
     {
         if (IsWithoutControl) return;
         if (HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
         if (IsRollAsked()) mAskedWhileHurt = (eStateMachineMessage.InputRoll, Clock.Now);
-        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND)) mAskedWhileHurt = (eStateMachineMessage.InputAttack, Clock.Now);
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) mAskedWhileHurt = (eStateMachineMessage.InputAttack, Clock.Now);
     }
 
     private bool TakeAskedWhileHurt(eStateMachineMessage message)

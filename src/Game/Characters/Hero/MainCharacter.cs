@@ -97,6 +97,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Object.FindAllBelow(sprites, inactiveToo: true);
         Sprites = [.. sprites];
         mFigure.ShineThrough("head", sShape);
+        CharacterAnimator!.Posed += TurnArm;
         mFigure.Part("body")!.Find<SpriteRenderer>()!.ThinsScenery = true;
     }
 
@@ -165,6 +166,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void OnFrame()
     {
         base.OnFrame();
+        mAim.NoteMouse(isMeant: !PausableBehaviour.IsPaused && !IsWithoutControl);
         if (!CanUpdateInternally) LetGoOfAim();
         if (DazeReceiver.Alive() is { IsTaking: true }) ListenWhileHurt();
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog

@@ -28,15 +28,19 @@ public abstract class AbstractSlashAttack : AbstractAttack
 public sealed class Attack_Slash : AbstractSlashAttack
 {
     private const float SPRAY = 14;                      // units of a picture that lie ahead of its arc
+    private const float HEADS = 60;                      // units: bodies stand upright, and their heads are seen north of their feet
 
     [Content("carries the drawing, which lies flat")] private SceneObject _picture = null!;
 
     private AttackSkinReceiver mSkinReceiver = null!;
+    private (Vector3 Center, Vector3 Size) mReach;
 
     protected override void OnAwake()
     {
         base.OnAwake();
         mSkinReceiver = Find<AttackSkinReceiver>()!;
+        var box = (BoxCollider)TriggerCollider;
+        mReach = (box.Center, box.Size);
     }
 
     protected override void OnAttackConfigure(AttackDataPack dataPack)
@@ -44,6 +48,16 @@ public sealed class Attack_Slash : AbstractSlashAttack
         base.OnAttackConfigure(dataPack);
         mSkinReceiver.SetAppearance(dataPack, SLASH_ANIMATION_NAME);
         if (mSkinReceiver.Sprites is { Count: > 0 } sprites) PutArcOnFront(sprites[(sprites.Count - 1) / 2]);
+        ReachSouth(dataPack.AttackLayer == NewConstants.LayerNumbers.PLAYER_ATTACK ? HEADS : 0);
+    }
+
+    /// <summary>The hero strikes also those whose faces the arc is seen to cross; nobody behind him.</summary>
+    private void ReachSouth(float units)
+    {
+        var (box, at) = ((BoxCollider)TriggerCollider, TriggerCollider.Object);
+        var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * units / at.LocalScale;
+        south.X = MathF.Max(0, south.X);
+        (box.Center, box.Size) = (mReach.Center + south / 2, mReach.Size + Vector3.Abs(south));
     }
 
     /// <summary>Skins are drawn around different points. Westward blows are mirrored, so that all swing from north to south.</summary>

@@ -10,7 +10,7 @@ public sealed class MapAreaElement : Behaviour
     public AreaData Area { get; private set; } = null!;
     public LocationName Label { get; private set; } = null!;
 
-    /// <summary>While quests begin here.</summary>
+    /// <summary>While quests go on here.</summary>
     public QuestToken? Token { get; set; }
 
     public UiRect RectTransform => Find<UiRect>()!;
@@ -107,7 +107,7 @@ public sealed class ShowLocationButton : Behaviour
     private void Write() => _label.Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI(mAreNamesShown ? "LABEL_HIDEAREANAMES" : "LABEL_SHOWAREANAMES")}".TrimStart();
 }
 
-/// <summary>Counts the quests that begin in an area of the world map. That of the selected quest hops.</summary>
+/// <summary>Counts the quests that go on in an area of the world map. That of the selected quest hops.</summary>
 [PoolElementDescriptor("Prefabs/UI/Quest Token", 20)]
 public sealed class QuestToken : Behaviour
 {

@@ -86,8 +86,9 @@ public sealed class QuestData : Asset
     {
         get
         {
+            var region = GetRegion();
             foreach (var task in Tasks)
-                if (task.IsDue && task.TaskAreas.Find(area => area.Region == GetRegion()) is { } next) return next;
+                if (task.IsDue && task.TaskAreas.Find(area => area.Region == region) is { } next) return next;
             return FirstArea;
         }
     }

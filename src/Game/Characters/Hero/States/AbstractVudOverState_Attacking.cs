@@ -17,6 +17,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private const int FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN = 20;
     private const int FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN = 25;
     private const float STAGGER_RESERVE = 25 / REQUIRED_ANIMATION_FPS;           // seconds for a player who doesn't press at once
+    private const float ARM_TURNS_WITHIN = 0.08f;                                // seconds
     private const float GOES_ON_WITHIN = 0.5f;                                   // seconds until the next blow of one who strikes on, or holds the button to charge
 
     private Type? mBufferedNextAttack;
@@ -119,6 +120,18 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         base.OnStateDeactivated();
     }
 
+    /// <summary>Radians by which his arm turns up or down: clips only strike to the side.</summary>
+    public float ArmTurn
+    {
+        get
+        {
+            if (AttackInfo.DistanceOfOwner <= 0) return 0;                       // a ring has no direction
+            var way = (mIsDirectionLocked ? mAttackDirectionInRadians : mMainChar.LookingAngleInRadians).Build3DDirection();
+            float share = Math.Min(AskedBefore is null ? mElapsed / ARM_TURNS_WITHIN : 1, (ConvertFrameToSeconds(GetAnimationFrameCount()) - mElapsed) / ARM_TURNS_WITHIN);
+            return Math.Clamp(share, 0, 1) * MathF.Asin(way.Z);
+        }
+    }
+
     private void LockDirection()
     {
         mMainChar.AimBlow(AttackInfo, mAskedAt);
@@ -186,7 +199,10 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         return answer;
     }
 
-    /// <summary>Who strikes on after he has asked for a cast has thought better of it. After the last step, the first follows again, but not at once.</summary>
+    /// <summary>
+    /// Who strikes on after he has asked for a cast has thought better of it; in the last step, the cast stays. After that step, the first follows again,
+    /// but not at once.
+    /// </summary>
     private Transition AnswerAttack()
     {
         if (NextAttack is null) return mSlashCasted && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
