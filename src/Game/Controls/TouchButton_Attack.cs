@@ -51,7 +51,8 @@ public sealed class TouchButton_Attack : AbstractTouchButton
     private void Show(AbstractWeapon weapon)
     {
         if (_sign.Sprite != weapon.MenuIcon) _sign.Sprite = weapon.MenuIcon;
-        _sign.Color = Color.White.WithAlpha(MainCharacter.Instance.Alive() is { LockAttackInput: true } ? UNARMED : 1);
+        bool isOfNoUse = MainCharacter.Instance.Alive() is { LockAttackInput: true, StateMachine.CurrentState: not VudOverState_MinigameFishing };         // there it reels in
+        _sign.Color = Color.White.WithAlpha(isOfNoUse ? UNARMED : 1);
     }
 
     private void ChangeLate(Action change)

@@ -412,6 +412,24 @@ public sealed class HookTests : IDisposable
         Assert.Equal(takes, mEnds[0].Pulled is not null || Vector3.Distance(Hero.Position, foe.Position) < 150);
     }
 
+    /// <summary>The camera looks ahead of whoever walks, and comes to rest later than he.</summary>
+    [Fact]
+    public void A_ring_that_the_camera_takes_from_under_the_mouse_is_still_meant()
+    {
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        ring.Object.Position = Hero.Position + new Vector3(-350, 0, 0);
+        mScene.Game.Run(0.1f);
+        var pointer = GameCamera.Instance!.WorldToScreenPoint(ring.CenterPosition);
+        mScene.Game.Hands.Point(pointer.X, 1080 - pointer.Y);
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.2f);
+        ring.Object.Position += new Vector3(0, 0, 120);              // as seen from the picture
+        mScene.Game.Run(0.5f);
+        mScene.Game.Hands.Release("mouse.Right");
+        mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
+        Assert.True(Vector3.Distance(Hero.Position, ring.CenterPosition) < 40);
+    }
+
     [Fact]
     public void A_cast_at_something_out_of_reach_takes_no_ring_elsewhere()
     {

@@ -16,7 +16,7 @@ public sealed class FishingRod : PausableBehaviour
 {
     private const float MULTIPLIER_DISTANCE_HOOK_WHEN_FOLLOW = 1.5f;
     private const int CASTS_TO_KNOW_IT = 8;
-    private const double FOE_IS_MEANT = 0.3;                     // seconds after he has walked out from under the mouse
+    private const double FOE_IS_MEANT = 0.3, THING_IS_MEANT = 1; // seconds after he has walked out from under the mouse, or the camera has taken it from there
 
     private static int sCasts;
 
@@ -28,7 +28,7 @@ public sealed class FishingRod : PausableBehaviour
 
     private HookConfiguration mHookConfiguration = null!;
     private IHookPullable? mPulledObject;
-    private (Collider? Foe, Vector2 Pointer, double At) mPointedAt;
+    private (Collider? Target, Vector2 Pointer, double At) mPointedAt;
 
     static FishingRod() => ProcessState.OnReset(() => sCasts = 0);
 
@@ -136,13 +136,18 @@ public sealed class FishingRod : PausableBehaviour
         return straight;
     }
 
-    /// <summary>A foe who was lit up until just now is still meant: nobody follows him so fast, and the hook would take what lies there now.</summary>
+    /// <summary>
+    /// What was lit up until just now is still meant while the mouse rests: a foe walks on, and the camera comes to rest later than the hero. Otherwise the
+    /// hook would take what lies there now.
+    /// </summary>
     private Collider? FindPointedAt(Vector3 ground, AbstractLure lure)
     {
         var pointer = World.Input.Pointer;
-        var target = Sweep.FindAt(ground, lure);
-        if (target && HookSweep.IsFoe(target)) mPointedAt = (target, pointer, Clock.Now);
-        else if (Clock.Now - mPointedAt.At < FOE_IS_MEANT && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) && mPointedAt.Foe.Alive() is { } foe) return foe;
+        var (target, before) = (Sweep.FindAt(ground, lure), mPointedAt.Target.Alive());
+        double time = before && HookSweep.IsFoe(before) ? FOE_IS_MEANT : (Owner as MainCharacter).Alive() is { HasMovementInput: true } ? 0 : THING_IS_MEANT;
+        bool isMeant = before && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) && Clock.Now - mPointedAt.At < time;
+        if (isMeant && target != before && !(target && HookSweep.IsFoe(target))) return before;
+        if (target) mPointedAt = (target, pointer, Clock.Now);
         return target;
     }
 
