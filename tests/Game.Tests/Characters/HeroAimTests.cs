@@ -197,6 +197,24 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(played.Get<LeverNormal>(LEVER).IsLeverOn || played.Get<LeverNormal>(LEVER).IsChanging);
     }
 
+    /// <summary>He has knocked them out of reach, and they come back.</summary>
+    [Fact]
+    public void With_a_mouse_that_was_left_elsewhere_the_next_blow_stays_with_whom_he_has_struck()
+    {
+        Game.Click(1500, 540);
+        Game.Run(0.5f);
+        Game.Hold("LEFT", 0.3f);
+        var zombie = mRing.Place<Enemy_Zombie_Melee_Small>(-150);
+        Game.Press("mouse.Left");
+        Game.Run(0.4f);
+        Assert.True(CosineTo(zombie) > 0.9f);
+        zombie.Position = Hero.Position + new Vector3(-600, 0, 0);
+        Game.Run(0.2f);
+        Game.Press("mouse.Left");
+        Game.Run(0.3f);
+        Assert.True(CosineTo(zombie) > 0.9f);
+    }
+
     /// <summary>A menu leaves the mouse where its last button was.</summary>
     [Theory]
     [InlineData(false, "AtEnemyInReach")]

@@ -13,7 +13,7 @@ public sealed class HeroAim
     private const float SAME_WAY = 0.9f;                                       // cosine
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1.5;          // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
-    private const double COMBO_PAUSE = 0.4;                                    // seconds
+    private const double COMBO_PAUSE = 0.8;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float BEFORE_HIM = 0.7f, JUST_BEHIND_SHOULDER = -0.2f;       // cosines of the angle that a blow turns
     private const double STEERING_LASTS = 0.4;                                 // seconds
@@ -177,7 +177,7 @@ public sealed class HeroAim
             break;
         }
         StrikesAnything = mTargets.Strikes(mHero.LookingAngleInRadians, info);
-        if (IsCloseToMouse(blow)) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
+        if (IsCloseToMouse(blow) || blow is { Mouse: not null, IsSteered: false }) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
         mLastBlowAt = Clock.Now;
     }
 

@@ -17,7 +17,7 @@ public sealed partial class MainCharacter
     private const float ONE_TILE = 68;                           // units aside
     private const int STANDS_AFTER = 8;                          // physics steps, in which somebody who isn't stopped would have begun to slide
     private const int WAITS_BEFORE_THINGS = 15;                  // physics steps
-    private const int WAITS_TO_USE = 50;                         // physics steps: somebody may look for the button
+    private const int WAITS_TO_USE = 40;                         // physics steps: somebody may look for the button
     private const float BEFORE_HIM = 9, BEFORE_HIM_RADIUS = 15;  // units: a little more than his feet reach, but nothing that he walks along
     private const float CLEAR_OF_TRAPS = 68;                     // units around the place past the corner, and on his way from there
     private const float FIRST_STEP = 20, NEXT_STEP = 8, LAST_STEP = 108;       // units aside; his feet need 22, the rest is what a corner may catch of him
