@@ -215,6 +215,17 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(CosineTo(zombie) > 0.9f);
     }
 
+    [Fact]
+    public void With_a_mouse_that_was_left_elsewhere_he_strikes_where_he_walks()
+    {
+        Game.Click(1500, 540);
+        Game.Run(0.6f);
+        Game.Hold("LEFT", 0.3f);
+        Game.Press("mouse.Left");
+        Game.Run(0.2f);
+        Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X < -0.9f);
+    }
+
     /// <summary>A menu leaves the mouse where its last button was.</summary>
     [Theory]
     [InlineData(false, "AtEnemyInReach")]

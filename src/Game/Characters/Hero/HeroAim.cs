@@ -52,6 +52,7 @@ public sealed class HeroAim
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim),
             (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
+            (nameof(WhereHeWalks), WhereHeWalks),
         ];
     }
 
@@ -193,8 +194,9 @@ public sealed class HeroAim
 
     private bool GoesOnWithCombo(in Blow blow) => blow.Ahead == mCombo?.Angle;
 
-    /// <summary>Also at a head, which is seen far north of whom it belongs to.</summary>
-    private float? AtWhatMouseShows(in Blow blow) => blow.Shown is { } shown && !GoesOnWithCombo(blow) ? AngleTo(shown) : null;
+    /// <summary>Also at a head, which is seen far north of whom it belongs to. A bush only counts for a mouse that the player has just moved there.</summary>
+    private float? AtWhatMouseShows(in Blow blow) =>
+        blow.Shown is { } shown && !GoesOnWithCombo(blow) && (blow.IsSteered || mTargets.Strikes(AngleTo(shown), blow.Info, onlyFoes: true)) ? AngleTo(shown) : null;
 
     /// <summary>A caught enemy flies past him. A stick that rests, or is still held as it was, says nothing about where he lies now.</summary>
     private float? AtWhatHasLanded(in Blow blow) =>
@@ -211,7 +213,7 @@ public sealed class HeroAim
 
     /// <summary>A blow that is of any use goes where the player has sent it; who charges has had the time to turn.</summary>
     private float? AheadAtTarget(in Blow blow) =>
-        (blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null) && mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null) ? blow.Ahead : null;
+        (blow.IsSteered || blow.Info.IsSpecial) && mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null) ? blow.Ahead : null;
 
     /// <summary>He has walked up to a lever or a bomb, and now wants to strike it.</summary>
     private float? AtThingAtFeet(in Blow blow)
@@ -232,6 +234,10 @@ public sealed class HeroAim
     /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
     private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Ahead, blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
 
-    /// <summary>A combo that has led past the resting mouse turns back to it for a bush, or for somebody who can't be hurt now.</summary>
+    /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
+
+    /// <summary>The mouse was left somewhere before he began to walk, and the player has forgotten it.</summary>
+    private float? WhereHeWalks(in Blow blow) =>
+        blow is { Mouse: not null, IsSteered: false } && !GoesOnWithCombo(blow) && mSteered.At > mMouseMoved.At ? mSteered.Angle : null;
 }

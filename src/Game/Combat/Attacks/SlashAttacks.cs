@@ -32,15 +32,14 @@ public sealed class Attack_Slash : AbstractSlashAttack
 
     [Content("carries the drawing, which lies flat")] private SceneObject _picture = null!;
 
+    [Content("for enemies, if the hero strikes: like the trigger, but further south")] private BoxCollider _heads = null!;
+
     private AttackSkinReceiver mSkinReceiver = null!;
-    private (Vector3 Center, Vector3 Size) mReach;
 
     protected override void OnAwake()
     {
         base.OnAwake();
         mSkinReceiver = Find<AttackSkinReceiver>()!;
-        var box = (BoxCollider)TriggerCollider;
-        mReach = (box.Center, box.Size);
     }
 
     protected override void OnAttackConfigure(AttackDataPack dataPack)
@@ -48,16 +47,21 @@ public sealed class Attack_Slash : AbstractSlashAttack
         base.OnAttackConfigure(dataPack);
         mSkinReceiver.SetAppearance(dataPack, SLASH_ANIMATION_NAME);
         if (mSkinReceiver.Sprites is { Count: > 0 } sprites) PutArcOnFront(sprites[(sprites.Count - 1) / 2]);
-        ReachSouth(dataPack.AttackLayer == NewConstants.LayerNumbers.PLAYER_ATTACK ? HEADS : 0);
+        ReachHeads(isHeros: dataPack.AttackLayer == NewConstants.LayerNumbers.PLAYER_ATTACK);
     }
 
-    /// <summary>The hero strikes also those whose faces the arc is seen to cross; nobody behind him.</summary>
-    private void ReachSouth(float units)
+    /// <summary>The hero strikes also enemies whose faces the arc is seen to cross; nobody behind him.</summary>
+    private void ReachHeads(bool isHeros)
     {
-        var (box, at) = ((BoxCollider)TriggerCollider, TriggerCollider.Object);
-        var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * units / at.LocalScale;
+        const int ENEMIES = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT;
+        _heads.Enabled = isHeros;
+        TriggerCollider.OverlookedLayers = isHeros ? ENEMIES : 0;
+        if (!isHeros) return;
+        var (reach, at) = ((BoxCollider)TriggerCollider, TriggerCollider.Object);
+        var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * HEADS / at.LocalScale;
         south.X = MathF.Max(0, south.X);
-        (box.Center, box.Size) = (mReach.Center + south / 2, mReach.Size + Vector3.Abs(south));
+        (_heads.Object.LocalScale, _heads.Object.Layer, _heads.OverlookedLayers) = (at.LocalScale, at.Layer, ~ENEMIES);
+        (_heads.Center, _heads.Size) = (reach.Center + south / 2, reach.Size + Vector3.Abs(south));
     }
 
     /// <summary>Skins are drawn around different points. Westward blows are mirrored, so that all swing from north to south.</summary>

@@ -92,6 +92,14 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
     }
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => IsShieldDown;
+
+    /// <summary>What his shield stops glances off for all to see, or it would look like a miss.</summary>
+    public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
+    {
+        bool tookEffect = base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult);
+        if (!tookEffect && StateMachine.CurrentStateType == GetStateWhenDefending()) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
+        return tookEffect;
+    }
     protected override Transition TryGetDefaultStateToTransisitonToOnAvoidedHit() => new(GetStateWhenDefending());
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
