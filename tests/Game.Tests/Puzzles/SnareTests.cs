@@ -157,6 +157,18 @@ public sealed class SnareTests : IDisposable
         Assert.Equal((false, "DESTROYED"), (Hero.IsImmobilized, StateOf(bubble)));
     }
 
+    /// <summary>It hovers, and is seen further north than its shadow.</summary>
+    [Theory]
+    [InlineData(150, "DESTROYED")]
+    [InlineData(200, "IDLE")]
+    public void A_blow_that_is_seen_to_cross_a_bubble_pops_it(float north, string state)
+    {
+        mScene.Place("snares/bubble", 60, north);
+        Hero.FishingRod.Attack(typeof(VudOverState_SwordAttack01), MathF.PI);
+        Run(1);
+        Assert.Equal(state, StateOf(mScene.Get<Puzzle_TrappingBubble>("snares/bubble")));
+    }
+
     [Fact]
     public void A_toad_keeps_six_bubbles_out_and_forgets_those_that_went_with_the_room()
     {

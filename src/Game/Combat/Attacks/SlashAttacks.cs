@@ -32,7 +32,7 @@ public sealed class Attack_Slash : AbstractSlashAttack
 
     [Content("carries the drawing, which lies flat")] private SceneObject _picture = null!;
 
-    [Content("for enemies, if the hero strikes: like the trigger, but further south")] private BoxCollider _heads = null!;
+    [Content("for enemies and bubbles, if the hero strikes: like the trigger, but further south")] private BoxCollider _heads = null!;
 
     private AttackSkinReceiver mSkinReceiver = null!;
 
@@ -50,17 +50,17 @@ public sealed class Attack_Slash : AbstractSlashAttack
         ReachHeads(isHeros: dataPack.AttackLayer == NewConstants.LayerNumbers.PLAYER_ATTACK);
     }
 
-    /// <summary>The hero strikes also enemies whose faces the arc is seen to cross; nobody behind him.</summary>
+    /// <summary>The hero strikes also enemies whose faces the arc is seen to cross, and bubbles, which hover; nobody behind him.</summary>
     private void ReachHeads(bool isHeros)
     {
-        const int ENEMIES = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT;
+        const int SEEN_NORTH_OF_THEIR_FEET = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
         _heads.Enabled = isHeros;
-        TriggerCollider.OverlookedLayers = isHeros ? ENEMIES : 0;
+        TriggerCollider.OverlookedLayers = isHeros ? SEEN_NORTH_OF_THEIR_FEET : 0;
         if (!isHeros) return;
         var (reach, at) = ((BoxCollider)TriggerCollider, TriggerCollider.Object);
         var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * HEADS / at.LocalScale;
         south.X = MathF.Max(0, south.X);
-        (_heads.Object.LocalScale, _heads.Object.Layer, _heads.OverlookedLayers) = (at.LocalScale, at.Layer, ~ENEMIES);
+        (_heads.Object.LocalScale, _heads.Object.Layer, _heads.OverlookedLayers) = (at.LocalScale, at.Layer, ~SEEN_NORTH_OF_THEIR_FEET);
         (_heads.Center, _heads.Size) = (reach.Center + south / 2, reach.Size + Vector3.Abs(south));
     }
 
