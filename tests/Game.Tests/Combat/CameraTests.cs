@@ -1,3 +1,4 @@
+using Corvane.Game.Tests.Enemies;
 using vorel.Corvane.CameraManagement;
 
 namespace Corvane.Game.Tests.Combat;
@@ -141,5 +142,18 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Reach(0.9f), 5, 29);
         mGame.Run(0.3f);
         Assert.Equal(default, eye.LocalPosition);
+    }
+
+    [Fact]
+    public void Who_is_hunted_sees_more_of_his_foes_than_of_where_he_has_run()
+    {
+        using var ring = new Ring();
+        var (framing, hero) = (new WalkFraming(), ring.Hero);
+        float Aside() => framing.Find(hero, hero.Position + new Vector3(200, 0, 0), default, new(711, 540)).Place.X - hero.Position.X;
+        Assert.Equal(200, Aside(), 1f);
+        ring.Place<Enemy_VovOza_Melee_Big>(-350);
+        ring.Game.Run(1);
+        for (int i = 0; i < 60; i++) Aside();
+        Assert.InRange(Aside(), -180, -40);
     }
 }

@@ -17,15 +17,45 @@ public abstract class Framing
     public abstract (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half);
 }
 
-/// <summary>He is in the middle, and so is the way before him. Foes beside him are seen even if they stand north of the picture.</summary>
+/// <summary>
+/// He is in the middle, and so is the way before him. Who is hunted looks at his foes instead, also while he runs from them, and those beside him are seen
+/// even if they stand north of the picture.
+/// </summary>
 public sealed class WalkFraming : Framing
 {
-    private float mFoeInNorth;                           // units from the hero; stays as it is while he aims with the mouse, or the aim would leave the pointer
+    private const float NEAR = 550, FAR = 750;           // units from the hero; in between, foes count less and less, or the picture would jump
+    private const float LEANS = 0.5f, LEANS_AT_MOST = 180;               // share of the way to them; units
+    private const float TURNS_WITHIN = 0.8f;             // seconds
+
+    // All this stays as it is while he aims with the mouse, or the aim would leave the pointer.
+    private float mFoeInNorth, mFight;                   // units from the hero; from 0 on a walk to 1 in a fight
+    private Vector3 mTowardsFoes;
 
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {
-        if (!hero.IsAimingWithPointer) mFoeInNorth = FindFoeInNorth(hero.Position);
-        return (ahead, MathF.Max(ahead.Z, hero.Position.Z + mFoeInNorth));
+        if (!hero.IsAimingWithPointer)
+        {
+            mFoeInNorth = FindFoeInNorth(hero.Position);
+            LookAtFoes(hero.Position);
+        }
+        var place = Vector3.Lerp(ahead, hero.Position + mTowardsFoes, mFight);
+        return (place, MathF.Max(place.Z, hero.Position.Z + mFoeInNorth));
+    }
+
+    private void LookAtFoes(Vector3 hero)
+    {
+        var (sum, count) = (Vector3.Zero, 0f);
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+        {
+            if (!Fight.IsHunting(enemy)) continue;
+            var away = (enemy.Position - hero).RemoveY();
+            float counts = Math.Clamp((FAR - away.Length()) / (FAR - NEAR), 0, 1);
+            (sum, count) = (sum + away * counts, count + counts);
+        }
+        if (count > 0) mTowardsFoes = sum / MathF.Max(1, count) * LEANS;
+        if (mTowardsFoes.Length() > LEANS_AT_MOST) mTowardsFoes *= LEANS_AT_MOST / mTowardsFoes.Length();
+        float step = Clock.FIXED_DELTA / TURNS_WITHIN;
+        mFight = Math.Clamp(MathF.Min(1, count), mFight - step, mFight + step);
     }
 
     /// <summary>Less and less for one who goes away, or the picture would jump.</summary>
