@@ -178,7 +178,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         foreach (var frame in pad.Read()) yield return frame;
     }
 
-    /// <summary>"ITEM", or "ITEM AMOUNT": as many as he lacks. On the open page of a store, from its first row. Then he leaves the store.</summary>
+    /// <summary>"ITEM", or "ITEM AMOUNT": as many as he lacks. On the open page of a store, through its rows to and fro. Then he leaves the store.</summary>
     public Frames Buy(string text)
     {
         if (!Sight.IsMenuOpen) throw new PlayFailure("no store is open: talk to its merchant first");
@@ -188,10 +188,15 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         bool IsSupplied() => words.Length > 1 ? InventoryManager.AmountOfItem(item) >= int.Parse(words[1], CultureInfo.InvariantCulture)
             : InventoryManager.AmountOfItem(item) != owned;      // the fourth piece of a heart takes the others along
         var panel = MenuView.Instance.GetModule<StoreSelectedItemModule>();
+        (string way, AbstractItem? before, int staysFor) = (Commands.RIGHT_COMMAND, null, 0);
         while (!IsSupplied())
         {
-            bool isChosen = panel.CurrentlySelectedItem.Alive()?.Item == item;
-            foreach (var frame in Sight.IsMenuOpen ? pad.Press(isChosen ? Commands.COMMIT_COMMAND : Commands.RIGHT_COMMAND, ANSWER_TIME) : pad.Read()) yield return frame;
+            var chosen = panel.CurrentlySelectedItem.Alive()?.Item;
+            (before, staysFor) = (chosen, chosen == before ? staysFor + 1 : 0);
+            string press = chosen == item ? Commands.COMMIT_COMMAND : way;
+            if (chosen != item && staysFor > 1)                  // the end of the row; a page that has just opened takes no first press
+                (press, way, staysFor) = (Commands.DOWN_COMMAND, way == Commands.RIGHT_COMMAND ? Commands.LEFT_COMMAND : Commands.RIGHT_COMMAND, 0);
+            foreach (var frame in Sight.IsMenuOpen ? pad.Press(press, ANSWER_TIME) : pad.Read()) yield return frame;
         }
         while (Sight.IsMenuOpen || Sight.IsInterrupted)
             foreach (var frame in Sight.IsMenuOpen ? pad.Press(Commands.BACK_COMMAND, ANSWER_TIME) : pad.Read()) yield return frame;

@@ -226,6 +226,21 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X < -0.9f);
     }
 
+    [Fact]
+    public void A_resting_mouse_still_means_the_foe_on_its_line_and_not_a_nearer_one_behind_him()
+    {
+        Game.Click(1700, 540);
+        Game.Run(0.2f);
+        AbstractEnemy ahead = mRing.Place<Enemy_VovOza_Melee_Big>(250), behind = mRing.Place<Enemy_VovOza_Melee_Big>(-180);
+        for (int i = 0; i < 3; i++)
+        {
+            (ahead.Position, behind.Position) = (Hero.Position + new Vector3(250, 0, 0), Hero.Position + new Vector3(-180, 0, 0));
+            Game.Press("mouse.Left");
+            Game.Run(0.3f);
+            Assert.True(CosineTo(ahead) > 0.9f, $"blow {i}: {Rule}");
+        }
+    }
+
     /// <summary>A menu leaves the mouse where its last button was.</summary>
     [Theory]
     [InlineData(false, "AtEnemyInReach")]

@@ -55,6 +55,7 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(AXE, "0:Attack 21:Roll 41:Attack", "AxeAttack01 Rolling AxeAttack01 Idle", 21)]           // cut off before its slash: again
     [InlineData(AXE, "0:Attack 24:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 40)]
     [InlineData(AXE, "0:Attack 41:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 41)]
+    [InlineData(AXE, "0:Attack 20:Attack 25:Roll 30:Attack", "AxeAttack01 Rolling Idle", 40)]             // whoever rolls after a press doesn't want that blow first
     [InlineData(SWORD, "0:Attack 33:Attack", "SwordAttack01 Idle SwordAttack02 Idle", 22)]                // within 0.2 s
     [InlineData(SWORD, "0:Attack 36:Attack", "SwordAttack01 Idle SwordAttack01 Idle", 22)]
     [InlineData(SWORD, "0:Attack 1:Attack 2:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]             // only one press is kept

@@ -119,14 +119,17 @@ public sealed class HookTests : IDisposable
         Assert.Equal(2, mHeads);
     }
 
-    [Fact]
-    public void Without_a_stick_a_gamepad_throws_where_he_looks()
+    [Theory]
+    [InlineData(0, MathF.PI / 2)]
+    [InlineData(-300, MathF.PI)]
+    public void Without_a_stick_a_gamepad_throws_at_the_nearest_enemy_or_where_he_looks(float foe, float angle)
     {
         mScene.Game.Hold("pad.LeftStickUp", 0.1f);
+        if (foe != 0) mScene.Get<AbstractEnemy>("the pond/warrior").Position = Hero.Position + new Vector3(foe, 0, 0);
         mScene.Game.Run(0.3f);
         mScene.Game.Press("pad.R2");
         mScene.Game.RunUntil(() => mHeads == 1, 1);
-        Assert.True(Hero.LookingAngleInRadians > 1.5f && Rod.IsFishing);
+        Assert.Equal(angle, MathF.Abs(Hero.LookingAngleInRadians), 0.3f);
     }
 
     [Fact]

@@ -107,6 +107,7 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!CanAimWithHook) return;
         IsAiming = true;
+        mPointedAt = default;
         Sweep.ForgetPointer();
         HookAimRenderer.Object.Active = true;
         HookAimRenderer.ResetLinePositionCount();
@@ -147,7 +148,7 @@ public sealed class FishingRod : PausableBehaviour
         double time = before && HookSweep.IsFoe(before) ? FOE_IS_MEANT : (Owner as MainCharacter).Alive() is { HasMovementInput: true } ? 0 : THING_IS_MEANT;
         bool isMeant = before && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) && Clock.Now - mPointedAt.At < time;
         if (isMeant && target != before && !(target && HookSweep.IsFoe(target))) return before;
-        if (target) mPointedAt = (target, pointer, Clock.Now);
+        if (target || time == 0) mPointedAt = (target, pointer, Clock.Now);
         return target;
     }
 

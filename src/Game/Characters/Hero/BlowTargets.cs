@@ -38,11 +38,11 @@ public sealed class BlowTargets(MainCharacter hero)
         return foe;
     }
 
-    /// <summary>The nearest enemy whom the blow, or else the next one, would reach if it went there. Nobody turns round for a few units.</summary>
+    /// <summary>The nearest enemy within a reach, in units. Nobody turns round for a few of them.</summary>
     /// <inheritdoc cref="Strikes"/>
-    public AbstractEnemy? FindNearest(float angle, AttackInfo_MainCharWeapons blow)
+    public AbstractEnemy? FindNearest(float angle, float reach)
     {
-        (float reach, float best, AbstractEnemy? foe) = (ReachOf(blow), float.MaxValue, null);
+        (float best, AbstractEnemy? foe) = (float.MaxValue, null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             var way = (enemy.Position - hero.Position).RemoveY();
@@ -78,7 +78,8 @@ public sealed class BlowTargets(MainCharacter hero)
         return best;
     }
 
-    private float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
+    /// <summary>Of the blow, or else of the next one.</summary>
+    public float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
 
     private bool StrikesAnything(float angle, float reach, bool onlyFoes = false, bool onlyThings = false)
     {

@@ -41,7 +41,11 @@ public sealed class HeroAim
     /// <param name="IsSteered">The player says where: he held a direction as he asked for the blow, or later; with a mouse, that was the last that he moved.</param>
     /// <param name="Shown">Where it would strike what the mouse points at.</param>
     /// <param name="Mouse">The same, or else the ground at the mouse; null for a player who uses keys or fingers.</param>
-    private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null);
+    private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null)
+    {
+        /// <summary>The last that the player has said about where he turns: with a mouse that was left elsewhere, where he walks.</summary>
+        public float Way { get; init; } = Ahead;
+    }
 
     public HeroAim(MainCharacter hero)
     {
@@ -49,8 +53,8 @@ public sealed class HeroAim
         mLooks = [AtCatch, AlongCombo, AtMouse];                               // else where he has walked
         mBlows =
         [
-            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim),
-            (nameof(AheadAtTarget), AheadAtTarget), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
+            (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
+            (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
             (nameof(WhereHeWalks), WhereHeWalks),
         ];
@@ -133,7 +137,9 @@ public sealed class HeroAim
     }
 
     /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
-    private bool HasSpokenWithMouse => Clock.Now - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
+    private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
+
+    private bool IsMouseForgotten => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > MOUSE_IS_FORGOTTEN_AFTER;
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
@@ -187,7 +193,8 @@ public sealed class HeroAim
         var blow = new Blow(info, mHero.LookingAngleInRadians, mSteered.At > askedAt - LETS_GO_WITHIN);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
-        return blow with { IsSteered = HasSpokenWithMouse, Shown = shown, Mouse = shown ?? ground };
+        bool walksElsewhere = mSteered.At > mMouseMoved.At && !HasSpokenWithMouse(askedAt) && !GoesOnWithCombo(blow);
+        return blow with { IsSteered = HasSpokenWithMouse(askedAt), Shown = shown, Mouse = shown ?? ground, Way = walksElsewhere ? mSteered.Angle : blow.Ahead };
     }
 
     private bool IsCloseToMouse(in Blow blow) => blow.Mouse is { } mouse && (mouse - mHero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
@@ -208,18 +215,25 @@ public sealed class HeroAim
     /// <param name="within">Seconds.</param>
     private float? AtLanded(double within) => Clock.Now - mLanded.At < within ? AngleToCaught(mLanded.Enemy) : null;
 
-    /// <summary>Each blow pushes him a little aside: without a direction, a combo goes on with the same enemy, and not past him.</summary>
-    private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow, BEFORE_HIM);
+    /// <summary>
+    /// A blow that is of any use goes where the player has sent it; who charges has had the time to turn. Each blow pushes an enemy a little aside: only a
+    /// direction that is held, or a mouse that has just moved, leads past him.
+    /// </summary>
+    private float? AheadAtTarget(in Blow blow)
+    {
+        bool isSent = blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null && !IsMouseForgotten;
+        if (!isSent || !mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null)) return null;
+        return blow.IsSteered ? blow.Ahead : AngleToTouching(blow.Ahead, BEFORE_HIM) ?? blow.Ahead;
+    }
 
-    /// <summary>A blow that is of any use goes where the player has sent it; who charges has had the time to turn.</summary>
-    private float? AheadAtTarget(in Blow blow) =>
-        (blow.IsSteered || blow.Info.IsSpecial) && mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null) ? blow.Ahead : null;
+    /// <summary>Without a direction, a combo goes on with the same enemy.</summary>
+    private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow.Way, BEFORE_HIM);
 
     /// <summary>He has walked up to a lever or a bomb, and now wants to strike it.</summary>
     private float? AtThingAtFeet(in Blow blow)
     {
-        float angle = blow.Mouse is null ? blow.Ahead : mSteered.Angle;
-        return !blow.IsSteered && mTargets.StrikesThingAtFeet(angle) ? angle : null;
+        bool isAnotherShown = blow.Shown is { } shown && mTargets.Strikes(AngleTo(shown), blow.Info);
+        return !blow.IsSteered && !isAnotherShown && mTargets.StrikesThingAtFeet(blow.Way) ? blow.Way : null;
     }
 
     /// <summary>
@@ -227,17 +241,19 @@ public sealed class HeroAim
     /// where, and so does a mouse.
     /// </summary>
     private float? AtEnemyBesideHim(in Blow blow) =>
-        blow is { IsSteered: true, Mouse: null } && !LastInputOrigin.IsGamepad() ? AngleToTouching(blow, JUST_BEHIND_SHOULDER) : null;
+        blow is { IsSteered: true, Mouse: null } && !LastInputOrigin.IsGamepad() ? AngleToTouching(blow.Ahead, JUST_BEHIND_SHOULDER) : null;
 
-    private float? AngleToTouching(in Blow blow, float leastCosine) => mTargets.FindTouching(blow.Ahead, leastCosine) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AngleToTouching(float angle, float leastCosine) => mTargets.FindTouching(angle, leastCosine) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
-    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Ahead, blow.Info) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Way, mTargets.ReachOf(blow.Info)) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
 
-    /// <summary>The mouse was left somewhere before he began to walk, and the player has forgotten it.</summary>
-    private float? WhereHeWalks(in Blow blow) =>
-        blow is { Mouse: not null, IsSteered: false } && !GoesOnWithCombo(blow) && mSteered.At > mMouseMoved.At ? mSteered.Angle : null;
+    private float? WhereHeWalks(in Blow blow) => blow.Way != blow.Ahead ? blow.Way : null;
+
+    /// <summary>Whoever throws without saying where means the nearest enemy, unless he looks at something.</summary>
+    /// <param name="reach">Units.</param>
+    public float? AngleToNearestEnemy(float reach) => mTargets.FindNearest(mHero.LookingAngleInRadians, reach) is { } enemy ? AngleTo(enemy.Position) : null;
 }

@@ -167,12 +167,17 @@ public sealed partial class MainCharacter
         FollowStick(stick);
     }
 
-    /// <summary>Whoever only presses throws where he looks.</summary>
+    /// <summary>Whoever only presses throws where he looks, or else at the nearest enemy.</summary>
     private void CastAhead()
     {
         FishingRod.StartAiming();
         if (!FishingRod.IsAiming) return;
         FishingRod.UpdateAim();
+        if (!FishingRod.HookAimRenderer.Highlighted && mAim.AngleToNearestEnemy(FishingRod.HookDistance) is { } angle)
+        {
+            LookingAngleInRadians = angle;
+            FishingRod.UpdateAim();
+        }
         Cast();
     }
 

@@ -58,7 +58,7 @@ public sealed class Attack_Slash : AbstractSlashAttack
         TriggerCollider.OverlookedLayers = isHeros ? SEEN_NORTH_OF_THEIR_FEET : 0;
         if (!isHeros) return;
         var (reach, at) = ((BoxCollider)TriggerCollider, TriggerCollider.Object);
-        var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * HEADS / at.LocalScale;
+        var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * HEADS / (at.LocalScale * ObjectToScale.LocalScale);
         south.X = MathF.Max(0, south.X);
         (_heads.Object.LocalScale, _heads.Object.Layer, _heads.OverlookedLayers) = (at.LocalScale, at.Layer, ~SEEN_NORTH_OF_THEIR_FEET);
         (_heads.Center, _heads.Size) = (reach.Center + south / 2, reach.Size + Vector3.Abs(south));

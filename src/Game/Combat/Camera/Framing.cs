@@ -1,4 +1,5 @@
 using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Characters;
 
 /// <summary>What the picture shows while the camera follows the hero. A fight or an arena hands its own to the camera, and takes it back.</summary>
 public abstract class Framing
@@ -25,7 +26,7 @@ public sealed class WalkFraming : Framing
 {
     private const float NEAR = 550, FAR = 750;           // units from the hero; in between, foes count less and less, or the picture would jump
     private const float LEANS = 0.5f, LEANS_AT_MOST = 180;               // share of the way to them; units
-    private const float TURNS_WITHIN = 0.8f;             // seconds
+    private const float TURNS_WITHIN = 0.8f, AIMS_WITHIN = 0.2f;               // seconds
 
     // All this stays as it is while he aims with the mouse, or the aim would leave the pointer.
     private float mFoeInNorth, mFight;                   // units from the hero; from 0 on a walk to 1 in a fight
@@ -36,13 +37,17 @@ public sealed class WalkFraming : Framing
         if (!hero.IsAimingWithPointer)
         {
             mFoeInNorth = FindFoeInNorth(hero.Position);
-            LookAtFoes(hero.Position);
+            LookAtFoes(hero.Position, isAiming: (hero as MainCharacter).Alive() is { FishingRod.IsAiming: true });
         }
         var place = Vector3.Lerp(ahead, hero.Position + mTowardsFoes, mFight);
         return (place, MathF.Max(place.Z, hero.Position.Z + mFoeInNorth));
     }
 
-    private void LookAtFoes(Vector3 hero)
+    /// <summary>Another framing was in force.</summary>
+    public void Forget() => mFight = 0;
+
+    /// <param name="isAiming">With a stick or a thumb: he looks where he throws.</param>
+    private void LookAtFoes(Vector3 hero, bool isAiming)
     {
         var (sum, count) = (Vector3.Zero, 0f);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
@@ -54,8 +59,8 @@ public sealed class WalkFraming : Framing
         }
         if (count > 0) mTowardsFoes = sum / MathF.Max(1, count) * LEANS;
         if (mTowardsFoes.Length() > LEANS_AT_MOST) mTowardsFoes *= LEANS_AT_MOST / mTowardsFoes.Length();
-        float step = Clock.FIXED_DELTA / TURNS_WITHIN;
-        mFight = Math.Clamp(MathF.Min(1, count), mFight - step, mFight + step);
+        float step = Clock.FIXED_DELTA / (isAiming ? AIMS_WITHIN : TURNS_WITHIN);
+        mFight = Math.Clamp(isAiming ? 0 : MathF.Min(1, count), mFight - step, mFight + step);
     }
 
     /// <summary>Less and less for one who goes away, or the picture would jump.</summary>

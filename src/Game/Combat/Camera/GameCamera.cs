@@ -137,6 +137,7 @@ public sealed class GameCamera : Behaviour
         var ahead = followed.Position + mFocusOffset;
         var shown = TargetPosition is { } last ? new(last.X, 0, last.Z + last.Y) : ahead;
         var framing = mFraming is { IsInForce: true } ? mFraming : mWalkFraming;
+        if (framing != mWalkFraming) mWalkFraming.Forget();
         var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
         return target with { X = Math.Clamp(target.X, followed.Position.X - half.X + SIDEROOM, followed.Position.X + half.X - SIDEROOM) };

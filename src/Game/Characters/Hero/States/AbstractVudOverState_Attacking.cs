@@ -206,7 +206,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private Transition AnswerAttack()
     {
         if (NextAttack is null) return mSlashCasted && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
-        if (!IsBufferingComboInput()) return Transition.None;
+        if (!IsBufferingComboInput() || mBufferedNextMove.State == StateOf<VudOverState_Rolling>()) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
     }
@@ -229,7 +229,12 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     /// <summary>An attack in the roll goes on with the combo. A step that was cut off before its slash is repeated instead, but only once.</summary>
     private Transition AnswerRoll()
     {
-        if (mIsRollBlocked) return IsBufferingRollInput() ? BufferMove(RollAndThen(NextAttack)) : Transition.None;
+        if (mIsRollBlocked)
+        {
+            if (!IsBufferingRollInput()) return Transition.None;
+            mBufferedNextAttack = null;                          // he rolls for his life: no blow comes before that
+            return BufferMove(RollAndThen(NextAttack));
+        }
         if (mSlashCasted) return RollAndThen(NextAttack);
         return RollAndThen(mMainChar.StateMachine.PreviousState is VudOverState_Rolling ? null : GetType());
     }
