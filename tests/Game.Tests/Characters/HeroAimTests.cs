@@ -219,8 +219,10 @@ public sealed class HeroAimTests : IDisposable
     public void With_a_mouse_that_was_left_elsewhere_he_strikes_where_he_walks()
     {
         Game.Click(1500, 540);
-        Game.Run(0.6f);
+        Game.Run(1);
         Game.Hold("LEFT", 0.3f);
+        Game.Run(0.3f);
+        Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X < -0.9f);            // and looks there, too
         Game.Press("mouse.Left");
         Game.Run(0.2f);
         Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X < -0.9f);

@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>
-/// Where the hero looks, and so where he strikes and casts. He looks where a blow would go, unless he strolls. Two lists of rules say where that is, and
+/// Where the hero looks, and so where he strikes and casts. He looks where a blow would go. Two lists of rules say where that is, and
 /// the first that applies wins: one with the mouse and keys in each frame, the other for each blow, in the last moment in which it can be turned.
 /// </summary>
 public sealed class HeroAim
@@ -11,7 +11,7 @@ public sealed class HeroAim
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const float SAME_WAY = 0.9f;                                       // cosine
-    private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1.5;          // seconds
+    private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
@@ -27,7 +27,6 @@ public sealed class HeroAim
     // What the player has done last, and what has come of it.
     private double mMouseUsedAt, mSlantedAt;
     private (float Angle, double At, bool IsForCast) mSteered = (0, double.MinValue, false);
-    private bool mStrolls;                                                     // until the mouse is used again, or a fight begins
     private (Character? Enemy, Vector2 Pointer) mCatch;
     private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
@@ -41,11 +40,7 @@ public sealed class HeroAim
     /// <param name="IsSteered">The player says where: he held a direction as he asked for the blow, or later; with a mouse, that was the last that he moved.</param>
     /// <param name="Shown">Where it would strike what the mouse points at.</param>
     /// <param name="Mouse">The same, or else the ground at the mouse; null for a player who uses keys or fingers.</param>
-    private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null)
-    {
-        /// <summary>The last that the player has said about where he turns: with a mouse that was left elsewhere, where he walks.</summary>
-        public float Way { get; init; } = Ahead;
-    }
+    private readonly record struct Blow(AttackInfo_MainCharWeapons Info, float Ahead, bool IsSteered, Vector3? Shown = null, Vector3? Mouse = null);
 
     public HeroAim(MainCharacter hero)
     {
@@ -56,7 +51,6 @@ public sealed class HeroAim
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
             (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
-            (nameof(WhereHeWalks), WhereHeWalks),
         ];
     }
 
@@ -117,8 +111,6 @@ public sealed class HeroAim
     private void NoteInput()
     {
         bool walks = mHero.HasMovementInput;
-        if (mHero.World.Input.IsPointerUsed || Fight.IsOn) mStrolls = false;
-        else if (walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_IS_FORGOTTEN_AFTER) mStrolls = true;
         if (mHero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
         if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && walks) mCatch = default;
@@ -139,7 +131,9 @@ public sealed class HeroAim
     /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
     private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
 
-    private bool IsMouseForgotten => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > MOUSE_IS_FORGOTTEN_AFTER;
+    /// <summary>The player has walked on since, and it points at nobody who hunts him: the hero looks where he walks.</summary>
+    private bool IsMouseForgotten => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > MOUSE_IS_FORGOTTEN_AFTER
+        && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
@@ -161,10 +155,10 @@ public sealed class HeroAim
     private float? AlongCombo() => mCombo is not null ? mHero.LookingAngleInRadians : null;
 
     /// <summary>
-    /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and runs
-    /// backwards in a fight; in peace, nobody strolls like that.
+    /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and may run
+    /// backwards, until the mouse is forgotten.
     /// </summary>
-    private float? AtMouse() => FollowsMouse && (!mStrolls || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
+    private float? AtMouse() => FollowsMouse && (!IsMouseForgotten || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
 
     // ---- where a blow goes
 
@@ -193,8 +187,7 @@ public sealed class HeroAim
         var blow = new Blow(info, mHero.LookingAngleInRadians, mSteered.At > askedAt - LETS_GO_WITHIN);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
-        bool walksElsewhere = mSteered.At > mMouseMoved.At && !HasSpokenWithMouse(askedAt) && !GoesOnWithCombo(blow);
-        return blow with { IsSteered = HasSpokenWithMouse(askedAt), Shown = shown, Mouse = shown ?? ground, Way = walksElsewhere ? mSteered.Angle : blow.Ahead };
+        return blow with { IsSteered = HasSpokenWithMouse(askedAt), Shown = shown, Mouse = shown ?? ground };
     }
 
     private bool IsCloseToMouse(in Blow blow) => blow.Mouse is { } mouse && (mouse - mHero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
@@ -227,13 +220,14 @@ public sealed class HeroAim
     }
 
     /// <summary>Without a direction, a combo goes on with the same enemy.</summary>
-    private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow.Way, BEFORE_HIM);
+    private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow.Ahead, BEFORE_HIM);
 
     /// <summary>He has walked up to a lever or a bomb, and now wants to strike it.</summary>
     private float? AtThingAtFeet(in Blow blow)
     {
         bool isAnotherShown = blow.Shown is { } shown && mTargets.Strikes(AngleTo(shown), blow.Info);
-        return !blow.IsSteered && !isAnotherShown && mTargets.StrikesThingAtFeet(blow.Way) ? blow.Way : null;
+        float way = mSteered.At > mMouseMoved.At && blow.Mouse is not null ? mSteered.Angle : blow.Ahead;
+        return !blow.IsSteered && !isAnotherShown && mTargets.StrikesThingAtFeet(way) ? way : null;
     }
 
     /// <summary>
@@ -246,12 +240,10 @@ public sealed class HeroAim
     private float? AngleToTouching(float angle, float leastCosine) => mTargets.FindTouching(angle, leastCosine) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
-    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Way, mTargets.ReachOf(blow.Info)) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info)) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
-
-    private float? WhereHeWalks(in Blow blow) => blow.Way != blow.Ahead ? blow.Way : null;
 
     /// <summary>Whoever throws without saying where means the nearest enemy, unless he looks at something.</summary>
     /// <param name="reach">Units.</param>
