@@ -106,6 +106,19 @@ public sealed class HeroAimTests : IDisposable
         Assert.InRange(CosineTo(crab), 0.95f, 1.01f);
     }
 
+    /// <summary>A blow has pushed him out of touch, and no thumb is exact.</summary>
+    [Theory]
+    [InlineData(eInputOrigin.Touch)]
+    [InlineData(eInputOrigin.Gamepad)]
+    public void A_direction_that_points_roughly_at_an_enemy_in_reach_means_him(eInputOrigin device)
+    {
+        Walk(device, 1);
+        mRing.Place<Enemy_Crab_Big>(180, 165);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
+        Strike();
+        Assert.Equal("AtEnemyBesideHim", Rule);
+    }
+
     /// <summary>Heads are seen north of the feet, and the arc lies flat.</summary>
     [Theory]
     [InlineData(-150, true)]

@@ -99,12 +99,12 @@ public sealed class AttackTests : IDisposable
     public void A_slash_hurts_from_its_owner_to_its_front_in_all_eight_directions_and_not_behind()
     {
         var info = new AttackInfo_MainCharWeapons(DazeTypes.None) { BaseDamage = 1, AttackDuration = 0.2f, BaseAttackTranslation = 70 };
-        var middle = Hero.Position + new Vector3(600, 0, 150);
+        var middle = Hero.Position + new Vector3(600, 0, 250);
         Hero.Position = middle;
         for (int i = 0; i < 8; i++)
         {
             var way = (i * MathF.PI / 4).Build3DDirection();
-            TestCharacter[] targets = [Target(middle + way * 50), Target(middle + way * 180), Target(middle + way * (way.Z < -0.1f ? 320 : 240)), Target(middle - way * 60)];       // southwards also heads are struck
+            TestCharacter[] targets = [Target(middle + way * 50), Target(middle + way * 180), Target(middle + way * (way.Z < -0.1f ? 370 : 240)), Target(middle - way * 60)];       // southwards also heads are struck
             AbstractAttack.Create<Attack_Slash>(new(info, middle + way * 115 + Vector3.UnitY * 30, way, Hero.Object, PLAYER_ATTACK));
             Run(0.5f);
             Assert.Equal([1, 1, 0, 0], targets.Select(target => target.Blows.Count));

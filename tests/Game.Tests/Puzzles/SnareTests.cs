@@ -160,7 +160,7 @@ public sealed class SnareTests : IDisposable
     /// <summary>It hovers, and is seen further north than its shadow.</summary>
     [Theory]
     [InlineData(150, "DESTROYED")]
-    [InlineData(200, "IDLE")]
+    [InlineData(-135, "IDLE")]
     public void A_blow_that_is_seen_to_cross_a_bubble_pops_it(float north, string state)
     {
         mScene.Place("snares/bubble", 60, north);

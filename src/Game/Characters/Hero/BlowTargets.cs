@@ -7,7 +7,7 @@ public sealed class BlowTargets(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
     private const float BEGINS_AHEAD = 40;                                   // units: whoever stands half behind him isn't struck
-    private const float TOUCHES = 220;                                       // units from middle to middle: large enemies reach as far
+    public const float TOUCHES = 220;                                        // units from middle to middle: large enemies reach as far
     private const float TURNS_ROUND = 70;                                    // units by which somebody behind him must be nearer
     private const float AT_FEET = 110;                                       // units from his middle to the edge of a thing
     private const float SAME_WAY = 0.94f;                                    // cosine
@@ -23,10 +23,10 @@ public sealed class BlowTargets(MainCharacter hero)
     /// <inheritdoc cref="Strikes"/>
     public bool StrikesThingAtFeet(float angle) => StrikesAnything(angle, AT_FEET, onlyThings: true);
 
-    /// <summary>The enemy in touch whom a blow would have to turn least for.</summary>
+    /// <summary>The enemy within a reach, in units, whom a blow would have to turn least for.</summary>
     /// <param name="leastCosine">Of the angle that it may turn.</param>
     /// <inheritdoc cref="Strikes"/>
-    public AbstractEnemy? FindTouching(float angle, float leastCosine)
+    public AbstractEnemy? FindBeside(float angle, float leastCosine, float reach)
     {
         var ahead = angle.Build3DDirection();
         (float best, AbstractEnemy? foe) = (leastCosine, null);
@@ -34,7 +34,7 @@ public sealed class BlowTargets(MainCharacter hero)
         {
             var way = (enemy.Position - hero.Position).RemoveY();
             float cosine = Vector3.Dot(way.NormalizedIgnoringY(), ahead);
-            if (way.Length() < TOUCHES && cosine > best && CanBeStruck(enemy)) (best, foe) = (cosine, enemy);
+            if (way.Length() < reach && cosine > best && CanBeStruck(enemy)) (best, foe) = (cosine, enemy);
         }
         return foe;
     }

@@ -11,6 +11,7 @@ public sealed class HeroAim
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const float SAME_WAY = 0.9f;                                       // cosine
+    private const float MOUSE_MOVES_FROM = 5;                                  // canvas units: tables shake
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
@@ -125,7 +126,7 @@ public sealed class HeroAim
     {
         var pointer = mHero.World.Input.Pointer;
         if (!isMeant) mMouseMoved.To = pointer;
-        else if (HasMovedFrom(mMouseMoved.To)) mMouseMoved = (pointer, Clock.Now);
+        else if (Vector2.Distance(pointer, mMouseMoved.To) > MOUSE_MOVES_FROM) mMouseMoved = (pointer, Clock.Now);
     }
 
     /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
@@ -231,13 +232,19 @@ public sealed class HeroAim
     }
 
     /// <summary>
-    /// Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them. The stick of a gamepad says exactly
-    /// where, and so does a mouse.
+    /// Keys know eight directions, too few for an enemy who stands half beside the hero, and a thumb sees none of them; the stick of a gamepad says better
+    /// where. Whoever is pushed back by a blow is still meant by the next one. A mouse says exactly where.
     /// </summary>
-    private float? AtEnemyBesideHim(in Blow blow) =>
-        blow is { IsSteered: true, Mouse: null } && !LastInputOrigin.IsGamepad() ? AngleToTouching(blow.Ahead, JUST_BEHIND_SHOULDER) : null;
+    private float? AtEnemyBesideHim(in Blow blow)
+    {
+        if (blow is not { IsSteered: true, Mouse: null }) return null;
+        float? touching = LastInputOrigin.IsGamepad() ? null : AngleToTouching(blow.Ahead, JUST_BEHIND_SHOULDER);
+        return touching ?? AngleToEnemy(blow.Ahead, BEFORE_HIM, mTargets.ReachOf(blow.Info));
+    }
 
-    private float? AngleToTouching(float angle, float leastCosine) => mTargets.FindTouching(angle, leastCosine) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AngleToTouching(float angle, float leastCosine) => AngleToEnemy(angle, leastCosine, BlowTargets.TOUCHES);
+
+    private float? AngleToEnemy(float angle, float leastCosine, float reach) => mTargets.FindBeside(angle, leastCosine, reach) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
     private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info)) is { } enemy ? AngleTo(enemy.Position) : null;
