@@ -42,9 +42,10 @@ public sealed class HeroAimTests : IDisposable
     [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Mouse, InputAttack, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Gamepad, InputAttack, "AtEnemyInReach")]
+    [InlineData(eInputOrigin.Gamepad, InputAttack, "AtEnemyInReach", 0, -310)]           // seen as near as 220 to the east
     [InlineData(eInputOrigin.Touch, InputAttack, "AtEnemyBesideHim", 1)]
     [InlineData(eInputOrigin.Gamepad, InputAttack, "", 1)]               // its stick is exact
-    public void A_blow_that_would_strike_nothing_turns_to_the_enemy_beside_him(eInputOrigin device, eStateMachineMessage blow, string rule, float east = 0)
+    public void A_blow_that_would_strike_nothing_turns_to_the_enemy_beside_him(eInputOrigin device, eStateMachineMessage blow, string rule, float east = 0, float north = 135)
     {
         if (blow == ReleaseSpecialAttack) InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
         InventoryManager.SetItemOnInventory(new(Hero.EnergyBarController.ItemUpgradeEnergy!, 3));
@@ -53,7 +54,7 @@ public sealed class HeroAimTests : IDisposable
         Game.Run(1);
         Walk(device, 1, 0.5f);
         Game.Run(0.3f);
-        var slug = mRing.Place<Enemy_Slug_Regular>(-20, 135);
+        var slug = mRing.Place<Enemy_Slug_Regular>(-20, north);
         Walk(device, 1);
         if (east == 0) Game.Run(0.1f);
         Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);

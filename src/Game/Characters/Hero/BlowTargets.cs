@@ -34,7 +34,7 @@ public sealed class BlowTargets(MainCharacter hero)
         {
             var way = (enemy.Position - hero.Position).RemoveY();
             float cosine = Vector3.Dot(way.NormalizedIgnoringY(), ahead);
-            if (way.Length() < reach && cosine > best && CanBeStruck(enemy)) (best, foe) = (cosine, enemy);
+            if (DistanceOf(way) < reach && cosine > best && CanBeStruck(enemy)) (best, foe) = (cosine, enemy);
         }
         return foe;
     }
@@ -56,7 +56,7 @@ public sealed class BlowTargets(MainCharacter hero)
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             var way = (enemy.Position - hero.Position).RemoveY();
-            float distance = way.Length(), counts = distance + (Vector3.Dot(way, angle.Build3DDirection()) < 0 ? TURNS_ROUND : 0);
+            float distance = DistanceOf(way), counts = distance + (Vector3.Dot(way, angle.Build3DDirection()) < 0 ? TURNS_ROUND : 0);
             if (distance < reach && counts < best && CanBeStruck(enemy)) (best, foe) = (counts, enemy);
         }
         return foe;
@@ -88,12 +88,16 @@ public sealed class BlowTargets(MainCharacter hero)
         return best;
     }
 
+    /// <summary>For a blow, which reaches further south.</summary>
+    private static float DistanceOf(Vector3 way) => way.Length() - Attack_Slash.HEADS * MathF.Max(0, -way.NormalizedIgnoringY().Z);
+
     /// <summary>Of the blow, or else of the next one.</summary>
     public float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
 
     private bool StrikesAnything(float angle, float reach, bool onlyFoes = false, bool onlyThings = false)
     {
         var ahead = angle.Build3DDirection();
+        if (onlyFoes) reach += Attack_Slash.HEADS * MathF.Max(0, -ahead.Z);
         var middle = hero.Position + ahead * ((BEGINS_AHEAD + reach) / 2) + Vector3.UnitY * (HEIGHT / 2);
         var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);

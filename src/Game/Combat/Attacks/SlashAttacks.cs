@@ -28,7 +28,9 @@ public abstract class AbstractSlashAttack : AbstractAttack
 public sealed class Attack_Slash : AbstractSlashAttack
 {
     private const float SPRAY = 14;                      // units of a picture that lie ahead of its arc
-    private const float HEADS = 90;                      // units: bodies stand upright, and their heads are seen north of their feet
+    /// <summary>Units further south, where the heads of enemies are seen: their feet may stand there.</summary>
+    public const float HEADS = 90;
+
 
     [Content("carries the drawing, which lies flat")] private SceneObject _picture = null!;
 
