@@ -161,6 +161,20 @@ public sealed class HeroTests : IDisposable
 
     private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
 
+    [Fact]
+    public void A_hit_does_not_make_him_forget_the_roll_that_waits_for_the_end_of_a_blow()
+    {
+        PlaceCamera();
+        InventoryManager.EquipItem(mLevel.Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
+        mLevel.Game.Run(0.1f);
+        mLevel.Game.Press("ATTACK");
+        mLevel.Game.Run(0.4f);
+        mLevel.Game.Press("ROLL");
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        Assert.IsType<VudOverState_Damaged>(mHero.StateMachine.CurrentState);
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is VudOverState_Rolling, 2);
+    }
+
     [Theory]
     [InlineData("ROLL", "Rolling")]
     [InlineData("ATTACK", "Attack")]

@@ -33,6 +33,7 @@ public sealed class HeroAim
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
     private (Vector2 To, double At) mMouseMoved;
     private double mLastBlowAt = double.MinValue;
+    private bool mIsMouseForgotten;
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
     private delegate float? BlowRule(in Blow blow);
@@ -94,6 +95,7 @@ public sealed class HeroAim
     /// <summary>A cast begins, maybe with a click that is over in the next frame.</summary>
     public void LookForCast()
     {
+        if (mIsMouseForgotten && !mHero.World.Input.IsHeld(MouseButton.Right)) FollowsMouse = false;
         Look();
         if (!FollowsMouse && mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) mHero.LookingAngleInRadians = mSteered.Angle;
     }
@@ -114,6 +116,9 @@ public sealed class HeroAim
         bool walks = mHero.HasMovementInput;
         if (mHero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
+        bool wasForgotten = mIsMouseForgotten;
+        mIsMouseForgotten = (wasForgotten || !IsBusy) && IsMouseLeftAlone;
+        if (mIsMouseForgotten && !wasForgotten && FollowsMouse && mSteered.At > mLastBlowAt) mHero.LookingAngleInRadians = mSteered.Angle;
         if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && walks) mCatch = default;
         if (mCombo is not { } combo) return;
         if (HasMovedFrom(combo.Pointer) || walks || mHero.FishingRod.IsAiming || Clock.Now > combo.Until) mCombo = null;
@@ -133,7 +138,7 @@ public sealed class HeroAim
     private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
 
     /// <summary>The player has walked on since, and it points at nobody who hunts him: the hero looks where he walks.</summary>
-    private bool IsMouseForgotten => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > MOUSE_IS_FORGOTTEN_AFTER
+    private bool IsMouseLeftAlone => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > MOUSE_IS_FORGOTTEN_AFTER
         && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
@@ -159,7 +164,7 @@ public sealed class HeroAim
     /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and may run
     /// backwards, until the mouse is forgotten.
     /// </summary>
-    private float? AtMouse() => FollowsMouse && (!IsMouseForgotten || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
+    private float? AtMouse() => FollowsMouse && (!mIsMouseForgotten || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
 
     // ---- where a blow goes
 
@@ -215,7 +220,7 @@ public sealed class HeroAim
     /// </summary>
     private float? AheadAtTarget(in Blow blow)
     {
-        bool isSent = blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null && !IsMouseForgotten;
+        bool isSent = blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null && !mIsMouseForgotten;
         if (!isSent || !mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null)) return null;
         return blow.IsSteered ? blow.Ahead : AngleToTouching(blow.Ahead, BEFORE_HIM) ?? blow.Ahead;
     }

@@ -14,7 +14,7 @@ public sealed partial class MainCharacter
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
-    private const double REMEMBERS = 0.4;                                      // seconds
+    private const double REMEMBERS = 0.2;                                      // seconds after the hit
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
@@ -173,12 +173,19 @@ public sealed partial class MainCharacter
         FishingRod.StartAiming();
         if (!FishingRod.IsAiming) return;
         FishingRod.UpdateAim();
-        if (!FishingRod.HookAimRenderer.Highlighted && mAim.AngleToNearestEnemy(FishingRod.HookDistance) is { } angle)
+        float ahead = LookingAngleInRadians;
+        if (!HasMovementInput && !FishingRod.HookAimRenderer.Highlighted && mAim.AngleToNearestEnemy(FishingRod.HookDistance) is { } angle)
         {
             LookingAngleInRadians = angle;
             FishingRod.UpdateAim();
+            if (!FishingRod.HookAimRenderer.Highlighted)
+            {
+                LookingAngleInRadians = ahead;
+                FishingRod.UpdateAim();
+            }
         }
         Cast();
+        if (!FishingRod.IsFishing) LookingAngleInRadians = ahead;
     }
 
     private void FollowStick(Vector2 stick)
@@ -233,9 +240,12 @@ public sealed partial class MainCharacter
     {
         if (IsWithoutControl) return;
         if (HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
-        if (IsRollAsked()) mAskedWhileHurt = (eStateMachineMessage.InputRoll, Clock.Now);
-        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) mAskedWhileHurt = (eStateMachineMessage.InputAttack, Clock.Now);
+        if (IsRollAsked()) AskWhileHurt(eStateMachineMessage.InputRoll);
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskWhileHurt(eStateMachineMessage.InputAttack);
+        else if (mAskedWhileHurt.At > 0) mAskedWhileHurt.At = Clock.Now;
     }
+
+    public void AskWhileHurt(eStateMachineMessage message) => mAskedWhileHurt = (message, Clock.Now);
 
     private bool TakeAskedWhileHurt(eStateMachineMessage message)
     {

@@ -44,7 +44,7 @@ public sealed class WalkFraming : Framing
     }
 
     /// <summary>Another framing was in force.</summary>
-    public void Forget() => mFight = 0;
+    public void Forget() => mFoeInNorth = mFight = 0;
 
     /// <param name="isAiming">With a stick or a thumb: he looks where he throws.</param>
     private void LookAtFoes(Vector3 hero, bool isAiming)

@@ -43,9 +43,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     protected abstract AudioID GetAudioID_WeaponSwoosh();
     protected virtual AudioID GetAudioID_VudOverAttackShout() => AudioID.VudOver_Attack_Shout;
     protected virtual AudioID GetAudioID_VudOverLastAttackShout() => AudioID.VudOver_Last_Attack_Shout;
-    protected virtual int ExtraRollBufferingFrames => 0;
     /// <summary>So many that a roll is remembered through the whole block.</summary>
-    protected int AllRollBufferingFrames => Timing.RollBlock.Last - Timing.RollBlock.First - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN;
+    protected virtual int ExtraRollBufferingFrames => Timing.RollBlock.Last - Timing.RollBlock.First - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN;
     /// <summary>How many slashes it casts, and the radians between them.</summary>
     protected virtual (int Number, float Angle) GetNumberOfAttacksAndAngleBetweenThem() => (1, 0);
     /// <summary>Seconds.</summary>
@@ -67,6 +66,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private bool HasReached(int frame) => mElapsed >= ConvertFrameToSeconds(frame);
     public bool IsBufferingComboInput() => HasReached(Timing.NextFire - FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN);
+    /// <summary>The player has asked for a roll, which comes as soon as it may.</summary>
+    public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
     public bool IsBufferingRollInput() => HasReached(Timing.RollBlock.Last - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN - ExtraRollBufferingFrames);
 
     /// <summary>Seconds from this step's slash until the next one's is over; 0 for the last step.</summary>
@@ -183,11 +184,12 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
         InputAttack => Asked(AnswerAttack()),
+        ReleaseSpecialAttack when IsRollBuffered => Transition.None,
         ReleaseSpecialAttack => Asked(mNextAttackFireTargetTimeAlreadyReached ? new(GetSpecialAttack()) : BufferAttack(GetSpecialAttack())),
         NextMoveFireTargetTimeReached => new(mBufferedNextAttack),
         InputFish => BufferMove(GoTo<VudOverState_Fishing>(CreateBufferedFishingDataPack())),
         InputRoll => AnswerRoll(),
-        RollBufferingDuringAttackFinished => mBufferedNextMove.State == StateOf<VudOverState_Rolling>() ? mBufferedNextMove : Transition.None,
+        RollBufferingDuringAttackFinished => IsRollBuffered ? mBufferedNextMove : Transition.None,
         InputMove => BufferedMoveOrIdle(0),
         SlasherFinished => mBufferedNextAttack is not null ? new(mBufferedNextAttack) : BufferedMoveOrIdle(GetAnimationCrossfadeDurationOnToIdleTransition()),
         _ => base.Answer(message, pack),
@@ -206,7 +208,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private Transition AnswerAttack()
     {
         if (NextAttack is null) return mSlashCasted && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
-        if (!IsBufferingComboInput() || mBufferedNextMove.State == StateOf<VudOverState_Rolling>()) return Transition.None;
+        if (!IsBufferingComboInput() || IsRollBuffered) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
     }

@@ -119,8 +119,6 @@ public sealed class VudOverState_GiantSwordAttack01(Character character, Type? n
 {
     public override AttackTiming Timing => new("GiantSwordAttack01", NextFire: 76, CastSlash: 50, Lunge: (45, 53), RollBlock: (32, 69), Direction: 45, Swoosh: 42, MoveCancel: 77);
 
-    protected override int ExtraRollBufferingFrames => AllRollBufferingFrames;
-
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
         if (message != eStateMachineMessage.TookDamage) return base.Answer(message, pack);

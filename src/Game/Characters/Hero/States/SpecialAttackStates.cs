@@ -4,8 +4,6 @@ using vorel.Corvane.Characters;
 public abstract class VudOverState_SpecialAttacking(Character character, Type? next, AttackInfo_MainCharWeapons info) : AbstractVudOverState_Attacking(character, next, info)
 {
     protected abstract (int Start, int Finish) InvencibilityFrames { get; }
-    /// <summary>Whoever sees an answer coming presses at once, and counts on his roll.</summary>
-    protected override int ExtraRollBufferingFrames => AllRollBufferingFrames;
     protected override AudioID GetAudioID_VudOverAttackShout() => AudioID.VudOver_Special_Attack_Shout;
 
     protected override List<FrameStampedAction> GetFrameStampedActions() =>
