@@ -12,7 +12,7 @@ public sealed class ChargeHint : Behaviour
     private const string IS_KNOWN = "KnowsSpecialAttack";
     private const int TIMES = 3, TIMES_IF_KNOWN = 1;             // for each reason, until the next start of the game
     private const int HITS_THAT_RUN_OVER = 10;
-    private const float READING_TIME = 4;                        // seconds
+    private const float READING_TIME = 4, READING_TIME_IN_FIGHT = 2;                       // seconds: there it lies before somebody
 
     private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL", "HINT_CHARGE_TOO_HEAVY"];
 
@@ -35,7 +35,7 @@ public sealed class ChargeHint : Behaviour
         if (Object.Active || mTold[(int)reason] >= (IsKnown ? TIMES_IF_KNOWN : TIMES) || !IsPlaceFree) return;
         mTold[(int)reason]++;
         mReason = reason;
-        mShownUntil = Clock.Now + READING_TIME;
+        mShownUntil = Clock.Now + (Fight.IsOn ? READING_TIME_IN_FIGHT : READING_TIME);
         _text.LocalizationKey = sKeys[(int)reason];
         _text.UpdateText();
         Object.Active = true;
