@@ -104,7 +104,8 @@ public sealed class AttackTests : IDisposable
         for (int i = 0; i < 8; i++)
         {
             var way = (i * MathF.PI / 4).Build3DDirection();
-            TestCharacter[] targets = [Target(middle + way * 50), Target(middle + way * 180), Target(middle + way * (way.Z < -0.1f ? 370 : 240)), Target(middle - way * 60)];       // southwards also heads are struck
+            float beyond = way.Z < -0.1f ? 370 : 240;            // southwards also heads are struck
+            TestCharacter[] targets = [Target(middle + way * 50), Target(middle + way * 180), Target(middle + way * beyond), Target(middle - way * 60)];
             AbstractAttack.Create<Attack_Slash>(new(info, middle + way * 115 + Vector3.UnitY * 30, way, Hero.Object, PLAYER_ATTACK));
             Run(0.5f);
             Assert.Equal([1, 1, 0, 0], targets.Select(target => target.Blows.Count));

@@ -95,7 +95,7 @@ public sealed class HeroAim
     /// <summary>A cast begins, maybe with a click that is over in the next frame.</summary>
     public void LookForCast()
     {
-        if (mIsMouseForgotten && !mHero.World.Input.IsHeld(MouseButton.Right)) FollowsMouse = false;
+        if (mIsMouseForgotten && !mHero.World.Input.IsHeld(MouseButton.Right)) FollowsMouse = false;         // with a key
         Look();
         if (!FollowsMouse && mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) mHero.LookingAngleInRadians = mSteered.Angle;
     }
@@ -116,14 +116,20 @@ public sealed class HeroAim
         bool walks = mHero.HasMovementInput;
         if (mHero.World.Input.IsPointerUsed) (FollowsMouse, mMouseUsedAt) = (true, Clock.Now);
         else if (LastInputOrigin.Instance.HasStruckWithKeys && walks && !IsBusy && Clock.Now - mMouseUsedAt > MOUSE_RESTS_AFTER) FollowsMouse = false;
-        bool wasForgotten = mIsMouseForgotten;
-        mIsMouseForgotten = (wasForgotten || !IsBusy) && IsMouseLeftAlone;
-        if (mIsMouseForgotten && !wasForgotten && FollowsMouse && mSteered.At > mLastBlowAt) mHero.LookingAngleInRadians = mSteered.Angle;
+        NoteForgottenMouse();
         if (HasMovedFrom(mCatch.Pointer) || !FollowsMouse && walks) mCatch = default;
         if (mCombo is not { } combo) return;
         if (HasMovedFrom(combo.Pointer) || walks || mHero.FishingRod.IsAiming || Clock.Now > combo.Until) mCombo = null;
         else if (mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking || ControllerManager.TestCommand(Commands.ATTACK_COMMAND))
             mCombo = combo with { Until = Clock.Now + COMBO_PAUSE };
+    }
+
+    /// <summary>Not in the middle of a blow. From then on he looks where he has walked, also if he stands already.</summary>
+    private void NoteForgottenMouse()
+    {
+        bool wasForgotten = mIsMouseForgotten;
+        mIsMouseForgotten = (wasForgotten || !IsBusy) && IsMouseLeftAlone;
+        if (mIsMouseForgotten && !wasForgotten && FollowsMouse && mSteered.At > mLastBlowAt) mHero.LookingAngleInRadians = mSteered.Angle;
     }
 
     /// <param name="isMeant">Where it lies after a menu, the player hasn't chosen.</param>

@@ -31,7 +31,6 @@ public sealed class Attack_Slash : AbstractSlashAttack
     /// <summary>Units further south, where the heads of enemies are seen: their feet may stand there.</summary>
     public const float HEADS = 90;
 
-
     [Content("carries the drawing, which lies flat")] private SceneObject _picture = null!;
 
     [Content("for enemies and bubbles, if the hero strikes: like the trigger, but further south")] private BoxCollider _heads = null!;
