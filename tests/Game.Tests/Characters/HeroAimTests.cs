@@ -67,8 +67,8 @@ public sealed class HeroAimTests : IDisposable
     [InlineData(eInputOrigin.Touch, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 1, "")]      // he says where
-    [InlineData(eInputOrigin.Touch, InputAttack, 0, "")]
-    public void A_charged_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule)
+    [InlineData(eInputOrigin.Touch, InputAttack, 0, "AtEnemyInReach")]
+    public void A_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule)
     {
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Sword_2_Tier1_5"));
         InventoryManager.SetItemOnInventory(new(Hero.EnergyBarController.ItemUpgradeEnergy!, 1));

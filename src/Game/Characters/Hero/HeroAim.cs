@@ -16,6 +16,7 @@ public sealed class HeroAim
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
+    private const float ONE_STEP = 80;                                         // units
     private const float BEFORE_HIM = 0.7f, JUST_BEHIND_SHOULDER = -0.2f;       // cosines of the angle that a blow turns
     private const double STEERING_LASTS = 0.4;                                 // seconds
     private const double LETS_GO_WITHIN = 0.05;                                // seconds: nobody presses and lets go in the same moment
@@ -62,7 +63,7 @@ public sealed class HeroAim
     /// <summary>The rule that the last blow followed; null if it just went ahead.</summary>
     public string? LastBlow { get; private set; }
 
-    /// <summary>The last blow reaches somebody or something, as far as one can say beforehand.</summary>
+    /// <summary>The last blow reaches somebody or something, as far as one can say beforehand, or goes towards him.</summary>
     public bool StrikesAnything { get; private set; }
 
     // ---- walking
@@ -189,7 +190,7 @@ public sealed class HeroAim
             (mHero.LookingAngleInRadians, LastBlow) = (angle, name);
             break;
         }
-        StrikesAnything = mTargets.Strikes(mHero.LookingAngleInRadians, info);
+        StrikesAnything = LastBlow == nameof(AtEnemyInReach) || mTargets.Strikes(mHero.LookingAngleInRadians, info);
         if (IsCloseToMouse(blow) || blow is { Mouse: not null, IsSteered: false }) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
         mLastBlowAt = Clock.Now;
     }
@@ -257,8 +258,9 @@ public sealed class HeroAim
 
     private float? AngleToEnemy(float angle, float leastCosine, float reach) => mTargets.FindBeside(angle, leastCosine, reach) is { } enemy ? AngleTo(enemy.Position) : null;
 
-    /// <summary>Nobody means the air, while somebody stands there whom he could strike.</summary>
-    private float? AtEnemyInReach(in Blow blow) => !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info)) is { } enemy ? AngleTo(enemy.Position) : null;
+    /// <summary>Nobody means the air, while somebody stands there whom he could strike, or could after a step: whom he has just rolled away from.</summary>
+    private float? AtEnemyInReach(in Blow blow) =>
+        !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info) + ONE_STEP) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
