@@ -168,7 +168,7 @@ public sealed class HeroTests : IDisposable
         InventoryManager.EquipItem(mLevel.Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
         mLevel.Game.Run(0.1f);
         mLevel.Game.Press("ATTACK");
-        mLevel.Game.Run(0.4f);
+        mLevel.Game.Run(0.5f);
         mLevel.Game.Press("ROLL");
         mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
         Assert.IsType<VudOverState_Damaged>(mHero.StateMachine.CurrentState);
@@ -337,6 +337,18 @@ public sealed class HeroTests : IDisposable
         mLevel.Game.Run(0.5f);
         Assert.True(mHero.CurrentLife < life && mHero.Position.X > place.X + 100);
         Assert.Same(mLevel.Manager.SubAreas[1].ThisSubArea, mLevel.Manager.CurrentSubArea);
+    }
+
+    [Fact]
+    public void What_is_asked_for_on_the_way_into_the_next_room_comes_right_after()
+    {
+        PlaceCamera();
+        mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
+        mLevel.Game.Hands.Hold("RIGHT");
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+        mLevel.Game.Press("ATTACK");
+        Assert.IsType<VudOverState_AreaTransition>(mHero.StateMachine.CurrentState);
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking, 2);
     }
 
     [Theory]

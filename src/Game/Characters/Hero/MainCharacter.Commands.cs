@@ -2,7 +2,7 @@ using vorel.Corvane.Weapons;
 
 namespace vorel.Corvane.Characters;
 
-// What the player asks of him. Each command goes to his state machine in the frame in which it is given. He only remembers what is asked while a hit throws him.
+// What the player asks of him. Each command goes to his state machine in the frame in which it is given. He only remembers what is asked while something else moves him.
 public sealed partial class MainCharacter
 {
     private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
@@ -14,13 +14,13 @@ public sealed partial class MainCharacter
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
-    private const double REMEMBERS = 0.2;                                      // seconds after the hit
+    private const double REMEMBERS = 0.2;                                      // seconds
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
-    private (eStateMachineMessage Message, double At) mAskedWhileHurt;
+    private (eStateMachineMessage Message, double At) mAskedMeanwhile;
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -235,22 +235,28 @@ public sealed partial class MainCharacter
         arm.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turn) * arm.LocalRotation;
     }
 
-    /// <summary>A hit throws him back for a moment. What the player wants meanwhile comes right after, and goes where he steers.</summary>
+    /// <summary>A hit throws him back for a moment. What the player wants meanwhile goes where he steers.</summary>
     private void ListenWhileHurt()
     {
-        if (IsWithoutControl) return;
-        if (HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
-        if (IsRollAsked()) AskWhileHurt(eStateMachineMessage.InputRoll);
-        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskWhileHurt(eStateMachineMessage.InputAttack);
-        else if (mAskedWhileHurt.At > 0) mAskedWhileHurt.At = Clock.Now;
+        if (!IsWithoutControl && HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
+        ListenMeanwhile();
     }
 
-    public void AskWhileHurt(eStateMachineMessage message) => mAskedWhileHurt = (message, Clock.Now);
-
-    private bool TakeAskedWhileHurt(eStateMachineMessage message)
+    /// <summary>What the player asks for while a hit or the way into the next room moves the hero comes right after.</summary>
+    private void ListenMeanwhile()
     {
-        if (mAskedWhileHurt.Message != message || Clock.Now - mAskedWhileHurt.At >= REMEMBERS) return false;
-        mAskedWhileHurt = default;
+        if (IsWithoutControl) return;
+        if (IsRollAsked()) AskMeanwhile(eStateMachineMessage.InputRoll);
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
+        else if (mAskedMeanwhile.At > 0) mAskedMeanwhile.At = Clock.Now;
+    }
+
+    public void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);
+
+    private bool TakeAskedMeanwhile(eStateMachineMessage message)
+    {
+        if (mAskedMeanwhile.Message != message || Clock.Now - mAskedMeanwhile.At >= REMEMBERS) return false;
+        mAskedMeanwhile = default;
         return true;
     }
 
@@ -258,7 +264,7 @@ public sealed partial class MainCharacter
     {
         if (IsWithoutControl) return;
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
-        if ((IsRollAsked() || TakeAskedWhileHurt(eStateMachineMessage.InputRoll)) && !StrugglesOn())
+        if ((IsRollAsked() || TakeAskedMeanwhile(eStateMachineMessage.InputRoll)) && !StrugglesOn())
         {
             if (CanRecallHook) FishingRod.CancelFishing();
             FishingRod.EndAiming();
@@ -292,7 +298,7 @@ public sealed partial class MainCharacter
     private void CheckAttackInput()
     {
         var (isPressed, isPressing) = TouchButton_Attack.Instance.Alive() is { } button ? (button.IsPressed, button.IsPressing) : default;
-        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing || TakeAskedWhileHurt(eStateMachineMessage.InputAttack)) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
+        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isPressed && !isPressing || TakeAskedMeanwhile(eStateMachineMessage.InputAttack)) StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
         else if (ControllerManager.TestCommandUp(Commands.ATTACK_COMMAND) || !isPressed && isPressing) ReleaseCharge();
         else if (ControllerManager.TestCommand(Commands.ATTACK_COMMAND) || isPressed) Charge();
         else EndCharge();                                                      // let go while the hook or a scene moved him

@@ -183,6 +183,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
             CheckCombatInput();
             StateMachine.OnUpdate();
         }
+        else ListenMeanwhile();
         if (StateMachine.CurrentStateType == typeof(VudOverState_Idle)) RefreshCurrentLookingDirection();
         mTraces.Show(!isStopped && StateMachine.CurrentState is not (VudOverState_Rolling or VudOverState_WaypointGoing or VudOverState_WaypointArriving));
     }
