@@ -189,6 +189,11 @@ public sealed class HeroTests : IDisposable
         mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is not VudOverState_Damaged, 2);
         mLevel.Game.Run(0.05f);
         Assert.Contains(state, mHero.StateMachine.CurrentStateType!.Name);
+
+        mLevel.Game.Run(3);                                          // and only once
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        mLevel.Game.Run(1.5f);
+        Assert.IsType<VudOverState_Idle>(mHero.StateMachine.CurrentState);
     }
 
     [Fact]

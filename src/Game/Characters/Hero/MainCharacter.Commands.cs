@@ -20,7 +20,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
-    private (eStateMachineMessage Message, double At) mAskedMeanwhile;
+    private (eStateMachineMessage Message, double At) mAskedMeanwhile = (default, double.MinValue);
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -248,15 +248,17 @@ public sealed partial class MainCharacter
         if (IsWithoutControl) return;
         if (IsRollAsked()) AskMeanwhile(eStateMachineMessage.InputRoll);
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
-        else if (mAskedMeanwhile.At > 0) mAskedMeanwhile.At = Clock.Now;
+        else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
     }
 
     public void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);
 
+    private bool IsAskedFresh => Clock.Now - mAskedMeanwhile.At < REMEMBERS;
+
     private bool TakeAskedMeanwhile(eStateMachineMessage message)
     {
-        if (mAskedMeanwhile.Message != message || Clock.Now - mAskedMeanwhile.At >= REMEMBERS) return false;
-        mAskedMeanwhile = default;
+        if (mAskedMeanwhile.Message != message || !IsAskedFresh) return false;
+        mAskedMeanwhile.At = double.MinValue;
         return true;
     }
 
