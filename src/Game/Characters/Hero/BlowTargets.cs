@@ -10,6 +10,7 @@ public sealed class BlowTargets(MainCharacter hero)
     public const float TOUCHES = 220;                                        // units from middle to middle: large enemies reach as far
     private const float TURNS_ROUND = 70;                                    // units by which somebody behind him must be nearer
     private const float AT_FEET = 110;                                       // units from his middle to the edge of a thing
+    private const float HUNTS_WITHIN = 520;                                  // units
     private const float SAME_WAY = 0.94f;                                    // cosine
     private const float TALLEST = 500, BESIDE = 20;                          // units: height of a picture, and how far beside it one may point
     private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
@@ -39,12 +40,15 @@ public sealed class BlowTargets(MainCharacter hero)
         return foe;
     }
 
-    /// <summary>Near or far.</summary>
+    /// <summary>On a line from him through the place, and not far off.</summary>
     public bool IsHunterTowards(Vector3 place)
     {
         var way = (place - hero.Position).NormalizedIgnoringY();
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (Vector3.Dot((enemy.Position - hero.Position).NormalizedIgnoringY(), way) > SAME_WAY && Fight.IsHunting(enemy)) return true;
+        {
+            var away = (enemy.Position - hero.Position).RemoveY();
+            if (away.Length() < HUNTS_WITHIN && Vector3.Dot(away.NormalizedIgnoringY(), way) > SAME_WAY && Fight.IsHunting(enemy)) return true;
+        }
         return false;
     }
 

@@ -4,7 +4,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>What happens when in one attack step: frames of its clip, at 60 a second before any speed.</summary>
 /// <param name="NextFire">A buffered attack begins here, and from here on a press chains at once.</param>
-/// <param name="RollBlock">In between, a roll doesn't cancel the step but waits for the end, once it has struck.</param>
+/// <param name="RollBlock">In between, a roll doesn't cancel the step but waits for the end.</param>
 /// <param name="Direction">Until here the player can still turn the swing.</param>
 /// <param name="Swoosh">Shout and swoosh are heard.</param>
 /// <param name="MoveCancel">From here on, walking ends the step; the end of the clip unless given.</param>
@@ -228,13 +228,10 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private Transition BufferedMoveOrIdle(float crossfade) =>
         StillKnown(mBufferedNextMove.State) is not null ? mBufferedNextMove : GoTo<VudOverState_Idle>(new StateDataPack_VudOver_ToIdle(NextAttack, crossfade));
 
-    /// <summary>
-    /// It breaks off a blow that hasn't struck yet, but no special: that is paid for. An attack in the roll goes on with the combo. A step that was cut off
-    /// before its slash is repeated instead, but only once.
-    /// </summary>
+    /// <summary>An attack in the roll goes on with the combo. A step that was cut off before its slash is repeated instead, but only once.</summary>
     private Transition AnswerRoll()
     {
-        if (mIsRollBlocked && (mSlashCasted || AttackInfo.IsSpecial))
+        if (mIsRollBlocked)
         {
             if (!IsBufferingRollInput()) return Transition.None;
             mBufferedNextAttack = null;                          // he rolls for his life: no blow comes before that
