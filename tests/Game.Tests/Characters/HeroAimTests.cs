@@ -176,7 +176,7 @@ public sealed class HeroAimTests : IDisposable
     {
         Game.Click(300, 540);
         Game.Run(2);
-        if (isFight) mRing.Place<Enemy_VovOza_Melee_Big>(-500, 0);
+        if (isFight) mRing.Place<Enemy_VovOza_Melee_Big>(-350, 0);
         Walk(eInputOrigin.Mouse, 1, 0.3f);
         Assert.InRange(Hero.LookingAngleInRadians.Build3DDirection().X, from, to);
     }
