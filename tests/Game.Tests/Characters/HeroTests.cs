@@ -307,14 +307,19 @@ public sealed class HeroTests : IDisposable
 
     // ---- from room to room
 
+    private void WalkOverBorder()
+    {
+        PlaceCamera();
+        mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
+        mLevel.Game.Hands.Hold("RIGHT");
+        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+    }
+
     [Fact]
     public void Crossing_a_border_takes_him_along_and_nothing_hurts_him_meanwhile()
     {
-        PlaceCamera();
         float border = Corner.X + CELL_WIDTH, halfWidth = mHero.Bounds.Extents.X;
-        mHero.Position = new(border - halfWidth - 20, 0, Corner.Z + 700);
-        mLevel.Game.Hands.Hold("RIGHT");
-        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+        WalkOverBorder();
         mLevel.Game.Hands.Release("RIGHT");
         mLevel.Game.Run(0.32f);
         Assert.Equal(border + halfWidth + 80, mHero.Position.X, 0.01f);
@@ -330,10 +335,7 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void A_drain_that_reaches_him_on_the_border_hurts_but_does_not_stop_him()
     {
-        PlaceCamera();
-        mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
-        mLevel.Game.Hands.Hold("RIGHT");
-        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+        WalkOverBorder();
         mLevel.Game.Run(0.26f);                                     // his way ends soon
         int life = mHero.CurrentLife;
         mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 }, hitFeedback: true, forceDamage: true);
@@ -347,10 +349,7 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void What_is_asked_for_on_the_way_into_the_next_room_comes_right_after()
     {
-        PlaceCamera();
-        mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
-        mLevel.Game.Hands.Hold("RIGHT");
-        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition), 1);
+        WalkOverBorder();
         mLevel.Game.Press("ATTACK");
         Assert.IsType<VudOverState_AreaTransition>(mHero.StateMachine.CurrentState);
         mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking, 2);

@@ -9,6 +9,7 @@ public sealed class CameraTests : IDisposable
     {
         public Vector3 Position { get; set; }
         public Vector3 NormalizedOffset { get; set; }
+        public bool IsAiming => false;
         public bool IsAimingWithPointer => false;
         public float CameraOffsetVelocity => 1000;
         public float CameraOffset => 200;

@@ -38,7 +38,7 @@ public abstract class AbstractBoss : AbstractEnemy
     public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         bool tookEffect = base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult);
-        bool isMeant = attackObject.TriggerCollider.Object.Layer != NewConstants.LayerNumbers.ROLL && StateMachine.CurrentState is not GenericEnemyState_DamagePause;
+        bool isMeant = !attackObject.IsRoll && StateMachine.CurrentState is not GenericEnemyState_DamagePause;
         if (tookEffect || !isMeant || !IsProofAgainstHits) return tookEffect;
         ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
         AudioManager.Play(AudioID.Metal_Hit, hitPoint);

@@ -118,7 +118,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
     {
         var candidates = mCandidates.AsSpan(0, FindCandidates(rod, aimAngle, lure));
-        float farthest = isFendedOff ? float.DegreesToRadians(BESIDE_IT) : float.MaxValue, farthestRing = farthest;
+        float beside = float.DegreesToRadians(BESIDE_IT), farthest = isFendedOff ? beside : float.MaxValue, farthestRing = farthest;
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);
@@ -127,7 +127,7 @@ public sealed class HookAutoAimRenderer : Behaviour
             if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
             {
                 if (candidate.Deviation >= float.DegreesToRadians(RIGHT_AT_IT)) continue;
-                if (IsBehindSomething(rod, candidate.Collider, lure)) (farthest, farthestRing) = (float.DegreesToRadians(BESIDE_IT), MathF.Min(farthestRing, float.DegreesToRadians(BESIDE_IT)));
+                if (IsBehindSomething(rod, candidate.Collider, lure)) (farthest, farthestRing) = (beside, MathF.Min(farthestRing, beside));
                 if (Fight.IsOn && HookSweep.IsFoe(candidate.Collider)) farthestRing = float.DegreesToRadians(RIGHT_AT_IT);
                 continue;
             }

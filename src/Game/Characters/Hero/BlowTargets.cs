@@ -11,18 +11,21 @@ public sealed class BlowTargets(MainCharacter hero)
     private const float TURNS_ROUND = 70;                                    // units by which somebody behind him must be nearer
     private const float AT_FEET = 110;                                       // units from his middle to the edge of a thing
     private const float HUNTS_WITHIN = 520;                                  // units
-    private const float SAME_WAY = 0.94f;                                    // cosine
+    private const float TOWARDS_PLACE = 0.94f;                                   // cosine
     private const float TALLEST = 500, BESIDE = 20;                          // units: height of a picture, and how far beside it one may point
     private const int LAYERS = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
 
     private readonly Collider[] mStruck = new Collider[32];
 
+    private enum Kind { Any, Foe, Thing }
+
+    /// <summary>Somebody, or something that a blow is of use for.</summary>
     /// <param name="angle">Where the blow would go; radians.</param>
-    public bool Strikes(float angle, AttackInfo_MainCharWeapons blow, bool onlyFoes = false) => StrikesAnything(angle, ReachOf(blow), onlyFoes);
+    public bool Strikes(float angle, AttackInfo_MainCharWeapons blow, bool onlyFoes = false) => StrikesAny(onlyFoes ? Kind.Foe : Kind.Any, angle, ReachOf(blow));
 
     /// <summary>A lever, a switch, a bomb: what a blow is of use for.</summary>
     /// <inheritdoc cref="Strikes"/>
-    public bool StrikesThingAtFeet(float angle) => StrikesAnything(angle, AT_FEET, onlyThings: true);
+    public bool StrikesThingAtFeet(float angle) => StrikesAny(Kind.Thing, angle, AT_FEET);
 
     /// <summary>The enemy within a reach, in units, whom a blow would have to turn least for.</summary>
     /// <param name="leastCosine">Of the angle that it may turn.</param>
@@ -47,7 +50,7 @@ public sealed class BlowTargets(MainCharacter hero)
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             var away = (enemy.Position - hero.Position).RemoveY();
-            if (away.Length() < HUNTS_WITHIN && Vector3.Dot(away.NormalizedIgnoringY(), way) > SAME_WAY && Fight.IsHunting(enemy)) return true;
+            if (away.Length() < HUNTS_WITHIN && Vector3.Dot(away.NormalizedIgnoringY(), way) > TOWARDS_PLACE && Fight.IsHunting(enemy)) return true;
         }
         return false;
     }
@@ -98,15 +101,18 @@ public sealed class BlowTargets(MainCharacter hero)
     /// <summary>Of the blow, or else of the next one.</summary>
     public float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
 
-    private bool StrikesAnything(float angle, float reach, bool onlyFoes = false, bool onlyThings = false)
+    private bool StrikesAny(Kind wanted, float angle, float reach)
     {
         var ahead = angle.Build3DDirection();
-        if (onlyFoes) reach += Attack_Slash.HEADS * MathF.Max(0, -ahead.Z);
+        if (wanted == Kind.Foe) reach += Attack_Slash.HEADS * MathF.Max(0, -ahead.Z);
         var middle = hero.Position + ahead * ((BEGINS_AHEAD + reach) / 2) + Vector3.UnitY * (HEIGHT / 2);
         var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is { } receiver && !(receiver is Character or Boss_Shield ? onlyThings : onlyFoes) && CanBeStruck(receiver)) return true;
+        {
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver || !CanBeStruck(receiver)) continue;
+            if (wanted == Kind.Any || wanted == (receiver is Character or Boss_Shield ? Kind.Foe : Kind.Thing)) return true;
+        }
         return false;
     }
 

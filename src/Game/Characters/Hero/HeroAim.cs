@@ -101,6 +101,10 @@ public sealed class HeroAim
         if (!FollowsMouse && mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) mHero.LookingAngleInRadians = mSteered.Angle;
     }
 
+    /// <summary>Whoever throws without saying where means the nearest enemy, unless he looks at something.</summary>
+    /// <param name="reach">Units.</param>
+    public float? AngleToNearestEnemy(float reach) => mTargets.FindNearest(mHero.LookingAngleInRadians, reach) is { } enemy ? AngleTo(enemy.Position) : null;
+
     /// <summary>The hook has brought something to him, or him to it.</summary>
     public void LookAtCatch(Component caught)
     {
@@ -264,8 +268,4 @@ public sealed class HeroAim
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
-
-    /// <summary>Whoever throws without saying where means the nearest enemy, unless he looks at something.</summary>
-    /// <param name="reach">Units.</param>
-    public float? AngleToNearestEnemy(float reach) => mTargets.FindNearest(mHero.LookingAngleInRadians, reach) is { } enemy ? AngleTo(enemy.Position) : null;
 }

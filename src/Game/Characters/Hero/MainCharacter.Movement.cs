@@ -157,15 +157,16 @@ public sealed partial class MainCharacter
 
     public bool IsTeleportingByHatch { get; set; }
 
-    public bool IsAimingWithPointer => FishingRod.IsAiming && mAim.FollowsMouse && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
+    public bool IsAiming => FishingRod.IsAiming;
+    public bool IsAimingWithPointer => IsAiming && mAim.FollowsMouse && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
 
-    public Vector3 NormalizedOffset => !FishingRod.IsAiming ? mWalkNormalizedDirectionForCamera
+    public Vector3 NormalizedOffset => !IsAiming ? mWalkNormalizedDirectionForCamera
         : IsAimingWithPointer ? default
         : LookingAngleInRadians.Build3DDirection();
 
     public float CameraOffset => CAMERA_OFFSET;
-    public float CameraOffsetVelocity => FishingRod.IsAiming ? CAMERA_OFFSET_VELOCITY_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraOffsetVelocityTeleporting : CAMERA_OFFSET_VELOCITY;
-    public float? CameraFollowTime => FishingRod.IsAiming ? CAMERA_FOLLOW_TIME_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraFollowTimeTeleporting : CAMERA_FOLLOW_TIME;
+    public float CameraOffsetVelocity => IsAiming ? CAMERA_OFFSET_VELOCITY_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraOffsetVelocityTeleporting : CAMERA_OFFSET_VELOCITY;
+    public float? CameraFollowTime => IsAiming ? CAMERA_FOLLOW_TIME_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraFollowTimeTeleporting : CAMERA_FOLLOW_TIME;
 
     public CustomCurve GetCameraTransitionCurve() => _cameraTransitionCurve;
 

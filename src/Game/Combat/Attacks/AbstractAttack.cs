@@ -25,6 +25,8 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     /// <summary>Shared with other attacks; only to be read.</summary>
     public AbstractAttackInfo AttackInfo { get; private set; } = null!;
     public Collider TriggerCollider => _triggerCollider;
+    /// <summary>The hero only bumps into whom he rolls into.</summary>
+    public bool IsRoll => TriggerCollider.Object.Layer == NewConstants.LayerNumbers.ROLL;
     public SceneObject ObjectToScale => _objectToScale;
 
     /// <summary>Some attacks are steered while they fly.</summary>

@@ -1,5 +1,4 @@
 using vorel.Corvane.CameraManagement;
-using vorel.Corvane.Characters;
 
 /// <summary>What the picture shows while the camera follows the hero. A fight or an arena hands its own to the camera, and takes it back.</summary>
 public abstract class Framing
@@ -37,7 +36,7 @@ public sealed class WalkFraming : Framing
         if (!hero.IsAimingWithPointer)
         {
             mFoeInNorth = FindFoeInNorth(hero.Position);
-            LookAtFoes(hero.Position, isAiming: (hero as MainCharacter).Alive() is { FishingRod.IsAiming: true });
+            LookAtFoes(hero.Position, hero.IsAiming);
         }
         var place = Vector3.Lerp(ahead, hero.Position + mTowardsFoes, mFight);
         return (place, MathF.Max(place.Z, hero.Position.Z + mFoeInNorth));

@@ -97,8 +97,7 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
     public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         bool tookEffect = base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult);
-        bool isRoll = attackObject.TriggerCollider.Object.Layer == NewConstants.LayerNumbers.ROLL;
-        if (!tookEffect && !isRoll && StateMachine.CurrentStateType == GetStateWhenDefending()) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
+        if (!tookEffect && !attackObject.IsRoll && StateMachine.CurrentStateType == GetStateWhenDefending()) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
         return tookEffect;
     }
     protected override Transition TryGetDefaultStateToTransisitonToOnAvoidedHit() => new(GetStateWhenDefending());

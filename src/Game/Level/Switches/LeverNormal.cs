@@ -19,6 +19,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
 
     public override bool ShouldStopProjectiles => true;
+
     /// <summary>Nobody wants to throw it back in a fight.</summary>
     public override bool IsWorthABlow => IsWaiting;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;

@@ -8,9 +8,9 @@ public sealed class HintClearOfHero : Behaviour
 
     private UiRect Rect => Find<UiRect>()!;
 
-    protected override void OnEnabled() => Choose();
-
     private bool LiesOverCard => ControllerHUD.Instance.ItemPopup.LiesBelow(Rect);
+
+    protected override void OnEnabled() => Choose();
 
     protected override void OnFrame()
     {

@@ -15,7 +15,6 @@ public readonly record struct AttackTiming(string Clip, int NextFire, int CastSl
 public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 {
     private const int FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN = 20;
-    private const int FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN = 25;
     private const float STAGGER_RESERVE = 25 / REQUIRED_ANIMATION_FPS;           // seconds for a player who doesn't press at once
     private const float ARM_TURNS_WITHIN = 0.08f;                                // seconds
     private const float GOES_ON_WITHIN = 0.5f;                                   // seconds until the next blow of one who strikes on, or holds the button to charge
@@ -43,8 +42,6 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     protected abstract AudioID GetAudioID_WeaponSwoosh();
     protected virtual AudioID GetAudioID_VudOverAttackShout() => AudioID.VudOver_Attack_Shout;
     protected virtual AudioID GetAudioID_VudOverLastAttackShout() => AudioID.VudOver_Last_Attack_Shout;
-    /// <summary>So many that a roll is remembered through the whole block.</summary>
-    protected virtual int ExtraRollBufferingFrames => Timing.RollBlock.Last - Timing.RollBlock.First - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN;
     /// <summary>How many slashes it casts, and the radians between them.</summary>
     protected virtual (int Number, float Angle) GetNumberOfAttacksAndAngleBetweenThem() => (1, 0);
     /// <summary>Seconds.</summary>
@@ -68,7 +65,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     public bool IsBufferingComboInput() => HasReached(Timing.NextFire - FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN);
     /// <summary>The player has asked for a roll, which comes as soon as it may.</summary>
     public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
-    public bool IsBufferingRollInput() => HasReached(Timing.RollBlock.Last - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN - ExtraRollBufferingFrames);
+    /// <summary>A roll is remembered through the whole block.</summary>
+    public bool IsBufferingRollInput() => mIsRollBlocked;
 
     /// <summary>Seconds from this step's slash until the next one's is over; 0 for the last step.</summary>
     public float CalculateStaggerDuration()
@@ -231,9 +229,8 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     /// <summary>An attack in the roll goes on with the combo. A step that was cut off before its slash is repeated instead, but only once.</summary>
     private Transition AnswerRoll()
     {
-        if (mIsRollBlocked)
+        if (IsBufferingRollInput())
         {
-            if (!IsBufferingRollInput()) return Transition.None;
             mBufferedNextAttack = null;                          // he rolls for his life: no blow comes before that
             return BufferMove(RollAndThen(NextAttack));
         }
