@@ -211,6 +211,26 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(played.Get<LeverNormal>(LEVER).IsLeverOn || played.Get<LeverNormal>(LEVER).IsChanging);
     }
 
+    /// <summary>After a step up he is still drawn from the side.</summary>
+    [Theory]
+    [InlineData("the foot of the hill/barrel 2", "ATTACK")]
+    [InlineData("the foot of the hill/barrel 2", "mouse.Left")]
+    [InlineData("the box that wanted to be a key/east gate", "ATTACK", false)]
+    public void A_blow_strikes_what_he_is_seen_to_face(string thing, string blow, bool isWest = true)
+    {
+        using var played = new PlayedScene("1_2");
+        played.WaitForControl();
+        played.Place(thing, isWest ? 90 : -90);
+        played.Game.Click(1500, 540);
+        played.Game.Run(1);
+        played.Game.Hold(isWest ? "LEFT" : "RIGHT", 0.15f);
+        played.Game.Hold("UP", 0.03f);
+        played.Game.Run(0.1f);
+        played.Game.Press(blow);
+        played.Game.Run(0.3f);
+        Assert.True(MathF.Abs(played.Hero.LookingAngleInRadians.Build3DDirection().X) > 0.9f);
+    }
+
     /// <summary>He has knocked them out of reach, and they come back.</summary>
     [Fact]
     public void With_a_mouse_that_was_left_elsewhere_the_next_blow_stays_with_whom_he_has_struck()

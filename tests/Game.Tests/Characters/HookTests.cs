@@ -415,6 +415,25 @@ public sealed class HookTests : IDisposable
         Assert.Equal(takes, mEnds[0].Pulled is not null || Vector3.Distance(Hero.Position, foe.Position) < 150);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mouse_that_was_left_elsewhere_throws_at_the_foe_unless_it_points_at_a_ring(bool isAtRing)
+    {
+        mScene.Game.Hands.Point(1500, 540);
+        mScene.Game.Run(0.7f);
+        mScene.Game.Hold("LEFT", 0.4f);
+        mScene.Game.Run(0.5f);
+        mScene.Get<AbstractEnemy>("the pond/warrior").Position = Hero.Position + new Vector3(-30, 0, -300);
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        if (isAtRing) ring.Object.Position = GameCamera.Instance!.ScreenToWorldPoint(new(1500, 540));
+        mScene.Game.Run(0.1f);
+        mScene.Game.Press("mouse.Right");
+        mScene.Game.RunUntil(() => mHeads == 1, 1);
+        var way = Hero.LookingAngleInRadians.Build3DDirection();
+        Assert.True(isAtRing ? way.X > 0.9f : way.Z < -0.9f, $"{way}");
+    }
+
     /// <summary>The camera looks ahead of whoever walks, and comes to rest later than he.</summary>
     [Fact]
     public void A_ring_that_the_camera_takes_from_under_the_mouse_is_still_meant()

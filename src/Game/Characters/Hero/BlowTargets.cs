@@ -6,6 +6,7 @@ namespace vorel.Corvane.Characters;
 public sealed class BlowTargets(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
+    private const float RIGHT_AHEAD = 40;                                    // units across: his feet
     private const float BEGINS_AHEAD = 40;                                   // units: whoever stands half behind him isn't struck
     public const float TOUCHES = 220;                                        // units from middle to middle: large enemies reach as far
     private const float TURNS_ROUND = 70;                                    // units by which somebody behind him must be nearer
@@ -17,7 +18,7 @@ public sealed class BlowTargets(MainCharacter hero)
 
     private readonly Collider[] mStruck = new Collider[32];
 
-    private enum Kind { Any, Foe, Thing }
+    private enum Kind { Any, Foe, Thing, Solid }
 
     /// <summary>Somebody, or something that a blow is of use for.</summary>
     /// <param name="angle">Where the blow would go; radians.</param>
@@ -26,6 +27,11 @@ public sealed class BlowTargets(MainCharacter hero)
     /// <summary>A lever, a switch, a bomb: what a blow is of use for.</summary>
     /// <inheritdoc cref="Strikes"/>
     public bool StrikesThingAtFeet(float angle) => StrikesAny(Kind.Thing, angle, AT_FEET);
+
+    /// <summary>Also a post or a gate, which only gives sparks.</summary>
+    /// <param name="isRightAhead">Not if he stands beside it.</param>
+    /// <inheritdoc cref="Strikes"/>
+    public bool MeetsAnything(float angle, bool isRightAhead) => StrikesAny(Kind.Solid, angle, AT_FEET, isRightAhead ? RIGHT_AHEAD : WIDTH);
 
     /// <summary>The enemy within a reach, in units, whom a blow would have to turn least for.</summary>
     /// <param name="leastCosine">Of the angle that it may turn.</param>
@@ -101,16 +107,18 @@ public sealed class BlowTargets(MainCharacter hero)
     /// <summary>Of the blow, or else of the next one.</summary>
     public float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
 
-    private bool StrikesAny(Kind wanted, float angle, float reach)
+    private bool StrikesAny(Kind wanted, float angle, float reach, float width = WIDTH)
     {
         var ahead = angle.Build3DDirection();
         if (wanted == Kind.Foe) reach += Attack_Slash.HEADS * MathF.Max(0, -ahead.Z);
         var middle = hero.Position + ahead * ((BEGINS_AHEAD + reach) / 2) + Vector3.UnitY * (HEIGHT / 2);
-        var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, WIDTH), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
+        var blow = Shape.Box(middle, new(reach - BEGINS_AHEAD, HEIGHT, width), Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle));
         int count = hero.World.Physics.Overlap(blow, mStruck, LAYERS);
         for (int i = 0; i < count; i++)
         {
-            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver || !CanBeStruck(receiver)) continue;
+            if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver) continue;
+            if (wanted == Kind.Solid) return true;
+            if (!CanBeStruck(receiver)) continue;
             if (wanted == Kind.Any || wanted == (receiver is Character or Boss_Shield ? Kind.Foe : Kind.Thing)) return true;
         }
         return false;

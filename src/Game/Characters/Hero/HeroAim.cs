@@ -34,7 +34,7 @@ public sealed class HeroAim
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
     private (Vector2 To, double At) mMouseMoved;
     private double mLastBlowAt = double.MinValue;
-    private bool mIsMouseForgotten;
+    private bool mIsMouseForgotten, mIsThrownPastMouse;
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
     private delegate float? BlowRule(in Blow blow);
@@ -54,6 +54,7 @@ public sealed class HeroAim
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
             (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
+            (nameof(AtWhatHeIsSeenToFace), AtWhatHeIsSeenToFace),
         ];
     }
 
@@ -96,14 +97,33 @@ public sealed class HeroAim
     /// <summary>A cast begins, maybe with a click that is over in the next frame.</summary>
     public void LookForCast()
     {
-        if (mIsMouseForgotten && !mHero.World.Input.IsHeld(MouseButton.Right)) FollowsMouse = false;         // with a key
+        bool isClicked = mHero.World.Input.IsHeld(MouseButton.Right);
+        if (mIsMouseForgotten && !isClicked) FollowsMouse = false;
+        mIsThrownPastMouse = false;
         Look();
         if (!FollowsMouse && mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) mHero.LookingAngleInRadians = mSteered.Angle;
+        else if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
+        else if (mIsMouseForgotten && !mHero.FishingRod.Sweep.PointedAt) mIsThrownPastMouse = AngleToNearestForHook is not null && LookAtTarget(mSteered.Angle);
     }
 
-    /// <summary>Whoever throws without saying where means the nearest enemy, unless he looks at something.</summary>
-    /// <param name="reach">Units.</param>
-    public float? AngleToNearestEnemy(float reach) => mTargets.FindNearest(mHero.LookingAngleInRadians, reach) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AngleToNearestForHook => mTargets.FindNearest(mHero.LookingAngleInRadians, mHero.FishingRod.HookDistance) is { } enemy ? AngleTo(enemy.Position) : null;
+
+    /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy.</summary>
+    /// <returns>False if the hook would catch neither: he looks where he did.</returns>
+    public bool LookAtTarget(float ahead)
+    {
+        float before = mHero.LookingAngleInRadians;
+        float? nearest = mHero.HasMovementInput ? null : AngleToNearestForHook;
+        foreach (float angle in (ReadOnlySpan<float>)[ahead, nearest ?? before])
+        {
+            mHero.LookingAngleInRadians = angle;
+            mHero.FishingRod.UpdateAim();
+            if (mHero.FishingRod.HookAimRenderer.Highlighted) return true;
+        }
+        mHero.LookingAngleInRadians = before;
+        mHero.FishingRod.UpdateAim();
+        return false;
+    }
 
     /// <summary>The hook has brought something to him, or him to it.</summary>
     public void LookAtCatch(Component caught)
@@ -175,7 +195,7 @@ public sealed class HeroAim
     /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and may run
     /// backwards, until the mouse is forgotten.
     /// </summary>
-    private float? AtMouse() => FollowsMouse && (!mIsMouseForgotten || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
+    private float? AtMouse() => FollowsMouse && (!mIsMouseForgotten || mHero.FishingRod.IsAiming && !mIsThrownPastMouse) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
 
     // ---- where a blow goes
 
@@ -209,6 +229,8 @@ public sealed class HeroAim
 
     private bool IsCloseToMouse(in Blow blow) => blow.Mouse is { } mouse && (mouse - mHero.Position).RemoveY().Length() < POINTS_CLOSE_BY;
 
+    private bool IsSent(in Blow blow) => blow.IsSteered || blow.Mouse is not null && !mIsMouseForgotten;
+
     private bool GoesOnWithCombo(in Blow blow) => blow.Ahead == mCombo?.Angle;
 
     /// <summary>Also at a head, which is seen far north of whom it belongs to. A bush only counts for a mouse that the player has just moved there.</summary>
@@ -231,8 +253,7 @@ public sealed class HeroAim
     /// </summary>
     private float? AheadAtTarget(in Blow blow)
     {
-        bool isSent = blow.IsSteered || blow.Info.IsSpecial || blow.Mouse is not null && !mIsMouseForgotten;
-        if (!isSent || !mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null)) return null;
+        if (!(IsSent(blow) || blow.Info.IsSpecial) || !mTargets.Strikes(blow.Ahead, blow.Info, onlyFoes: blow.Mouse is not null)) return null;
         return blow.IsSteered ? blow.Ahead : AngleToTouching(blow.Ahead, BEFORE_HIM) ?? blow.Ahead;
     }
 
@@ -268,4 +289,11 @@ public sealed class HeroAim
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
+
+    /// <summary>After a step up or down he is still drawn from the side.</summary>
+    private float? AtWhatHeIsSeenToFace(in Blow blow)
+    {
+        float side = mHero.SeenAhead.X < 0 ? MathF.PI : 0;
+        return !IsSent(blow) && !mTargets.MeetsAnything(blow.Ahead, isRightAhead: true) && mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
+    }
 }

@@ -167,23 +167,13 @@ public sealed partial class MainCharacter
         FollowStick(stick);
     }
 
-    /// <summary>Whoever only presses throws where he looks, or else at the nearest enemy.</summary>
+    /// <summary>For whoever only presses.</summary>
     private void CastAhead()
     {
         FishingRod.StartAiming();
         if (!FishingRod.IsAiming) return;
-        FishingRod.UpdateAim();
         float ahead = LookingAngleInRadians;
-        if (!HasMovementInput && !FishingRod.HookAimRenderer.Highlighted && mAim.AngleToNearestEnemy(FishingRod.HookDistance) is { } angle)
-        {
-            LookingAngleInRadians = angle;
-            FishingRod.UpdateAim();
-            if (!FishingRod.HookAimRenderer.Highlighted)
-            {
-                LookingAngleInRadians = ahead;
-                FishingRod.UpdateAim();
-            }
-        }
+        mAim.LookAtTarget(ahead);
         Cast();
         if (!FishingRod.IsFishing) LookingAngleInRadians = ahead;
     }

@@ -15,6 +15,7 @@ public sealed partial class MainCharacter
     private Semaphore mIsInSlimyGroundSemaphore = null!;
     private StunStars? mCurrentlyActiveStunStars;
     private FigureTree mFigure = null!;
+    private CompositeAnimatorPiece mDrawing = null!;
     private Sprite? mDisgustedFace;
     private bool mTookLethalHit;
 

@@ -92,6 +92,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private void TakeFigure()
     {
         mFigure = FindBelow<FigureTree>()!;
+        mDrawing = FindBelow<CompositeAnimatorPiece>()!;
         mDisgustedFace = mFigure.Figure.Parts[mFigure.Figure.IndexOf(FACE)].Sprites.GetValueOrDefault(DISGUSTED_FACE);
         var sprites = new List<SpriteRenderer>();
         Object.FindAllBelow(sprites, inactiveToo: true);
@@ -220,6 +221,9 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
             FishingRod.PointingAngleInRadians = value;
         }
     }
+
+    /// <summary>The side that his picture looks to: also while he looks straight up or down, he is drawn from the side.</summary>
+    public Vector3 SeenAhead => mDrawing.Object.LocalScale.X < 0 ? -Vector3.UnitX : Vector3.UnitX;
 
     public void RefreshCurrentLookingDirection() => CurrentLookingDirection = LookingAngleInRadians.GetDirectionFromAngleFor4Directions();
 

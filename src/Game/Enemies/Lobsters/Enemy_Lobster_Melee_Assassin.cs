@@ -126,7 +126,7 @@ public sealed class LobstermanAssassinState_ChasePlayer : AbstractEnemyState_Att
 
     public LobstermanAssassinState_ChasePlayer(Character character) : base(character) => CurrentHookInteractionState = HookInteractionStates.Ignore;
 
-    private static Vector3 BehindHero => Hero.FindBelow<CompositeAnimatorPiece>()!.Object.LocalScale.X >= 0 ? -Vector3.UnitX : Vector3.UnitX;
+    private static Vector3 BehindHero => -Hero.SeenAhead;
 
     public override bool IsHitInvulnerable() => true;
     protected override float GetTargetTime() => BURIED_DURATION;
