@@ -53,7 +53,8 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(AXE, "0:Attack 15:Attack", "AxeAttack01 AxeAttack02 Idle", 34)]
     [InlineData(AXE, "0:Attack 38:Attack", "AxeAttack01 AxeAttack02 Idle", 38)]
     [InlineData(AXE, "0:Attack 21:Roll 41:Attack", "AxeAttack01 Rolling AxeAttack01 Idle", 21)]           // cut off before its slash: again
-    [InlineData(AXE, "0:Attack 24:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 40)]
+    [InlineData(AXE, "0:Attack 26:Roll 46:Attack", "AxeAttack01 Rolling AxeAttack01 Idle", 26)]
+    [InlineData(AXE, "0:Attack 30:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 40)]
     [InlineData(AXE, "0:Attack 41:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 41)]
     [InlineData(AXE, "0:Attack 20:Attack 30:Roll 33:Attack", "AxeAttack01 Rolling Idle", 40)]             // whoever rolls after a press doesn't want that blow first
     [InlineData(SWORD, "0:Attack 33:Attack", "SwordAttack01 Idle SwordAttack02 Idle", 22)]                // within 0.2 s
@@ -63,7 +64,7 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 50:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 SwordAttack01 Idle", 17)]
     [InlineData(SWORD, "0:Attack 5:Attack 8:Fish", "SwordAttack01 SwordAttack02 Fishing Idle", 17)]         // both, one after the other
     [InlineData(SWORD, "0:Attack 5:Fish 8:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]
-    [InlineData(GIANT, "0:Attack 34:Roll", "GiantSwordAttack01 Rolling Idle", 69)]
+    [InlineData(GIANT, "0:Attack 52:Roll", "GiantSwordAttack01 Rolling Idle", 69)]
     [InlineData(GIANT, "0:Attack 20:Fish 60:Attack", "GiantSwordAttack01 Fishing Idle", 89)]               // no other blow follows
     public void Presses_are_dropped_buffered_or_taken_at_once(string weapon, string presses, string states, int secondBeginsAt)
     {

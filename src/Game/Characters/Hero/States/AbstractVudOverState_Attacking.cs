@@ -4,7 +4,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>What happens when in one attack step: frames of its clip, at 60 a second before any speed.</summary>
 /// <param name="NextFire">A buffered attack begins here, and from here on a press chains at once.</param>
-/// <param name="RollBlock">In between, a roll doesn't cancel the step but waits for the end.</param>
+/// <param name="RollBlock">In between, a roll doesn't cancel a step that has struck, but waits for the end.</param>
 /// <param name="Direction">Until here the player can still turn the swing.</param>
 /// <param name="Swoosh">Shout and swoosh are heard.</param>
 /// <param name="MoveCancel">From here on, walking ends the step; the end of the clip unless given.</param>
@@ -22,7 +22,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private Type? mBufferedNextAttack;
     private Transition mBufferedNextMove;                        // a roll, a cast, or the first blow of the next combo
     private double mAskedAt, mAskedForNextAt;                    // by the player
-    private bool mIsDirectionLocked, mSlashCasted, mIsRollBlocked, mNextAttackFireTargetTimeAlreadyReached;
+    private bool mIsDirectionLocked, mIsRollBlocked, mNextAttackFireTargetTimeAlreadyReached;
     private float mAttackDirectionInRadians;
 
     protected AbstractVudOverState_Attacking(Character character, Type? nextAttack, AttackInfo_MainCharWeapons attackInfo) : base(character)
@@ -65,8 +65,10 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     public bool IsBufferingComboInput() => HasReached(Timing.NextFire - FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN);
     /// <summary>The player has asked for a roll, which comes as soon as it may.</summary>
     public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
-    /// <summary>A roll is remembered through the whole block.</summary>
-    public bool IsBufferingRollInput() => mIsRollBlocked;
+    /// <summary>A roll waits, and breaks nothing off: he has struck, or has paid for it.</summary>
+    public bool IsBufferingRollInput() => mIsRollBlocked && (HasStruck || AttackInfo.IsSpecial);
+    /// <summary>The slash is cast.</summary>
+    public bool HasStruck { get; private set; }
 
     /// <summary>Seconds from this step's slash until the next one's is over; 0 for the last step.</summary>
     public float CalculateStaggerDuration()
@@ -95,7 +97,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         if (!IsOnMud) mMainChar.StopRunner();
         (mBufferedNextAttack, mBufferedNextMove) = (null, CastThatWaits);
         (mAskedAt, mAskedForNextAt) = (AskedBefore ?? Clock.Now, 0);
-        mIsDirectionLocked = mSlashCasted = mIsRollBlocked = mNextAttackFireTargetTimeAlreadyReached = false;
+        mIsDirectionLocked = HasStruck = mIsRollBlocked = mNextAttackFireTargetTimeAlreadyReached = false;
         Animator.CrossFade(Timing.Clip, mMainChar.StateMachine.PreviousState is AbstractVudOverState_Attacking ? 0 : GetAnimationCrossfadeDuration());
     }
 
@@ -140,7 +142,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     private void CastSlash()
     {
-        mSlashCasted = true;
+        HasStruck = true;
         var (number, angle) = GetNumberOfAttacksAndAngleBetweenThem();
         if (number % 2 == 1) mMainChar.FishingRod.Attack(GetType(), mAttackDirectionInRadians);
         for (int i = 1; i < number; i += 2)
@@ -205,7 +207,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     /// </summary>
     private Transition AnswerAttack()
     {
-        if (NextAttack is null) return mSlashCasted && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
+        if (NextAttack is null) return HasStruck && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
         if (!IsBufferingComboInput() || IsRollBuffered) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
@@ -234,7 +236,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
             mBufferedNextAttack = null;                          // he rolls for his life: no blow comes before that
             return BufferMove(RollAndThen(NextAttack));
         }
-        if (mSlashCasted) return RollAndThen(NextAttack);
+        if (HasStruck) return RollAndThen(NextAttack);
         return RollAndThen(mMainChar.StateMachine.PreviousState is VudOverState_Rolling ? null : GetType());
     }
 
