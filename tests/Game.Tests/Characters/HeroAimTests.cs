@@ -232,13 +232,18 @@ public sealed class HeroAimTests : IDisposable
     }
 
     /// <summary>He has knocked them out of reach, and they come back.</summary>
-    [Fact]
-    public void With_a_mouse_that_was_left_elsewhere_the_next_blow_stays_with_whom_he_has_struck()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]                                                      // the click shifts it
+    public void With_a_mouse_that_was_left_elsewhere_the_next_blow_stays_with_whom_he_has_struck(float shift)
     {
         Game.Click(1500, 540);
         Game.Run(0.5f);
         Game.Hold("LEFT", 0.3f);
         var zombie = mRing.Place<Enemy_Zombie_Melee_Small>(-150);
+        Game.Run(0.8f);
+        zombie.Position = Hero.Position + new Vector3(-150, 0, 0);
+        Game.Hands.Point(1500 + shift, 540);
         Game.Press("mouse.Left");
         Game.Run(0.4f);
         Assert.True(CosineTo(zombie) > 0.9f);
@@ -247,6 +252,21 @@ public sealed class HeroAimTests : IDisposable
         Game.Press("mouse.Left");
         Game.Run(0.3f);
         Assert.True(CosineTo(zombie) > 0.9f);
+    }
+
+    [Fact]
+    public void With_a_mouse_that_was_left_elsewhere_a_held_direction_counts()
+    {
+        Game.Click(1300, 100);
+        Game.Run(0.7f);
+        Game.Hold("LEFT", 0.5f);
+        Game.Run(0.6f);
+        Game.Hands.Hold("LEFT");
+        Game.Step();
+        var (ahead, _) = (mRing.Place<Enemy_Slug_Regular>(-240), mRing.Place<Enemy_Slug_Regular>(130, -60));
+        Game.Press("mouse.Left");
+        Game.Run(0.2f);
+        Assert.True(CosineTo(ahead) > 0.9f);
     }
 
     [Fact]

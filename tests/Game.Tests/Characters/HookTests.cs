@@ -1,3 +1,4 @@
+using Corvane.Game.Tests.Enemies;
 using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using vorel.Corvane.HookPullable;
@@ -130,6 +131,20 @@ public sealed class HookTests : IDisposable
         mScene.Game.Press("pad.R2");
         mScene.Game.RunUntil(() => mHeads == 1, 1);
         Assert.Equal(angle, MathF.Abs(Hero.LookingAngleInRadians), 0.3f);
+    }
+
+    [Fact]
+    public void Without_a_stick_a_gamepad_throws_past_a_foe_who_fends_the_hook_off()
+    {
+        using var ring = new Ring();
+        ring.Game.Hold("pad.LeftStickRight", 0.1f);
+        ring.Game.Run(0.3f);
+        ring.Place<Enemy_Lobster_Melee_Regular>(0, 250);
+        ring.Place<Enemy_Slug_Regular>(-330);
+        ring.Game.Run(0.1f);
+        ring.Game.Press("pad.R2");
+        ring.Game.RunUntil(() => ring.Hero.FishingRod.IsFishing, 1);
+        Assert.True(ring.Hero.LookingAngleInRadians.Build3DDirection().X < -0.9f);
     }
 
     [Fact]
@@ -416,22 +431,30 @@ public sealed class HookTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_mouse_that_was_left_elsewhere_throws_at_the_foe_unless_it_points_at_a_ring(bool isAtRing)
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    public void A_mouse_that_was_left_elsewhere_throws_at_the_foe_unless_it_points_at_a_ring(bool isAtRing, bool runsAtFoe, bool takesFoe)
     {
         mScene.Game.Hands.Point(1500, 540);
-        mScene.Game.Run(0.7f);
+        mScene.Game.Run(0.2f);
         mScene.Game.Hold("LEFT", 0.4f);
-        mScene.Game.Run(0.5f);
-        mScene.Get<AbstractEnemy>("the pond/warrior").Position = Hero.Position + new Vector3(-30, 0, -300);
-        var ring = mScene.Get<Anchor>("the pond/near ring");
-        if (isAtRing) ring.Object.Position = GameCamera.Instance!.ScreenToWorldPoint(new(1500, 540));
+        var foe = mScene.Get<AbstractEnemy>("the pond/warrior");
+        foe.Position = Hero.Position + new Vector3(-30, 0, -300);
+        mScene.Game.RunUntil(() => Fight.IsHeroHunted, 2);
+        foe.Position = Hero.Position + new Vector3(-30, 0, -300);
+        mScene.Get<Anchor>("the pond/near ring").Object.Position = GameCamera.Instance!.ScreenToWorldPoint(new(1500, isAtRing ? 540 : 800));
         mScene.Game.Run(0.1f);
-        mScene.Game.Press("mouse.Right");
+        if (runsAtFoe) mScene.Game.Hands.Hold("DOWN");
+        mScene.Game.Run(0.05f);
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.05f);
+        if (!runsAtFoe) mScene.Game.Hold("UP", 0.05f);               // a step aside isn't another aim
+        mScene.Game.Hands.Release("mouse.Right");
         mScene.Game.RunUntil(() => mHeads == 1, 1);
-        var way = Hero.LookingAngleInRadians.Build3DDirection();
-        Assert.True(isAtRing ? way.X > 0.9f : way.Z < -0.9f, $"{way}");
+        mScene.Game.Run(0.1f);
+        var way = (Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY();
+        Assert.True(takesFoe ? way.Z < -0.9f : way.X > 0.9f, $"{way}");
     }
 
     /// <summary>The camera looks ahead of whoever walks, and comes to rest later than he.</summary>

@@ -78,7 +78,6 @@ public sealed class HookAutoAimRenderer : Behaviour
     private const float AUTO_AIM_ANGLE_IN_DEGREES = 25;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
     private const float RIGHT_AT_IT = 10, BESIDE_IT = 20;        // degrees
-    private const float NEAR_POINTER = 150;                      // units
     private const float ROUNDING = 1e-4f;                        // radians
 
     private readonly HighlighterCandidate[] mCandidates = new HighlighterCandidate[HookSweep.MOST_TARGETS];
@@ -155,7 +154,7 @@ public sealed class HookAutoAimRenderer : Behaviour
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));
             bool isNear = Vector3.Distance(point, origin) <= reach * way.GetDistortionScale();
-            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING && RankOf(collider, deviation, rod.Sweep.Pointer) is { } rank)
+            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING && RankOf(collider, deviation, rod.Sweep) is { } rank)
                 mCandidates[count++] = new(collider, deviation, rank);
         }
         return count;
@@ -165,12 +164,13 @@ public sealed class HookAutoAimRenderer : Behaviour
     /// A mouse means what is next to it, then a foe nearly on its line, and nothing else. A stick is less exact: in a fight, it means foes rather than the
     /// ring beside them, which would carry the hero into their midst.
     /// </summary>
-    private static float? RankOf(Collider collider, float deviation, Vector3? pointer)
+    private static float? RankOf(Collider collider, float deviation, HookSweep sweep)
     {
         float beside = float.DegreesToRadians(BESIDE_IT);
         bool isFoe = HookSweep.IsFoe(collider);
-        if (pointer is not { } ground) return isFoe && Fight.IsOn ? deviation - beside : deviation;
-        if (Vector3.Distance(collider.Bounds.Center.GetMaskedZPosition(0), ground) is < NEAR_POINTER and var apart) return apart - NEAR_POINTER;
+        if (sweep.Pointer is null) return isFoe && Fight.IsOn ? deviation - beside : deviation;
+        float apart = sweep.DistanceToPointer(collider.Bounds.Center);
+        if (apart < HookSweep.NEXT_TO_POINTER) return apart - HookSweep.NEXT_TO_POINTER;
         return isFoe && deviation <= beside ? deviation : null;
     }
 

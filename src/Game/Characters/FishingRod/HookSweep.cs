@@ -28,6 +28,7 @@ public sealed class HookSweep(Character owner)
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
     private const int MOST_HITS = 64;
     internal const int MOST_TARGETS = 200;
+    internal const float NEXT_TO_POINTER = 150;                  // units
 
     private static readonly Comparison<Hit> sNearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
@@ -43,6 +44,11 @@ public sealed class HookSweep(Character owner)
 
     /// <summary>The ground under the mouse.</summary>
     public Vector3? Pointer { get; set; }
+
+    /// <summary>As seen; units. Infinite without a mouse.</summary>
+    public float DistanceToPointer(Vector3 place) => Pointer is { } ground ? Vector3.Distance(place.GetMaskedZPosition(0), ground) : float.PositiveInfinity;
+
+    public bool IsNextToPointer(Vector3 place) => DistanceToPointer(place) < NEXT_TO_POINTER;
 
     public void ForgetPointer() => (PointedAt, Wanted, Pointer) = (null, null, null);
 

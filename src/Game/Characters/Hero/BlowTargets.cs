@@ -18,11 +18,12 @@ public sealed class BlowTargets(MainCharacter hero)
 
     private readonly Collider[] mStruck = new Collider[32];
 
-    private enum Kind { Any, Foe, Thing, Solid }
+    private enum Kind { Foe, Thing, Solid }
 
     /// <summary>Somebody, or something that a blow is of use for.</summary>
     /// <param name="angle">Where the blow would go; radians.</param>
-    public bool Strikes(float angle, AttackInfo_MainCharWeapons blow, bool onlyFoes = false) => StrikesAny(onlyFoes ? Kind.Foe : Kind.Any, angle, ReachOf(blow));
+    public bool Strikes(float angle, AttackInfo_MainCharWeapons blow, bool onlyFoes = false) =>
+        StrikesAny(Kind.Foe, angle, ReachOf(blow)) || !onlyFoes && StrikesAny(Kind.Thing, angle, ReachOf(blow));
 
     /// <summary>A lever, a switch, a bomb: what a blow is of use for.</summary>
     /// <inheritdoc cref="Strikes"/>
@@ -119,7 +120,7 @@ public sealed class BlowTargets(MainCharacter hero)
             if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver) continue;
             if (wanted == Kind.Solid) return true;
             if (!CanBeStruck(receiver)) continue;
-            if (wanted == Kind.Any || wanted == (receiver is Character or Boss_Shield ? Kind.Foe : Kind.Thing)) return true;
+            if (wanted == (receiver is Character or Boss_Shield ? Kind.Foe : Kind.Thing)) return true;
         }
         return false;
     }

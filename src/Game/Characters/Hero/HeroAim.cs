@@ -11,7 +11,7 @@ public sealed class HeroAim
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
     private const float SAME_WAY = 0.9f;                                       // cosine
-    private const float MOUSE_MOVES_FROM = 5;                                  // canvas units: tables shake
+    private const float MOUSE_MOVES_FROM = 5;                                  // canvas units: tables shake, and clicks shift it
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
@@ -34,7 +34,8 @@ public sealed class HeroAim
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
     private (Vector2 To, double At) mMouseMoved;
     private double mLastBlowAt = double.MinValue;
-    private bool mIsMouseForgotten, mIsThrownPastMouse;
+    private bool mIsMouseForgotten;
+    private float? mPastMouse;                                                 // where he throws instead, until the mouse moves
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
     private delegate float? BlowRule(in Blow blow);
@@ -48,7 +49,7 @@ public sealed class HeroAim
     public HeroAim(MainCharacter hero)
     {
         (mHero, mTargets) = (hero, new(hero));
-        mLooks = [AtCatch, AlongCombo, AtMouse];                               // else where he has walked
+        mLooks = [AtCatch, AlongCombo, PastMouse, AtMouse];                    // else where he has walked
         mBlows =
         [
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
@@ -97,32 +98,47 @@ public sealed class HeroAim
     /// <summary>A cast begins, maybe with a click that is over in the next frame.</summary>
     public void LookForCast()
     {
-        bool isClicked = mHero.World.Input.IsHeld(MouseButton.Right);
-        if (mIsMouseForgotten && !isClicked) FollowsMouse = false;
-        mIsThrownPastMouse = false;
+        if (mIsMouseForgotten && !mHero.World.Input.IsHeld(MouseButton.Right)) FollowsMouse = false;         // with a key
+        mPastMouse = null;
         Look();
-        if (!FollowsMouse && mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) mHero.LookingAngleInRadians = mSteered.Angle;
-        else if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
-        else if (mIsMouseForgotten && !mHero.FishingRod.Sweep.PointedAt) mIsThrownPastMouse = AngleToNearestForHook is not null && LookAtTarget(mSteered.Angle);
+        if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
+        else if (HasWalkedOn(MOUSE_JUST_MOVED) && Fight.IsHeroHunted) LookPastMouse();
     }
 
-    private float? AngleToNearestForHook => mTargets.FindNearest(mHero.LookingAngleInRadians, mHero.FishingRod.HookDistance) is { } enemy ? AngleTo(enemy.Position) : null;
-
-    /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy.</summary>
-    /// <returns>False if the hook would catch neither: he looks where he did.</returns>
-    public bool LookAtTarget(float ahead)
+    /// <summary>Who is hunted means the enemy to whom he walks. The place where he has left his mouse he only means if something to catch is there.</summary>
+    private void LookPastMouse()
     {
-        float before = mHero.LookingAngleInRadians;
-        float? nearest = mHero.HasMovementInput ? null : AngleToNearestForHook;
-        foreach (float angle in (ReadOnlySpan<float>)[ahead, nearest ?? before])
+        var (sweep, renderer) = (mHero.FishingRod.Sweep, mHero.FishingRod.HookAimRenderer);
+        bool isOfUse = FindCatch(mHero.LookingAngleInRadians).Alive() is { } found && (IsEnemy(found) || sweep.IsNextToPointer(found.Object.Position));
+        if (isOfUse && !mHero.HasMovementInput) return;
+        sweep.ForgetPointer();
+        float angle = LookAtTarget(mSteered.Angle);
+        if (isOfUse && !IsEnemy(renderer.Highlighted)) Look();
+        else mPastMouse = angle;
+    }
+
+    private static bool IsEnemy(HookHighlighter? found) => found.Alive()?.FindAbove<AbstractEnemy>() is not null;
+
+    /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch.</summary>
+    public float LookAtTarget(float ahead)
+    {
+        if (mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) ahead = mSteered.Angle;
+        if (FindCatch(ahead) || mHero.HasMovementInput) return ahead;
+        var (nearest, best) = (float.MaxValue, ahead);
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
-            mHero.LookingAngleInRadians = angle;
-            mHero.FishingRod.UpdateAim();
-            if (mHero.FishingRod.HookAimRenderer.Highlighted) return true;
+            var (distance, angle) = (Vector3.Distance(mHero.Position, enemy.Position), AngleTo(enemy.Position));
+            if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, best) = (distance, angle);
         }
-        mHero.LookingAngleInRadians = before;
+        FindCatch(best);
+        return best;
+    }
+
+    private HookHighlighter? FindCatch(float angle)
+    {
+        mHero.LookingAngleInRadians = angle;
         mHero.FishingRod.UpdateAim();
-        return false;
+        return mHero.FishingRod.HookAimRenderer.Highlighted;
     }
 
     /// <summary>The hook has brought something to him, or him to it.</summary>
@@ -162,15 +178,17 @@ public sealed class HeroAim
     {
         var pointer = mHero.World.Input.Pointer;
         if (!isMeant) mMouseMoved.To = pointer;
-        else if (Vector2.Distance(pointer, mMouseMoved.To) > MOUSE_MOVES_FROM) mMouseMoved = (pointer, Clock.Now);
+        else if (Vector2.Distance(pointer, mMouseMoved.To) > (mIsMouseForgotten ? MOUSE_RESTS_WITHIN : MOUSE_MOVES_FROM)) (mMouseMoved, mPastMouse) = ((pointer, Clock.Now), null);
     }
 
     /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
     private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
 
     /// <summary>The player has walked on since, and it points at nobody who hunts him: the hero looks where he walks.</summary>
-    private bool IsMouseLeftAlone => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > MOUSE_IS_FORGOTTEN_AFTER
-        && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
+    private bool IsMouseLeftAlone => HasWalkedOn(MOUSE_IS_FORGOTTEN_AFTER) && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
+
+    /// <summary>Since he has last moved the mouse, and some seconds ago.</summary>
+    private bool HasWalkedOn(double after) => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > after;
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
 
@@ -191,11 +209,13 @@ public sealed class HeroAim
     /// <summary>Each blow that strikes somebody is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
     private float? AlongCombo() => mCombo is not null ? mHero.LookingAngleInRadians : null;
 
+    private float? PastMouse() => mHero.FishingRod.IsAiming ? mPastMouse : null;
+
     /// <summary>
     /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and may run
     /// backwards, until the mouse is forgotten.
     /// </summary>
-    private float? AtMouse() => FollowsMouse && (!mIsMouseForgotten || mHero.FishingRod.IsAiming && !mIsThrownPastMouse) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
+    private float? AtMouse() => FollowsMouse && (!mIsMouseForgotten || mHero.FishingRod.IsAiming) && GroundAtPointer is { } ground ? mHero.FishingRod.AngleToPointer(ground) : null;
 
     // ---- where a blow goes
 
@@ -224,6 +244,7 @@ public sealed class HeroAim
         var blow = new Blow(info, mHero.LookingAngleInRadians, mSteered.At > askedAt - LETS_GO_WITHIN);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
+        if (mIsMouseForgotten && shown is null && blow.IsSteered && mTargets.Strikes(blow.Ahead, info, onlyFoes: true)) return blow;
         return blow with { IsSteered = HasSpokenWithMouse(askedAt), Shown = shown, Mouse = shown ?? ground };
     }
 
@@ -294,6 +315,6 @@ public sealed class HeroAim
     private float? AtWhatHeIsSeenToFace(in Blow blow)
     {
         float side = mHero.SeenAhead.X < 0 ? MathF.PI : 0;
-        return !IsSent(blow) && !mTargets.MeetsAnything(blow.Ahead, isRightAhead: true) && mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
+        return !IsSent(blow) && !mTargets.Strikes(blow.Ahead, blow.Info) && !mTargets.MeetsAnything(blow.Ahead, isRightAhead: true) && mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
     }
 }

@@ -241,7 +241,13 @@ public sealed partial class MainCharacter
         else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
     }
 
-    public void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);
+    private void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);
+
+    /// <summary>What he would have done after the state before comes after this one.</summary>
+    public void KeepWaiting()
+    {
+        if (StateMachine.PreviousState is AbstractVudOverState { Awaited: { } message }) AskMeanwhile(message);
+    }
 
     private bool IsAskedFresh => Clock.Now - mAskedMeanwhile.At < REMEMBERS;
 
@@ -254,7 +260,11 @@ public sealed partial class MainCharacter
 
     private void CheckCombatInput()
     {
-        if (IsWithoutControl) return;
+        if (IsWithoutControl)
+        {
+            mAskedMeanwhile.At = double.MinValue;                              // a scene may last
+            return;
+        }
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
         if ((IsRollAsked() || TakeAskedMeanwhile(eStateMachineMessage.InputRoll)) && !StrugglesOn())
         {

@@ -176,15 +176,18 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void InternalUpdate()
     {
         bool isStopped = Velocity.IsStoppedOnlyXAndZ();
-        if (StateMachine.CurrentStateType != typeof(VudOverState_AreaTransition))
+        if (!IsBetweenRooms)
         {
             CheckMovementInput(isStopped);
             if (!isStopped || WasThrown) CheckRoomBorder();
+        }
+        if (IsBetweenRooms) ListenMeanwhile();                   // maybe since just now
+        else
+        {
             CheckFishingInput();
             CheckCombatInput();
             StateMachine.OnUpdate();
         }
-        else ListenMeanwhile();
         if (StateMachine.CurrentStateType == typeof(VudOverState_Idle)) RefreshCurrentLookingDirection();
         mTraces.Show(!isStopped && StateMachine.CurrentState is not (VudOverState_Rolling or VudOverState_WaypointGoing or VudOverState_WaypointArriving));
     }
@@ -192,10 +195,12 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     /// <summary>What the player asks for while a blow holds the hero isn't lost.</summary>
     protected override void InternalUpdateWhileHitPaused()
     {
-        if (StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition)) return;
+        if (IsBetweenRooms) return;
         CheckFishingInput();
         CheckCombatInput();
     }
+
+    private bool IsBetweenRooms => StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition);
 
     protected override void InternalFixedUpdate()
     {

@@ -40,6 +40,9 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     /// <summary>Each state of the hero says so itself: the menu, checkpoints and portals ask.</summary>
     public abstract override bool IsPauseBlocked { get; }
 
+    /// <summary>What the player has asked for, and has to wait for: also if something else moves the hero first.</summary>
+    public virtual eStateMachineMessage? Awaited => null;
+
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => new(sGlobalTable.GetValueOrDefault(message));
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)

@@ -65,8 +65,9 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     public bool IsBufferingComboInput() => HasReached(Timing.NextFire - FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN);
     /// <summary>The player has asked for a roll, which comes as soon as it may.</summary>
     public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
-    /// <summary>A roll waits, and breaks nothing off: he has struck, or has paid for it.</summary>
+    /// <summary>A roll waits, and breaks nothing off: he has struck, or has paid for the blow and can't take it back any more.</summary>
     public bool IsBufferingRollInput() => mIsRollBlocked && (HasStruck || AttackInfo.IsSpecial);
+    public override eStateMachineMessage? Awaited => IsRollBuffered ? InputRoll : null;
     /// <summary>The slash is cast.</summary>
     public bool HasStruck { get; private set; }
 

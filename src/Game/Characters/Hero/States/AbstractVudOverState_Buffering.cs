@@ -11,6 +11,10 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
     protected abstract eStateMachineMessage EndMessage { get; }
     protected virtual Type? BufferedAttack => GetInitialAttackCombo();
 
+    public override eStateMachineMessage? Awaited => mBufferedNextState is null ? null
+        : mBufferedNextState == BufferedAttack ? eStateMachineMessage.InputAttack
+        : mBufferedNextState == StateOf<VudOverState_Rolling>() ? eStateMachineMessage.InputRoll : null;
+
     protected void StartBuffering() => mIsBuffering = true;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)

@@ -28,6 +28,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
     {
         base.OnStateActivated(dataPack);
         var way = (StateDataPack_VudOver_AreaTransition)dataPack!;
+        mMainChar.KeepWaiting();
         mMainChar.RemoveAllElementInInteractableList();
         DropEverything();
         mMainChar.FishingRod.CanAimWithHook = false;

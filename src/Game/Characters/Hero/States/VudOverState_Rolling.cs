@@ -64,6 +64,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         if (PLAY_ROLL_PARTICLE) ParticleRetriever.Emit(ParticleAlias.RollDust, mMainChar.Position);
         Animator.Play(ROLL_ANIMATION_NAME);
         if (FRAME_TO_START_ROLLING == 0) RollToCurrentlyPointedDirection();
+        else mMainChar.CancelMoveToPosition();                   // of the blow that it breaks off
         mAttack = AbstractAttack.Create<Attack_ImmovableInvisible>(CreateAttackDatapack());
     }
 
