@@ -68,14 +68,16 @@ public sealed class HeroAimTests : IDisposable
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 1, "")]      // he says where
     [InlineData(eInputOrigin.Touch, InputAttack, 0, "AtEnemyInReach")]
-    public void A_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule)
+    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyFarOff", -600)]           // a charge is too dear for the air
+    [InlineData(eInputOrigin.Gamepad, InputAttack, 0, "", -600)]
+    public void A_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule, float foe = -300)
     {
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Sword_2_Tier1_5"));
         InventoryManager.SetItemOnInventory(new(Hero.EnergyBarController.ItemUpgradeEnergy!, 1));
         Hero.EnergyBarController.CompleteFillSpecialAttackBar();
         Walk(device, 1, 0.5f);
         Game.Run(0.5f);
-        mRing.Place<Enemy_Slug_Regular>(-300);
+        mRing.Place<Enemy_Slug_Regular>(foe);
         Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, east);
         Game.Run(0.05f);
         Strike(blow);

@@ -64,6 +64,7 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 50:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 SwordAttack01 Idle", 17)]
     [InlineData(SWORD, "0:Attack 5:Attack 8:Fish", "SwordAttack01 SwordAttack02 Fishing Idle", 17)]         // both, one after the other
     [InlineData(SWORD, "0:Attack 5:Fish 8:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]
+    [InlineData(SWORD, "0:Roll 5:Attack", "Rolling SwordAttack01 Idle", 40)]                              // both at once
     [InlineData(GIANT, "0:Attack 52:Roll", "GiantSwordAttack01 Rolling Idle", 69)]
     [InlineData(GIANT, "0:Attack 20:Fish 60:Attack", "GiantSwordAttack01 Fishing Idle", 89)]               // no other blow follows
     public void Presses_are_dropped_buffered_or_taken_at_once(string weapon, string presses, string states, int secondBeginsAt)

@@ -134,6 +134,18 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_stick_a_gamepad_throws_at_the_ring_half_beside_him()
+    {
+        mScene.Game.Hold("pad.LeftStickLeft", 0.1f);
+        mScene.Game.Hold("pad.LeftStickUp", 0.1f);
+        mScene.Get<Anchor>("the pond/near ring").Object.Position = Hero.Position + new Vector3(-280, 0, 200);
+        mScene.Game.Run(0.3f);
+        mScene.Game.Press("pad.R2");
+        mScene.Game.RunUntil(() => mEnds.Count > 0, 3);
+        Assert.True(Vector3.Distance(Hero.Position, mScene.Get<Anchor>("the pond/near ring").CenterPosition) < 40);
+    }
+
+    [Fact]
     public void Without_a_stick_a_gamepad_throws_past_a_foe_who_fends_the_hook_off()
     {
         using var ring = new Ring();
@@ -589,14 +601,16 @@ public sealed class HookTests : IDisposable
         Assert.Equal((result, crab.CombatColliderContainer.Collider, false), (rod.HookAimRenderer.Stop.Result, rod.HookAimRenderer.Stop.Collider, rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming()));
     }
 
-    [Fact]
-    public void A_bomb_is_thrown_past_a_signpost_beside_the_hero()
+    [Theory]
+    [InlineData("signpost", 45)]
+    [InlineData("behind the mud", 66)]               // a chest
+    public void A_bomb_is_thrown_past_what_the_hero_touches(string thing, float east)
     {
         using var scene = new PlayedScene("2_1");
         scene.Game.World.State.Do("give Lure_Bomb 1");
         scene.Game.World.State.Do("equip Lure_Bomb");
-        scene.Place("planks save/signpost", 45);
-        Assert.NotEqual(scene.Get<Collider>("planks save/signpost"), scene.Hero.FishingRod.FindStop(MathF.PI, InventoryManager.SelectedLure!).Collider);
+        scene.Place("planks save/" + thing, east);
+        Assert.NotEqual(scene.Get<Collider>("planks save/" + thing), scene.Hero.FishingRod.FindStop(MathF.PI, InventoryManager.SelectedLure!).Collider);
     }
 
     [Theory]
@@ -627,6 +641,24 @@ public sealed class HookTests : IDisposable
     }
 
     /// <summary>He comes to meet it, and falls before it is there.</summary>
+    /// <summary>It meets him where he is seen, which is north of where he stands.</summary>
+    [Fact]
+    public void A_sawfish_hits_the_foe_who_was_lit_up()
+    {
+        using var ring = new Ring();
+        ring.Game.World.State.Do("give Lure_Saw 1");
+        ring.Game.World.State.Do("equip Lure_Saw");
+        var (crab, rod) = (ring.Place<Enemy_Crab_Big>(420), ring.Hero.FishingRod);
+        ring.Game.Run(0.5f);
+        rod.StartAiming();
+        ring.Hero.LookingAngleInRadians = float.DegreesToRadians(-12);
+        rod.UpdateAim();
+        Assert.Equal(crab, rod.HookAimRenderer.Highlighted!.FindAbove<AbstractEnemy>());
+        int life = crab.CurrentLife;
+        ring.Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
+        ring.Game.RunUntil(() => crab.CurrentLife < life, 1);
+    }
+
     [Fact]
     public void A_bomb_for_a_foe_whom_nothing_can_hit_any_more_flies_on_where_it_was_thrown()
     {

@@ -191,6 +191,21 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_lesson_that_shows_a_gate_waits_for_the_end_of_a_fight()
+    {
+        using var scene = new PlayedScene("1_4_2");
+        scene.WaitForControl();
+        scene.Protect();
+        scene.Place("the drowned stairs/sentry", -200);
+        scene.Game.RunUntil(() => Fight.IsHeroHunted, 5);
+        scene.Place("the drowned stairs/lamps");
+        scene.Game.Run(3);
+        Assert.True(OnScreenController.IsShowing && Fight.IsHeroHunted);
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies.ToArray()) enemy.Object.Destroy();
+        scene.Game.RunUntil(() => DialogManager.IsDialogHappening, 10);
+    }
+
+    [Fact]
     public void A_film_is_left_by_a_second_press_while_the_prompt_shows_and_only_once()
     {
         using var game = GameHost.InScene("End");

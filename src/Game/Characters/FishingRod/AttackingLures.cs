@@ -18,15 +18,16 @@ public abstract class AbstractLureBehaviourWithAttack<TAttack> : AbstractLureBeh
     protected sealed override void InternalTryExecuteHookAction(Collider hitCollider, Vector3 collisionPoint, IHookPullable? pullable)
     {
         if (HookSweep.IsProofAgainstHits(hitCollider)) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, collisionPoint);
-        else if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack((collisionPoint - Owner.Position).NormalizedIgnoringY());
+        else if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack(collisionPoint);
         PullHookBack();
     }
 
-    private void Attack(Vector3 direction)
+    /// <summary>Enemies are met where they are seen, but hit where they stand.</summary>
+    private void Attack(Vector3 place)
     {
         if (InventoryManager.SelectedWeapon is { } weapon) AttackInfo.TierType = weapon.TierType;
         AudioManager.Play(GetAudioID_UsedLure(), Object.Position);
-        AbstractAttack.Create<TAttack>(GetAttackDataPack(Object.Position, direction));
+        AbstractAttack.Create<TAttack>(GetAttackDataPack(place, (place - Owner.Position).NormalizedIgnoringY()));
         Picture.Enabled = false;
         if (_itemLure.IsInfinite) return;
         InventoryManager.LoseItem(_itemLure, 1);

@@ -23,7 +23,7 @@ public sealed class HookSweep(Character owner)
     private const float TALLEST = 500;                           // units: an enemy's picture
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
-    private const float POST = 72, BESIDE_HIM = 40;              // units: width, and distance from his middle
+    private const float POST = 90, BESIDE_HIM = 40;              // units: width, also of a chest, and distance from his middle
     private const float BEFORE_HIM = 0.8f;                       // cosine
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
     private const int MOST_HITS = 64;
@@ -109,7 +109,7 @@ public sealed class HookSweep(Character owner)
         Wanted && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
         && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
 
-    /// <summary>He reaches round a signpost that he stands at, and past a lever at his elbow.</summary>
+    /// <summary>He reaches round a signpost or over a chest that he stands at, and past a lever at his elbow.</summary>
     private bool IsBesideHim(Collider collider, Vector3 direction, AbstractLure lure)
     {
         var way = WayTo(collider);

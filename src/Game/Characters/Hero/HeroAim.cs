@@ -16,6 +16,7 @@ public sealed class HeroAim
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
     private const double SLANT_LASTS = 0.1;                                    // seconds
+    private const float HALF_ASIDE = MathF.PI / 4;                             // the auto-aim looks further
     private const float ONE_STEP = 80;                                         // units
     private const float BEFORE_HIM = 0.7f, JUST_BEHIND_SHOULDER = -0.2f;       // cosines of the angle that a blow turns
     private const double STEERING_LASTS = 0.4;                                 // seconds
@@ -55,7 +56,7 @@ public sealed class HeroAim
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
             (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
-            (nameof(AtWhatHeIsSeenToFace), AtWhatHeIsSeenToFace),
+            (nameof(AtEnemyFarOff), AtEnemyFarOff), (nameof(AtWhatHeIsSeenToFace), AtWhatHeIsSeenToFace),
         ];
     }
 
@@ -119,7 +120,7 @@ public sealed class HeroAim
 
     private static bool IsEnemy(HookHighlighter? found) => found.Alive()?.FindAbove<AbstractEnemy>() is not null;
 
-    /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch.</summary>
+    /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch, or else something half beside him.</summary>
     public float LookAtTarget(float ahead)
     {
         if (mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) ahead = mSteered.Angle;
@@ -130,8 +131,11 @@ public sealed class HeroAim
             var (distance, angle) = (Vector3.Distance(mHero.Position, enemy.Position), AngleTo(enemy.Position));
             if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, best) = (distance, angle);
         }
-        FindCatch(best);
-        return best;
+        float side = mHero.SeenAhead.X * MathF.Sin(ahead) > 0 ? -HALF_ASIDE : HALF_ASIDE;                // first to where he is seen to look
+        foreach (float angle in (ReadOnlySpan<float>)[best, ahead + side, ahead - side])
+            if (FindCatch(angle)) return angle;
+        FindCatch(ahead);
+        return ahead;
     }
 
     private HookHighlighter? FindCatch(float angle)
@@ -311,7 +315,11 @@ public sealed class HeroAim
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
 
-    /// <summary>After a step up or down he is still drawn from the side.</summary>
+    /// <summary>A charge is too dear for the air.</summary>
+    private float? AtEnemyFarOff(in Blow blow) =>
+        !IsSent(blow) && blow.Info.IsSpecial && mTargets.FindNearest(blow.Ahead, float.MaxValue) is { } enemy ? AngleTo(enemy.Position) : null;
+
+    /// <summary>After a step down he is drawn from the side.</summary>
     private float? AtWhatHeIsSeenToFace(in Blow blow)
     {
         float side = mHero.SeenAhead.X < 0 ? MathF.PI : 0;

@@ -232,10 +232,11 @@ public sealed partial class MainCharacter
         ListenMeanwhile();
     }
 
-    /// <summary>What the player asks for while a hit or the way into the next room moves the hero comes right after.</summary>
+    /// <summary>What the player asks for while a hit or the way into the next room moves the hero comes right after. Tools change at once.</summary>
     private void ListenMeanwhile()
     {
         if (IsWithoutControl) return;
+        CheckSwapInput();
         if (IsRollAsked()) AskMeanwhile(eStateMachineMessage.InputRoll);
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
         else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
@@ -273,6 +274,11 @@ public sealed partial class MainCharacter
             StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
         }
         else if (!LockAttackInput) CheckAttackInput();
+        CheckSwapInput();
+    }
+
+    private void CheckSwapInput()
+    {
         if (CanChangeLure && ControllerManager.TestCommandDown(Commands.SETTINGS_COMMAND)) SwapLureButton.Instance.TryToggleLure();
         if (ControllerManager.TestCommandDown(Commands.SWAP_WEAPON) && SwapWeaponButton.Instance.IsOffered) SwapWeaponButton.Instance.OnClick();
     }

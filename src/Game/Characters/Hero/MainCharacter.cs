@@ -169,7 +169,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         base.OnFrame();
         mAim.NoteMouse(isMeant: !PausableBehaviour.IsPaused && !IsWithoutControl);
         if (!CanUpdateInternally) LetGoOfAim();
-        if (DazeReceiver.Alive() is { IsTaking: true }) ListenWhileHurt();
+        if (DazeReceiver.Alive() is { IsTaking: true } && !PausableBehaviour.IsPaused) ListenWhileHurt();
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }
 
@@ -286,7 +286,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         mBreathesInStoppedTime = breathes;
         if (breathes && StateMachine.CurrentState is VudOverState_Idle idle) idle.ShowStanding();
-        CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState == "Idle";
+        CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState is "Idle" or "BackIdle";
         TinyFlyingFish.FlapsInStoppedTime = breathes;
     }
 

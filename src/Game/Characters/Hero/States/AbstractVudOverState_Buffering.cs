@@ -15,6 +15,9 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
         : mBufferedNextState == BufferedAttack ? eStateMachineMessage.InputAttack
         : mBufferedNextState == StateOf<VudOverState_Rolling>() ? eStateMachineMessage.InputRoll : null;
 
+    /// <summary>Whoever rolls in order to strike presses both at once. Two rolls take two presses with a moment in between.</summary>
+    protected virtual bool IsBufferingBlows => mIsBuffering;
+
     protected void StartBuffering() => mIsBuffering = true;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
@@ -29,7 +32,7 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
         switch (message)
         {
             case eStateMachineMessage.InputAttack:
-                if (mIsBuffering) mBufferedNextState = BufferedAttack;
+                if (IsBufferingBlows) mBufferedNextState = BufferedAttack;
                 return Transition.None;
             case eStateMachineMessage.ReleaseSpecialAttack:
                 mBufferedNextState = GetSpecialAttack();

@@ -35,7 +35,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         var from = dataPack as StateDataPack_VudOver_ToIdle;
         mNextComboedAttackType = from?.NextComboedAttackType is { } next && next.IsSubclassOf(typeof(AbstractVudOverState_Attacking)) ? next : null;
         mNextComboedAttackElapsed = 0;
-        mClip = "Idle";
+        mClip = StandingClip;
         Animator.CrossFade(mClip, from?.AnimCrossfadeDuration ?? 0);
     }
 
@@ -61,7 +61,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     /// <summary>Until the next update, which goes on with the walk that his velocity says.</summary>
     public void ShowStanding()
     {
-        mClip = "Idle";
+        mClip = StandingClip;
         Animator.CrossFade(mClip, 0);
     }
 
@@ -71,11 +71,10 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     private string FindClip()
     {
         var velocity = mMainChar.Velocity;
-        if (velocity.IsStoppedOnlyXAndZ()) return mMainChar.FishingRod.IsAiming ? "SwordShaking" : "Idle";
+        if (velocity.IsStoppedOnlyXAndZ()) return mMainChar.FishingRod.IsAiming ? "SwordShaking" : StandingClip;
         var facing = mMainChar.CurrentLookingDirection;
         bool isBackwards = velocity.X == 0 || (facing & Direction.East) != 0 && velocity.X < 0 || (facing & Direction.West) != 0 && velocity.X >= 0;
-        bool isSeenFromBehind = mMainChar.LookingAngleInRadians.GetNorthOrSouthDirection() == Direction.North;       // no thumb walks exactly eastwards
-        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + (isSeenFromBehind ? 2 : 0) + (isBackwards ? 1 : 0)];
+        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + (IsSeenFromBehind ? 2 : 0) + (isBackwards ? 1 : 0)];
     }
 
     private const int RUNS = 4;                                  // where they begin

@@ -39,6 +39,8 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     protected virtual AttackDataPack CreateAttackDatapack() =>
         new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, default, default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
 
+    protected override bool IsBufferingBlows => true;
+
     protected override List<FrameStampedAction> GetFrameStampedActions()
     {
         List<FrameStampedAction> actions =
