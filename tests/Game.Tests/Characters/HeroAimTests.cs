@@ -213,7 +213,7 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(played.Get<LeverNormal>(LEVER).IsLeverOn || played.Get<LeverNormal>(LEVER).IsChanging);
     }
 
-    /// <summary>After a step up he is still drawn from the side.</summary>
+    /// <summary>After a step down he is still drawn from the side.</summary>
     [Theory]
     [InlineData("the foot of the hill/barrel 2", "ATTACK")]
     [InlineData("the foot of the hill/barrel 2", "mouse.Left")]
@@ -226,7 +226,7 @@ public sealed class HeroAimTests : IDisposable
         played.Game.Click(1500, 540);
         played.Game.Run(1);
         played.Game.Hold(isWest ? "LEFT" : "RIGHT", 0.15f);
-        played.Game.Hold("UP", 0.03f);
+        played.Game.Hold("DOWN", 0.03f);
         played.Game.Run(0.1f);
         played.Game.Press(blow);
         played.Game.Run(0.3f);
@@ -363,6 +363,41 @@ public sealed class HeroAimTests : IDisposable
         int life = slug.CurrentLife;
         Strike();
         Assert.Equal((rule, rule != ""), (Rule ?? "", slug.CurrentLife < life));
+    }
+
+    /// <summary>He has walked away since he moved the mouse.</summary>
+    [Theory]
+    [InlineData(true, true)]                                             // the mouse lies on the foe in the east
+    [InlineData(false, false)]                                           // somewhere; he has just struck the one in the west
+    public void A_throw_goes_to_the_foe_under_the_mouse_or_else_to_whom_he_fights(bool isOnFoe, bool isEast)
+    {
+        var (east, west) = (mRing.Place<Enemy_VovOza_Melee_Small>(300), mRing.Place<Enemy_VovOza_Melee_Small>(isOnFoe ? -300 : -170));
+        Vector3 eastOfHim = east.Position - Hero.Position, westOfHim = west.Position - Hero.Position;
+        void Hold(float seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+            {
+                (east.Position, west.Position) = (Hero.Position + eastOfHim, Hero.Position + westOfHim);
+                Game.Step();
+            }
+        }
+        Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
+        var point = GameCamera.Instance!.WorldToScreenPoint(east.Position + new Vector3(0, 0, 40));
+        Game.Hands.Point(isOnFoe ? point.X : 960, isOnFoe ? 1080 - point.Y : 60);
+        Hold(0.5f);
+        Game.Hands.Hold(isOnFoe ? "LEFT" : "RIGHT");
+        Hold(0.05f);
+        if (!isOnFoe)
+        {
+            Game.Hands.Release("RIGHT");
+            Hold(1);
+            Game.Press("mouse.Left");
+            Hold(1);
+        }
+        else Hold(0.1f);
+        Game.Press("mouse.Right");
+        Hold(0.1f);
+        Assert.Equal(isEast, CosineTo(east) > 0.9f);
     }
 
     [Fact]

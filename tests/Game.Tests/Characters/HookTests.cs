@@ -640,7 +640,6 @@ public sealed class HookTests : IDisposable
         Assert.Equal(takes, stop.Collider == foe.CombatColliderContainer.Collider);
     }
 
-    /// <summary>He comes to meet it, and falls before it is there.</summary>
     /// <summary>It meets him where he is seen, which is north of where he stands.</summary>
     [Fact]
     public void A_sawfish_hits_the_foe_who_was_lit_up()
@@ -659,6 +658,7 @@ public sealed class HookTests : IDisposable
         ring.Game.RunUntil(() => crab.CurrentLife < life, 1);
     }
 
+    /// <summary>He comes to meet it, and falls before it is there.</summary>
     [Fact]
     public void A_bomb_for_a_foe_whom_nothing_can_hit_any_more_flies_on_where_it_was_thrown()
     {

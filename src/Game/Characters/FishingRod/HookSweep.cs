@@ -98,7 +98,7 @@ public sealed class HookSweep(Character owner)
     }
 
     /// <summary>In reach or not.</summary>
-    private bool IsFoePointedAt => PointedAt.Alive() is { } pointedAt && IsFoe(pointedAt);
+    public bool IsFoePointedAt => PointedAt.Alive() is { } pointedAt && IsFoe(pointedAt);
 
     public static bool IsFoe(Collider collider) => collider.FindAbove<AbstractEnemy>() is not null;
 
@@ -109,7 +109,7 @@ public sealed class HookSweep(Character owner)
         Wanted && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
         && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
 
-    /// <summary>He reaches round a signpost or over a chest that he stands at, and past a lever at his elbow.</summary>
+    /// <summary>He reaches round small things that he stands at, like signposts and chests, and past a lever at his elbow.</summary>
     private bool IsBesideHim(Collider collider, Vector3 direction, AbstractLure lure)
     {
         var way = WayTo(collider);

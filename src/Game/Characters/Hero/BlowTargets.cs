@@ -118,8 +118,8 @@ public sealed class BlowTargets(MainCharacter hero)
         for (int i = 0; i < count; i++)
         {
             if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver) continue;
-            if (wanted == Kind.Solid) return true;
-            if (!CanBeStruck(receiver)) continue;
+            if (wanted == Kind.Solid && receiver is not Character) return true;
+            if (wanted == Kind.Solid || !CanBeStruck(receiver)) continue;
             if (wanted == (receiver is Character or Boss_Shield ? Kind.Foe : Kind.Thing)) return true;
         }
         return false;

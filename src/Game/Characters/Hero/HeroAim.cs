@@ -34,7 +34,7 @@ public sealed class HeroAim
     private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
     private (Vector2 To, double At) mMouseMoved;
-    private double mLastBlowAt = double.MinValue;
+    private (float Angle, double At) mStruck = (0, double.MinValue);
     private bool mIsMouseForgotten;
     private float? mPastMouse;                                                 // where he throws instead, until the mouse moves
 
@@ -103,17 +103,17 @@ public sealed class HeroAim
         mPastMouse = null;
         Look();
         if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
-        else if (HasWalkedOn(MOUSE_JUST_MOVED) && Fight.IsHeroHunted) LookPastMouse();
+        else if (HasWalkedOn(MOUSE_JUST_MOVED) && Fight.IsHeroHunted && !mHero.FishingRod.Sweep.IsFoePointedAt) LookPastMouse();
     }
 
     /// <summary>Who is hunted means the enemy to whom he walks. The place where he has left his mouse he only means if something to catch is there.</summary>
     private void LookPastMouse()
     {
         var (sweep, renderer) = (mHero.FishingRod.Sweep, mHero.FishingRod.HookAimRenderer);
-        bool isOfUse = FindCatch(mHero.LookingAngleInRadians).Alive() is { } found && (IsEnemy(found) || sweep.IsNextToPointer(found.Object.Position));
+        bool isOfUse = FindCatch(mHero.LookingAngleInRadians).Alive() is { } found && (IsEnemy(found) || found == sweep.Wanted || sweep.IsNextToPointer(found.Object.Position));
         if (isOfUse && !mHero.HasMovementInput) return;
         sweep.ForgetPointer();
-        float angle = LookAtTarget(mSteered.Angle);
+        float angle = LookAtTarget(Ahead);
         if (isOfUse && !IsEnemy(renderer.Highlighted)) Look();
         else mPastMouse = angle;
     }
@@ -153,6 +153,9 @@ public sealed class HeroAim
         mLanded = (mCatch.Enemy, HeldStick, Clock.Now);
     }
 
+    /// <summary>Where he has last walked or struck, whatever he looks at.</summary>
+    private float Ahead => mStruck.At > mSteered.At ? mStruck.Angle : mSteered.Angle;
+
     private float? HeldStick => mHero.HasMovementInput ? mSteered.Angle : null;
 
     /// <summary>Keeps only what the player hasn't overruled since.</summary>
@@ -174,7 +177,7 @@ public sealed class HeroAim
     {
         bool wasForgotten = mIsMouseForgotten;
         mIsMouseForgotten = (wasForgotten || !IsBusy) && IsMouseLeftAlone;
-        if (mIsMouseForgotten && !wasForgotten && FollowsMouse && mSteered.At > mLastBlowAt) mHero.LookingAngleInRadians = mSteered.Angle;
+        if (mIsMouseForgotten && !wasForgotten && FollowsMouse) mHero.LookingAngleInRadians = Ahead;
     }
 
     /// <param name="isMeant">Where it lies after a menu, the player hasn't chosen.</param>
@@ -182,11 +185,11 @@ public sealed class HeroAim
     {
         var pointer = mHero.World.Input.Pointer;
         if (!isMeant) mMouseMoved.To = pointer;
-        else if (Vector2.Distance(pointer, mMouseMoved.To) > (mIsMouseForgotten ? MOUSE_RESTS_WITHIN : MOUSE_MOVES_FROM)) (mMouseMoved, mPastMouse) = ((pointer, Clock.Now), null);
+        else if (Vector2.Distance(pointer, mMouseMoved.To) > (HasWalkedOn(MOUSE_JUST_MOVED) ? MOUSE_RESTS_WITHIN : MOUSE_MOVES_FROM)) (mMouseMoved, mPastMouse) = ((pointer, Clock.Now), null);
     }
 
     /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
-    private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mLastBlowAt, mSteered.At);
+    private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mStruck.At, mSteered.At);
 
     /// <summary>The player has walked on since, and it points at nobody who hunts him: the hero looks where he walks.</summary>
     private bool IsMouseLeftAlone => HasWalkedOn(MOUSE_IS_FORGOTTEN_AFTER) && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
@@ -240,7 +243,7 @@ public sealed class HeroAim
         }
         StrikesAnything = LastBlow == nameof(AtEnemyInReach) || mTargets.Strikes(mHero.LookingAngleInRadians, info);
         if (IsCloseToMouse(blow) || blow is { Mouse: not null, IsSteered: false }) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
-        mLastBlowAt = Clock.Now;
+        mStruck = (mHero.LookingAngleInRadians, Clock.Now);
     }
 
     private Blow Examine(AttackInfo_MainCharWeapons info, double askedAt)
@@ -316,13 +319,16 @@ public sealed class HeroAim
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
 
     /// <summary>A charge is too dear for the air.</summary>
-    private float? AtEnemyFarOff(in Blow blow) =>
-        !IsSent(blow) && blow.Info.IsSpecial && mTargets.FindNearest(blow.Ahead, float.MaxValue) is { } enemy ? AngleTo(enemy.Position) : null;
+    private float? AtEnemyFarOff(in Blow blow)
+    {
+        if (IsSent(blow) || !blow.Info.IsSpecial) return null;
+        return AngleToEnemy(blow.Ahead, BEFORE_HIM, float.MaxValue) ?? (mTargets.FindNearest(blow.Ahead, float.MaxValue) is { } enemy ? AngleTo(enemy.Position) : null);
+    }
 
-    /// <summary>After a step down he is drawn from the side.</summary>
+    /// <summary>Who looks down is drawn from the side.</summary>
     private float? AtWhatHeIsSeenToFace(in Blow blow)
     {
         float side = mHero.SeenAhead.X < 0 ? MathF.PI : 0;
-        return !IsSent(blow) && !mTargets.Strikes(blow.Ahead, blow.Info) && !mTargets.MeetsAnything(blow.Ahead, isRightAhead: true) && mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
+        return !IsSent(blow) && blow.Ahead.GetNorthOrSouthDirection() == Direction.South && !mTargets.Strikes(blow.Ahead, blow.Info) && !mTargets.MeetsAnything(blow.Ahead, isRightAhead: true) && mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
     }
 }

@@ -227,7 +227,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         }
     }
 
-    /// <summary>The side that his picture looks to: also while he looks straight up or down, he is drawn from the side.</summary>
+    /// <summary>The side to which his picture is turned, also while he looks up or down.</summary>
     public Vector3 SeenAhead => mDrawing.Object.LocalScale.X < 0 ? -Vector3.UnitX : Vector3.UnitX;
 
     public void RefreshCurrentLookingDirection() => CurrentLookingDirection = LookingAngleInRadians.GetDirectionFromAngleFor4Directions();

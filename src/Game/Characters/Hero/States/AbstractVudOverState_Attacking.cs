@@ -67,7 +67,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
     /// <summary>A roll waits, and breaks nothing off: he has struck, or has paid for the blow and can't take it back any more.</summary>
     public bool IsBufferingRollInput() => mIsRollBlocked && (HasStruck || AttackInfo.IsSpecial);
-    public override eStateMachineMessage? Awaited => IsRollBuffered ? InputRoll : null;
+    public override eStateMachineMessage? Awaited => IsRollBuffered ? InputRoll : mBufferedNextAttack is not null ? InputAttack : null;
     /// <summary>The slash is cast.</summary>
     public bool HasStruck { get; private set; }
 

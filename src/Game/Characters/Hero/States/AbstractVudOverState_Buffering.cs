@@ -15,7 +15,7 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
         : mBufferedNextState == BufferedAttack ? eStateMachineMessage.InputAttack
         : mBufferedNextState == StateOf<VudOverState_Rolling>() ? eStateMachineMessage.InputRoll : null;
 
-    /// <summary>Whoever rolls in order to strike presses both at once. Two rolls take two presses with a moment in between.</summary>
+    /// <summary>Whoever rolls in order to strike presses both quickly. Two rolls take two presses with a moment in between.</summary>
     protected virtual bool IsBufferingBlows => mIsBuffering;
 
     protected void StartBuffering() => mIsBuffering = true;
