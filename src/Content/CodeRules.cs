@@ -69,6 +69,7 @@ internal static class CodeRules
             var enemy = template.Copy().Find<AbstractEnemy>()!;
             if (template.Root.FindBelow<FigureTree>(inactiveToo: true) is { Figure: { Clips.Count: 0 } still }) Complain($"the drawing {still.Name} has no clips: give it a {still.Name}.json, or those of another drawing with data-clips=\"...\"");
             else enemy.CheckClips(Complain);
+            if (enemy.IsFake() && !enemy.AvoidsHook && !enemy.FindBelow<Anchor_Enemy>(inactiveToo: true)) Complain("it is too heavy for the hook, which would fly through it: its CombatCollider needs an Anchor_Enemy");
             if ((enemy as ISpecialEnemy)?.NameKey is { } key && !GameTexts.HasText(key, LocalizationSheets.Default)) Complain($"its name is missing: texts/Default.csv has no \"{key}\"");
             foreach (string error in Log.TakeErrors()) Complain(error.Split('\n')[0]);
         }

@@ -9,6 +9,7 @@ public abstract class AbstractDiverMinion : AbstractEnemy
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Default;
     public override bool IsFake() => true;
+    public override bool AvoidsHook => true;
     protected override bool HasStagger2() => false;
     protected override EnemyConfiguration CreateEnemyConfiguration() => CreateUndyingConfiguration();
 

@@ -14,6 +14,7 @@ public sealed class Boss_BronnsCompanionCrystal : AbstractEnemy_DefaultBehaviour
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Default;
     public override bool IsFake() => true;
+    public override bool AvoidsHook => true;
     public override HookInteractionStates GetCurrentHookInteractionState() => HookInteractionStates.Obstruct;
     protected override bool HasStagger2() => false;
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => false;

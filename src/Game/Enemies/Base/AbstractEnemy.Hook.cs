@@ -15,6 +15,9 @@ public abstract partial class AbstractEnemy : IHookPullable
     /// <summary>Too heavy to be pulled.</summary>
     public virtual bool IsFake() => false;
 
+    /// <summary>The hero isn't pulled to it either: it jumps aside, or isn't really there. All others that are too heavy need an <see cref="Anchor_Enemy"/>.</summary>
+    public virtual bool AvoidsHook => false;
+
     /// <summary>It holds still for a hero who pulls himself to its anchor.</summary>
     protected virtual bool StopStateWhenAnchored() => true;
 

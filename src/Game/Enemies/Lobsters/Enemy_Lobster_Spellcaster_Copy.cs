@@ -15,6 +15,7 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
 
     public override AudioID GetAudioID_Death => AudioID.Default;
     public override bool IsFake() => true;
+    public override bool AvoidsHook => true;
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => false;
     protected override void InitializeIAttackStarterBuffer(OrderedDictionary<IAttackStarterState, int>? starters) => base.InitializeIAttackStarterBuffer([]);
 

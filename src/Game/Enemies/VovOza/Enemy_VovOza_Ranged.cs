@@ -75,6 +75,7 @@ public sealed class Enemy_VovOza_Ranged_Triple_Special_A : Enemy_VovOza_Ranged_T
 
     public override Type GetAttackType() => typeof(VovOzaRangedTripleState_Attacking);
     public override bool IsFake() => true;
+    public override bool AvoidsHook => true;
 
     protected override Transition TryGetDefaultStateToTransisitonToOnCollidedWithHook() => new(typeof(VovOzaRangedTripleState_JumpingBack));
 }
