@@ -53,9 +53,14 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
         {
             foreach (var finger in mPlayer.Fingers)
                 if (finger.Phase == FingerPhase.Cancelled) return true;
-            return ControllerHUD.Instance.MobileHookStick.Find<TouchJoystick>()!.IsHeld;
+            return HookStick.IsHeld;
         }
     }
+
+    /// <summary>Tells it once.</summary>
+    public bool TakeThrowTap() => HookStick.TakeTap();
+
+    private static TouchJoystick HookStick => ControllerHUD.Instance.MobileHookStick.Find<TouchJoystick>()!;
 
     // ---- commands
 

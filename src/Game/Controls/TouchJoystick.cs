@@ -4,6 +4,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     public enum Sticks { Walk, Fishing }
 
     private const float CALLS_OFF_WITHIN = 0.35f;                        // of the range: a thumb doesn't feel the middle
+    private const double TAP = 0.3, TAP_IS_FRESH = 0.5;                  // seconds; the hero may be staggering
 
     [Content("what it is for")] private Sticks _stick;
     [Content("goes where the finger is")] private UiRect _knob = null!;
@@ -12,6 +13,8 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     private Vector2 mShift;                                              // from where it rests; canvas units
     private int? mFinger;                                                // that holds it: the heel of a hand beside the thumb must not
     private bool mHasComeBack;
+    private double? mTouchedAt;                                          // null once it has been pushed
+    private double mTappedAt = double.MinValue;
 
     /// <summary>-1 to 1; right and up are positive.</summary>
     public event Action<Vector2>? ValueChanged;
@@ -28,6 +31,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (mFinger != e.Finger && IsHeld) return;
         mFinger = e.Finger;
+        mTouchedAt = Clock.UnscaledNow;
         if (FollowsTouch && WayTo(e.Position) is { } way) Shift(way);
         Follow(e.Position);
     }
@@ -39,7 +43,17 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (mFinger == e.Finger) OnLifted();
+        if (mFinger != e.Finger) return;
+        if (mTouchedAt > Clock.UnscaledNow - TAP) mTappedAt = Clock.UnscaledNow;
+        OnLifted();
+    }
+
+    /// <summary>A finger has just touched it for a moment, without pushing it. Tells it once.</summary>
+    public bool TakeTap()
+    {
+        bool isTapped = Clock.UnscaledNow - mTappedAt < TAP_IS_FRESH;
+        mTappedAt = double.MinValue;
+        return isTapped;
     }
 
     /// <summary>A finger is on it, be it in the middle.</summary>
@@ -118,6 +132,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         _knob.AnchoredPosition = knob * StickRange;
         Value = value;
+        if (value != Vector2.Zero) mTouchedAt = null;
         var (x, y) = _stick == Sticks.Walk
             ? (InputDeviceActions.Move_Horizontal, InputDeviceActions.Move_Vertical)
             : (InputDeviceActions.Fishing_Aim_Horizontal, InputDeviceActions.Fishing_Aim_Vertical);

@@ -68,8 +68,7 @@ public sealed class HeroAimTests : IDisposable
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 1, "")]      // he says where
     [InlineData(eInputOrigin.Touch, InputAttack, 0, "AtEnemyInReach")]
-    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyFarOff", -600)]           // a charge is too dear for the air
-    [InlineData(eInputOrigin.Gamepad, InputAttack, 0, "", -600)]
+    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "", -380)]                        // he couldn't reach him
     public void A_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule, float foe = -300)
     {
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Sword_2_Tier1_5"));
@@ -82,6 +81,26 @@ public sealed class HeroAimTests : IDisposable
         Game.Run(0.05f);
         Strike(blow);
         Assert.Equal(rule, Rule ?? "");
+    }
+
+    /// <summary>He has walked east and then turned to whom he strikes.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_roll_without_a_direction_goes_where_he_looks(float stick, bool isWest)
+    {
+        Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
+        Walk(eInputOrigin.Gamepad, 1);
+        mRing.Place<Enemy_VovOza_Melee_Big>(-150);
+        Game.Run(0.5f);
+        Strike();
+        Game.Run(0.3f);
+        Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, stick);
+        float from = Hero.Position.X;
+        Game.Run(0.05f);
+        Hero.StateMachine.InterpretMessage(InputRoll);
+        Game.Run(0.2f);
+        Assert.Equal(isWest, Hero.Position.X < from);
     }
 
     [Theory]

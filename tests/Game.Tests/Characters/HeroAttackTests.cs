@@ -49,7 +49,7 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(AXE, "0:Attack 13:Attack", "AxeAttack01 Idle", 42)]                                       // too early
+    [InlineData(AXE, "0:Attack 3:Attack", "AxeAttack01 AxeAttack02 Idle", 34)]                            // no press is too early
     [InlineData(AXE, "0:Attack 15:Attack", "AxeAttack01 AxeAttack02 Idle", 34)]
     [InlineData(AXE, "0:Attack 38:Attack", "AxeAttack01 AxeAttack02 Idle", 38)]
     [InlineData(AXE, "0:Attack 21:Roll 41:Attack", "AxeAttack01 Rolling AxeAttack01 Idle", 21)]           // cut off before its slash: again
@@ -66,7 +66,7 @@ public sealed class HeroAttackTests : IDisposable
     [InlineData(SWORD, "0:Attack 5:Fish 8:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]
     [InlineData(SWORD, "0:Roll 5:Attack", "Rolling SwordAttack01 Idle", 40)]                              // both at once
     [InlineData(GIANT, "0:Attack 52:Roll", "GiantSwordAttack01 Rolling Idle", 69)]
-    [InlineData(GIANT, "0:Attack 20:Fish 60:Attack", "GiantSwordAttack01 Fishing Idle", 89)]               // no other blow follows
+    [InlineData(GIANT, "0:Attack 20:Fish 60:Attack", "GiantSwordAttack01 Fishing Idle", 78)]               // no other blow follows
     public void Presses_are_dropped_buffered_or_taken_at_once(string weapon, string presses, string states, int secondBeginsAt)
     {
         Equip(weapon);

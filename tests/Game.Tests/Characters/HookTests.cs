@@ -304,6 +304,37 @@ public sealed class HookTests : IDisposable
         Assert.Equal((false, heads), (Rod.IsAiming, mHeads));
     }
 
+    [Theory]
+    [InlineData(0.1f, 1)]
+    [InlineData(0.6f, 0)]
+    public void A_tap_on_the_stick_throws_ahead(float seconds, int heads)
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        mScene.Game.Run(0.5f);
+        var stick = ControllerHUD.Instance.MobileHookStick;
+        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
+        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y);
+        mScene.Game.Run(seconds);
+        mScene.Game.Hands.LiftFinger();
+        mScene.Game.Run(0.4f);
+        Assert.Equal((false, heads), (Rod.IsAiming, mHeads));
+    }
+
+    [Theory]
+    [InlineData("mouse.Right")]
+    [InlineData("pad.R2")]
+    public void A_cast_that_is_asked_for_while_a_hit_throws_him_comes_right_after(string button)
+    {
+        mScene.Game.Press(button);                                       // the first press takes up the device
+        mScene.Game.Run(2);
+        mHeads = 0;
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        mScene.Game.Run(0.1f);
+        mScene.Game.Press(button);
+        Assert.IsType<VudOverState_Damaged>(Hero.StateMachine.CurrentState);
+        mScene.Game.RunUntil(() => mHeads == 1, 2);
+    }
+
     [Fact]
     public void The_hook_hits_a_thing_that_the_mouse_points_at_instead_of_a_ring_beside_it()
     {

@@ -6,6 +6,7 @@ namespace vorel.Corvane.Characters;
 public sealed class BlowTargets(MainCharacter hero)
 {
     private const float LEAST_REACH = 280, WIDTH = 170, HEIGHT = 140;        // units: a blow before him, with its lunge
+    private const float SLASH = 70, RING = 280;                              // units that they reach from their middle
     private const float RIGHT_AHEAD = 40;                                    // units across: his feet
     private const float BEGINS_AHEAD = 40;                                   // units: whoever stands half behind him isn't struck
     public const float TOUCHES = 220;                                        // units from middle to middle: large enemies reach as far
@@ -106,7 +107,12 @@ public sealed class BlowTargets(MainCharacter hero)
     private static float DistanceOf(Vector3 way) => way.Length() - Attack_Slash.HEADS * MathF.Max(0, -way.NormalizedIgnoringY().Z);
 
     /// <summary>Of the blow, or else of the next one.</summary>
-    public float ReachOf(AttackInfo_MainCharWeapons blow) => MathF.Max(LEAST_REACH, blow.DistanceOfOwner + blow.RealAttackTranslation(hero) + blow.OwnerTranslation);
+    public float ReachOf(AttackInfo_MainCharWeapons blow)
+    {
+        float travels = blow.DistanceOfOwner + blow.RealAttackTranslation(hero);
+        if (!blow.IsSpecial) return MathF.Max(LEAST_REACH, travels + blow.OwnerTranslation);
+        return blow.DistanceOfOwner > 0 ? travels + SLASH : blow.OwnerTranslation + blow.AttackEndSize * RING;       // a slash is over before the long dash, a ring begins after it
+    }
 
     private bool StrikesAny(Kind wanted, float angle, float reach, float width = WIDTH)
     {

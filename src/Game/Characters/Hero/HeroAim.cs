@@ -35,6 +35,7 @@ public sealed class HeroAim
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
     private (Vector2 To, double At) mMouseMoved;
     private (float Angle, double At) mStruck = (0, double.MinValue);
+    private double mThrownAt = double.MinValue;
     private bool mIsMouseForgotten;
     private float? mPastMouse;                                                 // where he throws instead, until the mouse moves
 
@@ -56,7 +57,7 @@ public sealed class HeroAim
             (nameof(AtWhatMouseShows), AtWhatMouseShows), (nameof(AtWhatHasLanded), AtWhatHasLanded), (nameof(AheadAtTarget), AheadAtTarget),
             (nameof(AtEnemyBeforeHim), AtEnemyBeforeHim), (nameof(AtThingAtFeet), AtThingAtFeet), (nameof(AtWhatHasLandedBesideMouse), AtWhatHasLandedBesideMouse),
             (nameof(AtEnemyBesideHim), AtEnemyBesideHim), (nameof(AtEnemyInReach), AtEnemyInReach), (nameof(BackAtWhatMouseShows), BackAtWhatMouseShows),
-            (nameof(AtEnemyFarOff), AtEnemyFarOff), (nameof(AtWhatHeIsSeenToFace), AtWhatHeIsSeenToFace),
+            (nameof(AtWhatHeIsSeenToFace), AtWhatHeIsSeenToFace),
         ];
     }
 
@@ -145,6 +146,8 @@ public sealed class HeroAim
         return mHero.FishingRod.HookAimRenderer.Highlighted;
     }
 
+    public void NoteThrow() => mThrownAt = Clock.Now;
+
     /// <summary>The hook has brought something to him, or him to it.</summary>
     public void LookAtCatch(Component caught)
     {
@@ -155,6 +158,9 @@ public sealed class HeroAim
 
     /// <summary>Where he has last walked or struck, whatever he looks at.</summary>
     private float Ahead => mStruck.At > mSteered.At ? mStruck.Angle : mSteered.Angle;
+
+    /// <summary>Where a roll goes without a direction: as he is seen to look, unless the player has just let go of one.</summary>
+    public Vector3 RollWay => (mSteered.At > mStruck.At && Clock.Now - mSteered.At < STEERING_LASTS ? mSteered.Angle : mHero.LookingAngleInRadians).Build3DDirection();
 
     private float? HeldStick => mHero.HasMovementInput ? mSteered.Angle : null;
 
@@ -188,8 +194,8 @@ public sealed class HeroAim
         else if (Vector2.Distance(pointer, mMouseMoved.To) > (HasWalkedOn(MOUSE_JUST_MOVED) ? MOUSE_RESTS_WITHIN : MOUSE_MOVES_FROM)) (mMouseMoved, mPastMouse) = ((pointer, Clock.Now), null);
     }
 
-    /// <summary>Whoever has left it where it lay, and has walked or struck since, doesn't mean the air there.</summary>
-    private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mStruck.At, mSteered.At);
+    /// <summary>Whoever has left it where it lay, and has walked, struck or thrown since, doesn't mean the air there.</summary>
+    private bool HasSpokenWithMouse(double askedAt) => askedAt - mMouseMoved.At < MOUSE_JUST_MOVED || mMouseMoved.At > Math.Max(mThrownAt, Math.Max(mStruck.At, mSteered.At));
 
     /// <summary>The player has walked on since, and it points at nobody who hunts him: the hero looks where he walks.</summary>
     private bool IsMouseLeftAlone => HasWalkedOn(MOUSE_IS_FORGOTTEN_AFTER) && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
@@ -311,19 +317,12 @@ public sealed class HeroAim
 
     private float? AngleToEnemy(float angle, float leastCosine, float reach) => mTargets.FindBeside(angle, leastCosine, reach) is { } enemy ? AngleTo(enemy.Position) : null;
 
-    /// <summary>Nobody means the air, while somebody stands there whom he could strike, or could after a step: whom he has just rolled away from.</summary>
+    /// <summary>Nobody means the air, while somebody stands there whom he could strike, or could after a step: whom he has just rolled away from. No charge is spent on the latter.</summary>
     private float? AtEnemyInReach(in Blow blow) =>
-        !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info) + ONE_STEP) is { } enemy ? AngleTo(enemy.Position) : null;
+        !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info) + (blow.Info.IsSpecial ? 0 : ONE_STEP)) is { } enemy ? AngleTo(enemy.Position) : null;
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
-
-    /// <summary>A charge is too dear for the air.</summary>
-    private float? AtEnemyFarOff(in Blow blow)
-    {
-        if (IsSent(blow) || !blow.Info.IsSpecial) return null;
-        return AngleToEnemy(blow.Ahead, BEFORE_HIM, float.MaxValue) ?? (mTargets.FindNearest(blow.Ahead, float.MaxValue) is { } enemy ? AngleTo(enemy.Position) : null);
-    }
 
     /// <summary>Who looks down is drawn from the side.</summary>
     private float? AtWhatHeIsSeenToFace(in Blow blow)

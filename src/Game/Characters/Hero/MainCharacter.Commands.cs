@@ -21,6 +21,7 @@ public sealed partial class MainCharacter
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
     private (eStateMachineMessage Message, double At) mAskedMeanwhile = (default, double.MinValue);
+    private bool mIsAimLetGo;                                                  // since then
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -42,6 +43,7 @@ public sealed partial class MainCharacter
 
     public bool LockAttackInput { get; set; }
     public bool CanChangeLure { get; set; } = true;
+    public Vector3 RollWay => HasMovementInput ? LastWalkNormalizedDirection : mAim.RollWay;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;
     public bool IsSpecialAttackTriggered { get; private set; }
     /// <summary>The player wants to walk, whether the hero can or not.</summary>
@@ -107,23 +109,30 @@ public sealed partial class MainCharacter
     private void AimWithMouse()
     {
         mAim.Look();
+        bool wasAsked = TakeAskedMeanwhile(eStateMachineMessage.InputFish);
         if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
         {
             if (CanRecallHook) FishingRod.CancelFishing();
             else if (FishingRod.IsAiming) FishingRod.EndAiming();
         }
-        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) && FishingRod.CanBeAimed)
+        else if ((wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) && FishingRod.CanBeAimed)
         {
             if (HasLure) FishingRod.StartAiming();
             mAim.LookForCast();
+            if (wasAsked && mIsAimLetGo && FishingRod.IsAiming) Cast();
         }
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
 
-    /// <summary>He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside. From the middle, he throws nothing.</summary>
+    /// <summary>He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside. From the middle, he throws nothing; a tap throws ahead.</summary>
     private void AimWithTouch()
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
+        if (mInputDeviceController.TakeThrowTap() && HasLure && FishingRod.CanBeAimed && !FishingRod.IsAiming)
+        {
+            CastAhead();
+            return;
+        }
         if (stick == default)
         {
             if (!FishingRod.IsAiming) return;
@@ -151,7 +160,7 @@ public sealed partial class MainCharacter
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
         bool isPushed = MathF.Abs(stick.X) >= STICK_AIMS_FROM || MathF.Abs(stick.Y) >= STICK_AIMS_FROM;
-        bool isAimPressed = ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
+        bool isAimPressed = ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || TakeAskedMeanwhile(eStateMachineMessage.InputFish);
         if (HasLure)
         {
             if (CanRecallHook && ControllerManager.TestCommandDown(Commands.CANCEL_CAST)) FishingRod.CancelFishing();
@@ -200,6 +209,7 @@ public sealed partial class MainCharacter
 
     private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
     {
+        mAim.NoteThrow();
         if ((pulledObject.Alive() as Component ?? fishingRod.CurrentWorkingHook.Alive()?.HeavyCatch.Alive()) is { } caught) mAim.LookAtCatch(caught);
     }
 
@@ -239,7 +249,9 @@ public sealed partial class MainCharacter
         CheckSwapInput();
         if (IsRollAsked()) AskMeanwhile(eStateMachineMessage.InputRoll);
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
+        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) (mAskedMeanwhile, mIsAimLetGo) = ((eStateMachineMessage.InputFish, Clock.Now), false);
         else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
+        mIsAimLetGo |= ControllerManager.TestCommandUp(Commands.AIM_COMMAND);
     }
 
     private void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);

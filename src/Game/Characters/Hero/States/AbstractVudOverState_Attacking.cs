@@ -14,7 +14,6 @@ public readonly record struct AttackTiming(string Clip, int NextFire, int CastSl
 /// <summary>One step of a weapon's combo: it turns, lunges, casts the slash, and remembers what the player asks for meanwhile.</summary>
 public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 {
-    private const int FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN = 20;
     private const float STAGGER_RESERVE = 25 / REQUIRED_ANIMATION_FPS;           // seconds for a player who doesn't press at once
     private const float ARM_TURNS_WITHIN = 0.08f;                                // seconds
     private const float GOES_ON_WITHIN = 0.5f;                                   // seconds until the next blow of one who strikes on, or holds the button to charge
@@ -62,7 +61,6 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     public float GetTranslationTime() => ConvertFrameToSeconds(Timing.Lunge.Finish - Timing.Lunge.Start);
 
     private bool HasReached(int frame) => mElapsed >= ConvertFrameToSeconds(frame);
-    public bool IsBufferingComboInput() => HasReached(Timing.NextFire - FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN);
     /// <summary>The player has asked for a roll, which comes as soon as it may.</summary>
     public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
     /// <summary>A roll waits, and breaks nothing off: he has struck, or has paid for the blow and can't take it back any more.</summary>
@@ -113,7 +111,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         base.StateUpdate();
         if (mMainChar.StateMachine.CurrentState != this) return;                 // a frame action has ended the step
         if (!mIsDirectionLocked) mMainChar.RefreshCurrentLookingDirection();
-        if (mMainChar.HasMovementInput && HasReached(Timing.MoveCancel ?? GetAnimationFrameCount())) Send(InputMove);
+        if ((mMainChar.HasMovementInput || mBufferedNextMove.State is not null) && HasReached(Timing.MoveCancel ?? GetAnimationFrameCount())) Send(InputMove);
     }
 
     public override void OnStateDeactivated()
@@ -209,7 +207,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     private Transition AnswerAttack()
     {
         if (NextAttack is null) return HasStruck && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
-        if (!IsBufferingComboInput() || IsRollBuffered) return Transition.None;
+        if (IsRollBuffered) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
     }

@@ -10,6 +10,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     private Type? mNextComboedAttackState;
     private Attack_ImmovableInvisible? mAttack;
     private float mAnimationLength;                              // seconds
+    private Vector3 mWay;                                        // of length 1
 
     protected virtual string ROLL_ANIMATION_NAME => "Roll";
     /// <summary>Units eastwards.</summary>
@@ -61,6 +62,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         mAnimationLength = Animator.ClipLength(ROLL_ANIMATION_NAME) / GetAnimationSpeedMultiplier();
         ROLL_CONSTANT_SPEED = ROLLING_DISTANCE * RangeMultiplier / GetRollLength();
         base.OnStateActivated(dataPack);
+        mWay = mMainChar.RollWay;
         mNextComboedAttackState = (dataPack as StateDataPack_VudOver_ToRolling)?.ComboedNextAttackState;
         SetInvulnerable(FRAME_TO_BECOME_INVULNERABLE == 0);
         if (PLAY_ROLL_PARTICLE) ParticleRetriever.Emit(ParticleAlias.RollDust, mMainChar.Position);
@@ -77,8 +79,15 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         Dash(ROLLING_DISTANCE * RangeMultiplier - rolled, ROLL_CONSTANT_SPEED);
     }
 
-    /// <summary>One unit along the stick, as it looks on the screen.</summary>
-    protected Vector3 Heading => mMainChar.LastWalkNormalizedDirection * mMainChar.LastWalkNormalizedDirection.GetDistortionScale();
+    /// <summary>One unit along the stick, as it looks on the screen; once that is let go, the way stays.</summary>
+    protected Vector3 Heading
+    {
+        get
+        {
+            if (mMainChar.HasMovementInput) mWay = mMainChar.RollWay;
+            return mWay * mWay.GetDistortionScale();
+        }
+    }
 
     /// <summary>On mud the hero only slides on.</summary>
     /// <param name="after">Units that the roll still has to go after this dash.</param>
