@@ -1,10 +1,10 @@
 /// <summary>
-/// Shows a hint where it covers least: at the lower edge, or higher up when the hero, a foe or the card of a new thing is down there. It stays there while
-/// it is read, unless the hero or such a card comes below it.
+/// Shows a hint where it covers least: at the lower edge, or higher up or further aside when the hero, a foe or the card of a new thing is down there. It
+/// stays there while it is read, unless the hero or such a card comes below it.
 /// </summary>
 public sealed class HintClearOfHero : Behaviour
 {
-    private static readonly Vector2 sHigh = new(0, 580);         // canvas units
+    private static readonly Vector2[] sPlaces = [default, new(0, 580), new(-360, 0), new(360, 0)];            // canvas units; the first are the best
 
     private UiRect Rect => Find<UiRect>()!;
 
@@ -19,8 +19,10 @@ public sealed class HintClearOfHero : Behaviour
 
     private void Choose()
     {
-        float low = ClearnessOf(Vector2.Zero), high = ClearnessOf(sHigh);
-        if (low >= high) Rect.AnchoredPosition = Vector2.Zero;
+        var (best, most) = (Vector2.Zero, float.NegativeInfinity);
+        foreach (var place in sPlaces)
+            if (ClearnessOf(place) is var clearness && clearness > most) (best, most) = (place, clearness);
+        Rect.AnchoredPosition = best;
     }
 
     /// <summary>The hero counts most, and foes least.</summary>
