@@ -53,14 +53,17 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
         {
             foreach (var finger in mPlayer.Fingers)
                 if (finger.Phase == FingerPhase.Cancelled) return true;
-            return HookStick.IsHeld;
+            return HookStick.Alive()?.IsHeld == true;
         }
     }
 
-    /// <summary>Tells it once.</summary>
-    public bool TakeThrowTap() => HookStick.TakeTap();
+    /// <summary>The button that aims with mouse and keys.</summary>
+    public bool IsAimHeld => mPlayer.IsActionHeld(ActionOf(Commands.AIM_COMMAND));
 
-    private static TouchJoystick HookStick => ControllerHUD.Instance.MobileHookStick.Find<TouchJoystick>()!;
+    /// <summary>Tells it once.</summary>
+    public bool TakeThrowTap() => HookStick.Alive()?.TakeTap() == true;
+
+    private static TouchJoystick? HookStick => ControllerHUD.Instance.Alive()?.MobileHookStick.Find<TouchJoystick>();
 
     // ---- commands
 

@@ -4,7 +4,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     public enum Sticks { Walk, Fishing }
 
     private const float CALLS_OFF_WITHIN = 0.35f;                        // of the range: a thumb doesn't feel the middle
-    private const double TAP = 0.3, TAP_IS_FRESH = 0.5;                  // seconds; the hero may be staggering
+    private const double TAP = 0.3, TAP_IS_FRESH = 0.1;                  // seconds
 
     [Content("what it is for")] private Sticks _stick;
     [Content("goes where the finger is")] private UiRect _knob = null!;
@@ -44,7 +44,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     public void OnPointerUp(PointerEvent e)
     {
         if (mFinger != e.Finger) return;
-        if (mTouchedAt > Clock.UnscaledNow - TAP) mTappedAt = Clock.UnscaledNow;
+        if (!e.IsCancelled && mTouchedAt > Clock.UnscaledNow - TAP) mTappedAt = Clock.UnscaledNow;
         OnLifted();
     }
 

@@ -322,15 +322,22 @@ public sealed class HookTests : IDisposable
 
     [Theory]
     [InlineData("mouse.Right")]
+    [InlineData("mouse.Right", null, true)]
     [InlineData("pad.R2")]
-    public void A_cast_that_is_asked_for_while_a_hit_throws_him_comes_right_after(string button)
+    [InlineData("pad.R2", "pad.RightStickUp")]
+    public void A_cast_that_is_asked_for_while_a_hit_throws_him_comes_right_after(string button, string? stick = null, bool isAimedBefore = false)
     {
         mScene.Game.Press(button);                                       // the first press takes up the device
         mScene.Game.Run(2);
         mHeads = 0;
+        if (stick is not null) mScene.Game.Hands.Hold(stick);
+        if (isAimedBefore) mScene.Game.Hands.Hold(button);
+        mScene.Game.Run(0.1f);
         Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
         mScene.Game.Run(0.1f);
-        mScene.Game.Press(button);
+        if (isAimedBefore) mScene.Game.Hands.Release(button);
+        else mScene.Game.Press(button);
+        mScene.Game.Step();
         Assert.IsType<VudOverState_Damaged>(Hero.StateMachine.CurrentState);
         mScene.Game.RunUntil(() => mHeads == 1, 2);
     }

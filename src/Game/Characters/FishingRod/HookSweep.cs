@@ -98,9 +98,9 @@ public sealed class HookSweep(Character owner)
     }
 
     /// <summary>In reach or not.</summary>
-    public bool IsFoePointedAt => PointedAt.Alive() is { } pointedAt && IsFoe(pointedAt);
+    public bool IsFoePointedAt => IsFoe(PointedAt);
 
-    public static bool IsFoe(Collider collider) => collider.FindAbove<AbstractEnemy>() is not null;
+    public static bool IsFoe(Component? target) => target.Alive()?.FindAbove<AbstractEnemy>() is not null;
 
     private bool IsWanted(Collider collider) => Wanted && collider.Find<ColliderContainer>()?.Highlighter == Wanted;
 

@@ -124,9 +124,8 @@ public sealed class BlowTargets(MainCharacter hero)
         for (int i = 0; i < count; i++)
         {
             if (mStruck[i].Find<ColliderContainer>()?.AttackReceiver.Alive() is not { } receiver) continue;
-            if (wanted == Kind.Solid && receiver is not Character) return true;
-            if (wanted == Kind.Solid || !CanBeStruck(receiver)) continue;
-            if (wanted == (receiver is Character or Boss_Shield ? Kind.Foe : Kind.Thing)) return true;
+            bool isFoe = receiver is Character or Boss_Shield;
+            if (wanted switch { Kind.Solid => receiver is not Character, Kind.Foe => isFoe && CanBeStruck(receiver), _ => !isFoe && CanBeStruck(receiver) }) return true;
         }
         return false;
     }

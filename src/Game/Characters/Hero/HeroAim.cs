@@ -1,3 +1,5 @@
+using vorel.Corvane.Weapons;
+
 namespace vorel.Corvane.Characters;
 
 /// <summary>
@@ -98,9 +100,10 @@ public sealed class HeroAim
     }
 
     /// <summary>A cast begins, maybe with a click that is over in the next frame.</summary>
-    public void LookForCast()
+    /// <param name="isClicked">With the mouse, not with a key.</param>
+    public void LookForCast(bool isClicked)
     {
-        if (mIsMouseForgotten && !mHero.World.Input.IsHeld(MouseButton.Right)) FollowsMouse = false;         // with a key
+        if (mIsMouseForgotten && !isClicked) FollowsMouse = false;
         mPastMouse = null;
         Look();
         if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
@@ -111,32 +114,28 @@ public sealed class HeroAim
     private void LookPastMouse()
     {
         var (sweep, renderer) = (mHero.FishingRod.Sweep, mHero.FishingRod.HookAimRenderer);
-        bool isOfUse = FindCatch(mHero.LookingAngleInRadians).Alive() is { } found && (IsEnemy(found) || found == sweep.Wanted || sweep.IsNextToPointer(found.Object.Position));
+        bool isOfUse = FindCatch(mHero.LookingAngleInRadians).Alive() is { } found && (HookSweep.IsFoe(found) || found == sweep.Wanted || sweep.IsNextToPointer(found.Object.Position));
         if (isOfUse && !mHero.HasMovementInput) return;
         sweep.ForgetPointer();
-        float angle = LookAtTarget(Ahead);
-        if (isOfUse && !IsEnemy(renderer.Highlighted)) Look();
-        else mPastMouse = angle;
+        LookAtTarget(Ahead);
+        if (isOfUse && !HookSweep.IsFoe(renderer.Highlighted)) Look();
+        else mPastMouse = mHero.LookingAngleInRadians;
     }
 
-    private static bool IsEnemy(HookHighlighter? found) => found.Alive()?.FindAbove<AbstractEnemy>() is not null;
-
     /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch, or else something half beside him.</summary>
-    public float LookAtTarget(float ahead)
+    public void LookAtTarget(float ahead)
     {
         if (mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) ahead = mSteered.Angle;
-        if (FindCatch(ahead) || mHero.HasMovementInput) return ahead;
-        var (nearest, best) = (float.MaxValue, ahead);
+        if (FindCatch(ahead) || mHero.HasMovementInput) return;
+        var (nearest, atEnemy) = (float.MaxValue, (float?)null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             var (distance, angle) = (Vector3.Distance(mHero.Position, enemy.Position), AngleTo(enemy.Position));
-            if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, best) = (distance, angle);
+            if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, atEnemy) = (distance, angle);
         }
         float side = mHero.SeenAhead.X * MathF.Sin(ahead) > 0 ? -HALF_ASIDE : HALF_ASIDE;                // first to where he is seen to look
-        foreach (float angle in (ReadOnlySpan<float>)[best, ahead + side, ahead - side])
-            if (FindCatch(angle)) return angle;
-        FindCatch(ahead);
-        return ahead;
+        if (atEnemy is { } found) FindCatch(found);
+        else if (!FindCatch(ahead + side) && !FindCatch(ahead - side)) FindCatch(ahead);
     }
 
     private HookHighlighter? FindCatch(float angle)
@@ -160,7 +159,7 @@ public sealed class HeroAim
     private float Ahead => mStruck.At > mSteered.At ? mStruck.Angle : mSteered.Angle;
 
     /// <summary>Where a roll goes without a direction: as he is seen to look, unless the player has just let go of one.</summary>
-    public Vector3 RollWay => (mSteered.At > mStruck.At && Clock.Now - mSteered.At < STEERING_LASTS ? mSteered.Angle : mHero.LookingAngleInRadians).Build3DDirection();
+    public Vector3 WayWithoutStick => (mSteered.At > mStruck.At && Clock.Now - mSteered.At < STEERING_LASTS ? mSteered.Angle : mHero.LookingAngleInRadians).Build3DDirection();
 
     private float? HeldStick => mHero.HasMovementInput ? mSteered.Angle : null;
 
@@ -200,7 +199,7 @@ public sealed class HeroAim
     /// <summary>The player has walked on since, and it points at nobody who hunts him: the hero looks where he walks.</summary>
     private bool IsMouseLeftAlone => HasWalkedOn(MOUSE_IS_FORGOTTEN_AFTER) && !(GroundAtPointer is { } ground && mTargets.IsHunterTowards(ground));
 
-    /// <summary>Since he has last moved the mouse, and some seconds ago.</summary>
+    /// <summary>Since he has last moved the mouse, which is longer ago than so many seconds.</summary>
     private bool HasWalkedOn(double after) => mSteered.At > mMouseMoved.At && Clock.Now - mMouseMoved.At > after;
 
     private bool IsBusy => mHero.StateMachine.CurrentState is not VudOverState_Idle || ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND);
@@ -328,6 +327,8 @@ public sealed class HeroAim
     private float? AtWhatHeIsSeenToFace(in Blow blow)
     {
         float side = mHero.SeenAhead.X < 0 ? MathF.PI : 0;
-        return !IsSent(blow) && blow.Ahead.GetNorthOrSouthDirection() == Direction.South && !mTargets.Strikes(blow.Ahead, blow.Info) && !mTargets.MeetsAnything(blow.Ahead, isRightAhead: true) && mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
+        if (IsSent(blow) || blow.Ahead.GetNorthOrSouthDirection() == Direction.North) return null;
+        if (mTargets.Strikes(blow.Ahead, blow.Info) || mTargets.MeetsAnything(blow.Ahead, isRightAhead: true)) return null;
+        return mTargets.MeetsAnything(side, isRightAhead: false) ? side : null;
     }
 }

@@ -7,8 +7,6 @@ public sealed partial class MainCharacter
 {
     private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
     private const float TURNS_ROUND_BELOW = -0.5f;                             // cosine between the old way and the new one
-    private const float STICK_AIMS_FROM = 0.2f;                                // on either axis
-    private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds, also while a heavy blow stops the time
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED = 0.6f;       // seconds; nobody holds it so long by accident
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
@@ -16,12 +14,10 @@ public sealed partial class MainCharacter
     private const double STRUGGLE_LASTS = 0.6;                                 // seconds
     private const double REMEMBERS = 0.2;                                      // seconds
 
-    private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
     private (eStateMachineMessage Message, double At) mAskedMeanwhile = (default, double.MinValue);
-    private bool mIsAimLetGo;                                                  // since then
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -43,7 +39,7 @@ public sealed partial class MainCharacter
 
     public bool LockAttackInput { get; set; }
     public bool CanChangeLure { get; set; } = true;
-    public Vector3 RollWay => HasMovementInput ? LastWalkNormalizedDirection : mAim.RollWay;
+    public Vector3 RollWay => HasMovementInput ? LastWalkNormalizedDirection : mAim.WayWithoutStick;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;
     public bool IsSpecialAttackTriggered { get; private set; }
     /// <summary>The player wants to walk, whether the hero can or not.</summary>
@@ -83,136 +79,6 @@ public sealed partial class MainCharacter
         return mPreviousGroundType == GroundType.Mud || StateMachine.CurrentState is VudOverState_Idle or VudOverState_Rolling;
     }
 
-    // ---- aiming the hook
-
-    private void CheckFishingInput()
-    {
-        if (IsWithoutControl) return;
-        if (FishingRod.IsAiming) FishingRod.Sweep.ForgetPointer();             // only the mouse points at something, and finds it anew
-        if (LastInputOrigin.IsGamepad()) AimWithGamepad();
-        else if (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch) AimWithTouch();
-        else AimWithMouse();
-    }
-
-    private bool HasLure => GameStateManager.ActiveGameState?.SelectedLure is not null;
-
-    /// <summary>The hook is out and has caught nothing, so that he can still think better of it.</summary>
-    private bool CanRecallHook => FishingRod.IsFishing && FishingRod.CurrentWorkingHook.Alive() is { PulledElement: null };
-
-    /// <summary>The cast comes first: aiming knows what it is thrown at.</summary>
-    private void Cast()
-    {
-        StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
-        FishingRod.EndAiming();
-    }
-
-    private void AimWithMouse()
-    {
-        mAim.Look();
-        bool wasAsked = TakeAskedMeanwhile(eStateMachineMessage.InputFish);
-        if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
-        {
-            if (CanRecallHook) FishingRod.CancelFishing();
-            else if (FishingRod.IsAiming) FishingRod.EndAiming();
-        }
-        else if ((wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) && FishingRod.CanBeAimed)
-        {
-            if (HasLure) FishingRod.StartAiming();
-            mAim.LookForCast();
-            if (wasAsked && mIsAimLetGo && FishingRod.IsAiming) Cast();
-        }
-        else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
-    }
-
-    /// <summary>He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside. From the middle, he throws nothing; a tap throws ahead.</summary>
-    private void AimWithTouch()
-    {
-        var stick = mInputDeviceController.FishingJoystickOffset;
-        if (mInputDeviceController.TakeThrowTap() && HasLure && FishingRod.CanBeAimed && !FishingRod.IsAiming)
-        {
-            CastAhead();
-            return;
-        }
-        if (stick == default)
-        {
-            if (!FishingRod.IsAiming) return;
-            if (mInputDeviceController.IsThrowCalledOff)
-            {
-                FishingRod.EndAiming();
-                mFishingAnglesCache.Clear();
-                return;
-            }
-            if (mFishingAnglesCache.TryPeek(out var oldest)) LookingAngleInRadians = oldest.Angle;
-            FishingRod.UpdateAim();
-            Cast();
-            mFishingAnglesCache.Clear();
-            return;
-        }
-        if (!FishingRod.CanBeAimed || !HasLure) return;
-        LookingAngleInRadians = AimOf(stick);
-        while (mFishingAnglesCache.TryPeek(out var sample) && Clock.UnscaledNow - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
-        mFishingAnglesCache.Enqueue((Clock.UnscaledNow, LookingAngleInRadians));
-        if (!FishingRod.IsAiming) FishingRod.StartAiming();
-    }
-
-    /// <summary>The right stick aims as long as it is pushed. Letting it go is no cast: that takes the button.</summary>
-    private void AimWithGamepad()
-    {
-        var stick = mInputDeviceController.FishingJoystickOffset;
-        bool isPushed = MathF.Abs(stick.X) >= STICK_AIMS_FROM || MathF.Abs(stick.Y) >= STICK_AIMS_FROM;
-        bool isAimPressed = ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || TakeAskedMeanwhile(eStateMachineMessage.InputFish);
-        if (HasLure)
-        {
-            if (CanRecallHook && ControllerManager.TestCommandDown(Commands.CANCEL_CAST)) FishingRod.CancelFishing();
-            else if (isPushed && FishingRod.CanBeAimed && !FishingRod.IsAiming) FishingRod.StartAiming();
-            else if (!isPushed && FishingRod.IsAiming) FishingRod.EndAiming();
-            else if (isAimPressed && FishingRod.IsAiming)
-            {
-                FollowStick(stick);
-                Cast();
-            }
-            else if (isAimPressed && FishingRod.CanBeAimed) CastAhead();
-        }
-        FollowStick(stick);
-    }
-
-    /// <summary>For whoever only presses.</summary>
-    private void CastAhead()
-    {
-        FishingRod.StartAiming();
-        if (!FishingRod.IsAiming) return;
-        float ahead = LookingAngleInRadians;
-        mAim.LookAtTarget(ahead);
-        Cast();
-        if (!FishingRod.IsFishing) LookingAngleInRadians = ahead;
-    }
-
-    private void FollowStick(Vector2 stick)
-    {
-        if (FishingRod.IsAiming && !stick.IsAxisEmpty(DEAD_ZONE_SQR)) LookingAngleInRadians = AimOf(stick);
-    }
-
-    /// <summary>The line is seen to run as the stick points, which on the pitched ground is further north or south.</summary>
-    private static float AimOf(Vector2 stick) => stick.GetDistortionVector().GetAngle();
-
-    /// <summary>While something else moves him, he must not go on aiming after the player has stopped.</summary>
-    private void LetGoOfAim()
-    {
-        if (!FishingRod.IsAiming) return;
-        bool isLetGo = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch
-            ? mInputDeviceController.FishingJoystickOffset == default
-            : ControllerManager.TestCommandUp(Commands.AIM_COMMAND);
-        if (isLetGo) FishingRod.EndAiming();
-    }
-
-    private void OnAimingChanged(FishingRod fishingRod) => UpdateMaximumVelocity();
-
-    private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
-    {
-        mAim.NoteThrow();
-        if ((pulledObject.Alive() as Component ?? fishingRod.CurrentWorkingHook.Alive()?.HeavyCatch.Alive()) is { } caught) mAim.LookAtCatch(caught);
-    }
-
     // ---- fighting
 
     /// <summary>A blow is a step forward for whoever walks, and for whoever strikes somebody. Nobody who strikes the air on the spot wants to leave it.</summary>
@@ -249,9 +115,8 @@ public sealed partial class MainCharacter
         CheckSwapInput();
         if (IsRollAsked()) AskMeanwhile(eStateMachineMessage.InputRoll);
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
-        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) (mAskedMeanwhile, mIsAimLetGo) = ((eStateMachineMessage.InputFish, Clock.Now), false);
+        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || mInputDeviceController.TakeThrowTap()) AskMeanwhile(eStateMachineMessage.InputFish);
         else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
-        mIsAimLetGo |= ControllerManager.TestCommandUp(Commands.AIM_COMMAND);
     }
 
     private void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);

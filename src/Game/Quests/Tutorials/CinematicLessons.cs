@@ -44,7 +44,7 @@ public abstract class AbstractCinematicLesson : AbstractLessonTrigger
     [Content("the camera goes there")] private SceneObject _shown = null!;
     [Content("of the camera's way")] private CustomCurve? _curve;
 
-    public override bool IsTeaching => HasBegun && !HasSeen(ID);
+    public override bool IsTeaching => HasBegun && !HasSeen(ID) && !OnScreenController.IsShowing;
     protected virtual float Delay => 0.3f;               // seconds
     protected virtual bool BeginsInFight => false;
     /// <summary>False once the player has found out by himself.</summary>

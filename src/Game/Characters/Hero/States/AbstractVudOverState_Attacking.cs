@@ -65,7 +65,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
     public bool IsRollBuffered => mBufferedNextMove.State == StateOf<VudOverState_Rolling>();
     /// <summary>A roll waits, and breaks nothing off: he has struck, or has paid for the blow and can't take it back any more.</summary>
     public bool IsBufferingRollInput() => mIsRollBlocked && (HasStruck || AttackInfo.IsSpecial);
-    public override eStateMachineMessage? Awaited => IsRollBuffered ? InputRoll : mBufferedNextAttack is not null ? InputAttack : null;
+    public override eStateMachineMessage? Awaited => MessageFor(mBufferedNextMove.State ?? mBufferedNextAttack);
     /// <summary>The slash is cast.</summary>
     public bool HasStruck { get; private set; }
 
@@ -202,11 +202,11 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     /// <summary>
     /// Who strikes on after he has asked for a cast has thought better of it; in the last step, the cast stays. After that step, the first follows again,
-    /// but not at once.
+    /// but not at once, and only if he asks for it after the slash: whoever presses in time with three blows wants no fourth.
     /// </summary>
     private Transition AnswerAttack()
     {
-        if (NextAttack is null) return HasStruck && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
+        if (NextAttack is null) return (HasStruck || GetType() == GetInitialAttackCombo()) && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
         if (IsRollBuffered) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);

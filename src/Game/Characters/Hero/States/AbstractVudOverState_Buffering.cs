@@ -11,11 +11,8 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
     protected abstract eStateMachineMessage EndMessage { get; }
     protected virtual Type? BufferedAttack => GetInitialAttackCombo();
 
-    public override eStateMachineMessage? Awaited => mBufferedNextState is null ? null
-        : mBufferedNextState == BufferedAttack ? eStateMachineMessage.InputAttack
-        : mBufferedNextState == StateOf<VudOverState_Rolling>() ? eStateMachineMessage.InputRoll : null;
+    public override eStateMachineMessage? Awaited => MessageFor(mBufferedNextState);
 
-    /// <summary>Whoever rolls in order to strike presses both quickly. Two rolls take two presses with a moment in between.</summary>
     protected virtual bool IsBufferingBlows => mIsBuffering;
 
     protected void StartBuffering() => mIsBuffering = true;

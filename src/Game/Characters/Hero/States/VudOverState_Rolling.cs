@@ -40,6 +40,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     protected virtual AttackDataPack CreateAttackDatapack() =>
         new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, default, default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
 
+    /// <summary>Whoever rolls in order to strike presses both quickly. Two rolls take two presses with a moment in between.</summary>
     protected override bool IsBufferingBlows => true;
 
     protected override List<FrameStampedAction> GetFrameStampedActions()
@@ -67,8 +68,8 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         SetInvulnerable(FRAME_TO_BECOME_INVULNERABLE == 0);
         if (PLAY_ROLL_PARTICLE) ParticleRetriever.Emit(ParticleAlias.RollDust, mMainChar.Position);
         Animator.Play(ROLL_ANIMATION_NAME);
+        mMainChar.CancelMoveToPosition();                        // of the blow that it breaks off
         if (FRAME_TO_START_ROLLING == 0) RollToCurrentlyPointedDirection();
-        else mMainChar.CancelMoveToPosition();                   // of the blow that it breaks off
         mAttack = AbstractAttack.Create<Attack_ImmovableInvisible>(CreateAttackDatapack());
     }
 
@@ -79,21 +80,15 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         Dash(ROLLING_DISTANCE * RangeMultiplier - rolled, ROLL_CONSTANT_SPEED);
     }
 
-    /// <summary>One unit along the stick, as it looks on the screen; once that is let go, the way stays.</summary>
-    protected Vector3 Heading
-    {
-        get
-        {
-            if (mMainChar.HasMovementInput) mWay = mMainChar.RollWay;
-            return mWay * mWay.GetDistortionScale();
-        }
-    }
+    /// <summary>One unit along his way, as it looks on the screen.</summary>
+    protected Vector3 Heading => mWay * mWay.GetDistortionScale();
 
     /// <summary>On mud the hero only slides on.</summary>
     /// <param name="after">Units that the roll still has to go after this dash.</param>
     protected void Dash(float distance, float speed, float after = 0)
     {
         if (IsOnMud) return;
+        if (mMainChar.HasMovementInput) mWay = mMainChar.RollWay;                // once the stick is let go, the way stays
         var from = mMainChar.Position;
         mMainChar.PassFoes(Heading * MathF.Max(0, distance + after));
         mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(speed, from, from + Heading * MathF.Max(0, distance)), null, enforceDirection: false, applyDistortionInVelocity: true);
