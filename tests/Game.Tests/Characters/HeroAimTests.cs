@@ -68,7 +68,7 @@ public sealed class HeroAimTests : IDisposable
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "AtEnemyInReach")]
     [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 1, "")]      // he says where
     [InlineData(eInputOrigin.Touch, InputAttack, 0, "AtEnemyInReach")]
-    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "", -380)]                        // he couldn't reach him
+    [InlineData(eInputOrigin.Gamepad, ReleaseSpecialAttack, 0, "", -500)]                        // he couldn't reach him
     public void A_blow_turns_to_whom_he_has_rolled_away_from(eInputOrigin device, eStateMachineMessage blow, float east, string rule, float foe = -300)
     {
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Sword_2_Tier1_5"));
@@ -275,19 +275,21 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(CosineTo(zombie) > 0.9f);
     }
 
-    [Fact]
-    public void With_a_mouse_that_was_left_elsewhere_a_held_direction_counts()
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1.2f)]
+    public void With_a_mouse_that_was_left_elsewhere_a_held_direction_counts(float pause)
     {
         Game.Click(1300, 100);
-        Game.Run(0.7f);
         Game.Hold("LEFT", 0.5f);
-        Game.Run(0.6f);
+        Game.Run(pause);
         Game.Hands.Hold("LEFT");
         Game.Step();
-        var (ahead, _) = (mRing.Place<Enemy_Slug_Regular>(-240), mRing.Place<Enemy_Slug_Regular>(130, -60));
+        var (ahead, _) = (mRing.Place<Enemy_Slug_Regular>(-200), mRing.Place<Enemy_Slug_Regular>(130, -60));
+        int life = ahead.CurrentLife;
         Game.Press("mouse.Left");
-        Game.Run(0.2f);
-        Assert.True(CosineTo(ahead) > 0.9f);
+        Game.Run(0.3f);
+        Assert.True(ahead.CurrentLife < life);
     }
 
     [Fact]

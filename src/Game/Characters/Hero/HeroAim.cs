@@ -256,7 +256,7 @@ public sealed class HeroAim
         var blow = new Blow(info, mHero.LookingAngleInRadians, mSteered.At > askedAt - LETS_GO_WITHIN);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;
-        if (mIsMouseForgotten && shown is null && blow.IsSteered && mTargets.Strikes(blow.Ahead, info, onlyFoes: true)) return blow;
+        if (shown is null && blow.IsSteered && HasWalkedOn(MOUSE_JUST_MOVED) && mTargets.Strikes(mSteered.Angle, info, onlyFoes: true)) return blow with { Ahead = mSteered.Angle };
         return blow with { IsSteered = HasSpokenWithMouse(askedAt), Shown = shown, Mouse = shown ?? ground };
     }
 
