@@ -145,18 +145,20 @@ public sealed class HookTests : IDisposable
         Assert.True(Vector3.Distance(Hero.Position, mScene.Get<Anchor>("the pond/near ring").CenterPosition) < 40);
     }
 
-    [Fact]
-    public void Without_a_stick_a_gamepad_throws_past_a_foe_who_fends_the_hook_off()
+    [Theory]
+    [InlineData(true, -1)]
+    [InlineData(false, 0)]                           // nobody else is there
+    public void Without_a_stick_a_gamepad_throws_past_a_foe_who_fends_the_hook_off(bool hasOther, float way)
     {
         using var ring = new Ring();
         ring.Game.Hold("pad.LeftStickRight", 0.1f);
         ring.Game.Run(0.3f);
         ring.Place<Enemy_Lobster_Melee_Regular>(0, 250);
-        ring.Place<Enemy_Slug_Regular>(-330);
+        if (hasOther) ring.Place<Enemy_Slug_Regular>(-330);
         ring.Game.Run(0.1f);
         ring.Game.Press("pad.R2");
         ring.Game.RunUntil(() => ring.Hero.FishingRod.IsFishing, 1);
-        Assert.True(ring.Hero.LookingAngleInRadians.Build3DDirection().X < -0.9f);
+        Assert.Equal(way, ring.Hero.LookingAngleInRadians.Build3DDirection().X, 0.2f);
     }
 
     [Fact]

@@ -71,11 +71,12 @@ public sealed class HookSweep(Character owner)
         return mHits.AsSpan(0, kept);
     }
 
-    /// <summary>The hero's shield, the hatch where he stands, and those that would only carry him away from what he means.</summary>
+    /// <summary>The hero's shield, what he could pick up with a step, the hatch where he stands, and those that would only carry him away from what he means.</summary>
     private bool IsNotMeant(Collider collider) => collider.Object.Layer switch
     {
         NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || (IsOneStepAway(collider) || IsFoePointedAt) && !IsWanted(collider),
         NewConstants.LayerNumbers.SHIELD => collider.FindAbove<Character>() == owner,
+        NewConstants.LayerNumbers.COLLECTABLE_ITEM => WayTo(collider) is var way && way.Length() < STEP && !IsWanted(collider) && !IsBarred(way),
         _ => false,
     };
 

@@ -122,7 +122,10 @@ public sealed class HeroAim
         else mPastMouse = mHero.LookingAngleInRadians;
     }
 
-    /// <summary>Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch, or else something half beside him.</summary>
+    /// <summary>
+    /// Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch, or else one who fends it off, or
+    /// something half beside him.
+    /// </summary>
     public void LookAtTarget(float ahead)
     {
         if (mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) ahead = mSteered.Angle;
@@ -134,6 +137,7 @@ public sealed class HeroAim
             if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, atEnemy) = (distance, angle);
         }
         float side = mHero.SeenAhead.X * MathF.Sin(ahead) > 0 ? -HALF_ASIDE : HALF_ASIDE;                // first to where he is seen to look
+        if (mTargets.FindNearest(ahead, mHero.FishingRod.HookDistance) is { } attacker) atEnemy ??= AngleTo(attacker.Position);
         if (atEnemy is { } found) FindCatch(found);
         else if (!FindCatch(ahead + side) && !FindCatch(ahead - side)) FindCatch(ahead);
     }

@@ -11,7 +11,7 @@ public sealed partial class MainCharacter
     private const float TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED = 0.6f;       // seconds; nobody holds it so long by accident
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
-    private const double STRUGGLE_LASTS = 0.6;                                 // seconds
+    private const double STRUGGLE_LASTS = 0.35;                                // seconds
     private const double REMEMBERS = 0.2;                                      // seconds
 
     private InputDeviceController mInputDeviceController = null!;
