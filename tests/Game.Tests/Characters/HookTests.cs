@@ -345,6 +345,39 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void A_roll_that_is_asked_for_while_a_hit_throws_him_comes_instead_of_the_cast_that_he_aimed()
+    {
+        mScene.Game.Hands.Hold("mouse.Right");
+        mScene.Game.Run(0.1f);
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        mScene.Game.Run(0.1f);
+        mScene.Game.Press("ROLL");
+        mScene.Game.Hands.Release("mouse.Right");
+        mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Rolling, 1);
+        mScene.Game.Run(1);
+        Assert.Equal(0, mHeads);
+    }
+
+    [Fact]
+    public void A_thumb_that_lifts_while_a_hit_throws_him_has_still_said_where()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        mScene.Game.Run(0.5f);
+        var stick = ControllerHUD.Instance.MobileHookStick;
+        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
+        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y);
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y + 80);
+        mScene.Game.Run(0.1f);
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hands.LiftFinger();
+        mScene.Game.RunUntil(() => mHeads == 1, 2);
+        mScene.Game.Run(0.1f);
+        Assert.True((Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY().Z < -0.9f);
+    }
+
+    [Fact]
     public void The_hook_hits_a_thing_that_the_mouse_points_at_instead_of_a_ring_beside_it()
     {
         mScene.Place("the pond/rock", -250, -120);

@@ -211,7 +211,7 @@ public sealed class HookSweep(Character owner)
         int found = owner.World.Physics.OverlapBounds(area, mTargets, lure.LURE_LAYER_MASK | lure.LURE_PROJECTED_LAYER_MASK | 1 << NewConstants.LayerNumbers.SCENARIO_SCENE), kept = 0;
         foreach (var collider in mTargets.AsSpan(0, found))
         {
-            if (ReactingHighlighter(collider, lure.LureType) is null) continue;
+            if (ReactingHighlighter(collider, lure.LureType) is null || IsNotMeant(collider)) continue;
             if (collider.Find<LeverNormal>() is { IsLeverOn: true }) continue;     // thrown back, it would shut its gate: only who aims right at it wants that
             mTargets[kept++] = collider;
         }

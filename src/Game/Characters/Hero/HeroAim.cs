@@ -136,10 +136,21 @@ public sealed class HeroAim
             var (distance, angle) = (Vector3.Distance(mHero.Position, enemy.Position), AngleTo(enemy.Position));
             if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, atEnemy) = (distance, angle);
         }
+        if ((atEnemy ?? AngleToWhoFendsOff(ahead)) is { } found)
+        {
+            FindCatch(found);
+            return;
+        }
         float side = mHero.SeenAhead.X * MathF.Sin(ahead) > 0 ? -HALF_ASIDE : HALF_ASIDE;                // first to where he is seen to look
-        if (mTargets.FindNearest(ahead, mHero.FishingRod.HookDistance) is { } attacker) atEnemy ??= AngleTo(attacker.Position);
-        if (atEnemy is { } found) FindCatch(found);
-        else if (!FindCatch(ahead + side) && !FindCatch(ahead - side)) FindCatch(ahead);
+        if (!FindCatch(ahead + side) && !FindCatch(ahead - side)) FindCatch(ahead);
+    }
+
+    /// <summary>Null if a wall is in between.</summary>
+    private float? AngleToWhoFendsOff(float ahead)
+    {
+        if (mTargets.FindNearest(ahead, mHero.FishingRod.HookDistance) is not { } enemy) return null;
+        FindCatch(AngleTo(enemy.Position));
+        return mHero.FishingRod.HookAimRenderer.Stop.Collider.Alive()?.FindAbove<AbstractEnemy>() == enemy ? AngleTo(enemy.Position) : null;
     }
 
     private HookHighlighter? FindCatch(float angle)

@@ -10,15 +10,13 @@ public sealed partial class MainCharacter
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
 
-    private static bool IsTouch => LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch;
-
     private bool HasLure => GameStateManager.ActiveGameState?.SelectedLure is not null;
 
     /// <summary>The hook is out and has caught nothing, so that he can still think better of it.</summary>
     private bool CanRecallHook => FishingRod.IsFishing && FishingRod.CurrentWorkingHook.Alive() is { PulledElement: null };
 
     /// <summary>The button with mouse and keys, else the stick that aims.</summary>
-    private bool IsAimHeld => LastInputOrigin.IsGamepad() || IsTouch ? IsStickPushed(mInputDeviceController.FishingJoystickOffset) : mInputDeviceController.IsAimHeld;
+    private bool IsAimHeld => LastInputOrigin.IsGamepad() || LastInputOrigin.IsTouch() ? IsStickPushed(mInputDeviceController.FishingJoystickOffset) : mInputDeviceController.IsAimHeld;
 
     private static bool IsStickPushed(Vector2 stick) => MathF.Abs(stick.X) >= STICK_AIMS_FROM || MathF.Abs(stick.Y) >= STICK_AIMS_FROM;
 
@@ -28,12 +26,12 @@ public sealed partial class MainCharacter
         if (FishingRod.IsAiming) FishingRod.Sweep.ForgetPointer();             // only the mouse points at something, and finds it anew
         bool wasAsked = TakeAskedMeanwhile(eStateMachineMessage.InputFish);
         if (LastInputOrigin.IsGamepad()) AimWithGamepad(wasAsked);
-        else if (wasAsked && !IsAimHeld) Throw();
-        else if (IsTouch) AimWithTouch();
+        else if (wasAsked && !IsAimHeld) Throw(mAskedMeanwhile.Aim, mAskedMeanwhile.IsClicked);
+        else if (LastInputOrigin.IsTouch()) AimWithTouch();
         else AimWithMouse(wasAsked);
     }
 
-    /// <param name="wasAsked">He pressed the button while a hit threw the hero, and still holds it.</param>
+    /// <param name="wasAsked">The button was pressed while something else moved the hero, and is still held.</param>
     private void AimWithMouse(bool wasAsked)
     {
         mAim.Look();
@@ -45,7 +43,7 @@ public sealed partial class MainCharacter
         else if ((wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) && FishingRod.CanBeAimed)
         {
             if (HasLure) FishingRod.StartAiming();
-            mAim.LookForCast(isClicked: World.Input.IsHeld(MouseButton.Right));
+            if (FishingRod.IsAiming) mAim.LookForCast(isClicked: World.Input.IsHeld(MouseButton.Right));
         }
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
@@ -86,7 +84,7 @@ public sealed partial class MainCharacter
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
         if (CanRecallHook && ControllerManager.TestCommandDown(Commands.CANCEL_CAST)) FishingRod.CancelFishing();
-        else if (wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) Throw();
+        else if (wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) Throw(wasAsked ? mAskedMeanwhile.Aim : null);
         else if (!IsStickPushed(stick)) FishingRod.EndAiming();
         else if (HasLure && FishingRod.CanBeAimed && !FishingRod.IsAiming) FishingRod.StartAiming();
         if (FishingRod.IsAiming && !stick.IsAxisEmpty(DEAD_ZONE_SQR)) LookingAngleInRadians = AimOf(stick);
@@ -95,16 +93,20 @@ public sealed partial class MainCharacter
     /// <summary>The line is seen to run as the stick points, which on the pitched ground is further north or south.</summary>
     private static float AimOf(Vector2 stick) => stick.GetDistortionVector().GetAngle();
 
+    /// <summary>Null while it rests.</summary>
+    private float? AimOfStick => IsStickPushed(mInputDeviceController.FishingJoystickOffset) ? AimOf(mInputDeviceController.FishingJoystickOffset) : null;
+
     /// <summary>At once: where the player points, or else at what <see cref="HeroAim.LookAtTarget"/> finds.</summary>
-    private void Throw()
+    /// <param name="aim">Where he pointed with a stick when he asked for it; radians.</param>
+    /// <inheritdoc cref="HeroAim.LookForCast"/>
+    private void Throw(float? aim = null, bool isClicked = true)
     {
         if (!HasLure || !FishingRod.CanBeAimed) return;
         float before = LookingAngleInRadians;
-        var stick = mInputDeviceController.FishingJoystickOffset;
         if (!FishingRod.IsAiming) FishingRod.StartAiming();
         if (!FishingRod.IsAiming) return;
-        if (!LastInputOrigin.IsGamepad() && !IsTouch) mAim.LookForCast(isClicked: true);
-        else if (IsStickPushed(stick)) LookingAngleInRadians = AimOf(stick);
+        if (!LastInputOrigin.IsGamepad() && !LastInputOrigin.IsTouch()) mAim.LookForCast(isClicked);
+        else if ((AimOfStick ?? aim) is { } angle) LookingAngleInRadians = angle;
         else mAim.LookAtTarget(before);
         FishingRod.UpdateAim();
         Cast();
@@ -123,8 +125,8 @@ public sealed partial class MainCharacter
     private void LetGoOfAim()
     {
         if (!FishingRod.IsAiming || IsAimHeld) return;
-        bool isThrown = IsTouch ? !mInputDeviceController.IsThrowCalledOff : !LastInputOrigin.IsGamepad();
-        if (isThrown) AskMeanwhile(eStateMachineMessage.InputFish);
+        bool isThrown = LastInputOrigin.IsTouch() ? !mInputDeviceController.IsThrowCalledOff : !LastInputOrigin.IsGamepad();
+        if (isThrown) AskMeanwhile(eStateMachineMessage.InputFish, LookingAngleInRadians);
         FishingRod.EndAiming();
     }
 

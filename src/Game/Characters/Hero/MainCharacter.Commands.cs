@@ -17,7 +17,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
-    private (eStateMachineMessage Message, double At) mAskedMeanwhile = (default, double.MinValue);
+    private (eStateMachineMessage Message, double At, float? Aim, bool IsClicked) mAskedMeanwhile = (default, double.MinValue, null, false);          // how a cast was aimed
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -113,13 +113,22 @@ public sealed partial class MainCharacter
     {
         if (IsWithoutControl) return;
         CheckSwapInput();
-        if (IsRollAsked()) AskMeanwhile(eStateMachineMessage.InputRoll);
+        if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
+        {
+            FishingRod.EndAiming();
+            TakeAskedMeanwhile(eStateMachineMessage.InputFish);
+        }
+        if (IsRollAsked())
+        {
+            FishingRod.EndAiming();                                            // or letting go of that would ask for a cast
+            AskMeanwhile(eStateMachineMessage.InputRoll);
+        }
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
-        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || mInputDeviceController.TakeThrowTap()) AskMeanwhile(eStateMachineMessage.InputFish);
+        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || mInputDeviceController.TakeThrowTap()) AskMeanwhile(eStateMachineMessage.InputFish, AimOfStick);
         else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
     }
 
-    private void AskMeanwhile(eStateMachineMessage message) => mAskedMeanwhile = (message, Clock.Now);
+    private void AskMeanwhile(eStateMachineMessage message, float? aim = null) => mAskedMeanwhile = (message, Clock.Now, aim, World.Input.IsHeld(MouseButton.Right) || World.Input.IsReleased(MouseButton.Right));
 
     /// <summary>What he would have done after the state before comes after this one.</summary>
     public void KeepWaiting()
@@ -127,22 +136,20 @@ public sealed partial class MainCharacter
         if (StateMachine.PreviousState is AbstractVudOverState { Awaited: { } message }) AskMeanwhile(message);
     }
 
+    private void ForgetAskedMeanwhile() => mAskedMeanwhile.At = double.MinValue;
+
     private bool IsAskedFresh => Clock.Now - mAskedMeanwhile.At < REMEMBERS;
 
     private bool TakeAskedMeanwhile(eStateMachineMessage message)
     {
         if (mAskedMeanwhile.Message != message || !IsAskedFresh) return false;
-        mAskedMeanwhile.At = double.MinValue;
+        ForgetAskedMeanwhile();
         return true;
     }
 
     private void CheckCombatInput()
     {
-        if (IsWithoutControl)
-        {
-            mAskedMeanwhile.At = double.MinValue;                              // a scene may last
-            return;
-        }
+        if (IsWithoutControl) return;
         if (ControllerManager.TestCommandDown(Commands.TALK) && !FishingRod.IsFishing && !FishingRod.IsAiming) Interact();
         if ((IsRollAsked() || TakeAskedMeanwhile(eStateMachineMessage.InputRoll)) && !StrugglesOn())
         {

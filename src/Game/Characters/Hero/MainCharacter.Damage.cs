@@ -95,8 +95,15 @@ public sealed partial class MainCharacter
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Pause, pausableBehaviour.IsPaused);
     }
 
-    /// <summary>Nothing hurts him while he can't defend himself. Whatever takes control hides the HUD or locks his input, and so needn't see to it.</summary>
-    private void ProtectWithoutControl() => SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
+    /// <summary>
+    /// Nothing hurts him while he can't defend himself, and he does nothing afterwards that was asked for before. Whatever takes control hides the HUD or locks
+    /// his input, and so needn't see to it.
+    /// </summary>
+    private void ProtectWithoutControl()
+    {
+        SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
+        ForgetAskedMeanwhile();
+    }
 
     /// <summary>He blinks as long as he can't be hit again.</summary>
     public void StayInvulnerableByDamage()

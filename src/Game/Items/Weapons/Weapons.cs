@@ -13,7 +13,7 @@ public class Weapon_Sword : AbstractWeapon
         Slash<VudOverState_SwordAttack01>(Daze, damage: 30, travel: 70, distance: 115, push: 30, size: 1, sLight),
         Slash<VudOverState_SwordAttack02>(Daze, damage: 60, travel: 80, distance: 115, push: 40, size: 1, sLight),
         Slash<VudOverState_SwordAttack03>(Knockdown, damage: 90, travel: 100, distance: 115, push: 60, size: 1, sLight),
-        Slash<VudOveRState_SwordSpecialAttack>(Knockdown, damage: 450, travel: 250, distance: 115, push: 195, size: 1, Special(sLight), duration: 0.3f),       // as far as the dash
+        Slash<VudOveRState_SwordSpecialAttack>(Knockdown, damage: 450, travel: 250, distance: 115, push: 195, size: 1, Special(sLight), duration: 0.3f),       // to where the blade is after the dash
     ];
 }
 

@@ -202,11 +202,16 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     /// <summary>
     /// Who strikes on after he has asked for a cast has thought better of it; in the last step, the cast stays. After that step, the first follows again,
-    /// but not at once, and only if he asks for it after the slash: whoever presses in time with three blows wants no fourth.
+    /// but not at once, and only if he asks for it after the slash: whoever presses in time with three blows wants no fourth. With a weapon of one step, each
+    /// blow is the first.
     /// </summary>
     private Transition AnswerAttack()
     {
-        if (NextAttack is null) return (HasStruck || GetType() == GetInitialAttackCombo()) && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
+        if (NextAttack is null)
+        {
+            bool wantsNextCombo = HasStruck || GetType() == GetInitialAttackCombo();
+            return wantsNextCombo && mBufferedNextMove.State is null ? BufferMove(new(GetInitialAttackCombo())) : Transition.None;
+        }
         if (IsRollBuffered) return Transition.None;
         if (mBufferedNextMove.State == typeof(VudOverState_Fishing)) mBufferedNextMove = Transition.None;
         return mNextAttackFireTargetTimeAlreadyReached ? new(NextAttack) : BufferAttack(mBufferedNextAttack ?? NextAttack);
