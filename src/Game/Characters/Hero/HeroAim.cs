@@ -107,10 +107,10 @@ public sealed class HeroAim
         mPastMouse = null;
         Look();
         if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
-        else if (HasWalkedOn(MOUSE_JUST_MOVED) && Fight.IsHeroHunted && !mHero.FishingRod.Sweep.IsFoePointedAt) LookPastMouse();
+        else if (HasWalkedOn(MOUSE_JUST_MOVED) && !mHero.FishingRod.Sweep.IsFoePointedAt) LookPastMouse();
     }
 
-    /// <summary>Who is hunted means the enemy to whom he walks. The place where he has left his mouse he only means if something to catch is there.</summary>
+    /// <summary>Whoever has walked on means the enemy to whom he walks. The place where he has left his mouse he only means if something to catch is there.</summary>
     private void LookPastMouse()
     {
         var (sweep, renderer) = (mHero.FishingRod.Sweep, mHero.FishingRod.HookAimRenderer);
