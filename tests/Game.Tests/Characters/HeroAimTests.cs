@@ -128,6 +128,19 @@ public sealed class HeroAimTests : IDisposable
         Assert.InRange(CosineTo(crab), 0.95f, 1.01f);
     }
 
+    [Fact]
+    public void A_combo_without_a_direction_stays_with_whom_it_has_pushed_away_though_another_is_nearer()
+    {
+        Walk(eInputOrigin.Gamepad, 1);
+        var struck = mRing.Place<Enemy_VovOza_Melee_Big>(150);
+        Game.Run(0.3f);
+        Strike();
+        struck.Position = Hero.Position + new Vector3(280, 0, 0);
+        mRing.Place<Enemy_Slug_Regular>(-150);
+        Strike();
+        Assert.True(CosineTo(struck) > 0.9f);
+    }
+
     /// <summary>A blow has pushed him out of touch, and no thumb is exact.</summary>
     [Theory]
     [InlineData(eInputOrigin.Touch)]

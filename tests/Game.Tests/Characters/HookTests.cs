@@ -713,6 +713,23 @@ public sealed class HookTests : IDisposable
         Assert.Equal(takes, stop.Collider == foe.CombatColliderContainer.Collider);
     }
 
+    [Fact]
+    public void The_hook_passes_a_foe_who_steps_before_the_one_that_was_lit_up()
+    {
+        using var ring = new Ring();
+        ring.Game.Hold("pad.LeftStickRight", 0.1f);
+        ring.Game.Run(0.3f);
+        var (slug, other) = (ring.Place<Enemy_Slug_Regular>(400), ring.Place<Enemy_VovOza_Melee_Big>(0, 500));
+        ring.Game.Run(0.1f);
+        ring.Game.Press("pad.R2");
+        for (int i = 0; i < 60 && ring.Hero.FishingRod.CurrentWorkingHook?.PulledElement is null; i++)
+        {
+            other.Position = ring.Hero.Position + new Vector3(220, 0, 0);
+            ring.Game.Step();
+        }
+        Assert.Equal(slug, ring.Hero.FishingRod.CurrentWorkingHook!.PulledElement);
+    }
+
     /// <summary>It meets him where he is seen, which is north of where he stands.</summary>
     [Fact]
     public void A_sawfish_hits_the_foe_who_was_lit_up()

@@ -218,7 +218,9 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (CurrentMode != HookMode.Going || !mIsOut) return;        // a listener has taken the head over, or sent it home
         if (HookSweep.ReactingHighlighter(collider, mLure.LureType) is null)
         {
-            if (!HookSweep.FliesOver(collider)) PullHookBack();
+            if (HookSweep.FliesOver(collider)) return;
+            if (HookSweep.IsFoe(collider)) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, Object.Position);                       // off his shield
+            PullHookBack();
             return;
         }
         var pullable = collider.FindAbove<IHookPullable>();

@@ -22,7 +22,11 @@ public sealed class LureBehaviour_Hook : AbstractLureBehaviour
         else
         {
             if (state == HookInteractionStates.Attach) Catch(element);
-            else PullHookBack();
+            else
+            {
+                ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, Object.Position);
+                PullHookBack();
+            }
             element.OnDidHitByHook(collisionPoint);
         }
     }

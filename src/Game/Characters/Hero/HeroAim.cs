@@ -17,6 +17,7 @@ public sealed class HeroAim
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
+    private const double SAME_FIGHT = 1.2;                                     // seconds between two blows
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float HALF_ASIDE = MathF.PI / 4;                             // the auto-aim looks further
     private const float ONE_STEP = 80;                                         // units
@@ -305,8 +306,13 @@ public sealed class HeroAim
         return blow.IsSteered ? blow.Ahead : AngleToTouching(blow.Ahead, BEFORE_HIM) ?? blow.Ahead;
     }
 
-    /// <summary>Without a direction, a combo goes on with the same enemy.</summary>
-    private float? AtEnemyBeforeHim(in Blow blow) => blow.IsSteered ? null : AngleToTouching(blow.Ahead, BEFORE_HIM);
+    /// <summary>Without a direction, a combo goes on with the same enemy, also if the last blow has pushed him away.</summary>
+    private float? AtEnemyBeforeHim(in Blow blow)
+    {
+        if (blow.IsSteered) return null;
+        bool goesOn = Clock.Now - mStruck.At < SAME_FIGHT && !blow.Info.IsSpecial;
+        return AngleToTouching(blow.Ahead, BEFORE_HIM) ?? (goesOn ? AngleToEnemy(blow.Ahead, BEFORE_HIM, mTargets.ReachOf(blow.Info) + ONE_STEP) : null);
+    }
 
     /// <summary>He has walked up to a lever or a bomb, and now wants to strike it.</summary>
     private float? AtThingAtFeet(in Blow blow)

@@ -117,6 +117,7 @@ public sealed partial class MainCharacter
     private void Cast()
     {
         mAim.NoteThrow();
+        if (FishingRod.HookAimRenderer.Highlighted.Alive() is { } lit) FishingRod.Sweep.Wanted = lit;          // nobody who steps in between is caught instead
         StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
         FishingRod.EndAiming();
     }
