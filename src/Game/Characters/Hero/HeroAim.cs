@@ -37,7 +37,7 @@ public sealed class HeroAim
     private (Character? Enemy, float? Stick, double At) mLanded;               // what the stick said then; radians
     private (float Angle, Vector2 Pointer, double Until)? mCombo;              // past a resting mouse
     private (Vector2 To, double At) mMouseMoved;
-    private (float Angle, double At) mStruck = (0, double.MinValue);
+    private (float Angle, double At, AbstractEnemy? Enemy) mStruck = (0, double.MinValue, null);
     private double mThrownAt = double.MinValue;
     private bool mIsMouseForgotten;
     private float? mPastMouse;                                                 // where he throws instead, until the mouse moves
@@ -264,7 +264,7 @@ public sealed class HeroAim
         }
         StrikesAnything = LastBlow == nameof(AtEnemyInReach) || mTargets.Strikes(mHero.LookingAngleInRadians, info);
         if (IsCloseToMouse(blow) || blow is { Mouse: not null, IsSteered: false }) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
-        mStruck = (mHero.LookingAngleInRadians, Clock.Now);
+        mStruck = (mHero.LookingAngleInRadians, Clock.Now, mTargets.FindBeside(mHero.LookingAngleInRadians, BEFORE_HIM, mTargets.ReachOf(info)));
     }
 
     private Blow Examine(AttackInfo_MainCharWeapons info, double askedAt)
@@ -310,8 +310,9 @@ public sealed class HeroAim
     private float? AtEnemyBeforeHim(in Blow blow)
     {
         if (blow.IsSteered) return null;
-        bool goesOn = Clock.Now - mStruck.At < SAME_FIGHT && !blow.Info.IsSpecial;
-        return AngleToTouching(blow.Ahead, BEFORE_HIM) ?? (goesOn ? AngleToEnemy(blow.Ahead, BEFORE_HIM, mTargets.ReachOf(blow.Info) + ONE_STEP) : null);
+        if (AngleToTouching(blow.Ahead, BEFORE_HIM) is { } touching) return touching;
+        if (blow.Info.IsSpecial || Clock.Now - mStruck.At > SAME_FIGHT) return null;
+        return mTargets.FindBeside(blow.Ahead, BEFORE_HIM, mTargets.ReachOf(blow.Info) + ONE_STEP) is { } enemy && enemy == mStruck.Enemy ? AngleTo(enemy.Position) : null;
     }
 
     /// <summary>He has walked up to a lever or a bomb, and now wants to strike it.</summary>
