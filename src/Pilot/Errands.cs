@@ -137,7 +137,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
     {
         var ring = target.FindBelow<HatchRegular>();
         bool hasCast = false;
-        bool IsDone() => BreakableOf(target).Alive()?.GetIsDestroyed() ?? hasCast && (!ring || Sight.DistanceTo(Sight.LandingOf(ring)) < ON_A_RING_WITHIN);
+        bool IsDone() => BreakableOf(target).Alive()?.GetIsDestroyed() ?? (ring ? Sight.DistanceTo(Sight.LandingOf(ring)) < ON_A_RING_WITHIN : hasCast);
         while (!IsDone())
             foreach (var frame in Distraction() ?? angler.CastOrApproach(target, () => hasCast = true)) yield return frame;
     }
