@@ -40,6 +40,20 @@ public sealed class HookTests : IDisposable
 
     private void WaitForTheEnd() => mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Idle, 3);
 
+    private void TakeUpFingers()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        mScene.Game.Run(0.5f);
+    }
+
+    /// <summary>The one that throws, so far from its middle.</summary>
+    private void TouchStick(float north)
+    {
+        var stick = ControllerHUD.Instance.MobileHookStick;
+        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
+        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y - north);
+    }
+
     /// <summary>Around a place beside the hero.</summary>
     private void Wall(int layer, Vector3 from, Vector3 to)
     {
@@ -291,13 +305,10 @@ public sealed class HookTests : IDisposable
     [InlineData(20, 0)]                                                  // back in the middle, as far as a thumb can tell
     public void A_thumb_casts_when_it_lifts_beside_the_middle_of_the_stick_and_not_when_it_crosses_that(float liftsAt, int heads)
     {
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        mScene.Game.Run(0.5f);
-        var stick = ControllerHUD.Instance.MobileHookStick;
-        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
+        TakeUpFingers();
         foreach (float north in (float[])[0, -80, 5, liftsAt])
         {
-            mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y - north);
+            TouchStick(north);
             mScene.Game.Run(0.1f);
             Assert.Equal(MathF.Abs(north) > 50, Rod.IsAiming);
         }
@@ -311,11 +322,8 @@ public sealed class HookTests : IDisposable
     [InlineData(0.6f, 0)]
     public void A_tap_on_the_stick_throws_ahead(float seconds, int heads)
     {
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        mScene.Game.Run(0.5f);
-        var stick = ControllerHUD.Instance.MobileHookStick;
-        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
-        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y);
+        TakeUpFingers();
+        TouchStick(0);
         mScene.Game.Run(seconds);
         mScene.Game.Hands.LiftFinger();
         mScene.Game.Run(0.4f);
@@ -361,13 +369,10 @@ public sealed class HookTests : IDisposable
     [Fact]
     public void A_thumb_that_lifts_while_a_hit_throws_him_has_still_said_where()
     {
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        mScene.Game.Run(0.5f);
-        var stick = ControllerHUD.Instance.MobileHookStick;
-        var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
-        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y);
+        TakeUpFingers();
+        TouchStick(0);
         mScene.Game.Run(0.1f);
-        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y + 80);
+        TouchStick(-80);
         mScene.Game.Run(0.1f);
         Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
         mScene.Game.Run(0.1f);

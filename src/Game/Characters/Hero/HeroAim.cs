@@ -11,13 +11,13 @@ public sealed class HeroAim
     private const float CATCH_IS_NEAR = 320;                                   // units
     private const double CATCH_IS_FRESH = 1.2, CATCH_IS_MEANT = 2;             // seconds; the latter if nobody else would be struck
     private const float POINTS_CLOSE_BY = 200;                                 // units
-    private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units
+    private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units: clicks shift it
     private const float SAME_WAY = 0.9f;                                       // cosine
-    private const float MOUSE_MOVES_FROM = 5;                                  // canvas units: tables shake, and clicks shift it
+    private const float MOUSE_MOVES_FROM = 5;                                  // canvas units: tables shake
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
-    private const double SAME_FIGHT = 1.2;                                     // seconds between two blows
+    private const double ENEMY_IS_KEPT = 1.2;                                  // seconds after a blow
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float HALF_ASIDE = MathF.PI / 4;                             // the auto-aim looks further
     private const float ONE_STEP = 80;                                         // units
@@ -150,10 +150,13 @@ public sealed class HeroAim
     private float? AngleToWhoFendsOff(float ahead)
     {
         if (mTargets.FindNearest(ahead, mHero.FishingRod.HookDistance) is not { } enemy) return null;
-        FindCatch(AngleTo(enemy.Position));
-        return mHero.FishingRod.HookAimRenderer.Stop.Collider.Alive()?.FindAbove<AbstractEnemy>() == enemy ? AngleTo(enemy.Position) : null;
+        float angle = AngleTo(enemy.Position);
+        FindCatch(angle);
+        return mHero.FishingRod.HookAimRenderer.Stop.Collider.Alive()?.FindAbove<AbstractEnemy>() == enemy ? angle : null;
     }
 
+    /// <summary>He looks there.</summary>
+    /// <returns>What the hook would catch.</returns>
     private HookHighlighter? FindCatch(float angle)
     {
         mHero.LookingAngleInRadians = angle;
@@ -311,7 +314,7 @@ public sealed class HeroAim
     {
         if (blow.IsSteered) return null;
         if (AngleToTouching(blow.Ahead, BEFORE_HIM) is { } touching) return touching;
-        if (blow.Info.IsSpecial || Clock.Now - mStruck.At > SAME_FIGHT) return null;
+        if (blow.Info.IsSpecial || Clock.Now - mStruck.At > ENEMY_IS_KEPT) return null;
         return mTargets.FindBeside(blow.Ahead, BEFORE_HIM, mTargets.ReachOf(blow.Info) + ONE_STEP) is { } enemy && enemy == mStruck.Enemy ? AngleTo(enemy.Position) : null;
     }
 

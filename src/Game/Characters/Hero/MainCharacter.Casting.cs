@@ -24,9 +24,9 @@ public sealed partial class MainCharacter
     {
         if (IsWithoutControl) return;
         if (FishingRod.IsAiming) FishingRod.Sweep.ForgetPointer();             // only the mouse points at something, and finds it anew
-        bool wasAsked = TakeAskedMeanwhile(eStateMachineMessage.InputFish);
-        if (LastInputOrigin.IsGamepad()) AimWithGamepad(wasAsked);
-        else if (wasAsked && !IsAimHeld) Throw(mAskedMeanwhile.Aim, mAskedMeanwhile.IsClicked);
+        bool wasAsked = TakeAskedMeanwhile(eStateMachineMessage.InputFish, out var asked);
+        if (wasAsked && (LastInputOrigin.IsGamepad() || !IsAimHeld)) Throw(asked.Aim, asked.IsClicked);
+        else if (LastInputOrigin.IsGamepad()) AimWithGamepad();
         else if (LastInputOrigin.IsTouch()) AimWithTouch();
         else AimWithMouse(wasAsked);
     }
@@ -80,11 +80,11 @@ public sealed partial class MainCharacter
     }
 
     /// <summary>The right stick aims as long as it is pushed. Letting it go is no cast: that takes the button.</summary>
-    private void AimWithGamepad(bool wasAsked)
+    private void AimWithGamepad()
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
         if (CanRecallHook && ControllerManager.TestCommandDown(Commands.CANCEL_CAST)) FishingRod.CancelFishing();
-        else if (wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) Throw(wasAsked ? mAskedMeanwhile.Aim : null);
+        else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) Throw();
         else if (!IsStickPushed(stick)) FishingRod.EndAiming();
         else if (HasLure && FishingRod.CanBeAimed && !FishingRod.IsAiming) FishingRod.StartAiming();
         if (FishingRod.IsAiming && !stick.IsAxisEmpty(DEAD_ZONE_SQR)) LookingAngleInRadians = AimOf(stick);

@@ -17,7 +17,7 @@ public sealed partial class MainCharacter
     private InputDeviceController mInputDeviceController = null!;
     private Vector3 mWalkNormalizedDirectionForCamera;
     private double mBrokeFreeAt = double.MinValue, mStruggledAt;
-    private (eStateMachineMessage Message, double At, float? Aim, bool IsClicked) mAskedMeanwhile = (default, double.MinValue, null, false);          // how a cast was aimed
+    private Asked mAskedMeanwhile = new(default, double.MinValue);
     private WeaponCharging mWeaponCharging = null!;
     private HeroAim mAim = null!;
     private SpriteRenderer? mWeaponTrail;
@@ -25,6 +25,11 @@ public sealed partial class MainCharacter
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
     private float mTimeHeldWithoutEnergy;                                      // seconds
     private bool mIsChargeBroken;                                              // by a hit or a menu, since the button was pressed
+
+    /// <summary>What the player wants of the hero, but something else moves him.</summary>
+    /// <param name="Aim">Of a cast: where a stick pointed; radians.</param>
+    /// <param name="IsClicked">Of a cast: with the mouse, not with a key.</param>
+    private readonly record struct Asked(eStateMachineMessage Message, double At, float? Aim = null, bool IsClicked = false);
 
     /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
     public bool LockInput
@@ -125,10 +130,10 @@ public sealed partial class MainCharacter
         }
         else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
         else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || mInputDeviceController.TakeThrowTap()) AskMeanwhile(eStateMachineMessage.InputFish, AimOfStick);
-        else if (IsAskedFresh) mAskedMeanwhile.At = Clock.Now;                 // until it is over
+        else if (IsAskedFresh) mAskedMeanwhile = mAskedMeanwhile with { At = Clock.Now };                 // until it is over
     }
 
-    private void AskMeanwhile(eStateMachineMessage message, float? aim = null) => mAskedMeanwhile = (message, Clock.Now, aim, World.Input.IsHeld(MouseButton.Right) || World.Input.IsReleased(MouseButton.Right));
+    private void AskMeanwhile(eStateMachineMessage message, float? aim = null) => mAskedMeanwhile = new(message, Clock.Now, aim, World.Input.IsHeld(MouseButton.Right) || World.Input.IsReleased(MouseButton.Right));
 
     /// <summary>What he would have done after the state before comes after this one.</summary>
     public void KeepWaiting()
@@ -136,13 +141,17 @@ public sealed partial class MainCharacter
         if (StateMachine.PreviousState is AbstractVudOverState { Awaited: { } message }) AskMeanwhile(message);
     }
 
-    private void ForgetAskedMeanwhile() => mAskedMeanwhile.At = double.MinValue;
+    private void ForgetAskedMeanwhile() => mAskedMeanwhile = new(default, double.MinValue);
 
     private bool IsAskedFresh => Clock.Now - mAskedMeanwhile.At < REMEMBERS;
 
-    private bool TakeAskedMeanwhile(eStateMachineMessage message)
+    /// <summary>Tells it once.</summary>
+    private bool TakeAskedMeanwhile(eStateMachineMessage message) => TakeAskedMeanwhile(message, out _);
+
+    private bool TakeAskedMeanwhile(eStateMachineMessage message, out Asked asked)
     {
-        if (mAskedMeanwhile.Message != message || !IsAskedFresh) return false;
+        asked = mAskedMeanwhile;
+        if (asked.Message != message || !IsAskedFresh) return false;
         ForgetAskedMeanwhile();
         return true;
     }
