@@ -103,6 +103,22 @@ public sealed class HeroAimTests : IDisposable
         Assert.Equal(isWest, Hero.Position.X < from);
     }
 
+    [Fact]
+    public void A_roll_that_is_asked_for_in_a_hit_goes_where_the_player_steered_then()
+    {
+        Game.Click(400, 540);
+        Game.Run(0.3f);
+        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        Game.Hands.Hold("UP");
+        Game.Press("ROLL");
+        Game.Run(0.1f);
+        Game.Hands.Release("UP");
+        Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Rolling, 1);
+        var from = Hero.Position;
+        Game.Run(0.2f);
+        Assert.True(Vector3.Dot((Hero.Position - from).NormalizedIgnoringY(), Vector3.UnitZ) > 0.9f);
+    }
+
     [Theory]
     [InlineData(200, 0, true)]
     [InlineData(200, 1, true)]

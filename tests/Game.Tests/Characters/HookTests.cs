@@ -547,6 +547,24 @@ public sealed class HookTests : IDisposable
         Assert.True(takesFoe ? way.Z < -0.9f : way.X > 0.9f, $"{way}");
     }
 
+    [Fact]
+    public void In_peace_a_click_hits_the_rock_under_the_mouse_though_he_has_walked_on()
+    {
+        mScene.Place("the pond/rock", -250, -120);
+        mScene.Game.Run(0.5f);
+        var rock = mScene.Get<Component>("the pond/rock").Object;
+        var pointer = GameCamera.Instance!.WorldToScreenPoint(rock.Position + new Vector3(0, 0, 30));
+        mScene.Game.Hands.Point(pointer.X, 1080 - pointer.Y);
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hold("DOWN", 0.05f);
+        mScene.Game.Run(0.6f);
+        mScene.Game.Press("mouse.Right");
+        mScene.Game.RunUntil(() => mHeads == 1, 2);
+        mScene.Game.Run(0.05f);
+        var way = (Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY();
+        Assert.True(Vector3.Dot(way, (rock.Position - Hero.Position).NormalizedIgnoringY()) > 0.9f);
+    }
+
     /// <summary>The camera looks ahead of whoever walks, and comes to rest later than he.</summary>
     [Fact]
     public void A_ring_that_the_camera_takes_from_under_the_mouse_is_still_meant()
@@ -718,8 +736,10 @@ public sealed class HookTests : IDisposable
         Assert.Equal(takes, stop.Collider == foe.CombatColliderContainer.Collider);
     }
 
-    [Fact]
-    public void The_hook_passes_a_foe_who_steps_before_the_one_that_was_lit_up()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]                                                   // then the hook takes whom it meets
+    public void The_hook_passes_a_foe_who_steps_before_the_one_that_was_lit_up_unless_that_one_dies(bool dies)
     {
         using var ring = new Ring();
         ring.Game.Hold("pad.LeftStickRight", 0.1f);
@@ -727,12 +747,15 @@ public sealed class HookTests : IDisposable
         var (slug, other) = (ring.Place<Enemy_Slug_Regular>(400), ring.Place<Enemy_VovOza_Melee_Big>(0, 500));
         ring.Game.Run(0.1f);
         ring.Game.Press("pad.R2");
-        for (int i = 0; i < 60 && ring.Hero.FishingRod.CurrentWorkingHook?.PulledElement is null; i++)
+        if (dies) ring.Hit(slug, 100000);
+        AbstractEnemy? caught = null;
+        for (int i = 0; i < 60 && !caught; i++)
         {
             other.Position = ring.Hero.Position + new Vector3(220, 0, 0);
             ring.Game.Step();
+            caught = ring.Hero.FishingRod.CurrentWorkingHook.Alive() is { } hook ? hook.PulledElement as AbstractEnemy ?? hook.HeavyCatch : null;
         }
-        Assert.Equal(slug, ring.Hero.FishingRod.CurrentWorkingHook!.PulledElement);
+        Assert.Equal(dies ? other : slug, caught);
     }
 
     /// <summary>It meets him where he is seen, which is north of where he stands.</summary>

@@ -185,6 +185,7 @@ public sealed class FishingRod : PausableBehaviour
         CancelFishing();
         IsFishing = true;
         mPulledObject = null;
+        if (transformToFollow.Alive()?.Parent.Alive()?.Find<ColliderContainer>()?.Highlighter.Alive() is { } lit) Sweep.Wanted = lit;          // nobody who steps in between is caught instead
         float angle = MathF.Atan2(direction.Z, direction.X);
         Caster.Cast(angle, () => Launch(angle, transformToFollow));
     }

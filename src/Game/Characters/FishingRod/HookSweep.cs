@@ -39,7 +39,7 @@ public sealed class HookSweep(Character owner)
     /// <summary>What the mouse points at, in reach or not. Whoever points at something wants nothing beside it, so there is no auto-aim then.</summary>
     public Collider? PointedAt { get; set; }
 
-    /// <summary>The same if a cast catches it, until that ends. The head passes whatever else it could catch on the way.</summary>
+    /// <summary>What a cast is thrown at, if it catches that, until it ends. The head passes whatever else it could catch on the way.</summary>
     public HookHighlighter? Wanted { get; set; }
 
     /// <summary>The ground under the mouse.</summary>
@@ -107,7 +107,8 @@ public sealed class HookSweep(Character owner)
 
     /// <summary>Boxes and rocks are in the way all the same, and so is an enemy who fends the hook off.</summary>
     private bool IsBesideWanted(Collider collider, AbstractLure lure) =>
-        Wanted && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
+        Wanted && Wanted.FindAbove<AbstractEnemy>() is not { IsDying: true }
+        && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
         && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
 
     /// <summary>He reaches round small things that he stands at, like signposts and chests, and past a lever at his elbow.</summary>

@@ -107,8 +107,10 @@ public sealed class HeroAim
         if (mIsMouseForgotten && !isClicked) FollowsMouse = false;
         mPastMouse = null;
         Look();
+        var sweep = mHero.FishingRod.Sweep;
+        bool isAtSomething = Fight.IsHeroHunted ? sweep.IsFoePointedAt : sweep.PointedAt;
         if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
-        else if (HasWalkedOn(MOUSE_JUST_MOVED) && !mHero.FishingRod.Sweep.IsFoePointedAt) LookPastMouse();
+        else if (HasWalkedOn(MOUSE_JUST_MOVED) && !isAtSomething) LookPastMouse();
     }
 
     /// <summary>Whoever has walked on means the enemy to whom he walks. The place where he has left his mouse he only means if something to catch is there.</summary>

@@ -117,7 +117,6 @@ public sealed partial class MainCharacter
     private void Cast()
     {
         mAim.NoteThrow();
-        if (FishingRod.HookAimRenderer.Highlighted.Alive() is { } lit) FishingRod.Sweep.Wanted = lit;          // nobody who steps in between is caught instead
         StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
         FishingRod.EndAiming();
     }
@@ -126,7 +125,7 @@ public sealed partial class MainCharacter
     private void LetGoOfAim()
     {
         if (!FishingRod.IsAiming || IsAimHeld) return;
-        bool isThrown = LastInputOrigin.IsTouch() ? !mInputDeviceController.IsThrowCalledOff : !LastInputOrigin.IsGamepad();
+        bool isThrown = LastInputOrigin.IsTouch() ? !mInputDeviceController.IsThrowCalledOff : !LastInputOrigin.IsGamepad() && ControllerManager.TestCommandUp(Commands.AIM_COMMAND);
         if (isThrown) AskMeanwhile(eStateMachineMessage.InputFish, LookingAngleInRadians);
         FishingRod.EndAiming();
     }

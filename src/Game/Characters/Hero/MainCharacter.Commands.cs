@@ -109,7 +109,10 @@ public sealed partial class MainCharacter
     /// <summary>A hit throws him back for a moment. What the player wants meanwhile goes where he steers.</summary>
     private void ListenWhileHurt()
     {
-        if (!IsWithoutControl && HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
+        if (IsWithoutControl) return;
+        if (HasMovementInput) mAim.Steer(WalkStick);
+        if (HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
+        if (LastInputOrigin.IsTouch() && AimOfStick is { } aim) AimWithThumb(aim);
         ListenMeanwhile();
     }
 
