@@ -208,6 +208,27 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void A_card_that_waits_for_a_charge_does_not_cover_the_menu()
+    {
+        Completed("H0_TheBigOne");
+        InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
+        Scene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
+        InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Game.Run(0.5f);
+        Game.Hands.Hold("ATTACK");                                       // the charge outlasts the banner
+        Game.RunUntil(() => !IsShowing, 10);
+        Assert.True(Scene.Hero.IsSpecialAttackTriggered);
+        Game.Press("PAUSE");
+        Game.Run(1);
+        Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
+        Game.Hands.Release("ATTACK");
+        MenuView.Instance.CloseMenu(false);
+        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+    }
+
+    [Fact]
     public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_menus_and_talks_stop_their_clock()
     {
         Do("quest B1_LowWater running");

@@ -86,9 +86,9 @@ public static partial class QuestSystemManager
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                while (!Interruption.IsAllowed || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
+                while (!Interruption.IsAllowed || IsCardHeldBack && !IsStoreWaiting) yield return Wait.Frame;
                 if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
-                else if (QuestStatus.IsShowing) PutBack(element);
+                else if (IsCardHeldBack) PutBack(element);
                 else
                 {
                     element.StatusType = null;
@@ -103,6 +103,9 @@ public static partial class QuestSystemManager
         }
         EndSequence();
     }
+
+    /// <summary>By a banner, or by a menu that the player has opened while the card waited.</summary>
+    private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
 
     /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
     private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);
