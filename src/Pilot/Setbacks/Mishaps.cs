@@ -106,7 +106,7 @@ internal sealed class Mishaps(Crew crew)
         if (MainCharacter.Instance.Alive() is not { } hero || Sight.IsMenuOpen || Sight.IsInChallenge) yield break;
         if (!mHad.Add($"{hero.StateMachine.CurrentStateType?.Name} {DialogManager.IsDialogHappening} {OnScreenController.IsShowing} {LoadingManager.IsBusy}")) yield break;
         foreach (var frame in Pad.Press(Commands.ESCAPE_COMMAND)) yield return frame;
-        bool IsClosed() => !Sight.IsMenuOpen || Tabs.Locked || Tabs.CurrentTab is not (TabTypes.Inventory or TabTypes.Quest or TabTypes.Settings);
+        bool IsClosed() => !MenuView.Instance.IsOwnMenuOpen || Tabs.Locked;
         foreach (var frame in IsClosed() ? [] : Pad.Wait(PRESSES_EVERY).Concat(PressUntil(Commands.ESCAPE_COMMAND, IsClosed, "the menu closes", thenWait: 0.1f))) yield return frame;
     }
 

@@ -207,19 +207,21 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Assert.False(PhysicsPauseManager.Instance.IsPaused);
     }
 
-    [Fact]
-    public void A_card_that_waits_for_a_charge_does_not_cover_the_menu()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]                                                   // the card waits for a banner, too, which is over before the charge
+    public void A_card_that_waits_for_a_charge_leaves_the_menu_to_the_player(bool hasBanner)
     {
         Completed("H0_TheBigOne");
         InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
         Scene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
-        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        if (hasBanner) QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
+        if (hasBanner) QuestSystemManager.StartQuest(Quest("B1_LowWater"));
         Game.Run(0.5f);
-        Game.Hands.Hold("ATTACK");                                       // the charge outlasts the banner
-        Game.RunUntil(() => !IsShowing, 10);
-        Assert.True(Scene.Hero.IsSpecialAttackTriggered);
+        Game.Hands.Hold("ATTACK");
+        Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered && !IsShowing, 10);
+        if (!hasBanner) QuestSystemManager.StartQuest(Quest("B1_LowWater"));
         Game.Press("PAUSE");
         Game.Run(1);
         Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));

@@ -39,6 +39,9 @@ public sealed partial class MenuView : SelectableItemContainerView
 
     public bool IsOpen { get; private set; }
 
+    /// <inheritdoc cref="TabHolderModule.IsPlayerRow"/>
+    public bool IsOwnMenuOpen => IsOpen && Tabs.IsPlayerRow;
+
     /// <summary>Set by the settings: closing the menu offers to load the area anew.</summary>
     public bool HasDifficultyChanges { get; set; }
     public bool HasGraphicSettingsChanges { get; set; }

@@ -18,6 +18,9 @@ public sealed class TabHolderModule : BaseMenuModule
 
     public TabTypes CurrentTab { get; set; }
 
+    /// <summary>The player's things, quests and settings; not a store, and not what a waypoint opens.</summary>
+    public bool IsPlayerRow => mRow == sPlayerRow;
+
     /// <summary>Steps skip a button whose object is switched off.</summary>
     public SelectableButton ButtonOf(TabTypes tab) => _buttons[(int)tab];
 

@@ -80,15 +80,15 @@ public static partial class QuestSystemManager
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
-            if (!Interruption.IsAllowed) yield return Wait.Until(static () => Interruption.IsAllowed);
+            if (IsHeldBack) yield return Wait.Until(static () => !IsHeldBack);
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
             if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                while (!Interruption.IsAllowed || IsCardHeldBack && !IsStoreWaiting) yield return Wait.Frame;
+                while (IsHeldBack || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
                 if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
-                else if (IsCardHeldBack) PutBack(element);
+                else if (QuestStatus.IsShowing) PutBack(element);
                 else
                 {
                     element.StatusType = null;
@@ -104,8 +104,8 @@ public static partial class QuestSystemManager
         EndSequence();
     }
 
-    /// <summary>By a banner, or by a menu that the player has opened while the card waited.</summary>
-    private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
+    /// <summary>A store closes for what there is to show. The player's own menu stays: he may have opened it since.</summary>
+    private static bool IsHeldBack => !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen;
 
     /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
     private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);
