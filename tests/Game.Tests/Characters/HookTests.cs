@@ -46,12 +46,16 @@ public sealed class HookTests : IDisposable
         mScene.Game.Run(0.5f);
     }
 
+    private void Hit() => Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+
+    private Vector3 WayOfHook => (Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY();
+
     /// <summary>The one that throws, so far from its middle.</summary>
-    private void TouchStick(float north)
+    private void TouchStick(float north, float east = 0)
     {
         var stick = ControllerHUD.Instance.MobileHookStick;
         var middle = stick.GetParentCamera(includeInactive: true)!.ToScreen(stick.Position);
-        mScene.Game.Hands.Touch(middle.X, 1080 - middle.Y - north);
+        mScene.Game.Hands.Touch(middle.X + east, 1080 - middle.Y - north);
     }
 
     /// <summary>Around a place beside the hero.</summary>
@@ -343,7 +347,7 @@ public sealed class HookTests : IDisposable
         if (stick is not null) mScene.Game.Hands.Hold(stick);
         if (isAimedBefore) mScene.Game.Hands.Hold(button);
         mScene.Game.Run(0.1f);
-        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        Hit();
         mScene.Game.Run(0.1f);
         if (isAimedBefore) mScene.Game.Hands.Release(button);
         else mScene.Game.Press(button);
@@ -352,34 +356,78 @@ public sealed class HookTests : IDisposable
         mScene.Game.RunUntil(() => mHeads == 1, 2);
     }
 
-    [Fact]
-    public void A_roll_that_is_asked_for_while_a_hit_throws_him_comes_instead_of_the_cast_that_he_aimed()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_roll_that_is_asked_for_while_a_hit_throws_him_comes_instead_of_the_cast_that_he_aimed(bool isThumb)
     {
-        mScene.Game.Hands.Hold("mouse.Right");
+        if (isThumb)
+        {
+            TakeUpFingers();
+            TouchStick(0);
+            mScene.Game.Run(0.05f);
+            TouchStick(-80);
+        }
+        else mScene.Game.Hands.Hold("mouse.Right");
         mScene.Game.Run(0.1f);
-        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        Hit();
         mScene.Game.Run(0.1f);
-        mScene.Game.Press("ROLL");
-        mScene.Game.Hands.Release("mouse.Right");
+        if (isThumb) TouchButton_Roll.Instance.IsPressed = true;         // with another finger
+        else mScene.Game.Press("ROLL");
+        mScene.Game.Run(0.05f);
+        if (isThumb) mScene.Game.Hands.LiftFinger();
+        else mScene.Game.Hands.Release("mouse.Right");
         mScene.Game.RunUntil(() => Hero.StateMachine.CurrentState is VudOverState_Rolling, 1);
         mScene.Game.Run(1);
         Assert.Equal(0, mHeads);
     }
 
-    [Fact]
-    public void A_thumb_that_lifts_while_a_hit_throws_him_has_still_said_where()
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 80)]                                              // a finger that lifts drags the stick aside
+    [InlineData(true, 0)]                                                // first a blow, then the hit
+    public void A_thumb_that_lifts_while_something_else_moves_him_has_still_said_where(bool isInBlow, float slips)
     {
         TakeUpFingers();
+        if (isInBlow) Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputAttack);
+        mScene.Game.Run(0.12f);
         TouchStick(0);
-        mScene.Game.Run(0.1f);
-        TouchStick(-80);
-        mScene.Game.Run(0.1f);
-        Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
-        mScene.Game.Run(0.1f);
+        mScene.Game.Run(0.03f);
+        TouchStick(80);
+        mScene.Game.Run(0.06f);
+        if (!isInBlow) Hit();
+        mScene.Game.Run(0.03f);
+        if (slips > 0) TouchStick(20, slips);
+        mScene.Game.Run(0.02f);
         mScene.Game.Hands.LiftFinger();
+        mScene.Game.Run(0.04f);
+        mScene.Get<AbstractEnemy>("the pond/warrior").Position = Hero.Position + new Vector3(-300, 0, 0);
+        if (isInBlow) Hit();
         mScene.Game.RunUntil(() => mHeads == 1, 2);
-        mScene.Game.Run(0.1f);
-        Assert.True((Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY().Z < -0.9f);
+        mScene.Game.Run(0.04f);
+        Assert.True(WayOfHook.Z > 0.9f, $"{WayOfHook}");
+    }
+
+    [Fact]
+    public void A_throw_without_a_direction_goes_at_a_foe_whom_no_hook_holds_just_now_and_not_to_a_ring_beside_him()
+    {
+        mScene.Game.Hold("pad.LeftStickUp", 0.1f);
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        ring.Object.Position = Hero.Position + new Vector3(-280, 0, 200);
+        var template = mScene.Game.World.Content.TemplatesWith<AbstractEnemy>().Find(one => one.Root.Find<AbstractEnemy>() is AbstractEnemy_Parasited_Eel)!;
+        var eel = (AbstractEnemy_Parasited_Eel)template.Copy(Hero.Position + new Vector3(0, 0, 260)).Find<AbstractEnemy>()!;
+        eel.LifetimeController.InvokeOnActivate();
+        Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, true);
+        for (int frame = 0; frame < 60 || eel.ShockState != AbstractEnemy_Parasited_Eel.eEletricStates.Active; frame++)
+        {
+            Assert.True(frame < 1800);
+            eel.Position = Hero.Position + new Vector3(0, 0, 260);
+            mScene.Game.Step();
+        }
+        mScene.Game.Press("pad.R2");
+        mScene.Game.RunUntil(() => mHeads == 1, 1);
+        mScene.Game.Run(0.04f);
+        Assert.True(WayOfHook.Z > 0.9f, $"{WayOfHook}");
     }
 
     [Fact]
@@ -543,7 +591,7 @@ public sealed class HookTests : IDisposable
         mScene.Game.Hands.Release("mouse.Right");
         mScene.Game.RunUntil(() => mHeads == 1, 1);
         mScene.Game.Run(0.1f);
-        var way = (Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY();
+        var way = WayOfHook;
         Assert.True(takesFoe ? way.Z < -0.9f : way.X > 0.9f, $"{way}");
     }
 
@@ -561,7 +609,7 @@ public sealed class HookTests : IDisposable
         mScene.Game.Press("mouse.Right");
         mScene.Game.RunUntil(() => mHeads == 1, 2);
         mScene.Game.Run(0.05f);
-        var way = (Rod.CurrentWorkingHook!.Object.Position - Hero.Position).NormalizedIgnoringY();
+        var way = WayOfHook;
         Assert.True(Vector3.Dot(way, (rock.Position - Hero.Position).NormalizedIgnoringY()) > 0.9f);
     }
 

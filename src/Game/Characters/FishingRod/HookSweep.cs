@@ -39,7 +39,7 @@ public sealed class HookSweep(Character owner)
     /// <summary>What the mouse points at, in reach or not. Whoever points at something wants nothing beside it, so there is no auto-aim then.</summary>
     public Collider? PointedAt { get; set; }
 
-    /// <summary>What a cast is thrown at, if it catches that, until it ends. The head passes whatever else it could catch on the way.</summary>
+    /// <summary>The target of the present cast, if it has one. The head passes whatever else it could catch on the way.</summary>
     public HookHighlighter? Wanted { get; set; }
 
     /// <summary>The ground under the mouse.</summary>
@@ -107,9 +107,13 @@ public sealed class HookSweep(Character owner)
 
     /// <summary>Boxes and rocks are in the way all the same, and so is an enemy who fends the hook off.</summary>
     private bool IsBesideWanted(Collider collider, AbstractLure lure) =>
-        Wanted && Wanted.FindAbove<AbstractEnemy>() is not { IsDying: true }
+        Wanted && !IsBeyondHook(Wanted)
         && (collider.IsTrigger || IsMetWhereSeen(collider, lure))
         && Judge(collider, lure.LureType, out var highlighter) == AimCollisionTestResultType.FoundHighlightableTarget && highlighter != Wanted;
+
+    /// <summary>Beaten, under the ground or in the air since the hook was thrown at him.</summary>
+    private static bool IsBeyondHook(HookHighlighter target) =>
+        target.FindAbove<AbstractEnemy>() is { } enemy && (enemy.IsDying || enemy.GetCurrentHookInteractionState() == HookInteractionStates.Ignore);
 
     /// <summary>He reaches round small things that he stands at, like signposts and chests, and past a lever at his elbow.</summary>
     private bool IsBesideHim(Collider collider, Vector3 direction, AbstractLure lure)

@@ -17,7 +17,7 @@ public sealed class HeroAim
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
-    private const double ENEMY_IS_KEPT = 1.2;                                  // seconds after a blow
+    private const double ENEMY_IS_KEPT = 1.6;                                  // seconds after a blow
     private const double SLANT_LASTS = 0.1;                                    // seconds
     private const float HALF_ASIDE = MathF.PI / 4;                             // the auto-aim looks further
     private const float ONE_STEP = 80;                                         // units
@@ -113,7 +113,9 @@ public sealed class HeroAim
         else if (HasWalkedOn(MOUSE_JUST_MOVED) && !isAtSomething) LookPastMouse();
     }
 
-    /// <summary>Whoever has walked on means the enemy to whom he walks. The place where he has left his mouse he only means if something to catch is there.</summary>
+    /// <summary>
+    /// Whoever has walked on means what lies ahead, in a fight the enemy. The place where he has left his mouse he only means if something to catch is there.
+    /// </summary>
     private void LookPastMouse()
     {
         var (sweep, renderer) = (mHero.FishingRod.Sweep, mHero.FishingRod.HookAimRenderer);
@@ -154,7 +156,8 @@ public sealed class HeroAim
         if (mTargets.FindNearest(ahead, mHero.FishingRod.HookDistance) is not { } enemy) return null;
         float angle = AngleTo(enemy.Position);
         FindCatch(angle);
-        return mHero.FishingRod.HookAimRenderer.Stop.Collider.Alive()?.FindAbove<AbstractEnemy>() == enemy ? angle : null;
+        var stop = mHero.FishingRod.HookAimRenderer.Stop;
+        return stop.PassesFoe || stop.Collider.Alive()?.FindAbove<AbstractEnemy>() == enemy ? angle : null;
     }
 
     /// <summary>He looks there.</summary>
@@ -269,7 +272,7 @@ public sealed class HeroAim
         }
         StrikesAnything = LastBlow == nameof(AtEnemyInReach) || mTargets.Strikes(mHero.LookingAngleInRadians, info);
         if (IsCloseToMouse(blow) || blow is { Mouse: not null, IsSteered: false }) mCombo = (mHero.LookingAngleInRadians, mCombo?.Pointer ?? mHero.World.Input.Pointer, Clock.Now + COMBO_PAUSE);
-        mStruck = (mHero.LookingAngleInRadians, Clock.Now, mTargets.FindBeside(mHero.LookingAngleInRadians, BEFORE_HIM, mTargets.ReachOf(info)));
+        mStruck = (mHero.LookingAngleInRadians, Clock.Now, mTargets.FindBeside(mHero.LookingAngleInRadians, BEFORE_HIM, mTargets.ReachOf(info) + ONE_STEP));
     }
 
     private Blow Examine(AttackInfo_MainCharWeapons info, double askedAt)

@@ -9,6 +9,7 @@ public sealed partial class MainCharacter
     private const float TIMESPAN_MAXIMUM_CACHE_TIME = 0.04f;                   // seconds, also while a heavy blow stops the time
 
     private readonly Queue<(double Time, float Angle)> mFishingAnglesCache = [];
+    private float? mCastAim;                                                   // of the last cast, if a stick aimed it; radians
 
     private bool HasLure => GameStateManager.ActiveGameState?.SelectedLure is not null;
 
@@ -48,10 +49,7 @@ public sealed partial class MainCharacter
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
     }
 
-    /// <summary>
-    /// He throws where the stick pointed a moment before it was let go, and at what he aimed at then: a finger that lifts drags it aside. From the middle, he
-    /// throws nothing; but a tap throws at once.
-    /// </summary>
+    /// <summary>He throws as soon as the finger lifts. From the middle, he throws nothing; but a tap throws at once.</summary>
     private void AimWithTouch()
     {
         var stick = mInputDeviceController.FishingJoystickOffset;
@@ -59,14 +57,13 @@ public sealed partial class MainCharacter
         else if (stick != default) AimWithThumb(AimOf(stick));
         else if (FishingRod.IsAiming)
         {
+            LookingAngleInRadians = TakeAimOfThumb();
             if (mInputDeviceController.IsThrowCalledOff) FishingRod.EndAiming();
             else
             {
-                if (mFishingAnglesCache.TryPeek(out var oldest)) LookingAngleInRadians = oldest.Angle;
                 FishingRod.UpdateAim();
-                Cast();
+                Cast(LookingAngleInRadians);
             }
-            mFishingAnglesCache.Clear();
         }
     }
 
@@ -77,6 +74,14 @@ public sealed partial class MainCharacter
         while (mFishingAnglesCache.TryPeek(out var sample) && Clock.UnscaledNow - sample.Time > TIMESPAN_MAXIMUM_CACHE_TIME) mFishingAnglesCache.Dequeue();
         mFishingAnglesCache.Enqueue((Clock.UnscaledNow, angle));
         if (!FishingRod.IsAiming) FishingRod.StartAiming();
+    }
+
+    /// <summary>Where the stick pointed a moment before it was let go: a finger that lifts drags it aside.</summary>
+    private float TakeAimOfThumb()
+    {
+        float angle = mFishingAnglesCache.TryPeek(out var oldest) ? oldest.Angle : LookingAngleInRadians;
+        mFishingAnglesCache.Clear();
+        return angle;
     }
 
     /// <summary>The right stick aims as long as it is pushed. Letting it go is no cast: that takes the button.</summary>
@@ -105,18 +110,21 @@ public sealed partial class MainCharacter
         float before = LookingAngleInRadians;
         if (!FishingRod.IsAiming) FishingRod.StartAiming();
         if (!FishingRod.IsAiming) return;
+        aim = AimOfStick ?? aim;
         if (!LastInputOrigin.IsGamepad() && !LastInputOrigin.IsTouch()) mAim.LookForCast(isClicked);
-        else if ((AimOfStick ?? aim) is { } angle) LookingAngleInRadians = angle;
+        else if (aim is { } angle) LookingAngleInRadians = angle;
         else mAim.LookAtTarget(before);
         FishingRod.UpdateAim();
-        Cast();
+        Cast(aim);
         if (!FishingRod.IsFishing) LookingAngleInRadians = before;             // that comes after a blow
     }
 
     /// <summary>The cast comes first: aiming knows what it is thrown at.</summary>
-    private void Cast()
+    /// <param name="aim">Where a stick pointed; radians.</param>
+    private void Cast(float? aim = null)
     {
         mAim.NoteThrow();
+        mCastAim = aim;
         StateMachine.InterpretMessage(eStateMachineMessage.InputFish);
         FishingRod.EndAiming();
     }
@@ -126,7 +134,7 @@ public sealed partial class MainCharacter
     {
         if (!FishingRod.IsAiming || IsAimHeld) return;
         bool isThrown = LastInputOrigin.IsTouch() ? !mInputDeviceController.IsThrowCalledOff : !LastInputOrigin.IsGamepad() && ControllerManager.TestCommandUp(Commands.AIM_COMMAND);
-        if (isThrown) AskMeanwhile(eStateMachineMessage.InputFish, LookingAngleInRadians);
+        if (isThrown) AskMeanwhile(eStateMachineMessage.InputFish, TakeAimOfThumb());
         FishingRod.EndAiming();
     }
 

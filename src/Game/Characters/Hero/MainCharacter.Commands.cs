@@ -112,7 +112,7 @@ public sealed partial class MainCharacter
         if (IsWithoutControl) return;
         if (HasMovementInput) mAim.Steer(WalkStick);
         if (HasMovementInput && !FishingRod.IsAiming) mAim.LookAlong(WalkStick);
-        if (LastInputOrigin.IsTouch() && AimOfStick is { } aim) AimWithThumb(aim);
+        if (LastInputOrigin.IsTouch() && !IsAsked(eStateMachineMessage.InputRoll) && AimOfStick is { } aim) AimWithThumb(aim);
         ListenMeanwhile();
     }
 
@@ -136,17 +136,23 @@ public sealed partial class MainCharacter
         else if (IsAskedFresh) mAskedMeanwhile = mAskedMeanwhile with { At = Clock.Now };                 // until it is over
     }
 
-    private void AskMeanwhile(eStateMachineMessage message, float? aim = null) => mAskedMeanwhile = new(message, Clock.Now, aim, World.Input.IsHeld(MouseButton.Right) || World.Input.IsReleased(MouseButton.Right));
+    private void AskMeanwhile(eStateMachineMessage message, float? aim = null)
+    {
+        bool isClicked = World.Input.IsHeld(MouseButton.Right) || World.Input.IsReleased(MouseButton.Right);
+        mAskedMeanwhile = new(message, Clock.Now, aim, isClicked);
+    }
 
     /// <summary>What he would have done after the state before comes after this one.</summary>
     public void KeepWaiting()
     {
-        if (StateMachine.PreviousState is AbstractVudOverState { Awaited: { } message }) AskMeanwhile(message);
+        if (StateMachine.PreviousState is AbstractVudOverState { Awaited: { } message }) AskMeanwhile(message, mCastAim);
     }
 
     private void ForgetAskedMeanwhile() => mAskedMeanwhile = new(default, double.MinValue);
 
     private bool IsAskedFresh => Clock.Now - mAskedMeanwhile.At < REMEMBERS;
+
+    private bool IsAsked(eStateMachineMessage message) => mAskedMeanwhile.Message == message && IsAskedFresh;
 
     /// <summary>Tells it once.</summary>
     private bool TakeAskedMeanwhile(eStateMachineMessage message) => TakeAskedMeanwhile(message, out _);
@@ -154,7 +160,7 @@ public sealed partial class MainCharacter
     private bool TakeAskedMeanwhile(eStateMachineMessage message, out Asked asked)
     {
         asked = mAskedMeanwhile;
-        if (asked.Message != message || !IsAskedFresh) return false;
+        if (!IsAsked(message)) return false;
         ForgetAskedMeanwhile();
         return true;
     }
