@@ -98,6 +98,7 @@ public sealed class NewItemView : IInputReceivable
     public override void OnLayerEffectStarted(bool removing)
     {
         _alphaGroup.BlocksPointers = !removing;
+        ControllerHUD.Instance.Subtitles.IsUsable = removing;
         if (removing)
         {
             GiveBack(Holds.Pause | Holds.Light);
@@ -230,6 +231,7 @@ public sealed class NewItemView : IInputReceivable
         mUnlocking?.Stop();
         StopParticle();
         GiveStatsBack();
+        ControllerHUD.Instance.Subtitles.IsUsable = true;
         AudioManager.Instance.UnpauseAudioGameplay();
     }
 }
