@@ -74,7 +74,7 @@ public sealed class MapPageTests : MenuTestBase
         Assert.False(Map.PlayerToken.IsRunning);
 
         Press("SETTINGS BACK UP");
-        Assert.Equal((true, false, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));
+        Assert.Equal((true, true, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));      // in another region, too
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using vorel.Corvane.Characters;
+
 namespace Corvane.Game.Tests.Menus;
 
 public sealed class SettingsTests : MenuTestBase
@@ -67,6 +69,17 @@ public sealed class SettingsTests : MenuTestBase
         Assert.Null(TopLayer);
         Press("PAUSE PAUSE");
         Assert.Null(TopLayer);
+    }
+
+    [Fact]
+    public void Whoever_goes_back_to_his_checkpoint_for_another_difficulty_has_all_his_hearts()
+    {
+        var hero = MainCharacter.Instance!;
+        hero.CurrentLife = 100;
+        Press(OPEN + " DOWN DOWN DOWN LEFT PAUSE RIGHT COMMIT");
+        Game.RunUntil(() => MainCharacter.Instance.Alive() is { } again && again != hero, 10);
+        Game.Step();
+        Assert.True(MainCharacter.Instance!.LifeHeartController.HasFullLife());
     }
 
     [Fact]

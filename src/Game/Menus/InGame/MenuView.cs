@@ -300,9 +300,14 @@ public sealed partial class MenuView : SelectableItemContainerView
         ConfirmationView.Instance.OpenView(GameTexts.UI(titleKey), GameTexts.UI(messageKey), GameTexts.UI("BUTTON_NO"), null, GameTexts.UI("BUTTON_YES"), Reload,
             price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
 
+    /// <summary>With all his hearts, like whoever gets up again there.</summary>
     private static void Reload()
     {
-        MainCharacter.Instance.Alive()?.RemovePlayerControl();
+        if (MainCharacter.Instance.Alive() is { } hero)
+        {
+            hero.RemovePlayerControl();
+            hero.LifeHeartController.RefillLife();
+        }
         TransitionLevelManager.ChangeSceneToLastSpawn(GameStateManager.ActiveGameState!);
     }
 }

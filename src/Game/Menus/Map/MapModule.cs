@@ -26,6 +26,7 @@ public sealed class MapModule : BaseMenuModule
     public RegionData? SelectedRegion { get; private set; }
     /// <summary>The one that was shown when the map closed.</summary>
     public RegionData? LastSelectedRegion { get; private set; }
+    /// <summary>Until the player switches them off again, on every map.</summary>
     public bool AreAreaNamesEnabled { get; private set; }
 
     private RegionMapData CurrentMap => World.Content.Assets<RegionMapData>().First(map => map.Region == SelectedRegion)!;
@@ -103,7 +104,7 @@ public sealed class MapModule : BaseMenuModule
         _picture.Sprite = map.Picture;
         foreach (var place in map.Places) Show(mElementPerArea[place.Area]);
         PlacePlayerToken();
-        EnableAreaNames(false, animated: false);
+        EnableAreaNames(AreAreaNamesEnabled, animated: false);
     }
 
     private static void Show(MapAreaElement element)
