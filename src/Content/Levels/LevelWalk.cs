@@ -239,7 +239,7 @@ internal sealed class LevelWalk
 
     private void CheckRespawn(Thing place)
     {
-        foreach (var foe in mLevel.Objects.Where(thing => thing.Room == place.Room && thing.Placement.Foe > 0 && thing.Map["wave"] is null))
+        foreach (var foe in mLevel.Objects.Where(thing => thing.Room == place.Room && (thing.Placement.Foe > 0 || thing.Template == "bubble-toad") && thing.Map["wave"] is null))
             if (Vector2.Distance(foe.Place, Arrival(place)) is var apart && apart < FOES_SEE)
                 mLevel.Complain(foe, $"sees who respawns at {place.Name}: put it {FOES_SEE - apart:0.0} tiles further away");
         if (place.Template == "checkpoint") CheckReachOf(place);

@@ -184,6 +184,15 @@ public sealed class SnareTests : IDisposable
         Assert.Equal(0, toad.BubbleCount);
     }
 
+    [Fact]
+    public void Toads_leave_whoever_respawns_before_their_fight_in_peace()
+    {
+        mScene.GoTo("2_3");
+        mScene.Place("the bandstand/life ring");
+        Run(5);
+        Assert.Equal(0, mScene.Get<Puzzle_SpawnerBubble>("the bandstand/toad 2").BubbleCount);
+    }
+
     // ---- spikes
 
     [Fact]

@@ -253,6 +253,13 @@ public sealed class GameCamera : Behaviour
 
     public Vector2 WorldToScreenPoint(Vector3 worldPoint) => CameraBehaviour.ToScreen(worldPoint);
 
+    /// <summary>Whether the edge of the screen cuts nothing off.</summary>
+    public bool ShowsWhole(in Bounds box)
+    {
+        Vector2 low = WorldToScreenPoint(box.Min), high = WorldToScreenPoint(box.Max);
+        return low is { X: >= 0, Y: >= 0 } && high is { X: <= Camera.CANVAS_WIDTH, Y: <= Camera.CANVAS_HEIGHT };
+    }
+
     public (Vector3 From, Vector3 Direction) ScreenPointToRay(Vector2 screenPoint) => CameraBehaviour.RayThrough(screenPoint);
 
     /// <summary>The ground under a point of the screen.</summary>

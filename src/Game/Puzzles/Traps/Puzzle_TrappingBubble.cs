@@ -135,7 +135,7 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
     }
 }
 
-/// <summary>Spits bubbles at the hero, as long as it is on the screen and he is free.</summary>
+/// <summary>Spits bubbles at the hero while he is free. Like an enemy it notices him only nearby and on the screen, and spares him when they do.</summary>
 public sealed class Puzzle_SpawnerBubble : Trap
 {
     private const float SPAWN_INITIAL_TIME = 1.5f, SPAWN_INTERVAL = 3;           // seconds
@@ -143,7 +143,7 @@ public sealed class Puzzle_SpawnerBubble : Trap
     private const float BUBBLE_SPAWN_VELOCITY = 400, BUBBLE_SHOT_VELOCITY = 600; // units a second
     private const int MAX_BUBBLES = 6, SPAWN_BUBBLE_FRAME = 40;
 
-    [Content("while a camera sees it, the spawner counts as on the screen")] private Renderer _body = null!;
+    [Content("only while all of it is on the screen does the spawner spit")] private Renderer _body = null!;
 
     private readonly PropStateKey mIdle = new("IDLE"), mSpawning = new("SPAWNING");
 
@@ -170,9 +170,13 @@ public sealed class Puzzle_SpawnerBubble : Trap
 
     private void Wait()
     {
-        if (StateMachine.CurrentState!.Elapsed < mCurrentTimeToSpawnBubble || BubbleCount >= MAX_BUBBLES || !_body.IsSeen) return;
-        if (MainCharacter.Instance.Alive() is { IsImmobilized: false }) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
+        if (StateMachine.CurrentState!.Elapsed < mCurrentTimeToSpawnBubble || BubbleCount >= MAX_BUBBLES || AggroOverseer.IsMainCharacterInAStateThatBlocksAggro()) return;
+        var hero = MainCharacter.Instance!;
+        if (!hero.IsImmobilized && !hero.IsDead && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
     }
+
+    private bool Notices(MainCharacter hero) =>
+        (hero.Position - Object.Position).RemoveY().Length() <= AbstractEnemy.AGGRO_RANGE && GameCamera.Instance.Alive()?.ShowsWhole(_body.Bounds) == true;
 
     public void SpawnBubble()
     {
