@@ -157,6 +157,20 @@ public sealed class SnareTests : IDisposable
         Assert.Equal((false, "DESTROYED"), (Hero.IsImmobilized, StateOf(bubble)));
     }
 
+    /// <summary>Whoever was freed without his doing gets the hint at once the next time, too.</summary>
+    [Theory]
+    [InlineData("hit", false)]
+    [InlineData("struggle", true)]
+    public void The_way_out_of_a_bubble_is_known_after_a(string end, bool isKnown)
+    {
+        mScene.Place("snares/bubble", 30);
+        Run(0.5f);
+        if (end == "struggle") Struggle(3);
+        else Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10 });
+        Run(0.1f);
+        Assert.Equal((false, isKnown), (Hero.IsImmobilized, GameStateManager.ActiveGameState!.HasSeenTutorial(GameState.TutorialIDs.Bubble)));
+    }
+
     /// <summary>It hovers, and is seen further north than its shadow.</summary>
     [Theory]
     [InlineData(150, "DESTROYED")]

@@ -106,7 +106,7 @@ public sealed class VudOverState_ImmobilizedQuickmud(Character character) : VudO
 /// <summary>Each press is a try to get free; the trap says which one succeeds.</summary>
 public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_ImmobilizedBase(character)
 {
-    private const float SECONDS_FOR_OTHERS = 7;                  // without a try, until those who know it are told again
+    private const float SECONDS_FOR_OTHERS = 2, SECONDS_TO_BALLOON = 7;          // without a try, until those who know it are reminded
 
     private bool mIsTutorialOn;
 
@@ -121,6 +121,7 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
         if (!IsStruggle(message) && message != TryReleaseImmobilization) return base.Answer(message, pack);
         if (Pack.Trap.TryForceRelease())
         {
+            GameStateManager.ActiveGameState?.MarkTutorialAsSeen(TutorialId);        // a blow or an enemy that frees him teaches nothing
             mMainChar.BreakFree();
             return mMainChar.HasMovementInput ? GoTo<VudOverState_Rolling>() : new(typeof(VudOverState_Idle));       // or it could roll him into the next trap
         }
@@ -133,7 +134,7 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
     {
         base.OnStateActivated(dataPack);
         if (mIsTutorialOn) return;
-        if (ShowHint(TutorialId, eBalloonIconTypes.Roll, SECONDS_FOR_OTHERS)) ToggleTutorial(true);
+        if (ShowHint(TutorialId, eBalloonIconTypes.Roll, SECONDS_TO_BALLOON)) ToggleTutorial(true);
         else After(SECONDS_FOR_OTHERS, () => ToggleTutorial(true));
     }
 
@@ -146,9 +147,7 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
     public override void OnStateDeactivated()
     {
         base.OnStateDeactivated();
-        if (StaysInTrap || !mIsTutorialOn) return;
-        GameStateManager.ActiveGameState?.MarkTutorialAsSeen(TutorialId);
-        ToggleTutorial(false);
+        if (!StaysInTrap && mIsTutorialOn) ToggleTutorial(false);
     }
 
     private void ToggleTutorial(bool isOn)
