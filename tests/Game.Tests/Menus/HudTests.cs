@@ -39,8 +39,8 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal((1, MustBeSeen.FAINT), (AlphaOf("bag"), AlphaOf("purse")));
         InventoryManager.CoinAmount += 10;
         Game.Run(0.5f);
-        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOf("purse"));          // what has just changed can be read
-        Game.Run(2.5f);
+        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));         // what has just changed
+        Game.Run(4);
         Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));
         var lesson = ControllerHUD.Instance.Focus.Object;
         lesson.Active = true;
@@ -53,6 +53,41 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));                        // or it would flicker over a fight
         Game.Run(1);
         Assert.Equal(1, AlphaOf("purse"));
+    }
+
+    [Fact]
+    public void A_faded_part_stays_calm_in_a_fight_and_tells_its_news_afterwards()
+    {
+        var (camera, hero) = (GameCamera.Instance!, MainCharacter.Instance!);
+        camera.Detach();
+        var way = hero.Position - camera.ScreenToWorldPoint(new(420, 880));
+        Fight.BeginIn(hero.Object);
+        camera.Object.Position += way;
+        Game.Run(0.5f);
+        camera.Object.Position -= way;
+        InventoryManager.CoinAmount += 10;
+        Game.Run(4);
+        Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));
+        camera.Object.Position += way;
+        Fight.EndIn(hero.Object);
+        Game.Run(3);
+        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
+    }
+
+    /// <summary>The entrance shows the name of the area first.</summary>
+    [Fact]
+    public void News_from_before_the_HUD_appears_can_still_be_read()
+    {
+        var (camera, hero) = (GameCamera.Instance!, MainCharacter.Instance!);
+        camera.Detach();
+        camera.Object.Position += hero.Position - camera.ScreenToWorldPoint(new(420, 880));
+        InventoryManager.CoinAmount += 10;
+        Game.Step();
+        OnScreenController.Hide();
+        Game.Run(6);
+        OnScreenController.Show();
+        Game.Run(1);
+        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
     }
 
     [Fact]

@@ -83,7 +83,6 @@ public sealed class ItemPopup : Behaviour
         mContentX = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? BESIDE_BUTTONS : 0;
         _content.AnchoredPosition = new(mContentX, _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y);
         _content.Object.Active = true;
-        _content.Find<HudVeil>()!.ShowNews();
         Write(mShown = item);
         (mPopupState, mCurrentPopupLifetime) = (PopupStates.Animating, 0);
         World.Tweens.Slide(_content, new(mContentX, mContentY), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);

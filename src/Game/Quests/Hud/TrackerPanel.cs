@@ -29,6 +29,7 @@ public sealed class TrackerPanel : Behaviour
     public void SlideIn(bool isNew = false)
     {
         Move(0, 1, APPEAR_TIME, delay: 0).Eased(Ease.OutBack);
+        ShowNews();
         AudioManager.Play(AudioID.Interface_Tracker_Show);
         if (isNew) Glow(SLIDE_TIME);
     }
