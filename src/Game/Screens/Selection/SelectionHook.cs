@@ -1,4 +1,4 @@
-/// <summary>The hook that points at what is selected on its screen. It hangs in front of everything there, and sways a little.</summary>
+/// <summary>The hook that points at what is selected on its screen. It hangs in front of everything there, and sways a little. Fingers point themselves.</summary>
 public sealed class SelectionHook : Behaviour
 {
     private static readonly Vector2 sPlace = new(16, -14);               // from the upper left corner of the widget; canvas units
@@ -26,7 +26,7 @@ public sealed class SelectionHook : Behaviour
 
     protected override void OnLateFrame()
     {
-        if (FindPointedAt() is not { } pointedAt || IsScrolledAway(pointedAt))
+        if (LastInputOrigin.IsTouch() || FindPointedAt() is not { } pointedAt || IsScrolledAway(pointedAt))
         {
             mPicture.Enabled = false;
             return;
