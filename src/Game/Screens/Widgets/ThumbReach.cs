@@ -10,6 +10,8 @@ public sealed class ThumbReach : Behaviour
     [Content("for buttons that belong to a panel's edge: they stay in a row at this height; canvas units from the middle of the screen")] private float? _rowHeight;
     [Content("free on the left and on the right; canvas units")] private Vector2 _margins = new(120, 120);
 
+    [Content("what the card says above them: it comes down into the middle of the room that they leave")] private UiRect[] _words = [];
+
     private readonly List<(UiRect Rect, Vector2 UsualPlace)> mButtons = [];
     private readonly List<UiRect> mShown = [];
     private bool mIsUnderThumbs;
@@ -28,6 +30,7 @@ public sealed class ThumbReach : Behaviour
 
     private void PutUnderThumbs()
     {
+        if (!mIsUnderThumbs) MoveWords(-1);
         mIsUnderThumbs = true;
         if (Find<HorizontalLayout>() is { } row) row.Enabled = false;
         mShown.Clear();
@@ -50,9 +53,15 @@ public sealed class ThumbReach : Behaviour
         place += _rowHeight is null ? new(0, button.Height + GAP) : new(inwards * (button.Width + GAP), 0);
     }
 
+    private void MoveWords(int upwards)
+    {
+        foreach (var words in _words) words.AnchoredPosition += new Vector2(0, upwards * (mButtons[0].Rect.Height + GAP) / 2);
+    }
+
     private void PutBack()
     {
         mIsUnderThumbs = false;
+        MoveWords(1);
         foreach (var (rect, place) in mButtons) rect.AnchoredPosition = place;
         if (Find<HorizontalLayout>() is { } row) row.Enabled = true;
     }
