@@ -24,7 +24,7 @@ public sealed class InputReceiverStore : InputReceiver
     {
         get
         {
-            if (Grid.ItemNodes.Count == 0) return sNothingToChoose;
+            if (Grid.ItemNodes.Count == 0 || IsDealNext && !mPanel.BtBuy.Object.Active) return sNothingToChoose;
             (string Action, bool HasMaterials, bool CanStepBack) key =
                 (IsDealNext ? mPanel.ActionKey : "LABEL_CHOOSE", mPanel.Focus == FocusPlace.Item && mPanel.HasMaterials, CanStepBack);
             if (mHints.TryGetValue(key, out var hints)) return hints;
