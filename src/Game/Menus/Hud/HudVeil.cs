@@ -1,6 +1,6 @@
 /// <summary>
-/// Lets a part of the HUD make room for what the player must see below it, as <see cref="MustBeSeen"/> says. What it has just told can be read all the same, but not before a fight is over.
-/// It fades the group on its object.
+/// Lets a part of the HUD make room for what the player must see below it, as <see cref="MustBeSeen"/> says. What it has just told can be read all the same, but
+/// not before a fight is over. It fades the group on its object.
 /// </summary>
 public sealed class HudVeil : Behaviour
 {
@@ -36,14 +36,19 @@ public sealed class HudVeil : Behaviour
         foreach (var area in _areas)
             if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
         bool isFight = Fight.IsOnOrJustOver;
-        if (opacity <= mOpacity || Clock.Now >= mLastBelow + (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing) (mOpacity, mLastBelow) = (opacity, Clock.Now);
+        bool returns = Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
+        if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
         var group = Find<CanvasGroup>()!;
         group.Alpha = Math.Clamp(Opacity(isRead), group.Alpha - Clock.UnscaledDelta / FADE_TIME, group.Alpha + Clock.UnscaledDelta / RETURN_TIME);
     }
 
-    private float Opacity(bool isRead) => IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, isRead ? MathF.Max(_least, MustBeSeen.READABLE) : _least) : mOpacity;
+    private float Opacity(bool isRead)
+    {
+        if (IsWanted) return 1;
+        return mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, isRead ? MathF.Max(_least, MustBeSeen.READABLE) : _least) : mOpacity;
+    }
 
     /// <summary>Solid, until somebody switches it on again.</summary>
     protected override void OnDisabled() => mOpacity = Find<CanvasGroup>()!.Alpha = 1;
