@@ -251,6 +251,21 @@ public sealed class HookTests : IDisposable
         Assert.Equal(next.HookHighlighter, Rod.HookAimRenderer.Highlighted);
     }
 
+    [Theory]
+    [InlineData(-200, 10)]                           // the wall reaches a little past the middle of the ring, from the south
+    [InlineData(-10, 200)]                           // or from the north
+    [InlineData(-200, 200, false)]
+    public void The_mouse_finds_a_ring_whose_middle_is_behind_a_corner(float south, float north, bool finds = true)
+    {
+        mScene.Place("the pond/near ring", 400);
+        var ring = mScene.Get<Anchor>("the pond/near ring");
+        float line = HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!).Z - Hero.Position.Z;
+        Wall(NewConstants.LayerNumbers.SCENARIO_SCENE, new(-350, 0, line + south), new(-330, 0, line + north));
+        Rod.StartAiming();
+        Rod.HookAimRenderer.UpdateTrajectory(Rod, Rod.AngleToPointer(ring.CenterPosition), InventoryManager.SelectedLure!);
+        Assert.Equal(finds ? ring.HookHighlighter : null, Rod.HookAimRenderer.Highlighted);
+    }
+
     [Fact]
     public void Whoever_points_at_a_foe_out_of_reach_is_not_carried_to_a_ring_before_him()
     {

@@ -24,6 +24,7 @@ public sealed class HookSweep(Character owner)
     private const float STEP = 110;                              // units
     private const float POINTER_RADIUS = 14;                     // units
     private const float POST = 90, BESIDE_HIM = 40;              // units: width, also of a chest, and distance from his middle
+    private const float BESIDE_MIDDLE = 0.9f;                    // of the way to the rim
     private const float BEFORE_HIM = 0.8f;                       // cosine
     private const LureTypes ATTACKING_LURES = LureTypes.Bomb | LureTypes.Saw;       // a pot that keeps the hook off doesn't keep off these
     private const int MOST_HITS = 64;
@@ -236,9 +237,15 @@ public sealed class HookSweep(Character owner)
     /// <summary>Where the aim line ends: in the middle of a hatch.</summary>
     public static Vector3 SeenEnd(in HookStop stop, AbstractLure lure) => EndsAtHatch(stop) ? MiddleOf(stop.Collider!, stop.Position.Y, lure) : stop.Position;
 
-    /// <summary>Its point next to a flying head; the middle of what is met where it is seen.</summary>
-    public static Vector3 SideOf(Collider collider, Vector3 from, AbstractLure lure) =>
-        IsMetWhereSeen(collider, lure) ? MiddleOf(collider, from.Y, lure) : Vector3.Clamp(from, collider.Bounds.Min, collider.Bounds.Max) with { Y = from.Y };
+    /// <summary>Its point next to a flying head; of what is met where it is seen, one beside its middle.</summary>
+    public static Vector3 SideOf(Collider collider, Vector3 from, AbstractLure lure)
+    {
+        if (!IsMetWhereSeen(collider, lure)) return Vector3.Clamp(from, collider.Bounds.Min, collider.Bounds.Max) with { Y = from.Y };
+        var middle = MiddleOf(collider, from.Y, lure);
+        var way = (middle - from).NormalizedIgnoringY();
+        var aside = new Vector3(-way.Z, 0, way.X);
+        return middle + aside * (Vector3.Dot(Vector3.Abs(aside), collider.Bounds.Extents) * BESIDE_MIDDLE);
+    }
 
     private static bool IsMetWhereSeen(Collider collider, AbstractLure lure) => (lure.LURE_PROJECTED_LAYER_MASK >> collider.Object.Layer & 1) != 0;
 }
