@@ -130,6 +130,25 @@ public sealed class TravelTests
         Assert.True(WaypointInteractable.CheckForHubQuests(out _));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]                                  // only hit, maybe from afar
+    public void Nobody_is_reminded_of_the_hub_in_a_fight(bool isHunted)
+    {
+        using var scene = Peaceful("1_2");
+        Saved.AddQuest(new(Quest("B3_Swordfish")));
+        if (isHunted)
+        {
+            scene.Game.World.Content.TemplatesWith<Enemy_Slug_Regular>()[0].Copy(scene.Hero.Position + new Vector3(150, 0, 0)).Find<AbstractEnemy>()!.LifetimeController.InvokeOnActivate();
+            scene.Game.RunUntil(() => Fight.IsHeroHunted, 3);
+        }
+        else scene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
+        Assert.False(WaypointInteractable.CheckForHubQuests(out _));
+        scene.Game.World.State.Do("peace");
+        scene.Game.Run(2);
+        Assert.True(WaypointInteractable.CheckForHubQuests(out _));
+    }
+
     [Fact]
     public void The_portal_asks_takes_the_hero_in_and_is_shut_when_he_comes_back_as_the_winner()
     {

@@ -44,7 +44,7 @@ public sealed class DeepFish : Behaviour
 
     private void Explain()
     {
-        if (sIsExplained || MainCharacter.Instance.Alive() is not { IsFreeForNews: true } || Fight.IsOn) return;
+        if (sIsExplained || MainCharacter.Instance.Alive() is not { IsFreeForNews: true }) return;
         sIsExplained = true;
         CompanionRemark.Say(new("REMARK_FISH", typeof(NPC_Companion)));
     }

@@ -8,7 +8,7 @@ public sealed partial class MainCharacter
     private static bool sHasDiedToDaved;
 
     /// <summary>A dialog or a box would interrupt nothing.</summary>
-    public bool IsFreeForNews => IsFree && StateMachine.CurrentState is VudOverState_Idle && Interruption.IsAllowed && !DialogManager.IsDialogHappening;
+    public bool IsFreeForNews => IsFree && StateMachine.CurrentState is VudOverState_Idle && Interruption.IsAllowed && !Fight.IsOn && !DialogManager.IsDialogHappening;
 
     private void WhenFree(Action tell)
     {

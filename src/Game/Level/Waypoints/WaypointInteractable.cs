@@ -124,11 +124,11 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         return _hubReminderDialog;
     }
 
-    /// <summary>True when a task waits in a place of the hub's kind; it then stays false for half an hour.</summary>
+    /// <summary>True when a task waits in a place of the hub's kind, and the hero has time to hear of it; it then stays false for half an hour.</summary>
     public static bool CheckForHubQuests([NotNullWhen(true)] out AreaData? hub)
     {
         hub = Hub;
-        if (MainCharacter.Instance!.StateMachine.CurrentState is VudOverState_WaitingCinematics or VudOverState_AutoWalking or VudOverState_WaypointArriving or VudOverState_WaypointGoing) return false;
+        if (Fight.IsOn || MainCharacter.Instance!.StateMachine.CurrentState is not VudOverState_Idle) return false;
         if (hub is null || hub == AreaData.CurrentArea() || WallClock.LocalNow - Game.HubReminderLastPlayed < sTimeBetweenReminders || !HasOpenTaskIn(hub.AreaType)) return false;
         Game.HubReminderLastPlayed = WallClock.LocalNow;
         return true;

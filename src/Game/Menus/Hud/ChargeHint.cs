@@ -49,7 +49,7 @@ public sealed class ChargeHint : Behaviour
 
     private IEnumerator<Wait> RemindAfterFight()
     {
-        yield return Wait.Until(static () => !Fight.IsOn && IsPlaceFree && MainCharacter.Instance.Alive() is { IsFreeForNews: true });
+        yield return Wait.Until(static () => IsPlaceFree && MainCharacter.Instance.Alive() is { IsFreeForNews: true });
         mHitsThatRanOver = 0;
         if (!IsDestroyed && MainCharacter.Instance.Alive() is { EnergyBarController.IsSpecialAttackAvailable: true }) Tell(Reasons.RunsOver);
     }
