@@ -332,6 +332,22 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_the_hook_brings_to_the_edge_of_a_spring_button_slides_onto_it()
+    {
+        mScene.GoTo("2_1");
+        Game.World.State.Do("equip Hook");
+        var (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
+        mScene.Place("removals/button", -100);
+        box.PutAt(button.Object.Position + new Vector3(-350, 0, 0));
+        Game.Run(0.5f);
+        Game.World.State.Do("aim removals/box");
+        Game.Hold("mouse.Right", 0.3f);
+        mScene.WatchShowcase();
+        Game.Run(0.5f);
+        Assert.Equal(button.Object.Position, box.Object.Position);
+    }
+
+    [Fact]
     public void Who_leaves_the_game_on_a_spring_button_finds_it_up_and_its_gate_closed()
     {
         const string ROOM = "the box that wanted to be a key";

@@ -78,6 +78,9 @@ public abstract class AbstractPushableObject : Behaviour
         return MathF.Abs(way.X) < HIDES_ASIDE && way.Z is > -HIDES_SOUTH and < HIDES_NORTH;
     }
 
+    /// <summary>It has come to rest, and may hide a button.</summary>
+    protected void LookForButton() => mHiddenButton = SpringButtons.Find(Hides);
+
     private void SlideOntoButton()
     {
         if (!mHiddenButton || mIsBeingPushed || Body.IsKinematic) return;
@@ -113,7 +116,8 @@ public abstract class AbstractPushableObject : Behaviour
         mPreviousPosition = Object.Position;
         if (moves == mIsBeingPushed || moves && !mIsTouchedByHero) return;
         mIsBeingPushed = moves;
-        mHiddenButton = moves ? null : SpringButtons.Find(Hides);
+        if (moves) mHiddenButton = null;
+        else LookForButton();
         (moves ? StartedPushing : StoppedPushing)?.Invoke(this, EventArgs.Empty);
     }
 }
