@@ -74,6 +74,26 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
     }
 
+    [Fact]
+    public void What_the_large_map_has_covered_comes_back_at_once_also_in_a_fight()
+    {
+        GoTo("1_2");
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Fight.BeginIn(MainCharacter.Instance!.Object);
+        var map = ControllerHUD.Instance.MiniMapImage;
+        map.ButtonMiniMapPressed();
+        Game.Run(1);
+        var (camera, box) = (GameCamera.Instance!, ScreenBox.Of(map.LargeWindow!));
+        camera.Detach();
+        camera.Object.Position += MainCharacter.Instance.Position - camera.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2);
+        Game.Run(0.5f);
+        Assert.Equal(MustBeSeen.OUTLINE, AlphaOf("hook"));           // the stick for throws
+        Assert.True(map.TryPutLargeMapAway());
+        Game.Run(1);
+        Assert.True(AlphaOf("hook") >= 0.7f, $"{AlphaOf("hook")}");
+        Assert.Equal(1, AlphaOf("window"));                          // it has shrunk past the hero
+    }
+
     /// <summary>The entrance shows the name of the area first.</summary>
     [Fact]
     public void News_from_before_the_HUD_appears_can_still_be_read()

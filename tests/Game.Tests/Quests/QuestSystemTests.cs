@@ -207,6 +207,41 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Assert.False(PhysicsPauseManager.Instance.IsPaused);
     }
 
+    [Fact]
+    public void A_card_that_waits_for_a_charge_does_not_cover_the_travel_page()
+    {
+        Completed("H0_TheBigOne");
+        InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
+        Scene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
+        InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Game.Run(0.5f);
+        Game.Hands.Hold("ATTACK");
+        Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered && !IsShowing, 10);
+        ControllerHUD.Instance.OpenWaypointMenu(null);
+        Game.Run(1);
+        Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
+        Game.Hands.Release("ATTACK");
+        MenuView.Instance.CloseMenu(false);
+        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+    }
+
+    [Fact]
+    public void What_the_menu_asks_as_it_closes_is_answered_before_a_card_comes()
+    {
+        Completed("H0_TheBigOne");
+        Game.Press("PAUSE");
+        Game.Run(0.5f);
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        MenuView.Instance.HasDifficultyChanges = true;
+        Game.Press("PAUSE");
+        Game.Run(1);
+        Assert.Equal(("ConfirmationView", false), (Ask("layers[0].name"), NewQuestView.Instance.IsOpen));
+        Game.Press("BACK");
+        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]                                                   // the card waits for a banner, too, which is over before the charge

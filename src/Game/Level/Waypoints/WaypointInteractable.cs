@@ -128,7 +128,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     public static bool CheckForHubQuests([NotNullWhen(true)] out AreaData? hub)
     {
         hub = Hub;
-        if (Fight.IsOn || MainCharacter.Instance!.StateMachine.CurrentState is not VudOverState_Idle) return false;
+        if (Fight.IsOn || MainCharacter.Instance!.StateMachine.CurrentState is not (VudOverState_Idle or VudOverState_Rolling)) return false;
         if (hub is null || hub == AreaData.CurrentArea() || WallClock.LocalNow - Game.HubReminderLastPlayed < sTimeBetweenReminders || !HasOpenTaskIn(hub.AreaType)) return false;
         Game.HubReminderLastPlayed = WallClock.LocalNow;
         return true;

@@ -36,7 +36,8 @@ public sealed class HudVeil : Behaviour
         foreach (var area in _areas)
             if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
         bool isFight = Fight.IsOnOrJustOver;
-        bool returns = Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
+        bool wasBelowMap = mOpacity <= MustBeSeen.OUTLINE;       // it doesn't come back by itself, and leaves less than can be used
+        bool returns = wasBelowMap || Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
         if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;

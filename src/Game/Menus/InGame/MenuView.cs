@@ -300,7 +300,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         ConfirmationView.Instance.OpenView(GameTexts.UI(titleKey), GameTexts.UI(messageKey), GameTexts.UI("BUTTON_NO"), null, GameTexts.UI("BUTTON_YES"), Reload,
             price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
 
-    /// <summary>With all his hearts, like whoever gets up again there.</summary>
+    /// <summary>The hero has all his hearts then, like whoever gets up again there.</summary>
     private static void Reload()
     {
         if (MainCharacter.Instance.Alive() is { } hero)

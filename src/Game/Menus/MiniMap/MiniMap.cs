@@ -117,6 +117,8 @@ public sealed class MiniMapCamera
 
     public MapViewsMode MapViewMode => mGame._currentMapViewMode;
 
+    public bool IsChanging => Clock.Now - mChangedAt < CHANGE_TIME;
+
     public View Current => View.Lerp(mBefore, Goal, (float)Math.Min(1, (Clock.Now - mChangedAt) / CHANGE_TIME));
 
     private View Goal => MapViewMode switch
@@ -214,7 +216,7 @@ public sealed class MiniMapImage : Behaviour
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
         _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
-        _veil.Enabled = mode != MapViewsMode.Expanded;
+        _veil.Enabled = mode != MapViewsMode.Expanded && !map.MiniMapCamera.IsChanging;
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;

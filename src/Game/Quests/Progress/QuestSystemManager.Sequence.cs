@@ -86,9 +86,9 @@ public static partial class QuestSystemManager
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                while (IsHeldBack || QuestStatus.IsShowing && !IsStoreWaiting) yield return Wait.Frame;
+                while (IsHeldBack || IsCardHeldBack && !IsStoreWaiting) yield return Wait.Frame;
                 if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
-                else if (QuestStatus.IsShowing) PutBack(element);
+                else if (IsCardHeldBack) PutBack(element);
                 else
                 {
                     element.StatusType = null;
@@ -104,8 +104,12 @@ public static partial class QuestSystemManager
         EndSequence();
     }
 
-    /// <summary>A store closes for what there is to show. The player's own menu stays: he may have opened it since.</summary>
-    private static bool IsHeldBack => !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen;
+    /// <summary>A store closes for what there is to show. The player's own menu stays, and so does what it asks as it closes: he may have opened it since.</summary>
+    private static bool IsHeldBack =>
+        !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen || LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
+
+    /// <summary>By a banner, or by a store or travel page that the player has opened while the card waited.</summary>
+    private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
 
     /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
     private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);

@@ -106,7 +106,7 @@ public sealed class VudOverState_ImmobilizedQuickmud(Character character) : VudO
 /// <summary>Each press is a try to get free; the trap says which one succeeds.</summary>
 public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_ImmobilizedBase(character)
 {
-    private const float SECONDS_FOR_OTHERS = 2, SECONDS_TO_BALLOON = 7;          // without a try, until those who know it are reminded
+    private const float SECONDS_TO_HINT = 2, SECONDS_TO_BALLOON = 7;          // without a try, until those who know it are reminded
 
     private bool mIsTutorialOn;
 
@@ -135,7 +135,7 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
         base.OnStateActivated(dataPack);
         if (mIsTutorialOn) return;
         if (ShowHint(TutorialId, eBalloonIconTypes.Roll, SECONDS_TO_BALLOON)) ToggleTutorial(true);
-        else After(SECONDS_FOR_OTHERS, () => ToggleTutorial(true));
+        else After(SECONDS_TO_HINT, () => ToggleTutorial(true));
     }
 
     public override void StateUpdate()
