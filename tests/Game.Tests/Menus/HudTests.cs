@@ -39,7 +39,7 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal((1, MustBeSeen.FAINT), (AlphaOf("bag"), AlphaOf("purse")));
         InventoryManager.CoinAmount += 10;
         Game.Run(0.5f);
-        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));         // what has just changed
+        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOf("purse"));         // what has just changed
         Game.Run(4);
         Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));
         var lesson = ControllerHUD.Instance.Focus.Object;
@@ -71,7 +71,7 @@ public sealed class HudTests : MenuTestBase
         camera.Object.Position += way;
         Fight.EndIn(hero.Object);
         Game.Run(3);
-        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
+        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOf("purse"));
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class HudTests : MenuTestBase
         Game.Run(6);
         OnScreenController.Show();
         Game.Run(1);
-        Assert.Equal(MustBeSeen.READABLE, AlphaOf("purse"));
+        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOf("purse"));
     }
 
     [Fact]

@@ -52,6 +52,18 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void A_click_on_the_tackle_is_a_blow_in_a_challenge()
+    {
+        Game.World.State.Do("equip Hook");
+        InventoryManager.SetItemOnInventory(new(Item<AbstractItem>("Lure_Bomb"), 5));
+        Begin("1_4_C1");
+        Game.Run(0.5f);
+        Game.Click(70, 200);
+        Game.Run(0.1f);
+        Assert.IsAssignableFrom<AbstractVudOverState_Attacking>(mScene.Hero.StateMachine.CurrentState);
+    }
+
+    [Fact]
     public void Nobody_throws_at_the_winner()
     {
         Begin("2_3_C1");

@@ -77,11 +77,12 @@ public sealed partial class ControllerHUD : Behaviour
         ItemPopup.NewItem.Closed += _ => SetItemShown(false);
     }
 
-    // In a fight every click is a strike, and so are those that come just after it. Fingers strike with buttons of their own.
+    // In a fight every click is a strike, and so are those that come just after it, and all in a challenge. Fingers strike with buttons of their own.
     protected override void OnLateFrame()
     {
         bool isFree = MainCharacter.Instance.Alive() is { LockInput: false };                     // lessons want the HUD clicked
-        Find<CanvasGroup>()!.BlocksPointers = !isFree || !Fight.IsOnOrJustOver || LastInputOrigin.IsTouch();
+        bool isClickBlow = Fight.IsOnOrJustOver || GameStateManager.IsChallengePortalScene;
+        Find<CanvasGroup>()!.BlocksPointers = !isFree || !isClickBlow || LastInputOrigin.IsTouch();
     }
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;

@@ -48,7 +48,7 @@ public sealed class HudVeil : Behaviour
     private float Opacity(bool isRead)
     {
         if (IsWanted) return 1;
-        return mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, isRead ? MathF.Max(_least, MustBeSeen.READABLE) : _least) : mOpacity;
+        return mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, isRead ? MathF.Max(_least, MustBeSeen.LEGIBLE) : _least) : mOpacity;
     }
 
     /// <summary>Solid, until somebody switches it on again.</summary>
