@@ -208,26 +208,6 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void A_card_that_waits_for_a_charge_does_not_cover_the_travel_page()
-    {
-        Completed("H0_TheBigOne");
-        InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
-        Scene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
-        InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
-        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
-        Game.Run(0.5f);
-        Game.Hands.Hold("ATTACK");
-        Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered && !IsShowing, 10);
-        ControllerHUD.Instance.OpenWaypointMenu(null);
-        Game.Run(1);
-        Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
-        Game.Hands.Release("ATTACK");
-        MenuView.Instance.CloseMenu(false);
-        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
-    }
-
-    [Fact]
     public void What_the_menu_asks_as_it_closes_is_answered_before_a_card_comes()
     {
         Completed("H0_TheBigOne");
@@ -245,7 +225,8 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Theory]
     [InlineData(false)]
     [InlineData(true)]                                                   // the card waits for a banner, too, which is over before the charge
-    public void A_card_that_waits_for_a_charge_leaves_the_menu_to_the_player(bool hasBanner)
+    [InlineData(true, true)]
+    public void A_card_that_waits_for_a_charge_leaves_the_menu_to_the_player(bool hasBanner, bool travels = false)
     {
         Completed("H0_TheBigOne");
         InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
@@ -257,7 +238,8 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.Hands.Hold("ATTACK");
         Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered && !IsShowing, 10);
         if (!hasBanner) QuestSystemManager.StartQuest(Quest("B1_LowWater"));
-        Game.Press("PAUSE");
+        if (travels) ControllerHUD.Instance.OpenWaypointMenu(null);
+        else Game.Press("PAUSE");
         Game.Run(1);
         Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
         Game.Hands.Release("ATTACK");
