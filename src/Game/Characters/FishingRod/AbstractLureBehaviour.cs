@@ -219,8 +219,8 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (HookSweep.ReactingHighlighter(collider, mLure.LureType) is null)
         {
             if (HookSweep.FliesOver(collider)) return;
-            if (HookSweep.IsFoe(collider)) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, Object.Position);                       // off his shield
-            PullHookBack();
+            if (HookSweep.IsFoe(collider)) GlanceOff();          // his shield
+            else PullHookBack();
             return;
         }
         var pullable = collider.FindAbove<IHookPullable>();
@@ -234,6 +234,13 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (!mIsOut || CurrentMode is not (HookMode.Going or HookMode.Stopped)) return;
         InvokeArrivalOnTarget(HookReturnType.Empty);
         AudioManager.Play(AudioID.Metal_Hit, Object.Position);
+    }
+
+    /// <summary>Somebody fends it off, and sparks say so.</summary>
+    protected void GlanceOff()
+    {
+        ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, Object.Position);
+        PullHookBack();
     }
 
     /// <returns>What the rod makes of it.</returns>

@@ -22,11 +22,7 @@ public sealed class LureBehaviour_Hook : AbstractLureBehaviour
         else
         {
             if (state == HookInteractionStates.Attach) Catch(element);
-            else
-            {
-                ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, Object.Position);
-                PullHookBack();
-            }
+            else GlanceOff();
             element.OnDidHitByHook(collisionPoint);
         }
     }
