@@ -74,6 +74,20 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(Manager.IsResultFound && mScene.Hero.LifeHeartController.HasFullLife());
     }
 
+    [Fact]
+    public void Toads_leave_the_winner_in_peace()
+    {
+        Begin("2_1_C1");
+        var bubbles = new List<Puzzle_TrappingBubble>();
+        Game.World.FindAll(bubbles);
+        foreach (var bubble in bubbles) bubble.TryReceiveDamage(default, default, 1);
+        Game.Run(1);
+        mScene.WaitForControl();
+        mScene.Place("wash day/bubble-toad 1", 0, 250);
+        Game.Run(5);
+        Assert.Equal((true, 0), (Manager.IsResultFound, mScene.Get<Puzzle_SpawnerBubble>("wash day/bubble-toad 1").BubbleCount));
+    }
+
     private bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });
 
     [Fact]

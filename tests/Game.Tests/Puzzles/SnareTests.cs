@@ -157,6 +157,25 @@ public sealed class SnareTests : IDisposable
         Assert.Equal((false, "DESTROYED"), (Hero.IsImmobilized, StateOf(bubble)));
     }
 
+    [Fact]
+    public void Whoever_has_kicked_a_bubble_open_bursts_the_next_and_only_one_that_comes_later_holds_him()
+    {
+        mScene.Place("snares/bubble", 30);
+        Struggle(3);
+        Assert.Equal("EXPLODING", StateOf(Spit()));
+        Run(2);
+        Spit();
+        Assert.True(Hero.IsImmobilized);
+
+        Puzzle_TrappingBubble Spit()
+        {
+            var bubble = SpawnerManager.SpawnProp<Puzzle_TrappingBubble>(Hero.Position)!;
+            bubble.InitializeBubbleToAttack(Hero.Position, 600);
+            Run(0.1f);
+            return bubble;
+        }
+    }
+
     /// <summary>Whoever was freed without his doing gets the hint at once the next time, too.</summary>
     [Theory]
     [InlineData("hit", false)]

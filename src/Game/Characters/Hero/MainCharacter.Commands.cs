@@ -11,7 +11,7 @@ public sealed partial class MainCharacter
     private const float TIME_TO_KNOW_IF_SPECIAL_ATTACK_IS_WANTED = 0.6f;       // seconds; nobody holds it so long by accident
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
-    private const double STRUGGLE_LASTS = 0.35;                                // seconds
+    private const double STRUGGLE_LASTS = 0.35, FREE_FOR = 2;                  // seconds
     private const double REMEMBERS = 0.2;                                      // seconds
 
     private InputDeviceController mInputDeviceController = null!;
@@ -186,6 +186,9 @@ public sealed partial class MainCharacter
     }
 
     public void BreakFree() => mBrokeFreeAt = mStruggledAt = Clock.Now;
+
+    /// <summary>By his own struggle, not by a blow that also broke the trap.</summary>
+    public bool HasJustBrokenFree => Clock.Now - mBrokeFreeAt < FREE_FOR;
 
     /// <summary>
     /// Whoever hammers on the keys to get free doesn't stop at once, and would roll on into the next trap. A moment later, with a direction or after a

@@ -1,4 +1,4 @@
-/// <summary>Marks what hurts whoever comes too near, or shoots at him: the HUD makes room for it.</summary>
+/// <summary>Marks what hurts or catches whoever comes too near, or shoots at him: the HUD makes room for it.</summary>
 public sealed class Hazard : Behaviour
 {
     private static readonly List<Hazard> sActive = [];

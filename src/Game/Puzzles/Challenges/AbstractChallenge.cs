@@ -94,9 +94,10 @@ public sealed class Challenge_PropCut : AbstractChallenge
         if (mProps.TrueForAll(one => one.GetIsDestroyed())) Report(true);
     }
 
-    // Some grow again.
+    // Some grow again, which is of no matter once he has won.
     protected override void OnFrame()
     {
+        if (mShownCount == mProps.Count) return;
         int down = 0;
         foreach (var prop in mProps)
             if (prop.GetIsDestroyed()) down++;

@@ -1,5 +1,6 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
+using static vorel.Corvane.TinyFlyingFish;
 
 /// <summary>
 /// Runs an attempt behind a challenge portal: tells the rules, starts the objectives, and decides. Nothing of the attempt is saved, and
@@ -18,6 +19,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private readonly List<IChallengePortal> mChallenges = [], mChallengesNotCompleted = [];
     private List<ItemAmount> mCurrentPlayerInventory = [];
     private ChallengePortal mPortal = null!;
+    private TinyFishHighlightable_Way mWayToChest = null!;
     private SchedulePayload? mChallengeCompletePayload;
     private string? mFailureReason;                              // null if he has seen it
     private bool mViewLocked, mIsChestOpen;
@@ -47,6 +49,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         Instance = this;
         GameStateManager.IsChallengePortalScene = true;
         mPortal = World.Find<ChallengePortal>() ?? throw new InvalidOperationException($"the challenge \"{World.SceneName}\" has no portal to come from");
+        mWayToChest = Object.Add<TinyFishHighlightable_Way>(static way => way.Icon = eBalloonIconTypes.Chest);
         World.FindAll(mChallenges);
         mCurrentPlayerInventory = InventoryManager.PlayerInventory?.ConvertAll(entry => new ItemAmount(entry.Item, entry.Amount)) ?? [];
         mPortal.PlayerArrived += HandlePlayerArrived;
@@ -109,7 +112,15 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
         var camera = GameCamera.Instance!;
         camera.DetachAndFocusOnPosition(ChallengeChest.Object.Position, CAMERA_TO_CHEST, default, CameraCurve, clampCurrentArea: true, () =>
-            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, () => Hero.ReturnPlayerControl())));
+            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, LeadToReward)));
+    }
+
+    /// <summary>It may lie at the other end of the room.</summary>
+    private void LeadToReward()
+    {
+        Hero.ReturnPlayerControl();
+        ChallengePortalTracker.Instance.ShowNextTask(Text("CHALLENGE_WON_TASK"));
+        mWayToChest.ShowTo(ChallengeChest);
     }
 
     /// <summary>Or they would take aim while the hero has to watch the chest, and could still cost him the prize.</summary>
@@ -130,6 +141,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         mPortal.Find<InteractableGameObject>()!.RemoveInteraction();
         mViewLocked = mIsChestOpen = true;
+        mWayToChest.End();
         RestoreInventory();
     }
 

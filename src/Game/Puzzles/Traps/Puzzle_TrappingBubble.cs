@@ -97,7 +97,16 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
         Move(CharImmobilized!.Position - Vector3.UnitZ, ATTRACTION_TO_PLAYER_VELOCITY, null);
     }
 
-    protected override void OnImmobilizationRelease() => TryReceiveDamage(Find<Collider>()!.Bounds.Center, DEFAULT_HIT_NORMAL, 1);
+    /// <summary>Whoever has just struggled out of one bursts the next, or a swarm of them would never let him go.</summary>
+    public override void ApplyImmobilization(Character character)
+    {
+        if (character.Alive() is MainCharacter { HasJustBrokenFree: true }) Pop();
+        else base.ApplyImmobilization(character);
+    }
+
+    protected override void OnImmobilizationRelease() => Pop();
+
+    private void Pop() => TryReceiveDamage(Find<Collider>()!.Bounds.Center, DEFAULT_HIT_NORMAL, 1);
 
     // ---- flying
 
@@ -170,9 +179,11 @@ public sealed class Puzzle_SpawnerBubble : Trap
 
     private void Wait()
     {
-        if (StateMachine.CurrentState!.Elapsed < mCurrentTimeToSpawnBubble || BubbleCount >= MAX_BUBBLES || AggroOverseer.IsMainCharacterInAStateThatBlocksAggro()) return;
+        float elapsed = StateMachine.CurrentState!.Elapsed;
         var hero = MainCharacter.Instance!;
-        if (!hero.IsImmobilized && !hero.IsDead && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
+        if (hero.IsImmobilized) mCurrentTimeToSpawnBubble = elapsed + SPAWN_INTERVAL;        // whoever gets free can leave before the next one comes
+        if (elapsed < mCurrentTimeToSpawnBubble || BubbleCount >= MAX_BUBBLES || AggroOverseer.IsMainCharacterInAStateThatBlocksAggro()) return;
+        if (!hero.IsDead && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
     }
 
     private bool Notices(MainCharacter hero) =>

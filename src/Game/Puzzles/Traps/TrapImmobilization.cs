@@ -44,7 +44,7 @@ public abstract class TrapImmobilization : Trap, IWaitVulnerableMoment
         if (container.Owner is MainCharacter hero) ApplyImmobilization(hero);
     }
 
-    public void ApplyImmobilization(Character character)
+    public virtual void ApplyImmobilization(Character character)
     {
         if (ImmobilizationApplied || !StateMachine.IsInitialized) return;
         CharImmobilized = character;                     // his held state asks for the way to the trap at once

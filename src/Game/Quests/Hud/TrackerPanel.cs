@@ -159,6 +159,13 @@ public sealed class ChallengePortalTracker : Behaviour
         WriteLine();
     }
 
+    /// <summary>Nothing is left to count.</summary>
+    public void ShowNextTask(string description)
+    {
+        (mDescription, mCount) = (description, "");
+        WriteLine();
+    }
+
     private void WriteLine()
     {
         if (mLine) mLine.UpdateDescription(mDescription + mCount);
