@@ -349,6 +349,24 @@ public sealed class HeroAimTests : IDisposable
         }
     }
 
+    /// <summary>Whoever keeps the mouse on a foe who comes nearer doesn't want to be carried to another one.</summary>
+    [Theory]
+    [InlineData(-250, true)]
+    [InlineData(-130, false)]                                            // he bites
+    public void A_resting_mouse_waits_for_a_foe_out_of_reach_unless_another_touches_him(float other, bool isWaiting)
+    {
+        Game.Click(1450, 540);
+        Game.Run(1);
+        var (far, near) = (mRing.Place<Enemy_VovOza_Melee_Big>(450), mRing.Place<Enemy_Slug_Regular>(other));
+        for (int i = 0; i < 3; i++)
+        {
+            (far.Position, near.Position) = (Hero.Position + new Vector3(450, 0, 0), Hero.Position + new Vector3(other, 0, 0));
+            Game.Press("mouse.Left");
+            Game.Run(0.3f);
+            Assert.Equal(isWaiting, CosineTo(far) > 0.9f);
+        }
+    }
+
     /// <summary>A menu leaves the mouse where its last button was.</summary>
     [Theory]
     [InlineData(false, "AtEnemyInReach")]

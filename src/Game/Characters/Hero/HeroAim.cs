@@ -346,9 +346,16 @@ public sealed class HeroAim
 
     private float? AngleToEnemy(float angle, float leastCosine, float reach) => mTargets.FindBeside(angle, leastCosine, reach) is { } enemy ? AngleTo(enemy.Position) : null;
 
-    /// <summary>Nobody means the air, while somebody stands there whom he could strike, or could after a step: whom he has just rolled away from. No charge is spent on the latter.</summary>
-    private float? AtEnemyInReach(in Blow blow) =>
-        !blow.IsSteered && mTargets.FindNearest(blow.Ahead, mTargets.ReachOf(blow.Info) + (blow.Info.IsSpecial ? 0 : ONE_STEP)) is { } enemy ? AngleTo(enemy.Position) : null;
+    /// <summary>
+    /// Nobody means the air, while somebody stands there whom he could strike, or could after a step: whom he has just rolled away from. No charge is spent on
+    /// the latter. Whoever keeps the mouse on a farther one waits for that one, and only minds who touches him.
+    /// </summary>
+    private float? AtEnemyInReach(in Blow blow)
+    {
+        if (blow.IsSteered) return null;
+        float reach = blow.Mouse is { } mouse && mTargets.IsHunterTowards(mouse) ? BlowTargets.TOUCHES : mTargets.ReachOf(blow.Info) + (blow.Info.IsSpecial ? 0 : ONE_STEP);
+        return mTargets.FindNearest(blow.Ahead, reach) is { } enemy ? AngleTo(enemy.Position) : null;
+    }
 
     /// <summary>A resting mouse is still good for a bush, or for somebody who can't be hurt now.</summary>
     private float? BackAtWhatMouseShows(in Blow blow) => blow.Shown is { } shown ? AngleTo(shown) : null;
