@@ -424,6 +424,21 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
+    public void A_thumb_that_lifts_while_a_key_is_down_has_thrown()
+    {
+        TakeUpFingers();
+        TouchStick(0);
+        mScene.Game.Step();
+        TouchStick(0, 80);
+        mScene.Game.Run(0.3f);
+        mScene.Game.Hands.Hold("UP");
+        mScene.Game.Run(0.2f);
+        mScene.Game.Hands.LiftFinger();
+        mScene.Game.Run(0.5f);
+        Assert.Equal((1, false), (mHeads, Hero.FishingRod.IsAiming));
+    }
+
+    [Fact]
     public void A_throw_without_a_direction_goes_at_a_foe_whom_no_hook_holds_just_now_and_not_to_a_ring_beside_him()
     {
         mScene.Game.Hold("pad.LeftStickUp", 0.1f);

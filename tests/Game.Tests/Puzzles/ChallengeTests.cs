@@ -75,13 +75,16 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Toads_leave_the_winner_in_peace()
+    public void A_last_bubble_that_pops_in_time_wins_and_toads_leave_the_winner_in_peace()
     {
         Begin("2_1_C1");
-        var bubbles = new List<Puzzle_TrappingBubble>();
-        Game.World.FindAll(bubbles);
-        foreach (var bubble in bubbles) bubble.TryReceiveDamage(default, default, 1);
-        Game.Run(1);
+        mScene.Protect();
+        var bubbles = Game.FindAll<Puzzle_TrappingBubble>();
+        for (int i = 1; i < bubbles.Count; i++) bubbles[i].TryReceiveDamage(default, default, 1);
+        Game.RunUntil(() => ControllerHUD.Instance.TimerScreen.TimeLeft == "00:01", 200);
+        Game.Run(0.85f);                                 // it takes longer to burst than what is left
+        bubbles[0].TryReceiveDamage(default, default, 1);
+        Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 5);
         mScene.WaitForControl();
         mScene.Place("wash day/bubble-toad 1", 0, 250);
         Game.Run(5);

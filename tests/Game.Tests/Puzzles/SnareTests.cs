@@ -158,9 +158,11 @@ public sealed class SnareTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_kicked_a_bubble_open_bursts_the_next_and_only_one_that_comes_later_holds_him()
+    public void Whoever_sits_in_a_bubble_or_has_just_kicked_it_open_bursts_the_next_and_only_one_that_comes_later_holds_him()
     {
         mScene.Place("snares/bubble", 30);
+        Assert.Equal("EXPLODING", StateOf(Spit()));
+        Assert.True(Hero.IsImmobilized);
         Struggle(3);
         Assert.Equal("EXPLODING", StateOf(Spit()));
         Run(2);
@@ -224,6 +226,19 @@ public sealed class SnareTests : IDisposable
         mScene.Place("the bandstand/life ring");
         Run(5);
         Assert.Equal(0, mScene.Get<Puzzle_SpawnerBubble>("the bandstand/toad 2").BubbleCount);
+    }
+
+    /// <summary>The roll pushes him on, to where it would have ended.</summary>
+    [Theory]
+    [InlineData(180)]
+    [InlineData(200)]
+    public void A_roll_does_not_end_in_the_foe_whom_it_pushes_on(float ahead)
+    {
+        mScene.Place("snares/thrower", -ahead);
+        Run(1);
+        Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
+        Run(2);
+        Assert.True(Vector3.Distance(Hero.Position, mScene.Get<Character>("snares/thrower").Position) > 43);
     }
 
     // ---- spikes

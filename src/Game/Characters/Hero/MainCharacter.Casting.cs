@@ -43,10 +43,12 @@ public sealed partial class MainCharacter
         }
         else if ((wasAsked || ControllerManager.TestCommandDown(Commands.AIM_COMMAND)) && FishingRod.CanBeAimed)
         {
+            mFishingAnglesCache.Clear();
             if (HasLure) FishingRod.StartAiming();
             if (FishingRod.IsAiming) mAim.LookForCast(isClicked: World.Input.IsHeld(MouseButton.Right));
         }
         else if (ControllerManager.TestCommandUp(Commands.AIM_COMMAND) && FishingRod.IsAiming) Cast();
+        else if (FishingRod.IsAiming && mFishingAnglesCache.Count > 0) AimWithTouch();         // the finger that aimed has lifted while a key is held
     }
 
     /// <summary>He throws as soon as the finger lifts. From the middle, he throws nothing; but a tap throws at once.</summary>

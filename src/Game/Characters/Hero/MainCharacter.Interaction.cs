@@ -12,7 +12,7 @@ public sealed partial class MainCharacter
     private const float NEARER_AHEAD = 40, NEARER_IF_PERSON = 100;
 
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
-    private InteractableGameObject? mNearestInteractableObject, mLastUsed;
+    private InteractableGameObject? mNearestInteractableObject, mLastUsed, mUsesNext;
     private bool mIsPromptHeldBack;
     private double mDialogClosedAt = double.NegativeInfinity, mPressedOnAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
@@ -22,9 +22,22 @@ public sealed partial class MainCharacter
 
     public void Interact()
     {
-        if (StateMachine.CurrentStateType != typeof(VudOverState_Idle) || !mNearestInteractableObject) return;
+        if (!mNearestInteractableObject) return;
+        if (StateMachine.CurrentState is AbstractVudOverState_Attacking or AbstractVudOverState_Buffering) mUsesNext = mNearestInteractableObject;
+        if (StateMachine.CurrentState is not VudOverState_Idle) return;
         if (HasJustUsed(mNearestInteractableObject)) mPressedOnAt = Clock.Now;
         else Begin(mNearestInteractableObject);
+    }
+
+    /// <summary>What he was asked to use in a blow or a roll comes right after, unless something else was asked for since.</summary>
+    private void UseNext()
+    {
+        if (!mUsesNext) return;
+        bool isBusy = StateMachine.CurrentState is (AbstractVudOverState_Attacking or AbstractVudOverState_Buffering) and AbstractVudOverState { Awaited: null };
+        if (isBusy && mUsesNext == mNearestInteractableObject) return;
+        bool isMeant = mUsesNext == mNearestInteractableObject && StateMachine.CurrentState is VudOverState_Idle;
+        mUsesNext = null;
+        if (isMeant) Interact();
     }
 
     private void Begin(InteractableGameObject interactable)
@@ -72,6 +85,7 @@ public sealed partial class MainCharacter
             if (nearest) FocusOn(nearest);
         }
         else if (nearest && mIsPromptHeldBack != CannotUse(nearest)) ShowPrompt(nearest);
+        UseNext();
         if (mInteractableGameObjects.Count == 0) mCheckingNearInteractableObjectPayload?.Stop();
     }
 

@@ -76,6 +76,8 @@ public sealed partial class MainCharacter
 
     private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
 
+    private const float ROLL_PUSHES = 45;                        // units: whoever he rolls into lands so much further on
+
     private readonly Collider[] mFoeInWay = new Collider[1];
 
     /// <summary>Layers of what stops him for good; foes move.</summary>
@@ -89,7 +91,7 @@ public sealed partial class MainCharacter
         var feet = SceneColliderContainer.Collider;
         var round = Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X);
         if (World.Physics.Cast(round, way, way.Length(), out var obstacle, StandingObstacles(World), triggersToo: false)) way *= obstacle.Distance / way.Length();
-        if (!IsFoeAt(way)) feet.OverlookedLayers = FOES;
+        if (!IsFoeAt(way) && !IsFoeAt(way - way.NormalizedIgnoringY() * MathF.Min(way.Length(), ROLL_PUSHES))) feet.OverlookedLayers = FOES;
         else if (!IsFoeAt(default)) feet.OverlookedLayers = 0;
     }
 

@@ -20,14 +20,10 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         mCurrentAggroMinions = DifficultyManager.INSTANCE.CreateAggroMinionsList();
     }
 
-    /// <summary>
-    /// While the hero blinks after a hit, travels from hatch to hatch, or the player has no control, and once a challenge is decided, no attack begins and no
-    /// cooldown runs.
-    /// </summary>
+    /// <summary>While the hero blinks after a hit, travels from hatch to hatch, or the player has no control, no attack begins and no cooldown runs.</summary>
     public static bool IsMainCharacterInAStateThatBlocksAggro() =>
         MainCharacter.Instance.Alive() is not { } hero
-        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink) || hero.IsWithoutControl || hero.IsTeleportingByHatch
-        || Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
+        || hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink) || hero.IsWithoutControl || hero.IsTeleportingByHatch;
 
     protected override void OnFrame()
     {

@@ -86,15 +86,15 @@ public sealed class Challenge_PropCut : AbstractChallenge
         mWay = Object.Add<TinyFishHighlightable_Way>();
         World.FindAll(mProps);
         mProps.RemoveAll(prop => !_kind.IsInstanceOfType(prop) || prop.Find<PoolElement>() is { IsAPoolElement: true });
-        foreach (var prop in mProps) prop.PropDidDestroyed += HandlePropDidDestroyed;
+        foreach (var prop in mProps) prop.PropDestroyed += HandlePropDestroyed;
     }
 
-    private void HandlePropDidDestroyed(BaseGroundProp prop)
+    private void HandlePropDestroyed(BaseGroundProp prop)
     {
         if (mProps.TrueForAll(one => one.GetIsDestroyed())) Report(true);
     }
 
-    // Some grow again, which is of no matter once he has won.
+    // Some grow again; once all were down, that is of no matter.
     protected override void OnFrame()
     {
         if (mShownCount == mProps.Count) return;
@@ -134,12 +134,12 @@ public class Challenge_Timer : AbstractChallenge
 
     protected virtual int TimeToComplete => _timeToComplete;
 
-    private static TimerScreen Clock => ControllerHUD.Instance.TimerScreen;
+    private static TimerScreen Countdown => ControllerHUD.Instance.TimerScreen;
 
     protected override void OnCreated() => _objectiveToCompleteWithinTime!.SetChallengeResult += (success, _) =>
     {
-        if (success && Clock.TimeLeft is { } left) Praise(left);
-        Clock.StopTimer();
+        if (success && Countdown.TimeLeft is { } left) Praise(left);
+        Countdown.StopTimer();
         Report(success);
     };
 
@@ -151,13 +151,13 @@ public class Challenge_Timer : AbstractChallenge
             PRAISE_FADE, PRAISE_TIME, PRAISE_FADE, null);
     }
 
-    public override void OnChallengeStarted() => Clock.StartTimer(new(TimeToComplete, () => Report(false)));
-    public override void HandleOnChallengeQuit() => Clock.StopTimer();
-    public override void HandleOnChallengeFail() => Clock.StopTimer();
+    public override void OnChallengeStarted() => Countdown.StartTimer(new(TimeToComplete, () => Report(false)));
+    public override void HandleOnChallengeQuit() => Countdown.StopTimer();
+    public override void HandleOnChallengeFail() => Countdown.StopTimer();
 
     protected override void OnDestroyed()
     {
-        if (ControllerHUD.Instance) Clock.StopTimer();
+        if (ControllerHUD.Instance) Countdown.StopTimer();
     }
 
     protected override void OnPlaced(Action<string> complain)

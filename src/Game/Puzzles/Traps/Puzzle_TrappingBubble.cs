@@ -97,10 +97,10 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
         Move(CharImmobilized!.Position - Vector3.UnitZ, ATTRACTION_TO_PLAYER_VELOCITY, null);
     }
 
-    /// <summary>Whoever has just struggled out of one bursts the next, or a swarm of them would never let him go.</summary>
+    /// <summary>Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go.</summary>
     public override void ApplyImmobilization(Character character)
     {
-        if (character.Alive() is MainCharacter { HasJustBrokenFree: true }) Pop();
+        if (!ImmobilizationApplied && character.Alive() is MainCharacter hero && (hero.HasJustBrokenFree || hero.IsImmobilized)) Pop();
         else base.ApplyImmobilization(character);
     }
 
@@ -183,8 +183,11 @@ public sealed class Puzzle_SpawnerBubble : Trap
         var hero = MainCharacter.Instance!;
         if (hero.IsImmobilized) mCurrentTimeToSpawnBubble = elapsed + SPAWN_INTERVAL;        // whoever gets free can leave before the next one comes
         if (elapsed < mCurrentTimeToSpawnBubble || BubbleCount >= MAX_BUBBLES || AggroOverseer.IsMainCharacterInAStateThatBlocksAggro()) return;
-        if (!hero.IsDead && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
+        if (!hero.IsDead && !HasWon && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
     }
+
+    /// <summary>Other enemies leave the winner of a challenge alone, too.</summary>
+    private static bool HasWon => Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
 
     private bool Notices(MainCharacter hero) =>
         (hero.Position - Object.Position).RemoveY().Length() <= AbstractEnemy.AGGRO_RANGE && GameCamera.Instance.Alive()?.ShowsWhole(_body.Bounds) == true;

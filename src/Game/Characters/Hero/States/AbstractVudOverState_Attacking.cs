@@ -182,9 +182,9 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        InputAttack => Asked(AnswerAttack()),
+        InputAttack => NoteWish(AnswerAttack()),
         ReleaseSpecialAttack when IsRollBuffered => Transition.None,
-        ReleaseSpecialAttack => Asked(mNextAttackFireTargetTimeAlreadyReached ? new(GetSpecialAttack()) : BufferAttack(GetSpecialAttack())),
+        ReleaseSpecialAttack => NoteWish(mNextAttackFireTargetTimeAlreadyReached ? new(GetSpecialAttack()) : BufferAttack(GetSpecialAttack())),
         NextMoveFireTargetTimeReached => new(mBufferedNextAttack),
         InputFish => BufferMove(GoTo<VudOverState_Fishing>(CreateBufferedFishingDataPack())),
         InputRoll => AnswerRoll(),
@@ -194,7 +194,7 @@ public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
         _ => base.Answer(message, pack),
     };
 
-    private Transition Asked(Transition answer)
+    private Transition NoteWish(Transition answer)
     {
         mAskedForNextAt = Clock.Now;
         return answer;
