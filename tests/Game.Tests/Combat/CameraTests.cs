@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Enemies;
+using Corvane.Game.Tests.Levels;
 using vorel.Corvane.CameraManagement;
 
 namespace Corvane.Game.Tests.Combat;
@@ -156,5 +157,29 @@ public sealed class CameraTests : IDisposable
         ring.Game.Run(1);
         for (int i = 0; i < 60; i++) Aside();
         Assert.InRange(Aside(), -180, -40);
+    }
+
+    [Fact]
+    public void Who_runs_north_from_his_foes_keeps_his_head_in_the_picture()
+    {
+        using var scene = new PlayedScene("1_4");
+        scene.WaitForControl();
+        scene.Game.World.State.Do("peace");
+        scene.Place("first one hears it/from the roots", 0, 300);
+        scene.Protect();
+        var template = scene.Game.World.Content.TemplatesWith<AbstractEnemy>().Find(one => one.Root.Find<AbstractEnemy>() is Enemy_VovOza_Melee_Big)!;
+        var foe = template.Copy(scene.Hero.Position - 200 * Vector3.UnitZ).Find<AbstractEnemy>()!;
+        foe.LifetimeController.InvokeOnActivate();
+        scene.Game.Run(1.5f);
+        scene.Game.Hands.Hold("UP");
+        float highest = 0;
+        for (int i = 0; i < 180; i++)
+        {
+            scene.Game.Step();
+            foe.Position = scene.Hero.Position + new Vector3(-200, 0, -300);
+            highest = MathF.Max(highest, GameCamera.Instance!.WorldToScreenPoint(scene.Hero.Position).Y);
+        }
+        Assert.Equal("wet feet", SubAreaManager.Instance!.CurrentSubArea!.Identification.Name);
+        Assert.InRange(highest, 700, 880);
     }
 }

@@ -39,7 +39,7 @@ public sealed class WalkFraming : Framing
             LookAtFoes(hero.Position, hero.IsAiming);
         }
         var place = Vector3.Lerp(ahead, hero.Position + mTowardsFoes, mFight);
-        return (place, MathF.Max(place.Z, hero.Position.Z + mFoeInNorth));
+        return (place, MathF.Max(MathF.Max(place.Z, ahead.Z), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
     }
 
     /// <summary>Another framing was in force.</summary>
