@@ -173,7 +173,7 @@ public sealed class CameraTests : IDisposable
         scene.Game.Run(1.5f);
         scene.Game.Hands.Hold("UP");
         float highest = 0;
-        for (int i = 0; i < 180; i++)
+        for (int i = 0; i < 260; i++)
         {
             scene.Game.Step();
             foe.Position = scene.Hero.Position + new Vector3(-200, 0, -300);
