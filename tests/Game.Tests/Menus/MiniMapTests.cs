@@ -74,6 +74,23 @@ public sealed class MiniMapTests
     }
 
     [Fact]
+    public void Coral_sends_the_hero_to_whoever_lends_him_an_oar()
+    {
+        using var scene = new PlayedScene("2_2");
+        Assert.Equal(["somebody hides", "east gate", "hermit"], [StopFrom("first tears/arrival"), StopFrom("somebody hides/found you"), StopFrom("Shelby receives/float")]);
+        scene.Game.World.State.Do("receive Weapon_Polearm_Tier2 1");
+        Assert.Equal(["the great weepers", "the great weepers"], [StopFrom("first tears/arrival"), StopFrom("Shelby receives/float")]);
+
+        string StopFrom(string place)
+        {
+            var route = MiniMap.Instance!.Route;
+            route.Follow(PlayDeeds.FindObject(place).Position);
+            var stop = route.NextStop(PlayDeeds.FindObject("the great weepers/brother").Position);
+            return stop == PlayDeeds.FindObject("Shelby receives/hermit").Position ? "hermit" : GateAt(stop) ?? RoomAt(stop);
+        }
+    }
+
+    [Fact]
     public void The_way_to_the_king_begins_at_his_ferryman()
     {
         using var scene = new PlayedScene("2_3");
@@ -91,6 +108,7 @@ public sealed class MiniMapTests
     {
         var lost = new List<string>();
         using var game = GameHost.InScene("1_1");
+        game.World.State.Do("receive Weapon_Polearm_Tier2 1");
         foreach (var area in GameConfigurations.Instance.MapAreas)
         {
             if (area.IsSceneAChallenge()) continue;

@@ -1,6 +1,6 @@
 /// <summary>
 /// The hero's way through a level from where he entered the room: over the ground, by rings across water, and through gates after a visit
-/// to whatever opens them. So a gate that opens from behind sends him the long way round.
+/// to whatever opens them. So a gate that opens from behind sends him the long way round, and coral to whoever lends him a blade for it.
 /// </summary>
 public sealed class LevelRoute
 {
@@ -21,7 +21,7 @@ public sealed class LevelRoute
     private readonly PriorityQueue<(int Tile, int From), int> mNext = new();
     private int mRoom = NONE, mBolts = NONE, mStart = NONE;
 
-    public LevelRoute(TileMap tiles, List<IGate> gates, List<HatchRegular> rings)
+    public LevelRoute(TileMap tiles, List<IGate> gates, List<Puzzle_UnbreakableSpikes> corals, List<AbstractQuestGiver> givers, List<HatchRegular> rings)
     {
         mTiles = tiles;
         var rooms = new List<RoomPlan>();
@@ -32,7 +32,12 @@ public sealed class LevelRoute
         for (int tile = 0; tile < count; tile++) mRoomOf[tile] = Array.FindIndex(mRooms, room => room.Bounds.ContainsXAndZOnly(PlaceOf(tile)));
         Array.Fill(mGateOf, NONE);
         mOpeners = new List<(Barrier, int)>?[count];
-        mGates = [.. gates.Select(gate => new Barrier(gate))];
+        var lender = givers.Find(LendsCutter).Alive()?.Object;
+        mGates =
+        [
+            .. gates.Select(gate => new Barrier(gate.Object, () => !gate.Object.ActiveInHierarchy || gate.IsOpened())),          // also when the scene has put it away
+            .. corals.Select(coral => new Barrier(coral.Object, HasCutter, lender)),
+        ];
         for (int i = 0; i < mGates.Length; i++) Place(i);
         mRings = [.. rings.Select(ring => (TileAt(ring.Object.Position), LandingsOf(ring)))];
         (mIsUsed, mIsRoomReached) = (new bool[mRings.Length], new bool[mRooms.Length]);
@@ -41,10 +46,15 @@ public sealed class LevelRoute
     /// <summary>Grows with every search, after which stops lie elsewhere.</summary>
     public int Version { get; private set; }
 
+    private static bool HasCutter() => InventoryManager.PlayerInventory?.Exists(static entry => Puzzle_UnbreakableSpikes.IsCutBy(entry.Item)) == true;
+
+    private static bool LendsCutter(AbstractQuestGiver giver) =>
+        GameConfigurations.Instance.AllQuests.Any(quest => quest.QuestGiver?.Type == giver.GetType() && quest.ItemsGivenWhenQuestStarts.Any(entry => Puzzle_UnbreakableSpikes.IsCutBy(entry.Item)));
+
     private void Place(int number)
     {
-        var (barrier, gate) = (mGates[number], mGates[number].Gate.Object);
-        var volume = (gate.FindBelow<ColliderContainer>()?.Collider ?? gate.FindBelow<Collider>())!.Bounds;
+        var (barrier, gate) = (mGates[number], mGates[number].Object);
+        var volume = (gate.FindBelow<ColliderContainer>(inactiveToo: true)?.Collider ?? gate.FindBelow<Collider>(inactiveToo: true))!.Bounds;
         var (west, south) = mTiles.TileAt(volume.Min);
         var (east, north) = mTiles.TileAt(volume.Max);
         for (int row = Math.Max(0, south); row <= Math.Min(mTiles.Rows - 1, north); row++)
@@ -118,10 +128,14 @@ public sealed class LevelRoute
     private void Visit(int tile, int from, int length)
     {
         if (mCameFrom[tile] != NONE) return;
-        if (mGateOf[tile] != NONE && mGates[mGateOf[tile]] is { IsPassable: false } gate)
+        if (mGateOf[tile] != NONE && mGates[mGateOf[tile]] is var gate)
         {
-            gate.Waiting.Add((tile, from, length));
-            return;
+            if (!gate.IsPassable)
+            {
+                gate.Waiting.Add((tile, from, length));
+                return;
+            }
+            if (gate.Lender && gate.Opener != NONE) from = gate.Opener;      // also when he has come by there before
         }
         mCameFrom[tile] = from;
         if (mRoomOf[tile] != NONE) mIsRoomReached[mRoomOf[tile]] = true;
@@ -217,7 +231,7 @@ public sealed class LevelRoute
     /// <summary>In the hero's room.</summary>
     public bool IsHere(Vector3 place) => TileAt(place) is not NONE and var tile && mRoomOf[tile] == mRoom;
 
-    /// <summary>Where he must go next for a place in another room: to a shut gate of this room, or out of it. The place itself if it lies here, or no way is known.</summary>
+    /// <summary>Where he must go next for a place in another room: to a shut gate of this room, to whoever lends him what opens one, or out of it. The place itself if it lies here, or no way is known.</summary>
     public Vector3 NextStop(Vector3 goal)
     {
         int tile = TileAt(goal);
@@ -227,37 +241,43 @@ public sealed class LevelRoute
         if (tile == NONE) return goal;
         for (; tile != mStart; tile = mCameFrom[tile])
         {
-            if (mRoomOf[tile] != mRoom) stop = PlaceOf(tile);
-            else if (mGateOf[tile] is not NONE and var gate && !mGates[gate].IsOpen) stop = mGates[gate].Gate.Object.Position;
+            var shut = mGateOf[tile] is not NONE and var gate && !mGates[gate].IsOpen ? mGates[gate] : null;
+            if (shut?.Lender.Alive() is { } lender && IsHere(lender.Position)) stop = lender.Position;
+            else if (mRoomOf[tile] != mRoom) stop = PlaceOf(tile);
+            else if (shut is not null) stop = shut.Object.Position;
         }
         return stop;
     }
 
-    /// <summary>A gate during a search.</summary>
-    private sealed class Barrier(IGate gate)
+    /// <summary>A gate or coral during a search.</summary>
+    private sealed class Barrier(SceneObject body, Func<bool> isOpen, SceneObject? lender = null)
     {
-        private readonly Warnable? mWarnable = gate.Object.Find<Warnable>();
+        private readonly Warnable? mWarnable = body.Find<Warnable>();
+        private readonly SceneObject[] mLenders = lender ? [lender] : [];
         private readonly HashSet<int> mReached = [];
 
-        public IGate Gate => gate;
-        public IReadOnlyList<SceneObject> Elements => mWarnable ? mWarnable.ElementsNeededToClear : [];
+        public SceneObject Object => body;
+        public SceneObject? Lender => lender;
+        public IReadOnlyList<SceneObject> Elements => mWarnable ? mWarnable.ElementsNeededToClear : mLenders;
         public bool IsPassable { get; set; }
 
         /// <summary>The tile from which the first of its elements is worked.</summary>
-        public int Opener { get; private set; }
+        public int Opener { get; private set; } = NONE;
         public List<(int Tile, int From, int Length)> Waiting { get; } = [];
 
-        /// <summary>Also when the scene has put it away.</summary>
-        public bool IsOpen => !gate.Object.ActiveInHierarchy || gate.IsOpened();
+        public bool IsOpen => isOpen();
+
+        private int MissingElements => mWarnable ? mWarnable.CurrentElementCount : mLenders.Length;
 
         /// <summary>How many things still keep it shut.</summary>
-        public int Bolts => IsOpen ? 0 : 1 + (mWarnable ? mWarnable.CurrentElementCount : 0);
+        public int Bolts => IsOpen ? 0 : 1 + MissingElements;
 
         public void Reset()
         {
             mReached.Clear();
             Waiting.Clear();
-            IsPassable = IsOpen || gate is RedYellowGate;        // the level's levers open it whenever he likes
+            Opener = NONE;
+            IsPassable = IsOpen || body.Find<RedYellowGate>();   // the level's levers open it whenever he likes
         }
 
         public bool IsDone(SceneObject element) => mWarnable.Alive()?.IsClear(element) == true;
@@ -267,7 +287,7 @@ public sealed class LevelRoute
         {
             if (IsPassable || IsDone(Elements[element]) || !mReached.Add(element)) return false;
             if (mReached.Count == 1) Opener = tile;
-            return mReached.Count == mWarnable!.CurrentElementCount;
+            return mReached.Count == MissingElements;
         }
     }
 }

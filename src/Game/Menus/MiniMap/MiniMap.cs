@@ -34,7 +34,8 @@ public sealed class MiniMap : Behaviour
         var mask = MiniMapInfo.Mask;
         if (_miniMapFullyRevealed) (mask = new byte[mask.Length]).AsSpan().Fill(MiniMapInfo.UNCOVERED);
         MiniMapMesh = new(Find<TileMap>()!, mask);
-        Route = new(Find<TileMap>()!, MiniMap_Icons_Controller.All<IGate>(), MiniMap_Icons_Controller.All<HatchRegular>());
+        Route = new(Find<TileMap>()!, MiniMap_Icons_Controller.All<IGate>(), MiniMap_Icons_Controller.All<Puzzle_UnbreakableSpikes>(), MiniMap_Icons_Controller.All<AbstractQuestGiver>(),
+            MiniMap_Icons_Controller.All<HatchRegular>());
         mBrush = new(MiniMapMesh, _mainBrushSize);
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
