@@ -352,8 +352,9 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
     }
 }
 
-/// <summary>The room where the hunt waits.</summary>
+/// <summary>The room where the hunt waits, and then the hunted.</summary>
 public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt, MiniMap map) : MiniMap_Icon_Goal(image, room.Object, map, "bounty", "minimap icon")
 {
+    public override Vector3 Place => hunt.FirstEnemy.Alive()?.Position ?? base.Place;
     public override bool IsShown => room && hunt && hunt.IsMarked(room);
 }
