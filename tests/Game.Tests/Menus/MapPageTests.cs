@@ -77,6 +77,16 @@ public sealed class MapPageTests : MenuTestBase
         Assert.Equal((true, true, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));      // in another region, too
     }
 
+    [Fact]
+    public void A_quest_opens_no_region_where_it_must_wait_and_leaves_no_token_where_all_is_done()
+    {
+        State.VisitedAreas = [Asset<AreaData>("Tutorial"), Asset<AreaData>("City")];
+        State.ActiveQuestProgresses = [new(Asset<QuestData>("H1_FourPies"), [1, 0, 0, 0])];
+        Press("PAUSE TAB_NEXT");
+        Assert.Equal("Tropical Forest, Swamp", string.Join(", ", Quests.ActiveTabsList.ConvertAll(tab => tab.Region.Name)));
+        Assert.False(Map.ElementOf(Asset<AreaData>("1_4"))!.Token);
+    }
+
     [Theory]
     [InlineData(7, "1_1 1_2")]
     [InlineData(8, "Camp")]                                              // all rope is there: Diver waits for it

@@ -47,6 +47,7 @@ public sealed class MapModule : BaseMenuModule
         var element = Add(_placeTemplate, _places, SpotOf(place.At)).Find<MapAreaElement>()!;
         var label = Add(_nameTemplate, _names.Object, SpotOf(place.At) + place.NameAt).Find<LocationName>()!;
         if (place.NameBegins) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(0, 0.5f), TextAlign.Left);
+        if (place.NameEnds) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(1, 0.5f), TextAlign.Right);
         var ways = from area in place.From let start = map.PlaceOf(area) where start is not null select AddWay(SpotOf(start.At), SpotOf(place.At));
         element.Initialize(place.Area, label, [.. ways]);
         mElementPerArea[place.Area] = element;
@@ -131,7 +132,7 @@ public sealed class MapModule : BaseMenuModule
         _selector.Object.Active = false;
         if (quest is null) return;
         var area = quest.Data.TokenArea;
-        SetMapToRegion(area?.Region);
+        SetMapToRegion(quest.Data.GetRegion());
         foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
         MarkGoals([quest]);
     }

@@ -18,14 +18,15 @@ public abstract class RegionListModule : ScrollMenuModule
 
     protected static GameState Game => GameStateManager.ActiveGameState!;
 
-    /// <summary>Wherever a task of a running quest is, in the order of quests and tasks.</summary>
+    /// <summary>Wherever a task of a running quest is, in the order of quests and tasks; without those that wait for another quest.</summary>
     protected static List<AreaData> TaskAreas
     {
         get
         {
             var areas = new List<AreaData>();
             foreach (var quest in Game.ActiveQuestProgresses)
-                foreach (var task in quest.Data.Tasks) areas.AddRange(task.TaskAreas);
+                foreach (var task in quest.Data.Tasks)
+                    if (task.IsPossible) areas.AddRange(task.TaskAreas);
             return areas;
         }
     }

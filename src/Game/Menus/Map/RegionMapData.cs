@@ -28,6 +28,7 @@ public sealed class MapPlace
     [Content("from some of them a door bars the way, and opens only from here")] public BackDoor[] BackDoors { get; private set; } = [];
     [Content("where its name stands, from the place; units, up is positive")] public Vector2 NameAt { get; private set; } = new(0, -40);
     [Content("there its name begins; otherwise, there is its middle")] public bool NameBegins { get; private set; }
+    [Content("its name ends there instead")] public bool NameEnds { get; private set; }
 }
 
 [ContentData]

@@ -81,16 +81,15 @@ public sealed class QuestData : Asset
 
     public RegionData? GetRegion() => FirstArea?.Region;
 
-    /// <summary>Its token stands on the map of its region: where it goes on, or else where it began.</summary>
-    public AreaData? TokenArea
+    /// <summary>Its token stands on the map of its region: where it goes on, or else will later. Null once all is done there.</summary>
+    public AreaData? TokenArea => FindArea(static task => task.IsDue) ?? FindArea(static task => task.GetTaskState() == QuestStates.Running);
+
+    private AreaData? FindArea(Predicate<TaskData> counts)
     {
-        get
-        {
-            var region = GetRegion();
-            foreach (var task in Tasks)
-                if (task.IsDue && task.TaskAreas.Find(area => area.Region == region) is { } next) return next;
-            return FirstArea;
-        }
+        var region = GetRegion();
+        foreach (var task in Tasks)
+            if (counts(task) && task.TaskAreas.Find(area => area.Region == region) is { } next) return next;
+        return null;
     }
 
     /// <summary>One of its tasks can be done there now.</summary>

@@ -43,8 +43,11 @@ public abstract class TaskData : Asset
         return progress.IsCurrentTaskComplete(this) ? QuestStates.Completed : QuestStates.Running;
     }
 
+    /// <summary>It waits for no other quest.</summary>
+    public bool IsPossible => _after is null || _after.GetQuestState() == QuestStates.Completed;
+
     /// <summary>The player can go on with it now.</summary>
-    public virtual bool IsDue => GetTaskState() == QuestStates.Running && (_after is null || _after.GetQuestState() == QuestStates.Completed);
+    public virtual bool IsDue => GetTaskState() == QuestStates.Running && IsPossible;
 
     // ---- texts
 
