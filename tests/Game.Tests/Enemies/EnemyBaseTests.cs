@@ -268,6 +268,29 @@ public sealed class EnemyBaseTests
         ring.RunUntil<GenericEnemyState_RunningAway>(enemy, 1);
     }
 
+    /// <summary>They push it back while it circles him, and the hero stands in its way.</summary>
+    [Theory]
+    [InlineData(typeof(Enemy_Lobster_Melee_Leap))]
+    [InlineData(typeof(Enemy_Crab_Big))]
+    [InlineData(typeof(Enemy_VovOza_Melee_Big))]
+    [InlineData(typeof(Enemy_Zombie_Melee_Big))]
+    public void A_big_enemy_strikes_back_however_many_blows_it_takes(Type species)
+    {
+        using var ring = new Ring();
+        ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
+        var enemy = ring.Place(species, 180);
+        for (int i = 0; i < 8; i++)
+        {
+            ring.Game.RunUntil(() => enemy.AttacksInScene.Count == 0, 2);
+            ring.Game.RunUntil(() =>
+            {
+                enemy.RestoreLife();
+                ring.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputAttack);
+                return enemy.AttacksInScene.Count > 0;
+            }, 12);
+        }
+    }
+
     [Theory]
     [InlineData(5, 8)]                                           // halves go to the even number
     [InlineData(3, 4)]

@@ -12,27 +12,35 @@ public sealed class TurnTests
         typeof(Enemy_Zombie_Mage_Desert),
     ];
 
-    /// <summary>How often each of them attacks.</summary>
+    /// <summary>How often each of them attacks, with whom it has summoned: they share its turns.</summary>
     private static int[] CountAttacks(int seconds, params Type[] species)
     {
         using var ring = new Ring();
         ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
         int[] attacks = new int[species.Length];
+        List<AbstractEnemy> placed = [], counted = [];
         for (int i = 0; i < species.Length; i++)
         {
-            int own = i;
-            var enemy = ring.Place(species[i], i % 2 == 0 ? 400 : -400, i / 2 * 150);
-            enemy.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);          // to the bombs of the others
-            enemy.StateMachine.OnStateDidChange += (machine, _) => attacks[own] += machine.CurrentState is IAttackStarterState ? 1 : 0;
+            placed.Add(ring.Place(species[i], i % 2 == 0 ? 400 : -400, i / 2 * 150));
+            placed[i].SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);      // to the bombs of the others
+            Count(placed[i], i);
         }
         var home = ring.Hero.Position;
         for (int second = 0; second < seconds; second++)
         {
             ring.Game.Run(1);
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+                if (enemy.Summoner.Alive() is { } summoner && !counted.Contains(enemy)) Count(enemy, placed.IndexOf(summoner));
             ring.Hero.LifeHeartController.RefillLife();           // the drain of a mage finds him all the same
             ring.Hero.Position = home;                           // whoever lunges at him shoves him, in the end against a wall
         }
         return attacks;
+
+        void Count(AbstractEnemy enemy, int own)
+        {
+            counted.Add(enemy);
+            enemy.StateMachine.OnStateDidChange += (machine, _) => attacks[own] += machine.CurrentState is IAttackStarterState ? 1 : 0;
+        }
     }
 
     [Fact]

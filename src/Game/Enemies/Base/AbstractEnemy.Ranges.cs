@@ -127,6 +127,17 @@ public abstract partial class AbstractEnemy
     /// <summary>Towards the next corner of the path found last; zero if that has none.</summary>
     public Vector3 DirectionAlongPath => NavigationPath.Count < 2 ? default : (NavigationPath[1] - Position).NormalizedIgnoringY();
 
+    /// <summary>Of the path found last; units.</summary>
+    public float PathLength
+    {
+        get
+        {
+            float length = 0;
+            for (int i = 1; i < NavigationPath.Count; i++) length += Vector3.Distance(NavigationPath[i - 1], NavigationPath[i]);
+            return length;
+        }
+    }
+
     /// <summary>A random point so many units from the hero, on ground of any island.</summary>
     public bool TryFindGroundAroundHero(float distance, out Vector3 place, int attempts = 5)
     {

@@ -110,8 +110,9 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 
     public override void StateFixedUpdate()
     {
-        if (mCheckMovingInPlace && mHeadway.HasEnded(mEnemy.Position)) Finish();
-        else if (mEnemy.CalculateNavMeshPath(mPositionToRunTo)) Step();
+        bool hasPath = mEnemy.CalculateNavMeshPath(mPositionToRunTo);
+        if (mCheckMovingInPlace && mHeadway.HasEnded(mEnemy.PathLength)) Finish();
+        else if (hasPath) Step();
         else Log.Info("<color=yellow><b>Esta posição já deveria ter sido validada quando foi escolhida.</b></color>");
     }
 
