@@ -57,7 +57,7 @@ public sealed class CrabTests
     }
 
     [Fact]
-    public void A_combo_strikes_at_each_of_its_frames_and_is_followed_by_a_second_of_rest()
+    public void A_combo_warns_and_strikes_at_each_of_its_frames_and_is_followed_by_a_second_of_rest()
     {
         using var ring = new Ring();
         ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
@@ -67,6 +67,7 @@ public sealed class CrabTests
         foreach (int frame in new[] { 58, 99, 139 })
         {
             ring.Game.RunUntil(() => !ring.Game.World.Find<Attack_Slash>(), 1);
+            ring.Game.RunUntil(() => crab.IsShowingAttackWarning, 0.5f);
             ring.Game.RunUntil(() => ring.Game.World.Find<Attack_Slash>(), 2);
             Assert.InRange((Clock.Now - start) * 60, frame - 2, frame + 2);
         }

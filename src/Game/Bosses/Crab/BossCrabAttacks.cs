@@ -121,7 +121,7 @@ public sealed class BossCrabState_PosGroundAttack(Character character) : Abstrac
 
 public sealed class BossCrabState_ComboAttack : AbstractEnemyState_ComboAttack_Melee_Massive
 {
-    private const int FRAME_SECOND_WARNING = 62, FRAME_SECOND_WARNING_OVER = 82, FRAME_WARNING_OF_WAVE = 125;
+    private const int FRAME_WARNING_OF_WAVE = 125;
 
     public BossCrabState_ComboAttack(Character character) : base(character) => UseAggroAllocation = false;
 
@@ -143,8 +143,6 @@ public sealed class BossCrabState_ComboAttack : AbstractEnemyState_ComboAttack_M
     protected override List<FrameStampedAction> GetFrameStampedActions() =>
     [
         .. base.GetFrameStampedActions(),
-        new(FRAME_SECOND_WARNING, () => mEnemy.ActivateAttackWarning(ConvertFrameToSeconds(FRAME_SECOND_WARNING_OVER - FRAME_SECOND_WARNING))),
-        new(FRAME_SECOND_WARNING_OVER, mEnemy.DeactivateAttackWarning_AttackPhase),
         new(FRAME_WARNING_OF_WAVE, () => mEnemy.ActivateAttackWarning(ConvertFrameToSeconds(GetAnimationFrames() - FRAME_WARNING_OF_WAVE))),
     ];
 }
