@@ -111,6 +111,23 @@ public sealed class HeroAttackTests : IDisposable
         Assert.False(mHero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.CastingSpecialAttack));
     }
 
+    [Theory]
+    [InlineData(TookDamage, 10, 0)]
+    [InlineData(TookDamage, 40, 1)]
+    [InlineData(InputRoll, 1, 0)]
+    public void A_special_that_is_broken_off_before_its_slash_costs_nothing(eStateMachineMessage end, int frame, int blows)
+    {
+        Equip("Weapon_Halberd_Tier3_5");
+        InventoryManager.SetItemOnInventory(new(mHero.EnergyBarController.ItemUpgradeEnergy!, 3));
+        mHero.EnergyBarController.CompleteFillSpecialAttackBar();
+        float full = mHero.EnergyBarController.CurrentEnergyBarValueFilled;
+        Send(ReleaseSpecialAttack);
+        mLevel.Game.Run(frame / 60f);
+        Send(end, end == TookDamage ? new StateDataPack_VudOver_ToDamaged(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze)) : null);
+        mLevel.Game.Run(2);
+        Assert.Equal(full - blows * InventoryManager.SelectedWeapon!.EnergyCostToSpecialAttack, mHero.EnergyBarController.CurrentEnergyBarValueFilled);
+    }
+
     [Fact]
     public void A_charge_ends_when_the_button_is_let_go_while_he_is_not_his_own_master()
     {

@@ -66,10 +66,16 @@ public sealed class EnergyBarController : Behaviour
         if (!wasAvailable && IsSpecialAttackAvailable) AudioManager.Play(AudioID.Interface_SpecialBar_Filled);
     }
 
-    public void ConsumeSpecialAttackBar()
+    /// <returns>What the blow has cost.</returns>
+    public float ConsumeSpecialAttackBar()
     {
-        if (!WeaponEquippedHasSpecialAttack) return;
+        if (!WeaponEquippedHasSpecialAttack) return 0;
+        float before = CurrentEnergyBarValueFilled;
         CurrentEnergyBarValueFilled -= WeaponSelected!.EnergyCostToSpecialAttack;
         ControllerHUD.Instance.ChargeHint.OnSpecialAttack();
+        return before - CurrentEnergyBarValueFilled;
     }
+
+    /// <summary>For a blow that never came.</summary>
+    public void GiveBack(float energy) => Fill(CurrentEnergyBarValueFilled + energy);
 }
