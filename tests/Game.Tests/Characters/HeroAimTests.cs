@@ -83,6 +83,25 @@ public sealed class HeroAimTests : IDisposable
         Assert.Equal(rule, Rule ?? "");
     }
 
+    /// <summary>Until all of them change places: then nobody knows which one it is.</summary>
+    [Fact]
+    public void An_illusion_that_a_blow_has_shown_up_draws_no_more_blows()
+    {
+        Walk(eInputOrigin.Touch, 1);
+        var copy = mRing.Place<Enemy_Lobster_Spellcaster_Copy>(-20, 135);
+        string?[] rules = ["AtEnemyBesideHim", null, null, "AtEnemyBesideHim"];
+        for (int i = 0; i < rules.Length; i++)
+        {
+            if (i == 3) copy.StartPreWarpState(new(copy.Position));
+            Game.Run(2);
+            copy.Position = Hero.Position + new Vector3(-20, 0, 135);
+            Game.World.Input.SetOnScreenAxis(InputDeviceActions.Move_Horizontal, 1);
+            Game.Step();
+            Strike();
+            Assert.Equal((i, rules[i]), (i, Rule));
+        }
+    }
+
     /// <summary>He has walked east and then turned to whom he strikes.</summary>
     [Theory]
     [InlineData(0, true)]

@@ -170,6 +170,7 @@ public sealed class Boss_Shaman : AbstractBoss, ISummonerEnemy, ITeleporter
     }
 
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => IsShieldShockActivated || base.OnHitTook(normalizedDirection, hit);
+    public override bool IsWorthABlow => !IsShieldShockActivated && base.IsWorthABlow;
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) =>
         StateMachine.CurrentState is AbstractEnemyState_PreAttack or AbstractEnemyState_BaseAttacking || IsTotemPhaseActivated || !mTeleportRandomizer.Draw();

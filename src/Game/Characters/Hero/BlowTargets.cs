@@ -132,7 +132,7 @@ public sealed class BlowTargets(MainCharacter hero)
 
     private static bool CanBeStruck(IAttackReceiver receiver) => receiver switch
     {
-        AbstractEnemy enemy => enemy.IsOpenToHits && !enemy.IsDying && !enemy.IsCurrentlyPassive && !enemy.IsIntentionallyHiding,
+        AbstractEnemy enemy => enemy.IsWorthABlow,
         BaseGroundProp prop => prop.IsWorthABlow,
         IGate or Gate_Dungeon_Arch => false,
         _ => !receiver.GetIsDestroyed(),

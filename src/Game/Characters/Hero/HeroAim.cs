@@ -138,6 +138,7 @@ public sealed class HeroAim
         var (nearest, atEnemy) = (float.MaxValue, (float?)null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
+            if (enemy.AvoidsHook && !enemy.IsWorthABlow) continue;
             var (distance, angle) = (Vector3.Distance(mHero.Position, enemy.Position), AngleTo(enemy.Position));
             if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, atEnemy) = (distance, angle);
         }
