@@ -487,6 +487,21 @@ public sealed class HeroAimTests : IDisposable
         Assert.Equal(isEast, CosineTo(east) > 0.9f);
     }
 
+    /// <summary>He has walked away from it. A click throws where he walks; whoever holds the button sees the line, and it must go to the mouse.</summary>
+    [Theory]
+    [InlineData(0.1f, false)]
+    [InlineData(0.4f, true)]
+    public void An_aim_that_is_held_goes_to_the_mouse_wherever_he_has_walked(float seconds, bool isAtMouse)
+    {
+        Game.Click(1700, 540);
+        Game.Run(1);
+        Game.Hold("LEFT", 0.3f);
+        Game.Run(0.2f);
+        Game.Hands.Hold("mouse.Right");
+        Game.Run(seconds);
+        Assert.Equal(isAtMouse, Hero.LookingAngleInRadians.Build3DDirection().X > 0.9f);
+    }
+
     [Fact]
     public void He_looks_at_whom_the_hook_has_brought_until_the_mouse_moves()
     {

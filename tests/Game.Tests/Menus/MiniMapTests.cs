@@ -90,6 +90,18 @@ public sealed class MiniMapTests
         }
     }
 
+    /// <summary>A gate in the court waits for somebody in either wing.</summary>
+    [Theory]
+    [InlineData("the changing of the guard/west gate", "the changing of the guard/the captain")]
+    [InlineData("the boiler room/pole of the hall", "the boiler room/wall of fire")]        // behind which he stands
+    public void Whoever_is_where_a_far_gate_is_opened_is_led_to_what_opens_it(string from, string to)
+    {
+        using var scene = new PlayedScene("4_4_1");
+        var route = MiniMap.Instance!.Route;
+        route.Follow(PlayDeeds.FindObject(from).Position);
+        Assert.Equal(PlayDeeds.FindObject(to).Position, route.NextStop(PlayDeeds.FindObject("the admiral/south gate").Position));
+    }
+
     [Fact]
     public void The_way_to_the_king_begins_at_his_ferryman()
     {

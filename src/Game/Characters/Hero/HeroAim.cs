@@ -13,7 +13,8 @@ public sealed class HeroAim
     private const float POINTS_CLOSE_BY = 200;                                 // units
     private const float MOUSE_RESTS_WITHIN = 30;                               // canvas units: clicks shift it
     private const float SAME_WAY = 0.9f;                                       // cosine
-    private const float MOUSE_MOVES_FROM = 5;                                  // canvas units: tables shake
+    private const float MOUSE_MOVES_FROM = 5, MOUSE_IS_TAKEN_UP_FROM = 12;     // canvas units: tables shake, and clicks more so
+    private const double CLICK_LASTS = 0.25;                                   // seconds; who holds the button sees where he aims
     private const double MOUSE_RESTS_AFTER = 0.3, MOUSE_IS_FORGOTTEN_AFTER = 1;            // seconds
     private const double MOUSE_JUST_MOVED = 0.5;                               // seconds
     private const double COMBO_PAUSE = 0.8;                                    // seconds
@@ -40,7 +41,7 @@ public sealed class HeroAim
     private (float Angle, double At, AbstractEnemy? Enemy) mStruck = (0, double.MinValue, null);
     private double mThrownAt = double.MinValue;
     private bool mIsMouseForgotten;
-    private float? mPastMouse;                                                 // where he throws instead, until the mouse moves
+    private (float Angle, double Until)? mPastMouse;                           // where a click throws instead, until the mouse moves
 
     /// <returns>Radians on the ground; null if the rule doesn't apply.</returns>
     private delegate float? BlowRule(in Blow blow);
@@ -124,7 +125,7 @@ public sealed class HeroAim
         sweep.ForgetPointer();
         LookAtTarget(Ahead);
         if (isOfUse && !HookSweep.IsFoe(renderer.Highlighted)) Look();
-        else mPastMouse = mHero.LookingAngleInRadians;
+        else mPastMouse = (mHero.LookingAngleInRadians, Clock.Now + CLICK_LASTS);
     }
 
     /// <summary>
@@ -215,7 +216,7 @@ public sealed class HeroAim
     {
         var pointer = mHero.World.Input.Pointer;
         if (!isMeant) mMouseMoved.To = pointer;
-        else if (Vector2.Distance(pointer, mMouseMoved.To) > (HasWalkedOn(MOUSE_JUST_MOVED) ? MOUSE_RESTS_WITHIN : MOUSE_MOVES_FROM)) (mMouseMoved, mPastMouse) = ((pointer, Clock.Now), null);
+        else if (Vector2.Distance(pointer, mMouseMoved.To) > (HasWalkedOn(MOUSE_JUST_MOVED) ? MOUSE_IS_TAKEN_UP_FROM : MOUSE_MOVES_FROM)) (mMouseMoved, mPastMouse) = ((pointer, Clock.Now), null);
     }
 
     /// <summary>Whoever has left it where it lay, and has walked, struck or thrown since, doesn't mean the air there.</summary>
@@ -246,7 +247,7 @@ public sealed class HeroAim
     /// <summary>Each blow that strikes somebody is a step forward, and may take him past a resting mouse: the same combo goes on.</summary>
     private float? AlongCombo() => mCombo is not null ? mHero.LookingAngleInRadians : null;
 
-    private float? PastMouse() => mHero.FishingRod.IsAiming ? mPastMouse : null;
+    private float? PastMouse() => mHero.FishingRod.IsAiming && mPastMouse is var (angle, until) && Clock.Now < until ? angle : null;
 
     /// <summary>
     /// A player who knows the keys for blows wants them where he walks, once the mouse rests. For everybody else he keeps an eye on the pointer, and may run

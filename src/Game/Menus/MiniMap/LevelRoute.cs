@@ -231,7 +231,10 @@ public sealed class LevelRoute
     /// <summary>In the hero's room.</summary>
     public bool IsHere(Vector3 place) => TileAt(place) is not NONE and var tile && mRoomOf[tile] == mRoom;
 
-    /// <summary>Where he must go next for a place in another room: to a shut gate of this room, to whoever lends him what opens one, or out of it. The place itself if it lies here, or no way is known.</summary>
+    /// <summary>
+    /// Where he must go next for a place in another room: to a shut gate of this room, to what opens one elsewhere, to whoever lends him a blade for coral, or out of
+    /// it. The place itself if it lies here, or no way is known.
+    /// </summary>
     public Vector3 NextStop(Vector3 goal)
     {
         int tile = TileAt(goal);
@@ -242,7 +245,7 @@ public sealed class LevelRoute
         for (; tile != mStart; tile = mCameFrom[tile])
         {
             var shut = mGateOf[tile] is not NONE and var gate && !mGates[gate].IsOpen ? mGates[gate] : null;
-            if (shut?.Lender.Alive() is { } lender && IsHere(lender.Position)) stop = lender.Position;
+            if (shut?.FirstElement.Alive() is { } element && IsHere(element.Position) && (shut.Lender || mRoomOf[tile] != mRoom)) stop = element.Position;
             else if (mRoomOf[tile] != mRoom) stop = PlaceOf(tile);
             else if (shut is not null) stop = shut.Object.Position;
         }
@@ -261,7 +264,10 @@ public sealed class LevelRoute
         public IReadOnlyList<SceneObject> Elements => mWarnable ? mWarnable.ElementsNeededToClear : mLenders;
         public bool IsPassable { get; set; }
 
-        /// <summary>The tile from which the first of its elements is worked.</summary>
+        /// <summary>The nearest that still keeps it shut; null until the search has got there.</summary>
+        public SceneObject? FirstElement { get; private set; }
+
+        /// <summary>The tile from which that is worked.</summary>
         public int Opener { get; private set; } = NONE;
         public List<(int Tile, int From, int Length)> Waiting { get; } = [];
 
@@ -276,7 +282,7 @@ public sealed class LevelRoute
         {
             mReached.Clear();
             Waiting.Clear();
-            Opener = NONE;
+            (FirstElement, Opener) = (null, NONE);
             IsPassable = IsOpen || body.Find<RedYellowGate>();   // the level's levers open it whenever he likes
         }
 
@@ -286,7 +292,7 @@ public sealed class LevelRoute
         public bool Reach(int element, int tile)
         {
             if (IsPassable || IsDone(Elements[element]) || !mReached.Add(element)) return false;
-            if (mReached.Count == 1) Opener = tile;
+            if (mReached.Count == 1) (FirstElement, Opener) = (Elements[element], tile);
             return mReached.Count == MissingElements;
         }
     }
