@@ -15,6 +15,7 @@ public sealed class GoesAhead : Behaviour
         var colliders = new List<Collider>();
         Object.FindAllBelow(colliders);
         foreach (var collider in colliders) collider.Enabled = false;                      // or he would push the hero aside
+        Find<InteractableGameObject>()!.RemoveInteraction();
         Find<Animator>()!.Play("Walk");
         GoTo(0);
     }
