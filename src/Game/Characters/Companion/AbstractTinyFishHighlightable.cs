@@ -99,6 +99,9 @@ public sealed class TinyFishHighlightable_Dummy : ScriptedTinyFishHighlightable
 
 public sealed class TinyFishHighlightable_Empty : ScriptedTinyFishHighlightable
 {
+    /// <summary>Lessons point at spikes and rocks: any higher, and the companion would hover over what stands behind them.</summary>
+    protected override Vector3 DefaultOffset => new(0, 140, 0);
+
     public void FinishTinyFish() => OnHighlightableObjectiveCompleted();
 }
 
