@@ -91,6 +91,22 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal((true, 0), (Manager.IsResultFound, mScene.Get<Puzzle_SpawnerBubble>("wash day/bubble-toad 1").BubbleCount));
     }
 
+    [Fact]
+    public void Whoever_rolls_through_the_last_bubble_is_not_caught_in_it()
+    {
+        Begin("2_1_C1");
+        var bubbles = Game.FindAll<Puzzle_TrappingBubble>();
+        for (int i = 1; i < bubbles.Count; i++) bubbles[i].TryReceiveDamage(default, default, 1);
+        Game.Run(1);
+        mScene.Hero.Position = bubbles[0].Object.Position - 150 * Vector3.UnitX;
+        Game.Hands.Hold("RIGHT");
+        Game.Run(0.05f);
+        Game.Press("ROLL");
+        Game.RunUntil(() => Manager.IsResultFound, 2);
+        Game.Run(0.3f);
+        Assert.IsType<VudOverState_WaitingCinematics>(mScene.Hero.StateMachine.CurrentState);
+    }
+
     private bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });
 
     [Fact]

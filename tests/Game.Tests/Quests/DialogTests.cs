@@ -134,16 +134,18 @@ public sealed class DialogTests : IDisposable
     [Theory]
     [InlineData("ATTACK", "", true)]
     [InlineData("ATTACK", "ATTACK", false)]
-    public void A_board_is_read_right_after_the_blow_in_which_it_was_asked_for_unless_he_strikes_on(string first, string afterwards, bool isRead)
+    [InlineData("ATTACK", "mouse.Right", false)]
+    public void A_board_is_read_right_after_the_blow_in_which_it_was_asked_for_unless_he_wants_something_else(string first, string afterwards, bool isRead)
     {
         mGame.World.State.Do("peace");
+        mGame.World.State.Do("equip Hook");
         MainCharacter.Instance!.Position = mGame.Find("sign that asks for quiet").Position + new Vector3(0, 0, -100);
         mGame.Run(1.3f);
         mGame.Press(first);
         mGame.Run(0.15f);
         mGame.Press("TALK");
         mGame.Run(0.05f);
-        if (afterwards != "") mGame.Press(afterwards);
+        if (afterwards != "") mGame.Hands.Hold(afterwards);
         mGame.Run(1.5f);
         Assert.Equal(isRead, DialogManager.IsDialogHappening);
     }

@@ -35,7 +35,7 @@ public sealed partial class MainCharacter
         if (!mUsesNext) return;
         bool isBusy = StateMachine.CurrentState is (AbstractVudOverState_Attacking or AbstractVudOverState_Buffering) and AbstractVudOverState { Awaited: null };
         if (isBusy && mUsesNext == mNearestInteractableObject) return;
-        bool isMeant = mUsesNext == mNearestInteractableObject && StateMachine.CurrentState is VudOverState_Idle;
+        bool isMeant = mUsesNext == mNearestInteractableObject && StateMachine.CurrentState is VudOverState_Idle && !IsWithoutControl && !FishingRod.IsAiming;
         mUsesNext = null;
         if (isMeant) Interact();
     }

@@ -270,9 +270,9 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         Emit(PropDestroyEffectToPlay, PropDestroyEffectColor, collisionPoint, normal);
         if (ShouldSaveStatusDestroyedInGame) ObjectProgression.Alive()?.CompleteProgress();
         RollDrop();
+        ClearTheWay();                                           // first: whoever hears of it may end a roll in the very trap
         PropDestroyed?.Invoke(this);
         QuestSystemManager.ValidateProp(this);
-        ClearTheWay();
         StateMachine.InterpretMessage(PropMessage.Destroyed);
     }
 

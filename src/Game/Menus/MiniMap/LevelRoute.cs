@@ -11,9 +11,9 @@ public sealed class LevelRoute
 
     private readonly TileMap mTiles;
     private readonly RoomPlan[] mRooms;
-    private readonly Barrier[] mGates;
+    private readonly Barrier[] mBarriers;
     private readonly (int From, List<int> To)[] mRings;
-    private readonly int[] mRoomOf, mGateOf, mCameFrom;  // by tile
+    private readonly int[] mRoomOf, mBarrierOf, mCameFrom;  // by tile
     private readonly List<(Barrier Gate, int Element)>?[] mOpeners;          // what can be worked by hand from a tile
     private readonly List<(Barrier Gate, int Element, int Tile)> mLevers = []; // the hook works them, too
     private readonly bool[] mIsUsed;                     // by ring
@@ -28,17 +28,17 @@ public sealed class LevelRoute
         World.Current.FindAll(rooms);
         mRooms = [.. rooms];
         int count = tiles.Columns * tiles.Rows;
-        (mRoomOf, mGateOf, mCameFrom) = (new int[count], new int[count], new int[count]);
+        (mRoomOf, mBarrierOf, mCameFrom) = (new int[count], new int[count], new int[count]);
         for (int tile = 0; tile < count; tile++) mRoomOf[tile] = Array.FindIndex(mRooms, room => room.Bounds.ContainsXAndZOnly(PlaceOf(tile)));
-        Array.Fill(mGateOf, NONE);
+        Array.Fill(mBarrierOf, NONE);
         mOpeners = new List<(Barrier, int)>?[count];
         var lender = givers.Find(LendsCutter).Alive()?.Object;
-        mGates =
+        mBarriers =
         [
             .. gates.Select(gate => new Barrier(gate.Object, () => !gate.Object.ActiveInHierarchy || gate.IsOpened())),          // also when the scene has put it away
             .. corals.Select(coral => new Barrier(coral.Object, HasCutter, lender)),
         ];
-        for (int i = 0; i < mGates.Length; i++) Place(i);
+        for (int i = 0; i < mBarriers.Length; i++) Place(i);
         mRings = [.. rings.Select(ring => (TileAt(ring.Object.Position), LandingsOf(ring)))];
         (mIsUsed, mIsRoomReached) = (new bool[mRings.Length], new bool[mRooms.Length]);
     }
@@ -46,19 +46,19 @@ public sealed class LevelRoute
     /// <summary>Grows with every search, after which stops lie elsewhere.</summary>
     public int Version { get; private set; }
 
-    private static bool HasCutter() => InventoryManager.PlayerInventory?.Exists(static entry => Puzzle_UnbreakableSpikes.IsCutBy(entry.Item)) == true;
+    private static bool HasCutter() => InventoryManager.PlayerInventory?.Exists(static entry => entry.Amount > 0 && Puzzle_UnbreakableSpikes.IsCutBy(entry.Item)) == true;
 
     private static bool LendsCutter(AbstractQuestGiver giver) =>
         GameConfigurations.Instance.AllQuests.Any(quest => quest.QuestGiver?.Type == giver.GetType() && quest.ItemsGivenWhenQuestStarts.Any(entry => Puzzle_UnbreakableSpikes.IsCutBy(entry.Item)));
 
     private void Place(int number)
     {
-        var (barrier, gate) = (mGates[number], mGates[number].Object);
+        var (barrier, gate) = (mBarriers[number], mBarriers[number].Object);
         var volume = (gate.FindBelow<ColliderContainer>(inactiveToo: true)?.Collider ?? gate.FindBelow<Collider>(inactiveToo: true))!.Bounds;
         var (west, south) = mTiles.TileAt(volume.Min);
         var (east, north) = mTiles.TileAt(volume.Max);
         for (int row = Math.Max(0, south); row <= Math.Min(mTiles.Rows - 1, north); row++)
-            for (int column = Math.Max(0, west); column <= Math.Min(mTiles.Columns - 1, east); column++) mGateOf[row * mTiles.Columns + column] = number;
+            for (int column = Math.Max(0, west); column <= Math.Min(mTiles.Columns - 1, east); column++) mBarrierOf[row * mTiles.Columns + column] = number;
         var elements = barrier.Elements;
         for (int i = 0; i < elements.Count; i++)
             if (elements[i])
@@ -104,7 +104,7 @@ public sealed class LevelRoute
     public void Follow(Vector3 hero)
     {
         var (start, shut) = (TileAt(hero), 0);
-        foreach (var barrier in mGates) shut = shut * 31 + barrier.Bolts;          // a lever may open one and shut another
+        foreach (var barrier in mBarriers) shut = shut * 31 + barrier.Bolts;          // a lever may open one and shut another
         if (start == NONE || mRoomOf[start] == NONE || mRoomOf[start] == mRoom && shut == mBolts) return;
         (mRoom, mBolts, mStart) = (mRoomOf[start], shut, start);
         Search();
@@ -116,7 +116,7 @@ public sealed class LevelRoute
         Array.Fill(mCameFrom, NONE);
         Array.Clear(mIsUsed);
         Array.Clear(mIsRoomReached);
-        foreach (var barrier in mGates) barrier.Reset();
+        foreach (var barrier in mBarriers) barrier.Reset();
         mNext.Clear();
         mNext.Enqueue((mStart, mStart), 0);
         do
@@ -128,7 +128,7 @@ public sealed class LevelRoute
     private void Visit(int tile, int from, int length)
     {
         if (mCameFrom[tile] != NONE) return;
-        if (mGateOf[tile] != NONE && mGates[mGateOf[tile]] is var gate)
+        if (mBarrierOf[tile] != NONE && mBarriers[mBarrierOf[tile]] is var gate)
         {
             if (!gate.IsPassable)
             {
@@ -180,7 +180,7 @@ public sealed class LevelRoute
     private bool ForceGate()
     {
         (Barrier? next, (int, int) least) = (null, default);
-        foreach (var barrier in mGates)
+        foreach (var barrier in mBarriers)
         {
             if (barrier.IsPassable || barrier.Waiting is not [var (_, _, length), ..]) continue;
             var rank = (barrier.Elements.Count == 0 ? 0 : OpensFromBeyond(barrier) ? 2 : 1, length);
@@ -210,7 +210,7 @@ public sealed class LevelRoute
         for (int i = 1; i < steps; i++)
         {
             int tile = TileAt(start + way * i / steps);
-            if (StopsHook(tile) || mGateOf[tile] != NONE && !mGates[mGateOf[tile]].IsPassable) return false;
+            if (StopsHook(tile) || mBarrierOf[tile] != NONE && !mBarriers[mBarrierOf[tile]].IsPassable) return false;
         }
         return true;
     }
@@ -244,7 +244,7 @@ public sealed class LevelRoute
         if (tile == NONE) return goal;
         for (; tile != mStart; tile = mCameFrom[tile])
         {
-            var shut = mGateOf[tile] is not NONE and var gate && !mGates[gate].IsOpen ? mGates[gate] : null;
+            var shut = mBarrierOf[tile] is not NONE and var gate && !mBarriers[gate].IsOpen ? mBarriers[gate] : null;
             if (shut?.FirstElement.Alive() is { } element && IsHere(element.Position) && (shut.Lender || mRoomOf[tile] != mRoom)) stop = element.Position;
             else if (mRoomOf[tile] != mRoom) stop = PlaceOf(tile);
             else if (shut is not null) stop = shut.Object.Position;

@@ -81,7 +81,7 @@ public sealed class QuestData : Asset
 
     public RegionData? GetRegion() => FirstArea?.Region;
 
-    /// <summary>Its token stands on the map of its region: where it goes on, or else will later. Null once all is done there.</summary>
+    /// <summary>Its token stands on the map of its region: where it goes on, or else will later. Null once all is done there, though the quest may go on in another region.</summary>
     public AreaData? TokenArea => FindArea(static task => task.IsDue) ?? FindArea(static task => task.GetTaskState() == QuestStates.Running);
 
     private AreaData? FindArea(Predicate<TaskData> counts)

@@ -44,7 +44,8 @@ public abstract class AbstractEnemyState_ComboAttack_Melee_Massive(Character cha
         return actions;
     }
 
-    private FrameStampedAction[] WarnAgain(int from, int until) =>
+    /// <summary>Blows that follow faster than that are one.</summary>
+    private FrameStampedAction[] WarnAgain(int from, int until) => until <= from ? [] :
         [new(from, () => mEnemy.ActivateAttackWarning(ConvertFrameToSeconds(until - from))), new(until, mEnemy.DeactivateAttackWarning_AttackPhase)];
 
     protected void SetAttackDirection(int translation)
