@@ -90,13 +90,15 @@ public sealed class MiniMapTests
         }
     }
 
-    /// <summary>A gate in the court waits for somebody in either wing.</summary>
+    /// <summary>A gate in the court waits for somebody in either wing; before one of them burns a wall of fire.</summary>
     [Theory]
-    [InlineData("the changing of the guard/west gate", "the changing of the guard/the captain")]
-    [InlineData("the boiler room/pole of the hall", "the boiler room/wall of fire")]        // behind which he stands
-    public void Whoever_is_where_a_far_gate_is_opened_is_led_to_what_opens_it(string from, string to)
+    [InlineData(null, "the changing of the guard/west gate", "the changing of the guard/the captain")]
+    [InlineData("the boiler room/the stoker", "the changing of the guard/west gate", "the changing of the guard/the captain")]
+    [InlineData("the changing of the guard/the captain", "the boiler room/pole of the hall", "the boiler room/wall of fire")]
+    public void Whoever_is_where_a_far_gate_is_opened_is_led_to_what_opens_it(string? beaten, string from, string to)
     {
         using var scene = new PlayedScene("4_4_1");
+        if (beaten is not null) Warner.Of(PlayDeeds.FindObject(beaten)).ChangeClearState(true);
         var route = MiniMap.Instance!.Route;
         route.Follow(PlayDeeds.FindObject(from).Position);
         Assert.Equal(PlayDeeds.FindObject(to).Position, route.NextStop(PlayDeeds.FindObject("the admiral/south gate").Position));

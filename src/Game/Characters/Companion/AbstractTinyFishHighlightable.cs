@@ -99,8 +99,10 @@ public sealed class TinyFishHighlightable_Dummy : ScriptedTinyFishHighlightable
 
 public sealed class TinyFishHighlightable_Empty : ScriptedTinyFishHighlightable
 {
-    /// <summary>Lessons point at spikes and rocks: any higher, and the companion would hover over what stands behind them.</summary>
-    protected override Vector3 DefaultOffset => new(0, 140, 0);
+    private const float ABOVE = 68;                              // units
+
+    /// <summary>Right over it: any higher, and the companion would hover over what stands behind spikes and rocks.</summary>
+    protected override Vector3 DefaultOffset => new(0, ABOVE + (FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.HeightOf(drawing) : ABOVE), 0);
 
     public void FinishTinyFish() => OnHighlightableObjectiveCompleted();
 }

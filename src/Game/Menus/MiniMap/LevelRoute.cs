@@ -55,6 +55,10 @@ public sealed class LevelRoute
     {
         var (barrier, gate) = (mBarriers[number], mBarriers[number].Object);
         var volume = (gate.FindBelow<ColliderContainer>(inactiveToo: true)?.Collider ?? gate.FindBelow<Collider>(inactiveToo: true))!.Bounds;
+        var posts = new List<Collider>();
+        gate.FindAllBelow(posts);
+        foreach (var post in posts)
+            if (!post.IsTrigger) volume = volume.With(post.Bounds);          // or a way would lead between the gate and its arch
         var (west, south) = mTiles.TileAt(volume.Min);
         var (east, north) = mTiles.TileAt(volume.Max);
         for (int row = Math.Max(0, south); row <= Math.Min(mTiles.Rows - 1, north); row++)
@@ -135,7 +139,7 @@ public sealed class LevelRoute
                 gate.Waiting.Add((tile, from, length));
                 return;
             }
-            if (gate.Lender && gate.Opener != NONE) from = gate.Opener;      // also when he has come by there before
+            if (gate.Opener != NONE) from = gate.Opener;      // also when he has come by there before
         }
         mCameFrom[tile] = from;
         if (mRoomOf[tile] != NONE) mIsRoomReached[mRoomOf[tile]] = true;
