@@ -39,7 +39,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     [Content("appears when the boss is beaten")] private Chest? _lootChest;
 
     private Queue<BossCinematicStep> mSteps = [];
-    private bool mForceChallengeRoomOpen, mIsEnding, mHasTrackerLeft;
+    private bool mForceChallengeRoomOpen, mIsEnding;
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -178,9 +178,6 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
-        if (mIsEnding) QuestTracker.Instance.ShowFor(this);
-        else if (!mHasTrackerLeft) QuestTracker.Instance.HideFor(this);
-        mHasTrackerLeft = true;                                  // once in a fight: the player may have fetched it back
         OnScreenController.ShowStacked(this);
         done();
     }

@@ -12,8 +12,6 @@ public sealed class HudVeil : Behaviour
 
     [Content("opacity that is always left, since it must be found or read in any fight: only the large map lets it fade further")] private float _least;
 
-    [Content("nobody needs it behind shut gates: it leaves him the picture until the fight is won")] private bool _leavesLockedFights;
-
     private float mOpacity = 1;                                  // for what lies below
     private double mLastBelow = double.NegativeInfinity;
     private float mToRead;                                       // seconds
@@ -34,7 +32,7 @@ public sealed class HudVeil : Behaviour
     {
         var room = SubAreaManager.Instance.Alive()?.CurrentSubArea;
         if (mRoom != room) (mRoom, mLastBelow) = (room, double.NegativeInfinity);            // what was below it stays behind
-        float opacity = _leavesLockedFights && Fight.IsLockedIn && !MustBeSeen.IsNothing ? MustBeSeen.FAINT : 1;
+        float opacity = 1;
         foreach (var area in _areas)
             if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
         bool isFight = Fight.IsOnOrJustOver;

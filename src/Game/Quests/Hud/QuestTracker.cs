@@ -18,7 +18,7 @@ public sealed class QuestTracker : Behaviour
     private GameState_Config? mConfig;
     private Tween? mLeaving;
     private Action? mOnSlided;
-    private bool mIsInSight, mLockSwitch, mLockToggle, mTutorialLock;
+    private bool mIsInSight, mIsLockedIn, mLockSwitch, mLockToggle, mTutorialLock;
 
     static QuestTracker() => ProcessState.OnReset(() => Instance = null!);
 
@@ -241,12 +241,21 @@ public sealed class QuestTracker : Behaviour
 
     protected override void OnFrame()
     {
+        if (mIsLockedIn != Fight.IsLockedIn) LeaveLockedFight();
         if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
         mHolders.RemoveAll(static holder => !holder);
         if (mHolders.Count > 0 || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
         SetInSight(true);
         ShakeButton();
         _panel.SlideIn(isNew: mQuest?.Data != mLastSeen);
+    }
+
+    /// <summary>The picture belongs to the fight until it is won. It leaves only once: the player may fetch it back.</summary>
+    private void LeaveLockedFight()
+    {
+        mIsLockedIn = Fight.IsLockedIn;
+        if (mIsLockedIn) HideFor(this);
+        else ShowFor(this);
     }
 
     /// <summary>Until <paramref name="holder"/> gives its place back or is destroyed. The player's wish stays as it is.</summary>
