@@ -11,9 +11,9 @@ public sealed class LevelRoute
 
     private readonly TileMap mTiles;
     private readonly RoomPlan[] mRooms;
-    private readonly Barrier[] mBarriers;
+    private readonly Barrier[] mBarriers;                // gates, and coral
     private readonly (int From, List<int> To)[] mRings;
-    private readonly int[] mRoomOf, mBarrierOf, mCameFrom;  // by tile
+    private readonly int[] mRoomOf, mBarrierOf, mCameFrom; // by tile
     private readonly List<(Barrier Gate, int Element)>?[] mOpeners;          // what can be worked by hand from a tile
     private readonly List<(Barrier Gate, int Element, int Tile)> mLevers = []; // the hook works them, too
     private readonly bool[] mIsUsed;                     // by ring
@@ -139,7 +139,7 @@ public sealed class LevelRoute
                 gate.Waiting.Add((tile, from, length));
                 return;
             }
-            if (gate.Opener != NONE) from = gate.Opener;      // also when he has come by there before
+            if (gate.Opener != NONE) from = gate.Opener;         // also when he has come by there before
         }
         mCameFrom[tile] = from;
         if (mRoomOf[tile] != NONE) mIsRoomReached[mRoomOf[tile]] = true;

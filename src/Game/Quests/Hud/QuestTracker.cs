@@ -241,7 +241,7 @@ public sealed class QuestTracker : Behaviour
 
     protected override void OnFrame()
     {
-        if (mIsLockedIn != Fight.IsLockedIn) LeaveLockedFight();
+        if (mIsLockedIn != Fight.IsLockedIn) MakeRoomForFight();
         if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
         mHolders.RemoveAll(static holder => !holder);
         if (mHolders.Count > 0 || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
@@ -250,8 +250,8 @@ public sealed class QuestTracker : Behaviour
         _panel.SlideIn(isNew: mQuest?.Data != mLastSeen);
     }
 
-    /// <summary>The picture belongs to the fight until it is won. It leaves only once: the player may fetch it back.</summary>
-    private void LeaveLockedFight()
+    /// <summary>When the gates of a fight fall or rise. It leaves only once: the player may fetch it back.</summary>
+    private void MakeRoomForFight()
     {
         mIsLockedIn = Fight.IsLockedIn;
         if (mIsLockedIn) HideFor(this);
