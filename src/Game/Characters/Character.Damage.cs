@@ -141,9 +141,10 @@ public abstract partial class Character
     public IReadOnlyList<int> CombatCollisionLayers => mCombatCollisionLayers ??= GetCombatLayersCollision();
     public IReadOnlyList<int> SceneCollisionLayers => mSceneCollisionLayers ??= GetSceneLayersCollision();
 
-    /// <summary>Attacks and traps that already touch him get their chance now: they won't touch him anew.</summary>
+    /// <summary>Attacks and traps that already touch him get their chance now: they won't touch him anew. In a flight nothing touches him.</summary>
     public void OnVulnerable()
     {
+        if (!DetectCollisions) return;
         TellWhoWaits(CombatColliderContainer.Collider.OverlapBoxNonAlloc(mCollidersInOverlap, MaskOf(CombatCollisionLayers)));
         TellWhoWaits(SceneColliderContainer.Collider.OverlapCapsuleNonAlloc(mCollidersInOverlap, MaskOf(SceneCollisionLayers)));
     }

@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Characters;
 using vorel.Corvane.Traps;
 using static vorel.Corvane.Traps.AbstractMovingElement;
 
@@ -215,6 +216,22 @@ public sealed class MachineTests : IDisposable
         Assert.Equal((typeof(VudOverState_WaitingCinematics), true, false), (hero.StateMachine.CurrentStateType, hero.IsInvulnerable, hero.IsImmobilized));
         hero.ReturnPlayerControl();
         Assert.IsType<VudOverState_Idle>(hero.StateMachine.CurrentState);
+    }
+
+    [Fact]
+    public void Mud_does_not_take_a_hero_who_can_be_hurt_again_while_he_flies_over_it()
+    {
+        var hero = mScene.Hero;
+        mScene.Protect();
+        mScene.Place("spikes/quickmud");
+        mScene.Game.World.State.Do("aim spikes/way out");
+        mScene.Game.Run(0.1f);
+        mScene.Game.Hold("mouse.Right", 0.1f);
+        mScene.Game.RunUntil(() => hero.IsTravellingWithHook, 2);
+        hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, false);
+        Assert.True(hero.IsTravellingWithHook);
+        mScene.Game.RunUntil(() => !hero.IsTravellingWithHook, 2);
+        Assert.False(mScene.Get<TrapImmobilization>("spikes/quickmud").CharImmobilized);
     }
 
     [Fact]
