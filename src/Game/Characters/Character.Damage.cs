@@ -141,7 +141,7 @@ public abstract partial class Character
     public IReadOnlyList<int> CombatCollisionLayers => mCombatCollisionLayers ??= GetCombatLayersCollision();
     public IReadOnlyList<int> SceneCollisionLayers => mSceneCollisionLayers ??= GetSceneLayersCollision();
 
-    /// <summary>Attacks and traps that already touch him get their chance now: they won't touch him anew. In a flight nothing touches him.</summary>
+    /// <summary>Attacks and traps that already touch him get their chance now: they won't touch him anew. With his colliders off, as in a flight, nothing does.</summary>
     public void OnVulnerable()
     {
         if (!DetectCollisions) return;

@@ -23,6 +23,16 @@ public sealed class CompanionTests
         Assert.Null(fish.BalloonIcon);
     }
 
+    [Fact]
+    public void Its_balloon_stays_in_the_picture_over_tall_things_at_the_edge()
+    {
+        using var scene = new PlayedScene("3_3_1");
+        scene.Place("the foot of the stairs/sap rides");
+        scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.BalloonIcon is not null, 10);
+        scene.Game.Run(1);
+        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(scene.Hero.TinyFlyingFish.BalloonPlace!.Value).Y, 540, 1040);
+    }
+
     [Theory]
     [InlineData(-120)]
     [InlineData(120)]

@@ -105,6 +105,23 @@ public sealed class MiniMapTests
     }
 
     [Fact]
+    public void No_way_leads_between_a_gate_and_its_arch_nor_into_the_heat_of_a_fire()
+    {
+        using var scene = new PlayedScene("1_4_2");
+        Assert.Equal("mouth", Stop("the drowned stairs/lamps", 0, "the lamp room"));
+        scene.GoTo("4_1");
+        Assert.Equal("the powder store", Stop("the harbour light/wall of fire", 75, "the powder store"));
+
+        string Stop(string from, float east, string room)
+        {
+            var route = MiniMap.Instance!.Route;
+            route.Follow(PlayDeeds.FindObject(from).Position + new Vector3(east, 0, 0));
+            var stop = route.NextStop(MiniMap_Icons_Controller.All<RoomPlan>().First(one => one.Name == room)!.Bounds.Center.RemoveY());
+            return GateAt(stop) ?? RoomAt(stop);
+        }
+    }
+
+    [Fact]
     public void The_way_to_the_king_begins_at_his_ferryman()
     {
         using var scene = new PlayedScene("2_3");

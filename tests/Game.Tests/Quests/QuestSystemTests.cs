@@ -293,6 +293,30 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
     }
 
+    [Fact]
+    public void The_tracker_does_not_come_back_with_the_HUD_into_a_locked_fight_and_leaves_anew_for_the_next()
+    {
+        Do("quest B1_LowWater running");
+        QuestTracker.Instance.SetLock(false, false);
+        Game.RunUntil(() => Ask("tracker.inSight") == "true", 1);
+        SceneObject arena = Game.World.NewObject("arena"), next = Game.World.NewObject("next arena");
+        arena.Position = next.Position = Scene.Hero.Position;
+        OnScreenController.HideStacked(arena);                           // for its intro
+        Fight.BeginIn(arena);
+        Game.Run(0.1f);
+        OnScreenController.ShowStacked(arena);
+        Assert.Equal("false", Ask("tracker.inSight"));
+        Game.Step();
+        Game.Press("ARROW_RIGHT");
+        Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
+        Fight.EndIn(arena);
+        Fight.BeginIn(next);
+        Game.Step();
+        Assert.Equal("false", Ask("tracker.inSight"));
+        next.Destroy();
+        Game.RunUntil(() => Ask("tracker.inSight") == "true", 1);
+    }
+
     /// <param name="followed">One after the other.</param>
     [Theory]
     [InlineData("H1_FourPies", "B1_LowWater")]                           // not the oldest: that one lasts the whole game

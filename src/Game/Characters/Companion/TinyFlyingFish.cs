@@ -17,6 +17,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private const float HEIGHT = 175;                            // units above whom it follows
     private const float LEAST_OFFSET_BESIDE_PERSON = 80;         // units from the hero's middle
+    private const float LEAST_BELOW_EDGE = 70;                   // canvas units from the picture's upper edge to its middle
     private const float FAINT = 0.3f, FAINT_TIME = 0.2f;         // opacity; seconds to get there
     private const float COVERS_WITHIN = 90, MIDDLE_OF_ENEMY = 50;       // units; the latter above the ground
 
@@ -125,12 +126,22 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private void FlyTo(AbstractTinyFishHighlightable point)
     {
-        var target = point.FishPosition;
+        var target = PlaceOver(point);
         Approach(target, mIsCompletelyStoppedOverHighlightable ? FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME : FOLLOW_HIGHLIGHT_SMOOTH_TIME);
         if (ToFollowGameObj) FixFacing(ToFollowGameObj.Position);
         float distance = Vector3.Distance(Object.Position, target);
         if (mIsStoppedOverHighlightable) mIsCompletelyStoppedOverHighlightable |= distance < DISTANCE_TO_COMPLETELY_STOP;
         else if (distance < DISTANCE_TO_HEY_LISTEN) StopOver(point);
+    }
+
+    /// <summary>Lower over what stands at the picture's upper edge, or nobody would see the balloon.</summary>
+    private static Vector3 PlaceOver(AbstractTinyFishHighlightable point)
+    {
+        var place = point.FishPosition;
+        if (GameCamera.Instance.Alive() is not { } camera) return place;
+        var height = new Vector3(0, point.GetFishPositioningOffset().Y, 0);
+        float seen = camera.WorldToScreenPoint(place).Y, foot = camera.WorldToScreenPoint(place - height).Y, highest = Camera.CANVAS_HEIGHT - LEAST_BELOW_EDGE;
+        return seen > highest && foot < highest ? place - height * ((seen - highest) / (seen - foot)) : place;
     }
 
     private void StopOver(AbstractTinyFishHighlightable point)

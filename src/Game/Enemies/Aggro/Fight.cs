@@ -31,7 +31,10 @@ public static class Fight
         !enemy.IsDead && !enemy.IsCurrentlyPassive && !enemy.IsHarmless && enemy.StateMachine.CurrentState is not ({ IsIdle: true } or GenericEnemyState_Patrolling);
 
     /// <summary>Gates keep him in until the last wave is beaten, also between two waves. Not during lessons, which show windows themselves.</summary>
-    public static bool IsLockedIn => sArena && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sArena.Position) == true;
+    public static bool IsLockedIn => Arena;
+
+    /// <summary>Of the locked fight that he is in.</summary>
+    public static SceneObject? Arena => sArena && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sArena.Position) == true ? sArena : null;
 
     /// <summary>The gates of <paramref name="arena"/> fall. It tells when they rise again.</summary>
     public static void BeginIn(SceneObject arena) => sArena = arena;

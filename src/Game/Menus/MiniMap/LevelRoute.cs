@@ -55,10 +55,10 @@ public sealed class LevelRoute
     {
         var (barrier, gate) = (mBarriers[number], mBarriers[number].Object);
         var volume = (gate.FindBelow<ColliderContainer>(inactiveToo: true)?.Collider ?? gate.FindBelow<Collider>(inactiveToo: true))!.Bounds;
-        var posts = new List<Collider>();
-        gate.FindAllBelow(posts);
-        foreach (var post in posts)
-            if (!post.IsTrigger) volume = volume.With(post.Bounds);          // or a way would lead between the gate and its arch
+        var parts = new List<Collider>();
+        gate.FindAllBelow(parts);
+        foreach (var part in parts)
+            if (part.Enabled && !part.IsTrigger) volume = volume.With(part.Bounds);      // or a way would lead between the gate and the posts of its arch
         var (west, south) = mTiles.TileAt(volume.Min);
         var (east, north) = mTiles.TileAt(volume.Max);
         for (int row = Math.Max(0, south); row <= Math.Min(mTiles.Rows - 1, north); row++)

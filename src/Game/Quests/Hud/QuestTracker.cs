@@ -18,7 +18,8 @@ public sealed class QuestTracker : Behaviour
     private GameState_Config? mConfig;
     private Tween? mLeaving;
     private Action? mOnSlided;
-    private bool mIsInSight, mIsLockedIn, mLockSwitch, mLockToggle, mTutorialLock;
+    private SceneObject? mArena;                                 // of the locked fight that it knows of
+    private bool mIsInSight, mLockSwitch, mLockToggle, mTutorialLock;
 
     static QuestTracker() => ProcessState.OnReset(() => Instance = null!);
 
@@ -54,6 +55,7 @@ public sealed class QuestTracker : Behaviour
         GameStateManager.EvtNewSaveAssigned += OnNewSaveAssigned;
         LoadingManager.OnLevelDidLoad += _ => SetTrackerOnLoad();
         Localization.LanguageChanged += Write;
+        OnScreenController.VisibilityChanged += _ => FollowFight();      // many fights begin while the HUD is hidden: it must not come back with it
         QuestSystemManager.EvtTaskDidUpdate += _ => Write();
         QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
         World.State.Add("tracker", () => new { InSight = mIsInSight && Object.ActiveInHierarchy, Wished = IsVisible });
@@ -241,7 +243,7 @@ public sealed class QuestTracker : Behaviour
 
     protected override void OnFrame()
     {
-        if (mIsLockedIn != Fight.IsLockedIn) MakeRoomForFight();
+        FollowFight();
         if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
         mHolders.RemoveAll(static holder => !holder);
         if (mHolders.Count > 0 || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
@@ -250,11 +252,12 @@ public sealed class QuestTracker : Behaviour
         _panel.SlideIn(isNew: mQuest?.Data != mLastSeen);
     }
 
-    /// <summary>When the gates of a fight fall or rise. It leaves only once: the player may fetch it back.</summary>
-    private void MakeRoomForFight()
+    /// <summary>It leaves when a locked fight begins, and comes back with its end. In between the player may fetch it.</summary>
+    private void FollowFight()
     {
-        mIsLockedIn = Fight.IsLockedIn;
-        if (mIsLockedIn) HideFor(this);
+        if (ReferenceEquals(mArena, Fight.Arena)) return;
+        mArena = Fight.Arena;
+        if (mArena) HideFor(this);
         else ShowFor(this);
     }
 
@@ -282,7 +285,7 @@ public sealed class QuestTracker : Behaviour
 
     private void Leave(bool glow, Action? onSlided)
     {
-        if (!mIsInSight || !OnScreenController.IsShowing)
+        if (!mIsInSight || !OnScreenController.IsShowing || !Object.ActiveInHierarchy)
         {
             Hide();
             onSlided?.Invoke();
