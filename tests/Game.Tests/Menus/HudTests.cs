@@ -127,10 +127,13 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
-    public void Over_people_a_part_stays_readable()
+    public void Over_people_a_part_stays_readable_and_over_a_closed_chest_half_of_it()
     {
         GoTo("Camp");
         Assert.Equal(MustBeSeen.READABLE, AlphaOfPurseOver(Game.World.FindObject("girl")!.Position));
+        GoTo("2_3");
+        Game.World.State.Do("place the bandstand/the collection 0 -500");
+        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOfPurseOver(PlayDeeds.FindObject("the bandstand/the collection").Position));
     }
 
     [Fact]

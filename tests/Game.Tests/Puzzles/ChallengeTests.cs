@@ -128,10 +128,12 @@ public sealed class ChallengeTests : IDisposable
         Begin("1_2_C1");
         mScene.Protect();
         Assert.False(QuestTracker.Instance.Object.Active);
+        mScene.Hero.CurrentLife = 50;
         AnswerWhenLost("PAUSE");
         Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
         Assert.False(GameStateManager.IsChallengePortalScene);
         Game.Run(5);                                     // the level's intro
+        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
         Assert.Equal("true", Game.World.State.Find("tracker.inSight")!.ToString(), ignoreCase: true);
     }
 

@@ -89,12 +89,29 @@ public sealed class SnareTests : IDisposable
     {
         var net = Fire<Trap_Net>("Trap_Net");
         mScene.Game.RunUntil(() => StateOf(net) == "IDLE_CAPTURE", 3);
+        Push();
+        Assert.Equal(0, Vector3.Distance(new(0, 0, -8), net.Object.Position - Hero.Position), 1f);
+    }
+
+    [Fact]
+    public void No_enemy_pushes_the_hero_while_he_reads()
+    {
+        var place = Hero.Position;
+        DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, ["NPC_COMPANION"]), LocalizationSheets.Quest);
+        Push();
+        Assert.Equal(0, Vector3.Distance(place, Hero.Position), 1f);
+        DialogManager.Abort();
+        Push();
+        Assert.True(Vector3.Distance(place, Hero.Position) > 20);
+    }
+
+    private void Push()
+    {
         var enemy = mScene.Game.World.NewObject("enemy");
         (enemy.Layer, enemy.Position) = (NewConstants.LayerNumbers.ENEMY_SCENE, Hero.Position - Vector3.UnitX * 150);
         enemy.Add<SphereCollider>(collider => collider.Radius = 40);
         enemy.Add<Body>(body => (body.Mass, body.Velocity) = (30, Vector3.UnitX * 200));
         Run(1);
-        Assert.Equal(0, Vector3.Distance(new(0, 0, -8), net.Object.Position - Hero.Position), 1f);
     }
 
     [Fact]
@@ -220,12 +237,18 @@ public sealed class SnareTests : IDisposable
     }
 
     [Fact]
-    public void Toads_leave_whoever_respawns_before_their_fight_in_peace()
+    public void Toads_spit_neither_at_whoever_respawns_before_their_fight_nor_at_whoever_has_won_it()
     {
         mScene.GoTo("2_3");
         mScene.Place("the bandstand/life ring");
         Run(5);
-        Assert.Equal(0, mScene.Get<Puzzle_SpawnerBubble>("the bandstand/toad 2").BubbleCount);
+        var toad = mScene.Get<Puzzle_SpawnerBubble>("the bandstand/toad 2");
+        Assert.Equal(0, toad.BubbleCount);
+        mScene.Protect();
+        mScene.Game.World.State.Do("peace");
+        mScene.Place("the bandstand/toad 2", 0, 350);
+        Run(8);
+        Assert.Equal(0, toad.BubbleCount);
     }
 
     /// <summary>The roll pushes him on, to where it would have ended.</summary>

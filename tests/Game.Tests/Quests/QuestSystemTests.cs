@@ -252,7 +252,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     {
         Do("quest B1_LowWater running");
         Do("quest B2a_Pointed running");
-        for (int i = 0; i < 3; i++) QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.QUEST_UPDATED);
+        for (int i = 0; i < 3; i++) QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.NEW_QUEST);
         CanvasGroup name = Game.Find("quest-name").Parent!.Find<CanvasGroup>()!, status = Game.Find("quest-ribbon").Find<CanvasGroup>()!;
         Assert.InRange(Scene.TimeUntil(() => name.Alpha > 0), 0.3f, 0.35f);
         Assert.InRange(Scene.TimeUntil(() => status.Alpha > 0), 0.48f, 0.52f);
@@ -291,6 +291,15 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.Run(1);
         Game.Press("ARROW_RIGHT");
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
+    }
+
+    [Fact]
+    public void A_side_quest_that_goes_on_leaves_the_followed_one_on_the_tracker()
+    {
+        foreach (string quest in (string[])["B1_LowWater", "H1_FourPies"]) Do($"quest {quest} running");
+        QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.QUEST_UPDATED);
+        Game.Run(5);
+        Assert.Equal("B1_LowWater", Ask("quests.tracked"));
     }
 
     [Fact]

@@ -18,7 +18,10 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     private static MainCharacter? sInstance;
 
+    private const float MASS_OF_HELPLESS = 10000;                // no enemy pushes him away while he is stuck, or reads
+
     private WalkingTraces mTraces = null!;
+    private float mOwnMass;
     private bool mBreathesInStoppedTime;
 
     static MainCharacter() => ProcessState.OnReset(() => (sInstance, sHasDiedToDaved) = (null, false));
@@ -72,6 +75,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         FishingRod = FindBelow<FishingRod>()!;
         mTraces = new(this);
         base.OnCreated();
+        mOwnMass = Body.Mass;
         Runner = Find<Runner>()!;
         LifeHeartController = Find<LifeHeartController>()!;
         EnergyBarController = Find<EnergyBarController>()!;
@@ -205,6 +209,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void InternalFixedUpdate()
     {
         StateMachine.OnFixedUpdate();
+        Body.Mass = IsImmobilized || IsWithoutControl ? MASS_OF_HELPLESS : mOwnMass;
         MeetFoesAgain();
         SlipRoundCorner();
         CheckMud();

@@ -4,11 +4,14 @@
 /// </summary>
 public sealed class HintClearOfHero : Behaviour
 {
-    private static readonly Vector2[] sPlaces = [default, new(0, 580), new(-360, 0), new(360, 0)];            // canvas units; the first are the best
+    // Canvas units; the first are the best.
+    private static readonly Vector2[] sPlaces = [default, new(0, 580), new(-340, 0), new(340, 0), new(-340, 580), new(340, 580)];
 
     private UiRect Rect => Find<UiRect>()!;
 
     private bool LiesOverCard => ControllerHUD.Instance.ItemPopup.LiesBelow(Rect);
+
+    private bool LiesOverRoll => ControllerHUD.Instance.MobileRollButton.Alive() is { ActiveInHierarchy: true } button && ScreenBox.Of(button.Find<UiRect>()!).Overlaps(ScreenBox.Of(Rect));
 
     protected override void OnEnabled() => Choose();
 
@@ -29,6 +32,6 @@ public sealed class HintClearOfHero : Behaviour
     private float ClearnessOf(Vector2 place)
     {
         Rect.AnchoredPosition = place;
-        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 2 : 0) - (LiesOverCard ? 1 : 0);
+        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 2 : 0) - (LiesOverCard || LiesOverRoll ? 1 : 0);
     }
 }

@@ -1,9 +1,10 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Props;
 
 /// <summary>
 /// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt him, what he aims at and the
-/// companion's hint, hardly anything is left of them, and over the large map even less. Over rings, buttons and levers that wait for him half of them
-/// is left: those stay where they are. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
+/// companion's hint, hardly anything is left of them, and over the large map even less. Over rings, buttons, levers and chests that wait for him half of
+/// them is left: those stay where they are. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
@@ -67,7 +68,11 @@ public static class MustBeSeen
         if (hero.FishingRod.HookAimRenderer.Highlighted.Alive() is { } target) Add(camera, target, FAINT);
         for (int i = 0; i < ItemCollectable.All.Count; i++) Add(camera, ItemCollectable.All[i].Object.Position, READABLE, LOOT_REACH, 0, 2 * LOOT_REACH);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
-            if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
+        {
+            var thing = InteractableGameObject.Active[i];
+            if (IsPersonOrUsable(thing)) Add(camera, thing, READABLE);
+            if (thing.Find<Chest>() is { IsOpen: false }) Add(camera, thing, LEGIBLE);
+        }
         for (int i = 0; i < Balloon.Shown.Count; i++)
             if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place, READABLE);
         AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace, FAINT);

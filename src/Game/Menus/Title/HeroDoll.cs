@@ -2,6 +2,7 @@
 public sealed class HeroDoll : Behaviour
 {
     private const float LURE_SCALE = 0.6f;
+    private const float EDGE = 225;                              // units from his middle, where the pictures end that he stands in
 
     // From the back to the front. The far leg is the near one again, a step aside.
     private static readonly (string Part, Vector2 Place)[] sParts =
@@ -24,14 +25,16 @@ public sealed class HeroDoll : Behaviour
         while (mPictures.Count < sParts.Length + 2) AddPicture();
         string rod = weapon?.MenuIcon.Name.Split('/')[0] ?? "";
         string drawing = (armor?.MenuIcon.Name ?? "menu-hero/").Split('/')[0];
+        var held = World.Content.FindSprite($"{rod}/MenuBig");
+        float fit = held is null ? 1 : Math.Min(1, (EDGE - sGrip.X) / (held.Corner.X + held.Size.X));          // hammers and axes
         int at = 0;
         foreach (var (part, place) in sParts)
         {
-            if (part == "Menu_Hands") Place(mPictures[at], World.Content.FindSprite($"{rod}/MenuBig"), sGrip, at++);
+            if (part == "Menu_Hands") Place(mPictures[at], held, sGrip, at++, fit);
             Place(mPictures[at], World.Content.FindSprite($"{drawing}/{part}") ?? World.Content.FindSprite($"menu-hero/{part}"), place, at++);
         }
         var eyelet = weapon is null ? default : Vector2.Transform(weapon.LureWeaponLocalPosition.AsVector2(), sWeaponPose);
-        Place(mPictures[at], weapon is null ? null : lure?.MenuIcon, sGrip + eyelet + sLureBelowEyelet, at, LURE_SCALE);
+        Place(mPictures[at], weapon is null ? null : lure?.MenuIcon, sGrip + fit * eyelet + sLureBelowEyelet, at, LURE_SCALE);
     }
 
     private void AddPicture()

@@ -180,7 +180,12 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         Leave();
     }
 
-    private void Leave() => TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
+    /// <summary>With all his hearts, as he began it: what happens in a challenge costs nothing outside.</summary>
+    private void Leave()
+    {
+        GameStateManager.ActiveGameState?.SetCurrentLife(Hero.LifeHeartController.CurrentMaximumLife);
+        TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
+    }
 
     // ---- giving up
 

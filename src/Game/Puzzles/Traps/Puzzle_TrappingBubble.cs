@@ -156,6 +156,7 @@ public sealed class Puzzle_SpawnerBubble : Trap
 
     private readonly PropStateKey mIdle = new("IDLE"), mSpawning = new("SPAWNING");
 
+    private AbstractPuzzleSummon? mFight;                // of its room
     private SoundHandle mAudioPreparingShot;
     private float mCurrentTimeToSpawnBubble;             // seconds
 
@@ -186,8 +187,13 @@ public sealed class Puzzle_SpawnerBubble : Trap
         if (!hero.IsDead && !HasWon && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
     }
 
-    /// <summary>Other enemies leave the winner of a challenge alone, too.</summary>
-    private static bool HasWon => Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
+    protected override void OnFirstFrame()
+    {
+        mFight = FindAbove<RoomPlan>()?.FindBelow<AbstractPuzzleSummon>();
+    }
+
+    /// <summary>Other enemies leave the winner of a fight or a challenge alone, too.</summary>
+    private bool HasWon => mFight.Alive() is { IsSolved: true } || Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
 
     private bool Notices(MainCharacter hero) =>
         (hero.Position - Object.Position).RemoveY().Length() <= AbstractEnemy.AGGRO_RANGE && GameCamera.Instance.Alive()?.ShowsWhole(_body.Bounds) == true;

@@ -94,17 +94,18 @@ public sealed class QuestStatus : Behaviour
         mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
-        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress);
+        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress, takesOver: status.Type != QuestStatusTypes.QUEST_UPDATED);
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 
     /// <param name="next">The quest that matters after this status.</param>
-    private static void Retrack(QuestProgress? next)
+    /// <param name="takesOver">Or else the player goes on with the quest that he follows: a pie on his way doesn't change where he is going.</param>
+    private static void Retrack(QuestProgress? next, bool takesOver)
     {
         var tracker = QuestTracker.Instance;
         var tracked = GameStateManager.ActiveGameState?.TrackedQuest;
         bool glows = next is not null && tracked is not null && (next.Data == tracked || tracked.GetQuestState() == QuestStates.Completed);
-        if (next is not null && QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next.Data == tracked || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
+        if (next is not null && QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next.Data == tracked || !takesOver || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
         else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () => tracker.TrackQuest(next));
         else tracker.TrackQuest(next);
     }

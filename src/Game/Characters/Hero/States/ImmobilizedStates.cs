@@ -6,10 +6,6 @@ using static vorel.Corvane.TinyFlyingFish;
 /// <summary>A trap holds the hero. However the state ends, the trap is told; each kind says how he can end it himself.</summary>
 public abstract class VudOverState_ImmobilizedBase(Character character) : AbstractVudOverState(character)
 {
-    private const float MASS_IN_TRAP = 10000;                    // no enemy pushes him out of it
-
-    private float mMassOutside;
-
     protected StateDataPack_VudOver_Immobilized Pack { get; private set; } = null!;
 
     /// <summary>The state is left, but the trap keeps him: for another try, or for a cast.</summary>
@@ -36,8 +32,6 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
         Pack.Trap.PropDestroyed += OnTrapDestroyed;
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
-        mMassOutside = mMainChar.Body.Mass;
-        mMainChar.Body.Mass = MASS_IN_TRAP;
         Animator.CrossFade(GetAnimationName(), 0);
         StaysInTrap = false;
         if (Pack.Trap.FixedFollowerVelocityProviderToCharImmobilized is { } way) mMainChar.MoveToPosition(way, OnReachedTrap, enforceDirection: false, applyDistortionInVelocity: true);
@@ -55,7 +49,6 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
     public override void OnStateDeactivated()
     {
         Pack.Trap.PropDestroyed -= OnTrapDestroyed;
-        mMainChar.Body.Mass = mMassOutside;
         if (StaysInTrap) return;
         mMainChar.CancelMoveToPosition();
         Pack.ReleaseFromImmobilization();
