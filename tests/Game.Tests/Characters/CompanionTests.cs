@@ -24,6 +24,23 @@ public sealed class CompanionTests
     }
 
     [Fact]
+    public void It_pales_over_the_face_of_the_hero()
+    {
+        using var scene = new PlayedScene("1_2");
+        var fish = scene.Hero.TinyFlyingFish;
+        var picture = fish.FindBelow<Renderer>()!;
+        scene.Game.World.State.Do("peace");
+        scene.Place(BOX_ROOM + "/boxes push");
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.BoxPush, 10);
+        scene.Game.Run(1);
+        Assert.Equal(1, picture.Presence);
+        var place = fish.Object.Position;
+        scene.Hero.Position = new(place.X, 0, place.Y + place.Z - 95);
+        scene.Game.Run(0.2f);
+        Assert.Equal(0.5f, picture.Presence, 0.1f);
+    }
+
+    [Fact]
     public void Its_balloon_stays_in_the_picture_over_tall_things_at_the_edge()
     {
         using var scene = new PlayedScene("3_3_1");
