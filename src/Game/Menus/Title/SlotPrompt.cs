@@ -119,21 +119,25 @@ public abstract class SlotPrompt : BaseMainMenu
     /// <summary>The title sinks, and the hero is on his way.</summary>
     protected void StartGame(Action begin)
     {
-        const float SOUND_AFTER = 1, SCENE_AFTER = 5;                        // seconds
         IsLoading = true;
         AchievementManager.Initialize();
         AnimateOut();
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, PlayIntroAnimation, 1, SOUND_AFTER);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, begin, 1, SCENE_AFTER);
+        World.Tasks.Start(BeginAfterCatch(begin));
         GameCenterAccessPoint.HideAccessPoint();
         MainMenuManager.Instance.isChangingScene = true;
     }
 
-    private static void PlayIntroAnimation()
+    /// <summary>Whoever has seen the fish bite often enough presses anything.</summary>
+    private static IEnumerator<Wait> BeginAfterCatch(Action begin)
     {
+        const float BITES_AFTER = 1, CATCH = 4;                              // seconds
+        yield return Wait.Seconds(BITES_AFTER);
         AudioManager.Play(AudioID.Interface_Start_Game);
         MainMenuManager.Instance.BgAnimator.Play("Begin");
+        double end = Clock.Now + CATCH;
+        yield return Wait.Until(() => Clock.Now >= end || PressGuard.IsAnythingPressed);
+        begin();
     }
 
     /// <summary>What holds for a game from its first moment on.</summary>
