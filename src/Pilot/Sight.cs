@@ -76,9 +76,10 @@ internal static class Sight
     public static IEnumerable<AbstractEnemy> Enemies =>
         InRoom<AbstractEnemy>().Where(enemy => !enemy.IsDead && enemy.LifetimeController.CurrentState == ObjectLifetimeState.Activated).OrderBy(enemy => DistanceTo(enemy.Position));
 
-    /// <summary>Who would answer a press of TALK.</summary>
+    /// <summary>Who would answer a press of TALK: the one that is outlined, if any can be.</summary>
     public static SceneObject? NearestInteractable =>
-        InRoom<InteractableGameObject>().Where(thing => thing.IsInsideInteractableRange).MinBy(thing => DistanceTo(thing.Position)).Alive()?.Object;
+        InRoom<InteractableGameObject>().Where(thing => thing.IsInsideInteractableRange)
+            .MinBy(thing => thing.InteractableHighlighter.Alive() is { IsApplied: true } ? 0 : DistanceTo(thing.Position)).Alive()?.Object;
 
     /// <summary>"ROOM/OBJECT", or "OBJECT" of the hero's room; if that has none, of the nearest that has: a fight may have driven him over a border.</summary>
     public static SceneObject Find(string name) => PlayDeeds.FindObject(name.Contains('/') ? name : $"{RoomWith(name) ?? Fact("hero.room")}/{name}");
