@@ -1,6 +1,6 @@
 /// <summary>
 /// Lets somebody, or anything else in a room, come, go and move with the story. What says "since", "after" or "until" in a scene has one:
-/// it comes at once, but goes only when its room wakes again, never in the middle of its own dialog.
+/// it comes at once, but goes only while its room sleeps, never in the middle of its own dialog.
 /// </summary>
 public sealed class NPCPresence : Behaviour
 {
@@ -36,10 +36,12 @@ public sealed class NPCPresence : Behaviour
         this.After(0, Settle);                                                   // a sleeping room has no first frame
     }
 
+    private bool IsAwake => mLifetime && mLifetime.SubAreaAwoken;
+
     /// <summary>For what belongs to no room, and for the minimap, which marks people in rooms that nobody has entered.</summary>
     private void Settle()
     {
-        if (!mLifetime || !mLifetime.SubAreaAwoken) UpdateState(instantly: false);
+        if (!IsAwake) UpdateState(instantly: false);
     }
 
     private IEnumerable<PresenceState> StatesOfShortSettings()
@@ -52,7 +54,7 @@ public sealed class NPCPresence : Behaviour
 
     protected override void OnDestroyed() => QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
 
-    private void HandleAnyQuestUpdated(QuestProgress progress) => UpdateState(instantly: true);
+    private void HandleAnyQuestUpdated(QuestProgress progress) => UpdateState(instantly: !mLifetime || IsAwake);
 
     /// <summary>A later state that must wait for the room also holds back the earlier ones: who has gone must not come back meanwhile.</summary>
     private void UpdateState(bool instantly)
