@@ -302,6 +302,20 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Assert.Equal("B1_LowWater", Ask("quests.tracked"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_tracker_goes_on_with_the_next_part_of_what_he_follows(bool travels)
+    {
+        foreach (string quest in (string[])["H0_TheBigOne", "C6_Hammer", "C3a_Letters"]) Do($"quest {quest} running");
+        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses.Find(progress => progress.Data == Quest("C3a_Letters")));
+        Do("receive Quest_Letter 5");
+        if (travels) Scene.GoTo("1_2");
+        ReadAll();
+        Game.Run(5);
+        Assert.Equal("C3b_Letters", Ask("quests.tracked"));
+    }
+
     [Fact]
     public void The_tracker_does_not_come_back_with_the_HUD_into_a_locked_fight_and_leaves_anew_for_the_next()
     {

@@ -19,8 +19,8 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private const float LEAST_OFFSET_BESIDE_PERSON = 80;         // units from the hero's middle
     private const float LEAST_BELOW_EDGE = 70;                   // canvas units from the picture's upper edge to its middle
     private const float FAINT = 0.3f, PALE = 0.5f, FAINT_TIME = 0.2f;          // opacity; seconds to get there
-    private const float COVERS_WITHIN = 90, MIDDLE_OF_ENEMY = 50;              // units; the latter above the ground, as the next
-    private const float COVERS_FACE_WITHIN = 55, FACE = 95;
+    private const float COVERS_WITHIN = 90, COVERS_FACE_WITHIN = 55;           // units
+    private const float MIDDLE_OF_ENEMY = 50, FACE = 95;                       // units above the ground
 
     /// <summary>How it drifts round its place above the hero: between which offsets, a new one after how many seconds, and how slowly.</summary>
     private sealed record Drift(Vector3 MinOffset, Vector3 MaxOffset, float MinTime, float MaxTime, float SmoothTime);
@@ -103,10 +103,10 @@ public sealed class TinyFlyingFish : PausableBehaviour
         ShowWhatIsBehind();
     }
 
-    /// <summary>An enemy who winds up must be seen, and the hero's face.</summary>
+    /// <summary>An enemy who winds up must be seen, and the hero's face, unless it dances before him for a secret.</summary>
     private void ShowWhatIsBehind()
     {
-        float wanted = CoversEnemy ? FAINT : CoversFace(Object.Position) || BalloonPlace is { } balloon && CoversFace(balloon) ? PALE : 1, presence = mPictures[0].Presence, step = Clock.Delta / FAINT_TIME;
+        float wanted = CoversEnemy ? FAINT : !mShowsSecret && CoversFace ? PALE : 1, presence = mPictures[0].Presence, step = Clock.Delta / FAINT_TIME;
         if (presence == wanted) return;
         presence = Math.Clamp(wanted, presence - step, presence + step);
         foreach (var picture in mPictures) picture.Presence = presence;
@@ -122,7 +122,8 @@ public sealed class TinyFlyingFish : PausableBehaviour
         }
     }
 
-    private static bool CoversFace(Vector3 place) => MainCharacter.Instance.Alive() is { } hero && IsOver(place - hero.Position, FACE, COVERS_FACE_WITHIN);
+    private bool CoversFace => MainCharacter.Instance.Alive() is { } hero
+        && (IsOver(Object.Position - hero.Position, FACE, COVERS_FACE_WITHIN) || BalloonPlace is { } balloon && IsOver(balloon - hero.Position, FACE, COVERS_FACE_WITHIN));
 
     /// <summary>What is higher is seen further north.</summary>
     private static bool IsOver(Vector3 way, float height, float within) => MathF.Abs(way.X) < within && MathF.Abs(way.Y + way.Z - height) < within;

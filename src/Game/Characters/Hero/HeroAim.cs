@@ -139,7 +139,7 @@ public sealed class HeroAim
         var (nearest, atEnemy) = (float.MaxValue, (float?)null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
-            if (enemy.AvoidsHook && !enemy.IsWorthABlow) continue;             // as an illusion that has been shown up
+            if (enemy.AvoidsHook && !enemy.IsWorthABlow) continue;             // an illusion that has been shown up, or the like
             var (distance, angle) = (Vector3.Distance(mHero.Position, enemy.Position), AngleTo(enemy.Position));
             if (distance < nearest && FindCatch(angle).Alive()?.FindAbove<AbstractEnemy>() == enemy) (nearest, atEnemy) = (distance, angle);
         }

@@ -13,12 +13,11 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     private const string VELOCITY_PARAMETER = "mVelocity";
     private const string LEVEL_FINISHED_ANIMATION = "LevelFinished";
     private const float GAP_TO_BORDER = 1;               // units; whoever reaches over it crosses it
+    private const float MASS_OF_HELPLESS = 10000;        // no enemy pushes him away while he is stuck, or the player can't steer him
 
     [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new(Curve.EaseInOut);
 
     private static MainCharacter? sInstance;
-
-    private const float MASS_OF_HELPLESS = 10000;                // no enemy pushes him away while he is stuck, or reads
 
     private WalkingTraces mTraces = null!;
     private float mOwnMass;

@@ -166,6 +166,8 @@ public sealed class Puzzle_SpawnerBubble : Trap
     public override bool ShouldResetStatus() => true;
     protected override bool ShouldAnimatorStartEnabled => true;
 
+    protected override void OnFirstFrame() => mFight = FindAbove<RoomPlan>()?.FindBelow<AbstractPuzzleSummon>();
+
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
         initialState = mIdle;
@@ -187,13 +189,8 @@ public sealed class Puzzle_SpawnerBubble : Trap
         if (!hero.IsDead && !HasWon && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
     }
 
-    protected override void OnFirstFrame()
-    {
-        mFight = FindAbove<RoomPlan>()?.FindBelow<AbstractPuzzleSummon>();
-    }
-
-    /// <summary>Other enemies leave the winner of a fight or a challenge alone, too.</summary>
-    private bool HasWon => mFight.Alive() is { IsSolved: true } || Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
+    /// <summary>Other enemies leave the winner of a fight or a challenge alone, too. A hunt begins that fight anew.</summary>
+    private bool HasWon => mFight.Alive() is { IsSolved: true } && !Fight.IsLockedIn || Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
 
     private bool Notices(MainCharacter hero) =>
         (hero.Position - Object.Position).RemoveY().Length() <= AbstractEnemy.AGGRO_RANGE && GameCamera.Instance.Alive()?.ShowsWhole(_body.Bounds) == true;

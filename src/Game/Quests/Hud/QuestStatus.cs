@@ -94,7 +94,8 @@ public sealed class QuestStatus : Behaviour
         mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
-        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress, takesOver: status.Type != QuestStatusTypes.QUEST_UPDATED);
+        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress,
+            takesOver: status.Type != QuestStatusTypes.QUEST_UPDATED || QuestTracker.Instance.Continues(status.Progress.Data));
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 

@@ -13,6 +13,7 @@ public sealed class QuestTracker : Behaviour
     private readonly List<EngineObject> mHolders = [];           // they need its place now
     private QuestProgress? mQuest;
     private QuestData? mStory;                                   // its part that he followed last
+    private QuestData? mFollowed;                                // or a part that has ended, until the next of its chain begins
     private QuestData? mLastSeen;                                // when it last left
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
@@ -55,7 +56,7 @@ public sealed class QuestTracker : Behaviour
         GameStateManager.EvtNewSaveAssigned += OnNewSaveAssigned;
         LoadingManager.OnLevelDidLoad += _ => SetTrackerOnLoad();
         Localization.LanguageChanged += Write;
-        OnScreenController.VisibilityChanged += _ => FollowFight();      // many fights begin while the HUD is hidden: it must not come back with it
+        OnScreenController.VisibilityChanged += _ => FollowFight();
         QuestSystemManager.EvtTaskDidUpdate += _ => Write();
         QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
         World.State.Add("tracker", () => new { InSight = mIsInSight && Object.ActiveInHierarchy, Wished = IsVisible });
@@ -67,7 +68,7 @@ public sealed class QuestTracker : Behaviour
     {
         if (mConfig is not null) mConfig.ShownChanged -= OnSettingChanged;
         if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.ShownChanged += OnSettingChanged;
-        (mLockSwitch, mLockToggle, mStory) = (false, false, null);
+        (mLockSwitch, mLockToggle, mStory, mFollowed) = (false, false, null, null);
         RefreshTutorialLock();
         OnSettingChanged();
     }
@@ -99,9 +100,18 @@ public sealed class QuestTracker : Behaviour
 
     // ---- which quest
 
-    /// <summary>Back to the part of the story that he followed; else what is to be done now comes before what lasts, the story before what lies beside it, and then the oldest.</summary>
+    /// <summary>It is the next part of what he has followed.</summary>
+    public bool Continues(QuestData quest) => quest.ChainState is ChainStates.Middle or ChainStates.Tail && mFollowed is not null && quest.Follows(mFollowed);
+
+    private QuestProgress? NextPart => ActiveQuests.First(quest => Continues(quest.Data));
+
+    /// <summary>
+    /// The next part of what he has followed, or back to the part of the story that he followed; else what is to be done now comes before what lasts, the story
+    /// before what lies beside it, and then the oldest.
+    /// </summary>
     public QuestProgress? NextToFollow =>
-        QuestSystemManager.IsQuestAlreadyRunning(mStory, out var story) ? story
+        NextPart is { } next ? next
+        : QuestSystemManager.IsQuestAlreadyRunning(mStory, out var story) ? story
         : ActiveQuests.First(static quest => IsStory(quest.Data)) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
 
     private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
@@ -133,6 +143,8 @@ public sealed class QuestTracker : Behaviour
     {
         mQuest = quest;
         if (quest is not null && IsStory(quest.Data)) mStory = quest.Data;
+        bool awaitsNextPart = mFollowed is { ChainState: ChainStates.Head or ChainStates.Middle } && mFollowed.GetQuestState() == QuestStates.Completed && NextPart is null;
+        if (mFollowed is null || !awaitsNextPart && quest?.Data != TrackedQuest) mFollowed = quest?.Data;
         GameStateManager.ActiveGameState?.SetTrackedQuest(quest?.Data);
         Write();
     }
@@ -257,6 +269,7 @@ public sealed class QuestTracker : Behaviour
     {
         if (ReferenceEquals(mArena, Fight.Arena)) return;
         mArena = Fight.Arena;
+        if (mArena && !Object.ActiveInHierarchy) Hide();         // it has begun while the HUD was hidden, which comes back without it
         if (mArena) HideFor(this);
         else ShowFor(this);
     }
@@ -285,7 +298,7 @@ public sealed class QuestTracker : Behaviour
 
     private void Leave(bool glow, Action? onSlided)
     {
-        if (!mIsInSight || !OnScreenController.IsShowing || !Object.ActiveInHierarchy)
+        if (!mIsInSight || !OnScreenController.IsShowing)
         {
             Hide();
             onSlided?.Invoke();
