@@ -32,7 +32,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     [Content("is mirrored; drawn looking east")] private SceneObject _companionBody = null!;
     [Content] private SceneObject _balloonObj = null!;
     [Content] private SpriteRenderer _balloonIcon = null!;
-    [Content("at the icon: what to press for a roll, which a struggling hero may not think of")] private SpriteRenderer _balloonKey = null!;
+    [Content("at the icon: what to press for a roll, or for the hook while other tackle is on the rod: a struggling hero may not think of it")] private SpriteRenderer _balloonKey = null!;
     [Content("one for each kind of icon, in their order")] private Sprite[] _balloonSprites = [];
 
     private readonly HashSet<SecretAreaTrigger> mSecretAreas = [];
@@ -44,7 +44,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private bool mIsStoppedOverHighlightable, mIsCompletelyStoppedOverHighlightable;
     private Vector3 mCurrentOffset, mVelocity;
     private float mTimeToReshuffle;                              // seconds
-    private bool mShowsSecret;
+    private bool mShowsSecret, mKnowsHook;               // the latter: that the hook is on the rod, when the icon was last drawn
     private ParticleEmitter? mReceivingEnergyParticle;
     private SoundHandle mAudioLoop;
     private LastInputOrigin mOrigin = null!;
@@ -130,6 +130,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private void FlyTo(AbstractTinyFishHighlightable point)
     {
+        if (mKnowsHook != HoldsHook) UpdateBalloon();
         var target = PlaceOver(point);
         Approach(target, mIsCompletelyStoppedOverHighlightable ? FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME : FOLLOW_HIGHLIGHT_SMOOTH_TIME);
         if (ToFollowGameObj) FixFacing(ToFollowGameObj.Position);
@@ -237,9 +238,17 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private void ShowIcon(eBalloonIconTypes icon)
     {
+        mKnowsHook = HoldsHook;
         _balloonIcon.Sprite = _balloonSprites[(int)icon];
-        _balloonKey.Sprite = icon == eBalloonIconTypes.Roll ? CommandHint.PictureOf(Commands.ROLL) : null;
+        _balloonKey.Sprite = icon switch
+        {
+            eBalloonIconTypes.Roll => CommandHint.PictureOf(Commands.ROLL),
+            eBalloonIconTypes.Hook when !HoldsHook => CommandHint.PictureOf(Commands.SETTINGS_COMMAND),
+            _ => null,
+        };
     }
+
+    private static bool HoldsHook => InventoryManager.SelectedLure is null or Lure_Hook;
 
     // ---- secret areas
 
