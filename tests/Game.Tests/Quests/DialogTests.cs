@@ -64,12 +64,14 @@ public sealed class DialogTests : IDisposable
     }
 
     [Theory]
-    [InlineData("mouse.Left")]
-    [InlineData("TALK")]
-    public void Whoever_strikes_on_when_somebody_speaks_up_reads_every_line(string button)
+    [InlineData("mouse.Left", 0.2f)]
+    [InlineData("mouse.Left", 0.4f)]
+    [InlineData("TALK", 0.2f)]
+    public void Whoever_strikes_on_when_somebody_speaks_up_reads_every_line(string button, float every)
     {
+        Strike();
         DialogManager.StartDialog(Lines("a b"), LocalizationSheets.Quest);
-        for (int i = 0; i < 6; i++) Strike();
+        for (int strikes = 0; strikes < 5; strikes++) Strike();
         Assert.Equal("a", Ask("dialog.line"));
         mGame.RunUntil(() => Ask("dialog.waits") is "true", 2);
         Strike();
@@ -79,7 +81,7 @@ public sealed class DialogTests : IDisposable
         {
             if (button == "TALK") mGame.Press(button);
             else mGame.Click(300, 300);
-            mGame.Run(0.2f);
+            mGame.Run(every);
         }
     }
 

@@ -90,9 +90,9 @@ public sealed class DialogView : IInputReceivable
     }
 
     /// <summary>Each press shows at least the rest of the line or its symbol. One that goes on with what the player did before does no more.</summary>
-    private void GoOn()
+    private void GoOn(bool isClick = false)
     {
-        bool isMeant = mPresses.IsMeant();
+        bool isMeant = mPresses.IsMeant(strikesToo: isClick);
         if (mCooldown is not null && (!isMeant || Clock.UnscaledNow - mWrittenAt < MEANT_FOR_TYPING)) ShowSymbol();
         else if (isMeant || mCurrentDialog && mCurrentDialog.IsTyping) Advance();
     }
@@ -102,7 +102,7 @@ public sealed class DialogView : IInputReceivable
     {
         if (LayerManager.Instance.GetCurrentTopLayer() != Object) return;
         AudioManager.PlayGenericButtonUp();
-        GoOn();
+        GoOn(isClick: true);
     }
 
     private void Advance()

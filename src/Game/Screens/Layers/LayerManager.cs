@@ -243,7 +243,11 @@ public sealed class LayerManager : Behaviour
     protected override void OnFrame()
     {
         if (ListenInputs) mInputManager.Update(Clock.Delta);
-        if (mTransitioningLayers.Count == 0) return;
+        if (mTransitioningLayers.Count == 0)
+        {
+            if (mLayersList.Count == 0) PressGuard.WatchBlows();
+            return;
+        }
         mTransitionsNow.Clear();
         mTransitionsNow.AddRange(mTransitioningLayers);
         foreach (var transition in mTransitionsNow)

@@ -8,8 +8,13 @@ public sealed class PressGuard
 {
     public const float HAMMERS_EVERY = 0.3f;                     // seconds
     private const float LONGEST_SERIES = 1.5f;                   // seconds
+    private const float STRIKES_EVERY = 0.6f, LONGEST_COMBO = 3; // seconds; blows follow on each other more slowly than presses
 
-    private double mHearsFrom, mHearsAtLatest;
+    private static double sLastBlow;
+
+    private double mHearsFrom, mHearsAtLatest, mExpectsBlowsUntil;
+
+    static PressGuard() => ProcessState.OnReset(() => sLastBlow = double.NegativeInfinity);
 
     /// <summary>In this frame, with any key, button, click or finger.</summary>
     public static bool IsAnythingPressed => World.Current.Input.AnyPressed || World.Current.Input.PointerPress == FingerPhase.Began;
@@ -23,11 +28,25 @@ public sealed class PressGuard
     /// <summary>It comes up now.</summary>
     /// <param name="deafFor">Seconds; none for what the player has asked for.</param>
     /// <param name="atMost">Seconds, however long he hammers.</param>
-    public void Begin(float deafFor = HAMMERS_EVERY, float atMost = LONGEST_SERIES) => (mHearsFrom, mHearsAtLatest) = (Clock.UnscaledNow + deafFor, Clock.UnscaledNow + atMost);
+    public void Begin(float deafFor = HAMMERS_EVERY, float atMost = LONGEST_SERIES) =>
+        (mHearsFrom, mHearsAtLatest, mExpectsBlowsUntil) = (Clock.UnscaledNow + deafFor, Clock.UnscaledNow + atMost, deafFor > 0 ? Clock.UnscaledNow + LONGEST_COMBO : 0);
+
+    /// <summary>Once a frame while no screen is open. Those count, too, that come to nothing because a scene has taken the control.</summary>
+    internal static void WatchBlows()
+    {
+        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND)) sLastBlow = Clock.UnscaledNow;
+    }
 
     /// <summary>To be asked for each press, once.</summary>
-    public bool IsMeant()
+    /// <param name="strikesToo">The same press is a blow where nothing is shown.</param>
+    public bool IsMeant(bool strikesToo = false)
     {
+        if (strikesToo && Clock.UnscaledNow < mExpectsBlowsUntil && Clock.UnscaledNow - sLastBlow < STRIKES_EVERY)
+        {
+            sLastBlow = Clock.UnscaledNow;
+            mHearsFrom = Math.Max(mHearsFrom, sLastBlow + STRIKES_EVERY);
+            return false;
+        }
         if (HearsPresses) return true;
         mHearsFrom = Math.Max(mHearsFrom, Math.Min(Clock.UnscaledNow + HAMMERS_EVERY, mHearsAtLatest));
         return false;
