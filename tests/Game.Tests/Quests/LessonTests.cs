@@ -94,7 +94,7 @@ public sealed class LessonTests
         Assert.True(stick.Active);
     }
 
-    /// <summary>Two switches and two toggles have really happened by then; the quest that was tracked is so again, and the hero is free.</summary>
+    /// <summary>Two switches and two toggles have really happened by then; the quest that he has taken is tracked, and the hero is free.</summary>
     [Fact]
     public void Five_presses_lead_through_the_lesson_of_the_quest_log()
     {
@@ -102,7 +102,6 @@ public sealed class LessonTests
         foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
         scene.Reload();
         var (game, tracker) = (scene.Game, QuestTracker.Instance);
-        var tracked = GameStateManager.ActiveGameState!.TrackedQuest;
         int switched = 0, toggled = 0;
         tracker.EventSwitched += () => switched++;
         tracker.EventToggled += () => toggled++;
@@ -114,10 +113,33 @@ public sealed class LessonTests
             game.Press("COMMIT");
             game.Run(3);
         }
-        Assert.Equal((2, 2, tracked), (switched, toggled, GameStateManager.ActiveGameState.TrackedQuest));
+        Assert.Equal((2, 2, Quest("B1_LowWater")), (switched, toggled, GameStateManager.ActiveGameState!.TrackedQuest));
         Assert.Equal(ConfirmationView.Instance.Object, LayerManager.Instance.GetCurrentTopLayer());
         game.Press("COMMIT");
         game.RunUntil(() => scene.Hero.IsFree && GameStateManager.ActiveGameState.HasSeenTutorial(GameState.TutorialIDs.Quest), 2);
+    }
+
+    [Theory]
+    [InlineData(0.1f), InlineData(0.35f), InlineData(0.8f), InlineData(1.3f)]
+    public void Whoever_clicks_on_at_the_tracker_still_follows_the_quest_that_he_has_taken(float every)
+    {
+        using var scene = new PlayedScene("Camp");
+        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater", "B2a_Pointed"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        scene.Reload();
+        var (game, tracker) = (scene.Game, QuestTracker.Instance);
+        game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
+        game.Press("PAUSE");
+        game.Run(7);
+        game.Press("COMMIT");
+        for (float seconds = 0; seconds < 30 && LayerManager.Instance.GetCurrentTopLayer() != ConfirmationView.Instance.Object; seconds += 2 * every)
+            foreach (var button in (SceneObject[])[tracker.ButtonNextQuestObj, tracker.ButtonObj])
+            {
+                var box = ScreenBox.Of(button.Find<UiRect>()!);
+                game.Click((box.LowerLeft.X + box.UpperRight.X) / 2, Constants.GAME_HEIGHT - (box.LowerLeft.Y + box.UpperRight.Y) / 2);
+                game.Run(every);
+            }
+        game.Run(1);
+        Assert.Equal((ConfirmationView.Instance.Object, Quest("B1_LowWater"), true), (LayerManager.Instance.GetCurrentTopLayer(), GameStateManager.ActiveGameState!.TrackedQuest, tracker.IsVisible));
     }
 
     /// <summary>He brings the last rope and presses on: the store opens before the banners of the quests are through, and must not wait for them.</summary>

@@ -62,7 +62,8 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.For(Run(ExplainTracker()));
         ShowBalloons(true);
         mHasBegun = Hero.LockInput = false;              // not earlier: the press that ends it would talk to the master again
-        ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_TRACKER_PROMPTHEADER"), GameTexts.UI("TUTORIAL_TRACKER_PROMPTMESSAGE"), GameTexts.UI("BUTTON_OK"), null, true);
+        // Nor the tracker: that press would still be heard there.
+        ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_TRACKER_PROMPTHEADER"), GameTexts.UI("TUTORIAL_TRACKER_PROMPTMESSAGE"), GameTexts.UI("BUTTON_OK"), static () => Tracker.SetLock(false, false), true);
     }
 
     /// <summary>The hero has just talked to the master, whose balloon would stand where the words do.</summary>
@@ -136,7 +137,7 @@ public sealed class Level_Camp : AbstractLesson
         mAsksAt = Clock.Now + TIME_TO_READ;
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
-        Tracker.SetLock(false, false);
+        ShowFirstTrail();
         MarkSeen(GameState.TutorialIDs.Quest);
         yield return Rest(0.4f);
         Overlay.HideBigText(animated: true);
@@ -145,14 +146,20 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.FadeOut(disableAtTheEnd: true);
     }
 
+    /// <summary>Whoever clicks faster than the lesson goes on leaves another quest there, or none.</summary>
+    private void ShowFirstTrail()
+    {
+        Tracker.SlideIn();
+        if (GameStateManager.ActiveGameState!.TrackedQuest != _firstTrail) Tracker.TrySetTrackerTo(_firstTrail);
+    }
+
     private IEnumerator<Wait> PractiseSwitching()
     {
         Tracker.SetLock(false, true);
         Tracker.EventSwitched += Count;
-        var first = GameStateManager.ActiveGameState!.TrackedQuest;
-        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest(), () => Tracker.TrySetTrackerTo(first))));
+        yield return Wait.For(Run(Practise("TUTORIAL_QUEST_SWITCH", Tracker.ButtonNextQuestObj, Commands.ARROW_DOWN, Commands.ARROW_UP, () => Tracker.TrySetTrackerToNextQuest(), () => Tracker.TrySetTrackerTo(_firstTrail))));
         Tracker.EventSwitched -= Count;
-        if (GameStateManager.ActiveGameState.TrackedQuest != first) Tracker.TrySetTrackerTo(first);       // he was faster
+        ShowFirstTrail();
         yield return Rest(0.5f);
         Overlay.HideBigText(animated: true);
         yield return Rest(0.5f);
@@ -160,7 +167,7 @@ public sealed class Level_Camp : AbstractLesson
 
     private IEnumerator<Wait> PractiseToggling()
     {
-        Tracker.SetLock(false, false);
+        Tracker.SetLock(true, false);
         Tracker.EventToggled += Count;
         yield return Wait.For(Run(Practise("TUTORIAL_QUEST_TOGGLE", Tracker.ButtonObj, Commands.ARROW_LEFT, Commands.ARROW_RIGHT, Tracker.TryToggleTrackerVisibility, Tracker.TryToggleTrackerVisibility)));
         Tracker.EventToggled -= Count;
@@ -188,6 +195,7 @@ public sealed class Level_Camp : AbstractLesson
             else Tracker.TestCommands();
         }
         KeepWritten(null);
+        Tracker.SetLock(true, true);
 
         void Write()
         {
