@@ -75,6 +75,27 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_ring_leads_back_from_the_first_beach_but_not_past_the_lesson_of_the_hook()
+    {
+        using var scene = new PlayedScene("Tutorial");
+        QuestSystemManager.SkipTo(Quest("A8_OwnHook"), isCompleted: false);
+        scene.Reload();
+        scene.Game.World.State.Do("equip Hook");
+        Assert.False(GetsOverThePond());
+        QuestSystemManager.SkipTo(Quest("A8_OwnHook"), isCompleted: true);
+        Assert.True(GetsOverThePond());
+
+        bool GetsOverThePond()
+        {
+            scene.Place("the end of the jetty/ring at the creek", 0, -100);
+            var (beach, ring) = (scene.Hero.Position, PlayDeeds.FindObject("the end of the jetty/ring for the way back").Position);
+            scene.Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish, new StateDataPack_VudOver_BufferedFishing(ring, null));
+            scene.Game.Run(3);
+            return scene.Hero.Position.Z > beach.Z + 300;
+        }
+    }
+
+    [Fact]
     public void A_thumb_opens_the_chest_with_the_hook_whose_stick_comes_then_and_stays()
     {
         using var scene = new PlayedScene("Tutorial");
