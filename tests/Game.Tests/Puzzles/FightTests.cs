@@ -124,6 +124,18 @@ public sealed class FightTests : IDisposable
         Assert.InRange(Vector3.Distance(from, mScene.Hero.Position), 0, 30);
     }
 
+    [Theory]
+    [InlineData(0.1f), InlineData(0.2f), InlineData(0.3f), InlineData(0.4f)]
+    public void No_blow_hangs_in_the_air_while_a_showcase_stops_time(float sinceBlow)
+    {
+        mScene.Place("hall/button");
+        Game.Press("ATTACK");
+        Game.Run(sinceBlow);
+        ShowGate();
+        Game.RunUntil(() => Clock.Scale == 0, 2);
+        Assert.Empty(mScene.Hero.AttacksInScene);
+    }
+
     [Fact]
     public void A_showcase_that_ends_while_the_hero_travels_through_a_hatch_doesnt_show_him()
     {

@@ -66,7 +66,8 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an enemy's last puff.</summary>
     private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME
-        || MainCharacter.Instance.Alive()?.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing;
+        || MainCharacter.Instance.Alive() is { } hero
+            && (hero.AttacksInScene.Count > 0 || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing);
 
     /// <summary>Whether the camera shows a change that happens now. One that comes while it is on its way or there is shown with the first.</summary>
     /// <param name="isNews">False for a timed gate that shuts again.</param>
