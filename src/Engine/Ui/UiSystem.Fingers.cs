@@ -5,6 +5,11 @@ public sealed partial class UiSystem
 {
     private readonly Dictionary<int, (SceneObject? Held, SceneObject? Clicked, Vector2 At)> mOtherFingers = [];
 
+    /// <summary>Something has heard the press of this finger, and hears of it until it is lifted.</summary>
+    public bool IsTaken(int finger) => finger == World.Input.PointerFinger
+        ? mPressed is not null || mClicked is not null || mDragged is not null
+        : mOtherFingers.TryGetValue(finger, out var pressed) && (pressed.Held is not null || pressed.Clicked is not null);
+
     private void DeliverOtherFingers()
     {
         foreach (var finger in World.Input.Fingers)

@@ -4,6 +4,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     public enum Sticks { Walk, Fishing }
 
     private const float CALLS_OFF_WITHIN = 0.35f;                        // of the range: a thumb doesn't feel the middle
+    private const float REACH = 290;                                     // from the middle of a stick that stays put; canvas units
     private const double TAP = 0.3, TAP_IS_FRESH = 0.1;                  // seconds
 
     [Content("what it is for")] private Sticks _stick;
@@ -12,7 +13,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 
     private Vector2 mShift;                                              // from where it rests; canvas units
     private int? mFinger;                                                // that holds it: the heel of a hand beside the thumb must not
-    private bool mHasComeBack;
+    private bool mMustCatchUp;                                           // with a finger that nobody has told it of
     private double? mTouchedAt;                                          // null once it has been pushed
     private double mTappedAt = double.MinValue;
 
@@ -79,24 +80,27 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     protected override void OnDisabled()
     {
         LetGo();
-        mHasComeBack = true;
+        mMustCatchUp = true;
     }
 
-    /// <summary>A thumb may have stayed where it was while a film ran, or have come then, when nothing told the stick: he walks on, as with a key that is held.</summary>
+    /// <summary>A thumb may have stayed where it was while the stick was away, or have come while that was away or covered: he walks on, as with a key that is held.</summary>
     private void FollowHeldFinger()
     {
-        if (mHasComeBack && !IsHeld) mFinger = FindFingerOnStick();
+        if (!IsHeld && FindRestingFinger() is { } resting) (mFinger, mMustCatchUp) = (resting, true);
         if (HeldFinger is not { } held) OnLifted();
-        else if (mHasComeBack || held.Phase == FingerPhase.Moved) Follow(held.Position);
-        mHasComeBack = false;
+        else if (mMustCatchUp || held.Phase == FingerPhase.Moved) Follow(held.Position);
+        mMustCatchUp = false;
     }
 
-    private int? FindFingerOnStick()
+    private int? FindRestingFinger()
     {
         foreach (var finger in World.Input.Fingers)
-            if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && WayTo(finger.Position)?.Length() < 2 * StickRange) return finger.Id;
+            if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && Reaches(finger.Position) && !World.Ui.IsTaken(finger.Id)) return finger.Id;
         return null;
     }
+
+    /// <summary>Also from beside it.</summary>
+    internal bool Reaches(Vector2 finger) => WayTo(finger)?.Length() < REACH;
 
     private void OnLifted()
     {
@@ -118,7 +122,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     }
 
     /// <summary>From the stick's middle to the finger; canvas units.</summary>
-    internal Vector2? WayTo(Vector2 finger) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? finger - camera.ToScreen(Object.Position) : null;
+    private Vector2? WayTo(Vector2 finger) => IsRunning && Object.GetParentCamera(includeInactive: true) is { } camera ? finger - camera.ToScreen(Object.Position) : null;
 
     private void Follow(Vector2 finger)
     {
@@ -146,11 +150,10 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 public sealed class TouchJoystickArea : Behaviour, IPointerDown, IPointerUp, IPointerDrag
 {
     [Content] private TouchJoystick _joystick = null!;
-    [Content("how far from the middle of a stick that stays put; canvas units")] private float _reach = 290;
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (_joystick.IsRunning && (_joystick.FollowsTouch || _joystick.WayTo(e.Position)?.Length() < _reach)) _joystick.OnPointerDown(e);
+        if (_joystick.IsRunning && (_joystick.FollowsTouch || _joystick.Reaches(e.Position))) _joystick.OnPointerDown(e);
     }
 
     public void OnDragged(PointerEvent e) => _joystick.OnDragged(e);

@@ -180,4 +180,26 @@ public sealed class SettingsTests : MenuTestBase
         }
         Assert.Equal([false, true, true, true, false, true, true, false], seen);
     }
+    [Fact]
+    public void The_walking_stick_takes_a_thumb_that_landed_on_what_lay_over_it_but_none_that_holds_something_else()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Game.World.Ui.DeliversPointerEvents = false;
+        Game.Run(0.1f);
+        (Action Move, bool Walks)[] steps =
+        [
+            (() => Game.Hands.Touch(450, 860), true), (() => Game.World.Ui.DeliversPointerEvents = true, true),
+            (() => Game.Hands.Touch(260, 1000, finger: 1), true), (() => Game.Hands.LiftFinger(), false),                   // the heel of the hand is still there
+            (() => Game.Hands.LiftFinger(1), false), (() => Game.Hands.Touch(1720, 890), false), (() => Game.Hands.Touch(300, 860), false),          // from the attack button
+        ];
+        var stick = ControllerHUD.Instance.MobileWalkStick.Find<TouchJoystick>()!;
+        var seen = new List<bool>();
+        foreach (var (move, _) in steps)
+        {
+            move();
+            Game.Run(0.05f);
+            seen.Add(stick.Value != Vector2.Zero);
+        }
+        Assert.Equal(steps.Select(step => step.Walks), seen);
+    }
 }
