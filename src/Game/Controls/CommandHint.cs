@@ -35,7 +35,7 @@ public static class CommandHint
     /// <param name="commandName">A command, "WALK" or "HOOK".</param>
     public static string Of(string commandName)
     {
-        if (LastInputOrigin.IsTouch()) return sFingerSigns.TryGetValue(commandName, out string? sign) ? $"<sprite name={sign}>" : "";
+        if (LastInputOrigin.IsTouch()) return SignOfControl(commandName) is { } sign ? $"<sprite name={sign}>" : "";
         // The stick aims the hook, and a trigger throws it.
         if (LastInputOrigin.IsGamepad() && sSticks.TryGetValue(commandName, out var stick)) return Of(stick) + (commandName == "HOOK" ? Of(Commands.AIM_COMMAND) : "");
         if (commandName == "WALK") return "<sprite name=keys-walk>";
@@ -49,6 +49,10 @@ public static class CommandHint
         }
         return shown is not { } chosen ? "" : chosen.IsPad ? TagOf(chosen.AsPad) : TagOf(chosen);
     }
+
+    /// <summary>The button that strikes shows the weapon in hand, and he knows it by that.</summary>
+    private static string? SignOfControl(string commandName) =>
+        commandName == Commands.ATTACK_COMMAND && InventoryManager.SelectedWeapon is { } weapon ? weapon.MenuIcon.Name : sFingerSigns.GetValueOrDefault(commandName);
 
     /// <summary>The same for a thing in the world. Null for what needs no picture or several, and for a key that has only letters on it.</summary>
     public static Sprite? PictureOf(string commandName)
@@ -81,8 +85,10 @@ public sealed class CommandHintText : Behaviour
     {
         mOrigin = LastInputOrigin.Instance;
         mOrigin.OnInputChange += Write;
-        Write();
     }
+
+    // He may have taken another weapon since.
+    protected override void OnEnabled() => Write();
 
     protected override void OnDestroyed() => mOrigin.OnInputChange -= Write;
 

@@ -401,4 +401,19 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal([$"{wood.ItemName} x4, {wood.ItemCategory}", $"{rope.ItemName} x2, {rope.ItemCategory}", $"{bomb.ItemName}, {GameTexts.UI("STORE_MAX_REACHED")}"], seen);
         Assert.True(card.Find<UiRect>()!.AnchoredPosition.Y < 0);            // the last one has gone
     }
+    [Fact]
+    public void A_hint_for_fingers_shows_the_weapon_that_is_on_the_attack_button()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        var hud = ControllerHUD.Instance;
+        foreach (string weapon in (string[])["Weapon_Sword_1_Tier1", "Weapon_Polearm_Tier2"])
+        {
+            InventoryManager.EquipItem(Asset<AbstractWeapon>(weapon));
+            hud.ToggleTutorial(ControllerHUD.HudTutorialIds.Attack, true);
+            Game.Step();
+            string shown = hud.MobileAttackButton.Child("sign")!.Find<UiImage>()!.Sprite!.Name;
+            Assert.Equal($"<sprite name={shown}>", hud.AttackTutorial.Child("picture")!.Find<UiText>()!.Text);
+            hud.ToggleTutorial(ControllerHUD.HudTutorialIds.Attack, false);
+        }
+    }
 }
