@@ -186,6 +186,28 @@ public sealed class MiniMapTests
     private static Collider VolumeOf(IGate gate) => (gate.Object.FindBelow<ColliderContainer>()?.Collider ?? gate.Object.FindBelow<Collider>())!;
 
     [Fact]
+    public void The_hero_is_seen_beside_the_large_map_also_in_the_far_east_but_no_aim_leaves_the_mouse_for_it()
+    {
+        using var scene = new PlayedScene("1_2");
+        var game = scene.Game;
+        InventoryManager.EquipItem(game.World.Content.Assets<Lure_Hook>().First()!);
+        scene.Place("stepping rings/ring of the chest", 0, 60);
+        game.Run(2);
+        float Look(Action move)
+        {
+            move();
+            game.Run(2);
+            return GameCamera.Instance!.Position.X;
+        }
+
+        float usual = GameCamera.Instance!.Position.X, beside = Look(() => game.Press("SELECT"));
+        Assert.False(MustBeSeen.LiesOverHero(ControllerHUD.Instance.MiniMapImage.LargeWindow!));
+        Look(() => game.Hands.Hold("mouse.Right"));
+        Assert.Equal(beside, Look(() => game.Press("SELECT")), 1f);
+        Assert.Equal(usual, Look(() => game.Hands.Release("mouse.Right")), 1f);
+    }
+
+    [Fact]
     public void What_was_uncovered_in_a_room_is_stored_when_the_hero_leaves_it_and_when_the_player_does()
     {
         using var game = GameHost.InScene("1_1");

@@ -10,6 +10,7 @@ public sealed class GameCamera : Behaviour
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     public const float LOOK_ASIDE = 350;                 // units that it shows of the rooms in the west and east, so that he doesn't stand under the HUD at their border
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
+    private const float BESIDE_MAP = 140;                // the same beside the large map, with the weapon in his hand
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
@@ -18,6 +19,7 @@ public sealed class GameCamera : Behaviour
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
     private readonly WalkFraming mWalkFraming = new();
     private Framing? mFraming;                           // of a fight or an arena; null while he only walks
+    private float mCovered;                              // share of the picture under the large map
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
@@ -130,7 +132,7 @@ public sealed class GameCamera : Behaviour
         if (mFraming == framing) mFraming = null;
     }
 
-    /// <summary>Where it hangs as it follows. It also shows him whole where he stands at the border of his room.</summary>
+    /// <summary>Where it hangs as it follows.</summary>
     private Vector3 FindTarget(ICameraFollowable followed)
     {
         var half = CameraBehaviour.GetImprovedSize() / 2;
@@ -140,8 +142,20 @@ public sealed class GameCamera : Behaviour
         if (framing != mWalkFraming) mWalkFraming.Forget();
         var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
-        return target with { X = Math.Clamp(target.X, followed.Position.X - half.X + SIDEROOM, followed.Position.X + half.X - SIDEROOM) };
+        if (!followed.IsAimingWithPointer) mCovered = framing == mWalkFraming ? ShareUnderMap : 0;           // or the aim would leave the pointer
+        return Showing(followed.Position, target);
     }
+
+    /// <summary>Where it must be instead, to show all of him at the border of his room, and beside the large map.</summary>
+    public Vector3 Showing(Vector3 hero, Vector3 target)
+    {
+        float half = CameraBehaviour.GetImprovedSize().X / 2, east = mCovered > 0 ? mCovered * 2 * half + BESIDE_MAP : SIDEROOM;
+        return target with { X = Math.Clamp(target.X, hero.X - half + east, hero.X + half - SIDEROOM) };
+    }
+
+    /// <summary>From the eastern edge of the picture: the player reads the large map, and sees the hero beside it.</summary>
+    private static float ShareUnderMap =>
+        ControllerHUD.Instance.Alive()?.MiniMapImage.LargeWindow.Alive() is { } map ? 1 - ScreenBox.Of(map).LowerLeft.X / Camera.CANVAS_WIDTH : 0;
 
     private void LookAhead(ICameraFollowable followed)
     {
