@@ -92,10 +92,14 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
         mMustCatchUp = false;
     }
 
+    /// <summary>A talk or a card has taken whoever came meanwhile: such a thumb must lie on the stick itself.</summary>
     private int? FindRestingFinger()
     {
         foreach (var finger in World.Input.Fingers)
-            if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && Reaches(finger.Position) && !World.Ui.IsTaken(finger.Id)) return finger.Id;
+        {
+            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) continue;
+            if (mMustCatchUp && WayTo(finger.Position)?.Length() < 2 * StickRange || Reaches(finger.Position) && !World.Ui.IsTaken(finger.Id)) return finger.Id;
+        }
         return null;
     }
 

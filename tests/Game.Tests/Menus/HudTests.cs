@@ -401,6 +401,7 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal([$"{wood.ItemName} x4, {wood.ItemCategory}", $"{rope.ItemName} x2, {rope.ItemCategory}", $"{bomb.ItemName}, {GameTexts.UI("STORE_MAX_REACHED")}"], seen);
         Assert.True(card.Find<UiRect>()!.AnchoredPosition.Y < 0);            // the last one has gone
     }
+
     [Fact]
     public void A_hint_for_fingers_shows_the_weapon_that_is_on_the_attack_button()
     {

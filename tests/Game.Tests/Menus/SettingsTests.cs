@@ -180,6 +180,26 @@ public sealed class SettingsTests : MenuTestBase
         }
         Assert.Equal([false, true, true, true, false, true, true, false], seen);
     }
+
+    /// <summary>The other one taps the talk away.</summary>
+    [Fact]
+    public void A_thumb_that_rests_on_the_walking_stick_since_a_talk_walks_on_after_it()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Game.Run(0.1f);
+        DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, ["NPC_COMPANION"]), LocalizationSheets.Quest);
+        Game.Run(3);
+        Game.Hands.Touch(330, 860);
+        Game.RunUntil(() =>
+        {
+            if (Clock.Frame % 60 == 0) Game.Hands.Touch(1500, 600, finger: 1);
+            if (Clock.Frame % 60 == 6) Game.Hands.LiftFinger(1);
+            return !DialogManager.IsDialogHappening;
+        }, 10);
+        Game.Run(1);
+        Assert.True(ControllerHUD.Instance.MobileWalkStick.Find<TouchJoystick>()!.Value.X > 0);
+    }
+
     [Fact]
     public void The_walking_stick_takes_a_thumb_that_landed_on_what_lay_over_it_but_none_that_holds_something_else()
     {

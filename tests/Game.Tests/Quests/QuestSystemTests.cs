@@ -303,17 +303,25 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_tracker_goes_on_with_the_next_part_of_what_he_follows(bool travels)
+    [InlineData("", "C3b_Letters")]
+    [InlineData("travels", "C3b_Letters")]
+    [InlineData("chooses another", "C6_Hammer")]
+    public void The_tracker_goes_on_with_the_next_part_of_what_he_follows(string meanwhile, string next)
     {
         foreach (string quest in (string[])["H0_TheBigOne", "C6_Hammer", "C3a_Letters"]) Do($"quest {quest} running");
+        QuestTracker.Instance.SetLock(false, false);
         QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses.Find(progress => progress.Data == Quest("C3a_Letters")));
+        var arena = Game.World.NewObject("arena");                       // the news of the next part waits for the end of a fight
+        arena.Position = Scene.Hero.Position;
+        if (meanwhile != "travels") Fight.BeginIn(arena);
         Do("receive Quest_Letter 5");
-        if (travels) Scene.GoTo("1_2");
+        Game.Run(2);
+        if (meanwhile == "travels") Scene.GoTo("1_2");
+        if (meanwhile == "chooses another") QuestTracker.Instance.TrySetTrackerTo(Quest(next));
+        arena.Destroy();
         ReadAll();
         Game.Run(5);
-        Assert.Equal("C3b_Letters", Ask("quests.tracked"));
+        Assert.Equal(next, Ask("quests.tracked"));
     }
 
     [Fact]

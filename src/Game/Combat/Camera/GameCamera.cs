@@ -142,7 +142,8 @@ public sealed class GameCamera : Behaviour
         if (framing != mWalkFraming) mWalkFraming.Forget();
         var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
-        if (!followed.IsAimingWithPointer) mCovered = framing == mWalkFraming ? ShareUnderMap : 0;           // or the aim would leave the pointer
+        // Not while he aims, or the aim would leave the pointer; nor in a talk, which hides the map for a moment.
+        if (!followed.IsAimingWithPointer && OnScreenController.IsShowing) mCovered = framing == mWalkFraming ? ShareUnderMap : 0;
         return Showing(followed.Position, target);
     }
 

@@ -143,7 +143,8 @@ public sealed class QuestTracker : Behaviour
     {
         mQuest = quest;
         if (quest is not null && IsStory(quest.Data)) mStory = quest.Data;
-        bool awaitsNextPart = mFollowed is { ChainState: ChainStates.Head or ChainStates.Middle } && mFollowed.GetQuestState() == QuestStates.Completed && NextPart is null;
+        bool awaitsNextPart = mFollowed?.GetQuestState() == QuestStates.Completed
+            && GameConfigurations.Instance.AllQuests.Any(next => Continues(next) && next.GetQuestState() is QuestStates.Available or QuestStates.Blocked);
         if (mFollowed is null || !awaitsNextPart && quest?.Data != TrackedQuest) mFollowed = quest?.Data;
         GameStateManager.ActiveGameState?.SetTrackedQuest(quest?.Data);
         Write();
@@ -242,6 +243,7 @@ public sealed class QuestTracker : Behaviour
     private bool TrySwitchTo(int index)
     {
         if (!IsVisible || !IsSwitchedOn || ActiveQuests.Count < 2) return false;
+        mFollowed = null;                                        // he has chosen anew
         TrackQuest(ActiveQuests[(index + ActiveQuests.Count) % ActiveQuests.Count]);
         AudioManager.Play(AudioID.Interface_Tracker_Next);
         EventSwitched?.Invoke();

@@ -21,8 +21,10 @@ public sealed class NPCPresence : Behaviour
     [Content("there up to the end of this quest")] private QuestData? _until;
     [Content("the merchant only talks until the end of this quest")] private QuestData? _storeOpensAfter;
 
-    /// <summary>He only stays until his room wakes again.</summary>
+    /// <summary>He only stays until his room sleeps.</summary>
     public bool IsOver => _until?.GetQuestState() == QuestStates.Completed;
+
+    private const float UNSEEN_AFTER = 1;                        // seconds, when the hero has left the room
 
     private BaseObjectLifetimeController? mLifetime;
     private PresenceState[] mStates = [];
@@ -31,14 +33,18 @@ public sealed class NPCPresence : Behaviour
     {
         mStates = [.. StatesOfShortSettings(), .. _presenceStates];
         mLifetime = Find<BaseObjectLifetimeController>();
-        if (mLifetime) mLifetime.RoomWillWake += () => UpdateState(instantly: false);
+        if (mLifetime)
+        {
+            mLifetime.RoomWillWake += () => UpdateState(instantly: false);
+            mLifetime.OnSleep += () => this.After(UNSEEN_AFTER, Settle);
+        }
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;          // also heard while the object is off
         this.After(0, Settle);                                                   // a sleeping room has no first frame
     }
 
     private bool IsAwake => mLifetime && mLifetime.SubAreaAwoken;
 
-    /// <summary>For what belongs to no room, and for the minimap, which marks people in rooms that nobody has entered.</summary>
+    /// <summary>For what belongs to no room, and for the minimap, which marks people in rooms where the hero isn't.</summary>
     private void Settle()
     {
         if (!IsAwake) UpdateState(instantly: false);

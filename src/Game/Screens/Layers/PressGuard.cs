@@ -8,7 +8,7 @@ public sealed class PressGuard
 {
     public const float HAMMERS_EVERY = 0.3f;                     // seconds
     private const float LONGEST_SERIES = 1.5f;                   // seconds
-    private const float STRIKES_EVERY = 0.6f, LONGEST_COMBO = 3; // seconds; blows follow on each other more slowly than presses
+    private const float STRIKES_EVERY = 0.6f, LONGEST_COMBO = 2; // seconds; blows follow on each other more slowly than presses
 
     private static double sLastBlow;
 
