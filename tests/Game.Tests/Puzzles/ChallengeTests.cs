@@ -167,6 +167,17 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void One_cut_fells_all_stalks_of_a_bamboo()
+    {
+        Begin("1_4_C1");
+        var bamboo = mScene.Get<Puzzle_BambooChallenge>("one saw/bamboo 1");
+        mScene.Strike("one saw/bamboo 1", Interactors.CutBambooInteractor);
+        Assert.Equal(2, bamboo.PropLife);
+        Game.Run(0.5f);
+        Assert.True(bamboo.GetIsDestroyed());
+    }
+
+    [Fact]
     public void A_saw_breaks_on_the_rock_that_guards_a_row_of_bamboo()
     {
         Begin("1_4_C1");

@@ -143,7 +143,7 @@ public sealed class GameCamera : Behaviour
         var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
         // Not while he aims, or the aim would leave the pointer; nor in a talk, which hides the map for a moment.
-        if (!followed.IsAimingWithPointer && OnScreenController.IsShowing) mCovered = framing == mWalkFraming ? ShareUnderMap : 0;
+        if (!followed.IsAimingWithPointer && OnScreenController.IsShowing) mCovered = framing is BossFraming ? 0 : ShareUnderMap;
         return Showing(followed.Position, target);
     }
 
