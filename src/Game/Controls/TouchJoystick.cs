@@ -92,15 +92,16 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
         mMustCatchUp = false;
     }
 
-    /// <summary>A talk or a card has taken whoever came meanwhile: such a thumb must lie on the stick itself.</summary>
+    /// <summary>The nearest. A talk or a card has taken whoever came meanwhile: such a thumb must lie on the stick itself.</summary>
     private int? FindRestingFinger()
     {
+        (int? nearest, float least) = (null, REACH);
         foreach (var finger in World.Input.Fingers)
         {
-            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) continue;
-            if (mMustCatchUp && WayTo(finger.Position)?.Length() < 2 * StickRange || Reaches(finger.Position) && !World.Ui.IsTaken(finger.Id)) return finger.Id;
+            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || WayTo(finger.Position)?.Length() is not { } distance || distance >= least) continue;
+            if (mMustCatchUp && distance < 2 * StickRange || !World.Ui.IsTaken(finger.Id)) (nearest, least) = (finger.Id, distance);
         }
-        return null;
+        return nearest;
     }
 
     /// <summary>Also from beside it.</summary>

@@ -142,8 +142,7 @@ public sealed class GameCamera : Behaviour
         if (framing != mWalkFraming) mWalkFraming.Forget();
         var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
-        // Not while he aims, or the aim would leave the pointer; nor in a talk, which hides the map for a moment.
-        if (!followed.IsAimingWithPointer && OnScreenController.IsShowing) mCovered = framing is BossFraming ? 0 : ShareUnderMap;
+        if (!followed.IsAimingWithPointer) mCovered = ShareUnderMap;           // or the aim would leave the pointer
         return Showing(followed.Position, target);
     }
 
@@ -156,7 +155,7 @@ public sealed class GameCamera : Behaviour
 
     /// <summary>From the eastern edge of the picture: the player reads the large map, and sees the hero beside it.</summary>
     private static float ShareUnderMap =>
-        ControllerHUD.Instance.Alive()?.MiniMapImage.LargeWindow.Alive() is { } map ? 1 - ScreenBox.Of(map).LowerLeft.X / Camera.CANVAS_WIDTH : 0;
+        ControllerHUD.Instance.Alive()?.MiniMapImage.LargeWindowToCome.Alive() is { } map ? 1 - ScreenBox.Of(map).LowerLeft.X / Camera.CANVAS_WIDTH : 0;
 
     private void LookAhead(ICameraFollowable followed)
     {

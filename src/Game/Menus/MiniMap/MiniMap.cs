@@ -193,10 +193,15 @@ public sealed class MiniMapImage : Behaviour
     }
 
     /// <summary>The whole level is shown; never in fights with bosses, which hide the map.</summary>
-    public bool IsLarge => _image.ActiveInHierarchy && MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
+    public bool IsLarge => _image.ActiveInHierarchy && IsExpanded;
+
+    private static bool IsExpanded => MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
 
     /// <summary>Null unless the whole level is shown.</summary>
     public UiRect? LargeWindow => IsLarge ? _window : null;
+
+    /// <summary>Also while a talk hides the whole HUD: it comes back with that.</summary>
+    public UiRect? LargeWindowToCome => Object.Active && _image.Active && IsExpanded ? _window : null;
 
     /// <summary>False if no large map is to be seen.</summary>
     public bool TryPutLargeMapAway()

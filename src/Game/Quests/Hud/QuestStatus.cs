@@ -107,7 +107,10 @@ public sealed class QuestStatus : Behaviour
         var tracked = GameStateManager.ActiveGameState?.TrackedQuest;
         bool glows = next is not null && tracked is not null && (next.Data == tracked || tracked.GetQuestState() == QuestStates.Completed);
         if (next is not null && QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next.Data == tracked || !takesOver || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
-        else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () => tracker.TrackQuest(next));
+        else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () =>
+        {
+            if (GameStateManager.ActiveGameState?.TrackedQuest == tracked) tracker.TrackQuest(next);         // or he has chosen another meanwhile
+        });
         else tracker.TrackQuest(next);
     }
 

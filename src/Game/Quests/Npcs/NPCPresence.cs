@@ -15,6 +15,8 @@ public sealed class NPCPresence : Behaviour
         [Content] public bool AllowStore { get; set; } = true;
     }
 
+    private const float UNSEEN_AFTER = 1;                        // seconds, when the hero has left the room
+
     [Content("the last whose quest point is met counts")] private List<PresenceState> _presenceStates = [];
     [Content("there from the beginning of this quest")] private QuestData? _since;
     [Content("there from the end of this quest")] private QuestData? _after;
@@ -23,8 +25,6 @@ public sealed class NPCPresence : Behaviour
 
     /// <summary>He only stays until his room sleeps.</summary>
     public bool IsOver => _until?.GetQuestState() == QuestStates.Completed;
-
-    private const float UNSEEN_AFTER = 1;                        // seconds, when the hero has left the room
 
     private BaseObjectLifetimeController? mLifetime;
     private PresenceState[] mStates = [];
