@@ -156,7 +156,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     {
         Do("quest C1_Crossing running");
         Enter("City");
-        Assert.Equal("quest-main", Ask("minimap.icons[captain].mark"));
+        Assert.Equal("quest-main-on", Ask("minimap.icons[captain].mark"));
         Enter("Camp");
         Assert.Equal("", Ask("minimap.icons[captain].mark"));
     }

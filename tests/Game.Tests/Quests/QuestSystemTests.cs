@@ -293,13 +293,16 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
     }
 
-    [Fact]
-    public void A_side_quest_that_goes_on_leaves_the_followed_one_on_the_tracker()
+    [Theory]
+    [InlineData("H1_FourPies", false, "B1_LowWater")]
+    [InlineData("H1_FourPies", true, "B1_LowWater")]
+    [InlineData("B2a_Pointed", true, "B2a_Pointed")]
+    public void Whoever_follows_the_story_is_turned_from_it_only_by_its_next_quest(string other, bool hasBegun, string followed)
     {
-        foreach (string quest in (string[])["B1_LowWater", "H1_FourPies"]) Do($"quest {quest} running");
-        QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.QUEST_UPDATED);
+        foreach (string quest in (string[])["B1_LowWater", other]) Do($"quest {quest} running");
+        QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], hasBegun ? QuestStatusTypes.NEW_QUEST : QuestStatusTypes.QUEST_UPDATED);
         Game.Run(5);
-        Assert.Equal("B1_LowWater", Ask("quests.tracked"));
+        Assert.Equal(followed, Ask("quests.tracked"));
     }
 
     [Theory]

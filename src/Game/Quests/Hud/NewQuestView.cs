@@ -145,6 +145,7 @@ public sealed class NewQuestView : IInputReceivable
         OnScreenController.VisibilityChanged -= UpdateTrackerWhenHudAppears;
         if (!QuestTracker.UpdatesItself || !QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) return;
         var tracker = QuestTracker.Instance;
+        if (!tracker.TurnsTo(progress.Data, hasBegun: true)) return;
         tracker.HideFor(this, onGone: () =>
         {
             tracker.TrackQuest(progress);

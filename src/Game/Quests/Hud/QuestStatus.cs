@@ -95,12 +95,12 @@ public sealed class QuestStatus : Behaviour
         Show(0);
         bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
         Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress,
-            takesOver: status.Type != QuestStatusTypes.QUEST_UPDATED || QuestTracker.Instance.Continues(status.Progress.Data));
+            takesOver: hasEnded || QuestTracker.Instance.TurnsTo(status.Progress.Data, hasBegun: status.Type != QuestStatusTypes.QUEST_UPDATED));
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 
     /// <param name="next">The quest that matters after this status.</param>
-    /// <param name="takesOver">Or else the player goes on with the quest that he follows: a pie on his way doesn't change where he is going.</param>
+    /// <param name="takesOver">Or else the player goes on with the quest that he follows.</param>
     private static void Retrack(QuestProgress? next, bool takesOver)
     {
         var tracker = QuestTracker.Instance;

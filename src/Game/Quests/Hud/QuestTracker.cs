@@ -103,6 +103,13 @@ public sealed class QuestTracker : Behaviour
     /// <summary>It is the next part of what he has followed.</summary>
     public bool Continues(QuestData quest) => quest.ChainState is ChainStates.Middle or ChainStates.Tail && mFollowed is not null && quest.Follows(mFollowed);
 
+    /// <summary>
+    /// Whether the tracker turns to a quest of which there is news: to one that begins, unless the player follows the story and this one lies beside it, and
+    /// to the next part of what he follows. A pie on his way doesn't change where he is going.
+    /// </summary>
+    public bool TurnsTo(QuestData quest, bool hasBegun) =>
+        Continues(quest) || hasBegun && (IsStory(quest) || !(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) && IsStory(tracked.Data)));
+
     private QuestProgress? NextPart => ActiveQuests.First(quest => Continues(quest.Data));
 
     /// <summary>
