@@ -9,6 +9,8 @@ public sealed class CheckpointScreenIndicator : Behaviour
 
     private Vector2 mPosition;                                           // where the banner rests
 
+    public bool IsShowing => _holderT.Object.Active;
+
     protected override void OnCreated()
     {
         mPosition = _holderT.AnchoredPosition;
@@ -35,7 +37,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
     /// <summary>At once: the player asks for the map.</summary>
     public void GiveWay()
     {
-        if (!_holderT.Object.Active) return;
+        if (!IsShowing) return;
         World.Tweens.Cancel(this);
         World.Tweens.Cancel(_holderT.Object);
         _holderT.Object.Active = false;

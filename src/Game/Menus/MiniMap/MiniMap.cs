@@ -200,8 +200,8 @@ public sealed class MiniMapImage : Behaviour
     /// <summary>Null unless the whole level is shown.</summary>
     public UiRect? LargeWindow => IsLarge ? _window : null;
 
-    /// <summary>Also while a talk hides the whole HUD: it comes back with that.</summary>
-    public UiRect? LargeWindowToCome => Object.Active && _image.Active && IsExpanded ? _window : null;
+    /// <summary>Also while a talk hides the whole HUD, or the word of a checkpoint stands there: it comes back after them.</summary>
+    public UiRect? LargeWindowToCome => (Object.Active || ControllerHUD.Instance.CheckpointIndicator.IsShowing) && _image.Active && IsExpanded ? _window : null;
 
     /// <summary>False if no large map is to be seen.</summary>
     public bool TryPutLargeMapAway()

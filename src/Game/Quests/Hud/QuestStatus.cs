@@ -109,7 +109,8 @@ public sealed class QuestStatus : Behaviour
         if (next is not null && QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next.Data == tracked || !takesOver || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
         else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () =>
         {
-            if (GameStateManager.ActiveGameState?.TrackedQuest == tracked) tracker.TrackQuest(next);         // or he has chosen another meanwhile
+            var now = GameStateManager.ActiveGameState?.TrackedQuest;
+            if (now == tracked || !QuestSystemManager.IsQuestAlreadyRunning(now, out _)) tracker.TrackQuest(next);       // or he has chosen another meanwhile
         });
         else tracker.TrackQuest(next);
     }
