@@ -94,7 +94,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     {
         CurrentlySelectedItem = null;
         _details.Active = false;
-        _nothing.Active = true;
+        _nothing.Active = Grid.ItemNodes.Count > 0;              // an empty shelf says enough
     }
 
     // ---- the selected cell
