@@ -293,6 +293,19 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
     }
 
+    [Fact]
+    public void The_tracker_turns_to_the_next_part_of_a_quest_for_which_the_hero_had_everything()
+    {
+        Completed("A8_OwnHook");
+        Do("quest B1_LowWater running");
+        Do("give Material_Driftwood 3");
+        Do("give Material_Rope 2");
+        QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
+        ReadAll();
+        Game.Run(5);
+        Assert.Equal("B2b_ShowEmber", Ask("quests.tracked"));
+    }
+
     [Theory]
     [InlineData("H1_FourPies", false, "B1_LowWater")]
     [InlineData("H1_FourPies", true, "B1_LowWater")]

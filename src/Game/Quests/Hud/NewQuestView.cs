@@ -148,7 +148,7 @@ public sealed class NewQuestView : IInputReceivable
         if (!tracker.TurnsTo(progress.Data, hasBegun: true)) return;
         tracker.HideFor(this, onGone: () =>
         {
-            if (QuestSystemManager.IsQuestAlreadyRunning(progress.Data)) tracker.TrackQuest(progress);       // he may have had all that it asks for
+            tracker.TrackNew(progress);
             tracker.ShowFor(this);
         });
     }

@@ -146,6 +146,18 @@ public sealed class QuestTracker : Behaviour
         else if (UpdatesItself) SlideIn();
     }
 
+    /// <summary>The hero may have had all that it asks for: then its next part counts, which may have yet to begin.</summary>
+    public void TrackNew(QuestProgress quest)
+    {
+        if (QuestSystemManager.IsQuestAlreadyRunning(quest.Data))
+        {
+            TrackQuest(quest);
+            return;
+        }
+        mFollowed = quest.Data;
+        if (NextPart is { } next) TrackQuest(next);
+    }
+
     private void SetQuest(QuestProgress? quest)
     {
         mQuest = quest;
