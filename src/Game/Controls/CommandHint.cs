@@ -74,7 +74,7 @@ public static class CommandHint
     private static string NameOf(Button key) => sShortNames.GetValueOrDefault(key) ?? key.ToString().Replace("Digit", "");
 }
 
-/// <summary>Writes down what to press for a command, and writes anew when the player takes up another device.</summary>
+/// <summary>Writes down what to press for a command, and writes anew when the player takes up another device or weapon.</summary>
 public sealed class CommandHintText : Behaviour
 {
     [Content("ATTACK, TALK and so on; WALK and HOOK for what takes a whole hand")] private string _command = "";
@@ -85,12 +85,17 @@ public sealed class CommandHintText : Behaviour
     {
         mOrigin = LastInputOrigin.Instance;
         mOrigin.OnInputChange += Write;
+        InventoryManager.OnWeaponChanged += Write;
     }
 
-    // He may have taken another weapon since.
+    // The saved game may have changed since.
     protected override void OnEnabled() => Write();
 
-    protected override void OnDestroyed() => mOrigin.OnInputChange -= Write;
+    protected override void OnDestroyed()
+    {
+        mOrigin.OnInputChange -= Write;
+        InventoryManager.OnWeaponChanged -= Write;
+    }
 
     private void Write()
     {

@@ -64,6 +64,17 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void The_rules_of_a_challenge_do_not_turn_the_tracker_from_the_story()
+    {
+        var game = GameStateManager.ActiveGameState!;
+        game.AddQuest(new(Item<QuestData>("G1_OneMinutePlease"), [0]));
+        game.AddQuest(new(Item<QuestData>("B2a_Pointed"), [0, 0]));
+        QuestTracker.Instance.TrackQuest(game.ActiveQuestProgresses[^1]);
+        Begin("1_2_C1");
+        Assert.Equal("B2a_Pointed", game.TrackedQuest?.Name);
+    }
+
+    [Fact]
     public void Nobody_throws_at_the_winner()
     {
         Begin("2_3_C1");

@@ -390,6 +390,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Assert.Equal("B1_LowWater true", After("ARROW_LEFT"));           // locked until its lesson
         QuestTracker.Instance.SetLock(false, false);
         Assert.Equal(["H0_TheBigOne true", "B1_LowWater true", "B1_LowWater false"], [After("ARROW_UP"), After("ARROW_DOWN"), After("ARROW_LEFT")]);
+        QuestTracker.Instance.SetLock(true, true);                       // by a lesson that the change of scenes cuts off
         Scene.Reload();
         Assert.Equal(("false", "B1_LowWater true"), (Ask("tracker.inSight"), After("ARROW_RIGHT")));
     }

@@ -143,12 +143,11 @@ public sealed class NewQuestView : IInputReceivable
     public void UpdateTrackerWhenHudAppears(bool isShown)
     {
         OnScreenController.VisibilityChanged -= UpdateTrackerWhenHudAppears;
-        if (!QuestTracker.UpdatesItself || !QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) return;
+        if (!QuestTracker.UpdatesItself || !QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress) || !QuestTracker.TurnsTo(progress.Data, hasBegun: true)) return;
         var tracker = QuestTracker.Instance;
-        if (!tracker.TurnsTo(progress.Data, hasBegun: true)) return;
         tracker.HideFor(this, onGone: () =>
         {
-            tracker.TrackNew(progress);
+            tracker.TrackQuest(progress);
             tracker.ShowFor(this);
         });
     }

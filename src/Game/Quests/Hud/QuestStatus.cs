@@ -93,20 +93,19 @@ public sealed class QuestStatus : Behaviour
         Rect.AnchoredPosition = mUsualPlace;
         mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
-        bool hasEnded = status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED;
-        Retrack(hasEnded || !QuestSystemManager.IsQuestAlreadyRunning(status.Progress.Data) ? QuestTracker.Instance.NextToFollow : status.Progress,
-            takesOver: hasEnded || QuestTracker.Instance.TurnsTo(status.Progress.Data, hasBegun: status.Type != QuestStatusTypes.QUEST_UPDATED));
+        if (status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED) Retrack(QuestTracker.Instance.NextToFollow);
+        else if (QuestTracker.TurnsTo(status.Progress.Data, hasBegun: status.Type != QuestStatusTypes.QUEST_UPDATED)) Retrack(status.Progress);
+        else Retrack(QuestTracker.Instance.Followed);
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 
     /// <param name="next">The quest that matters after this status.</param>
-    /// <param name="takesOver">Or else the player goes on with the quest that he follows.</param>
-    private static void Retrack(QuestProgress? next, bool takesOver)
+    private static void Retrack(QuestProgress? next)
     {
         var tracker = QuestTracker.Instance;
         var tracked = GameStateManager.ActiveGameState?.TrackedQuest;
         bool glows = next is not null && tracked is not null && (next.Data == tracked || tracked.GetQuestState() == QuestStates.Completed);
-        if (next is not null && QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next.Data == tracked || !takesOver || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
+        if (QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next?.Data == tracked || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
         else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () =>
         {
             var now = GameStateManager.ActiveGameState?.TrackedQuest;

@@ -13,7 +13,6 @@ public sealed class QuestTracker : Behaviour
     private readonly List<EngineObject> mHolders = [];           // they need its place now
     private QuestProgress? mQuest;
     private QuestData? mStory;                                   // its part that he followed last
-    private QuestData? mFollowed;                                // or a part that has ended, until the next of its chain begins
     private QuestData? mLastSeen;                                // when it last left
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
@@ -44,6 +43,8 @@ public sealed class QuestTracker : Behaviour
     public static bool UpdatesItself => GameStateManager.ActiveGameStateConfig is { SettingsTrackerAutoUpdate: true };
 
     private static bool IsSwitchedOn => GameStateManager.ActiveGameStateConfig is { SettingsTrackerVisibility: true };
+
+    /// <summary>What the player follows. It stays so after its end while the next part of its chain has yet to begin.</summary>
     private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
     private static IReadOnlyList<QuestProgress> ActiveQuests => QuestSystemManager.ActiveQuests;
 
@@ -54,6 +55,7 @@ public sealed class QuestTracker : Behaviour
     {
         Instance = this;
         GameStateManager.EvtNewSaveAssigned += OnNewSaveAssigned;
+        LoadingManager.OnBeginLoadingLevel += _ => SetLocks(false, false);             // a lesson ends with its level
         LoadingManager.OnLevelDidLoad += _ => SetTrackerOnLoad();
         Localization.LanguageChanged += Write;
         OnScreenController.VisibilityChanged += _ => FollowFight();
@@ -68,7 +70,7 @@ public sealed class QuestTracker : Behaviour
     {
         if (mConfig is not null) mConfig.ShownChanged -= OnSettingChanged;
         if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.ShownChanged += OnSettingChanged;
-        (mLockSwitch, mLockToggle, mStory, mFollowed) = (false, false, null, null);
+        (mLockSwitch, mLockToggle, mStory) = (false, false, null);
         RefreshTutorialLock();
         OnSettingChanged();
     }
@@ -92,7 +94,13 @@ public sealed class QuestTracker : Behaviour
     /// <summary>For lessons.</summary>
     public void SetLock(bool lockSwitch, bool lockToggle)
     {
-        (mTutorialLock, mLockSwitch, mLockToggle) = (false, lockSwitch, lockToggle);
+        mTutorialLock = false;
+        SetLocks(lockSwitch, lockToggle);
+    }
+
+    private void SetLocks(bool lockSwitch, bool lockToggle)
+    {
+        (mLockSwitch, mLockToggle) = (lockSwitch, lockToggle);
         LockButtons();
     }
 
@@ -100,33 +108,36 @@ public sealed class QuestTracker : Behaviour
 
     // ---- which quest
 
-    /// <summary>It is the next part of what he has followed.</summary>
-    public bool Continues(QuestData quest) => quest.ChainState is ChainStates.Middle or ChainStates.Tail && mFollowed is not null && quest.Follows(mFollowed);
+    private static bool Continues(QuestData quest) => quest.ChainState is ChainStates.Middle or ChainStates.Tail && TrackedQuest is { } tracked && quest.Follows(tracked);
+
+    private static bool AwaitsNextPart => GameConfigurations.Instance.AllQuests.Any(static quest => Continues(quest) && quest.GetQuestState() == QuestStates.Available);
+
+    private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
 
     /// <summary>
     /// Whether the tracker turns to a quest of which there is news: to one that begins, unless the player follows the story and this one lies beside it, and
     /// to the next part of what he follows. A pie on his way doesn't change where he is going.
     /// </summary>
-    public bool TurnsTo(QuestData quest, bool hasBegun) =>
+    public static bool TurnsTo(QuestData quest, bool hasBegun) =>
         Continues(quest) || hasBegun && (IsStory(quest) || !(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) && IsStory(tracked.Data)));
 
-    private QuestProgress? NextPart => ActiveQuests.First(quest => Continues(quest.Data));
-
     /// <summary>
-    /// The next part of what he has followed, or back to the part of the story that he followed; else what is to be done now comes before what lasts, the story
-    /// before what lies beside it, and then the oldest.
+    /// The next part of what he has followed, for which the tracker waits, or back to the part of the story that he followed; else what is to be done now comes
+    /// before what lasts, the story before what lies beside it, and then the oldest.
     /// </summary>
     public QuestProgress? NextToFollow =>
-        NextPart is { } next ? next
+        ActiveQuests.First(static quest => Continues(quest.Data)) is { } next ? next
+        : AwaitsNextPart ? null
         : QuestSystemManager.IsQuestAlreadyRunning(mStory, out var story) ? story
         : ActiveQuests.First(static quest => IsStory(quest.Data)) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
 
-    private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
+    /// <summary>Or what takes its place.</summary>
+    public QuestProgress? Followed => QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : NextToFollow;
 
     /// <summary>The quest of the saved game, else the next to follow; in sight as the player left it.</summary>
     public void SetTrackerOnLoad()
     {
-        if (IsSwitchedOn) SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : NextToFollow);
+        if (IsSwitchedOn) Follow(Followed);
         if (!IsSwitchedOn || mQuest is null || !IsVisible) Hide();
         EventQuestTracked?.Invoke();
     }
@@ -140,32 +151,23 @@ public sealed class QuestTracker : Behaviour
     public void TrackQuest(QuestProgress? quest, bool glow)
     {
         if (!IsSwitchedOn) return;
-        SetQuest(quest);
+        Follow(quest);
         if (glow) _panel.Glow();
-        if (quest is null) Hide();
+        if (mQuest is null) Hide();
         else if (UpdatesItself) SlideIn();
     }
 
-    /// <summary>The hero may have had all that it asks for: then its next part counts, which may have yet to begin.</summary>
-    public void TrackNew(QuestProgress quest)
+    private void Follow(QuestProgress? quest)
     {
-        if (QuestSystemManager.IsQuestAlreadyRunning(quest.Data))
+        var game = GameStateManager.ActiveGameState;
+        if (quest is not null && !QuestSystemManager.IsQuestAlreadyRunning(quest.Data))        // the hero had all that it asks for: its next part counts
         {
-            TrackQuest(quest);
-            return;
+            game?.SetTrackedQuest(quest.Data);
+            quest = NextToFollow;
         }
-        mFollowed = quest.Data;
-        if (NextPart is { } next) TrackQuest(next);
-    }
-
-    private void SetQuest(QuestProgress? quest)
-    {
-        mQuest = quest;
+        if (quest is not null || !AwaitsNextPart) game?.SetTrackedQuest(quest?.Data);
         if (quest is not null && IsStory(quest.Data)) mStory = quest.Data;
-        bool awaitsNextPart = mFollowed?.GetQuestState() == QuestStates.Completed
-            && GameConfigurations.Instance.AllQuests.Any(next => Continues(next) && next.GetQuestState() is QuestStates.Available or QuestStates.Blocked);
-        if (mFollowed is null || !awaitsNextPart && quest?.Data != TrackedQuest) mFollowed = quest?.Data;
-        GameStateManager.ActiveGameState?.SetTrackedQuest(quest?.Data);
+        mQuest = quest;
         Write();
     }
 
@@ -262,7 +264,6 @@ public sealed class QuestTracker : Behaviour
     private bool TrySwitchTo(int index)
     {
         if (!IsVisible || !IsSwitchedOn || ActiveQuests.Count < 2) return false;
-        mFollowed = null;                                        // he has chosen anew
         TrackQuest(ActiveQuests[(index + ActiveQuests.Count) % ActiveQuests.Count]);
         AudioManager.Play(AudioID.Interface_Tracker_Next);
         EventSwitched?.Invoke();

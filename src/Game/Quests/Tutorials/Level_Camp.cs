@@ -36,7 +36,6 @@ public sealed class Level_Camp : AbstractLesson
         if (!mHasBegun || !Hud) return;
         Tracker.EventSwitched -= Count;
         Tracker.EventToggled -= Count;
-        Tracker.SetLock(false, false);
         Overlay.Clear();
         Overlay.FadeOut(disableAtTheEnd: true);
         Menu.TutorialOverlay.Clear();
