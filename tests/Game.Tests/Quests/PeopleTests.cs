@@ -165,17 +165,18 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [InlineData("C1_Crossing", "Camp", "ferry")]                         // Frog Market lies behind the pier
     [InlineData("E2_FourthKey", "4_2", "to the stairs")]
     [InlineData("E2_FourthKey", "Camp", "ferry")]
+    [InlineData("C12_HuntReward", "Camp", "ferry")]                      // who pays for it has left the camp
     public void The_minimap_marks_the_exit_on_the_way_to_a_quest_some_areas_away(string quest, string scene, string exit)
     {
         Completed("B17_KeyToWhat");
         Do($"quest {quest} running");
         Game.World.GoTo(scene);
         Game.Run(3);
-        Assert.Matches($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
+        Assert.Matches($"{exit}[^}}]+quest-(main|side)", Ask("minimap.icons"));
         foreach (var forget in new Action[] { () => GameStateManager.ActiveGameStateConfig!.SetTrackerVisibility(false), () => QuestTracker.Instance.TrackQuest(null) })
         {
             forget();
-            Assert.DoesNotMatch($"{exit}[^}}]+quest-main", Ask("minimap.icons"));
+            Assert.DoesNotMatch($"{exit}[^}}]+quest-(main|side)", Ask("minimap.icons"));
             GameStateManager.ActiveGameStateConfig!.SetTrackerVisibility(true);
         }
     }

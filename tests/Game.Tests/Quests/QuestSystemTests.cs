@@ -251,8 +251,10 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_menus_and_talks_stop_their_clock()
     {
         Do("quest B1_LowWater running");
-        Do("quest B2a_Pointed running");
-        for (int i = 0; i < 3; i++) QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], QuestStatusTypes.NEW_QUEST);
+        Do("quest B10_Bamboo running");
+        var ended = State.ActiveQuestProgresses[0];
+        State.CompleteQuest(ended);
+        for (int i = 0; i < 3; i++) QuestStatus.Instance.AddNewStatus(ended, QuestStatusTypes.QUEST_FINISHED);
         CanvasGroup name = Game.Find("quest-name").Parent!.Find<CanvasGroup>()!, status = Game.Find("quest-ribbon").Find<CanvasGroup>()!;
         Assert.InRange(Scene.TimeUntil(() => name.Alpha > 0), 0.3f, 0.35f);
         Assert.InRange(Scene.TimeUntil(() => status.Alpha > 0), 0.48f, 0.52f);
@@ -264,7 +266,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Assert.False(QuestStatus.Instance.Find<Camera>()!.Enabled);
         DialogManager.Abort();
         Assert.InRange(Scene.TimeUntil(() => Ask("tracker.inSight") == "true"), 5.4f, 5.9f);
-        Assert.Equal((false, "B2a_Pointed"), (IsShowing, Ask("quests.tracked")));
+        Assert.Equal((false, "B10_Bamboo"), (IsShowing, Ask("quests.tracked")));
     }
 
     [Fact]
@@ -307,13 +309,14 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Theory]
-    [InlineData("H1_FourPies", false, "B1_LowWater")]
-    [InlineData("H1_FourPies", true, "B1_LowWater")]
-    [InlineData("B2a_Pointed", true, "B2a_Pointed")]
-    public void Whoever_follows_the_story_is_turned_from_it_only_by_its_next_quest(string other, bool hasBegun, string followed)
+    [InlineData("B10_Bamboo", "B1_LowWater")]
+    [InlineData("B2a_Pointed", "B2a_Pointed")]
+    public void Whoever_follows_the_story_is_turned_from_it_only_by_its_next_quest(string other, string followed)
     {
-        foreach (string quest in (string[])["B1_LowWater", other]) Do($"quest {quest} running");
-        QuestStatus.Instance.AddNewStatus(State.ActiveQuestProgresses[1], hasBegun ? QuestStatusTypes.NEW_QUEST : QuestStatusTypes.QUEST_UPDATED);
+        Do("quest B1_LowWater running");
+        QuestSystemManager.StartQuest(Quest(other));
+        ReadAll();
+        QuestStatus.Instance.AddNewStatus(new(Quest("H0_TheBigOne")), QuestStatusTypes.QUEST_UPDATED);
         Game.Run(5);
         Assert.Equal(followed, Ask("quests.tracked"));
     }
@@ -366,13 +369,17 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
 
     /// <param name="followed">One after the other.</param>
     [Theory]
-    [InlineData("H1_FourPies", "B1_LowWater")]                           // not the oldest: that one lasts the whole game
-    [InlineData("B8_GemsWithFins H1_FourPies", "B8_GemsWithFins")]
-    public void After_a_finished_quest_the_tracker_goes_back_to_the_story(string followed, string next)
+    [InlineData("H1_FourPies", "H1_FourPies", "B1_LowWater")]            // not the oldest: that one lasts the whole game
+    [InlineData("B8_GemsWithFins H1_FourPies", "H1_FourPies", "B8_GemsWithFins")]
+    [InlineData("H1_FourPies", "B8_GemsWithFins", "H1_FourPies")]
+    public void After_what_he_followed_the_tracker_goes_back_to_the_story(string followed, string finished, string next)
     {
-        foreach (string quest in (string[])["H0_TheBigOne", "H1_FourPies", "B1_LowWater", "B8_GemsWithFins"]) Do($"quest {quest} running");
-        foreach (string quest in followed.Split(' ')) QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(quest)));
-        QuestStatus.Instance.AddNewStatus(new(Quest("A8_OwnHook")), QuestStatusTypes.QUEST_FINISHED);
+        QuestProgress ProgressOf(string quest) => State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(quest))!;
+        foreach (string quest in (string[])["H0_TheBigOne", "H1_FourPies", "B8_GemsWithFins", "B1_LowWater"]) Do($"quest {quest} running");
+        foreach (string quest in followed.Split(' ')) QuestTracker.Instance.TrackQuest(ProgressOf(quest));
+        var ended = ProgressOf(finished);
+        State.CompleteQuest(ended);
+        QuestStatus.Instance.AddNewStatus(ended, QuestStatusTypes.QUEST_FINISHED);
         Game.Run(3);
         Assert.Equal(next, Ask("quests.tracked"));
     }

@@ -1,7 +1,10 @@
+using vorel.Corvane.Characters;
+
 /// <summary>Whether the hero fights. Whoever must know asks here, and takes the answer that fits his question.</summary>
 public static class Fight
 {
     private const double ECHO = 2;                               // seconds
+    private const float CLOSE = 800;                             // units
 
     private static SceneObject? sArena;                          // of the last locked fight that began, until it is over
     private static double sLastOn = double.NegativeInfinity;
@@ -45,6 +48,19 @@ public static class Fight
     }
 
     public static bool IsOn => IsHeroHunted || IsLockedIn;
+
+    /// <summary>Whoever hunts him may be upon him before he has read a line. Not those who only see him from another shore.</summary>
+    public static bool IsClose
+    {
+        get
+        {
+            if (IsLockedIn) return true;
+            if (MainCharacter.Instance.Alive() is not { } hero) return false;
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+                if (IsHunting(enemy) && Vector3.DistanceSquared(enemy.Object.Position, hero.Position) < CLOSE * CLOSE) return true;
+            return false;
+        }
+    }
 
     /// <summary>Clicks and presses that come just after a fight still belong to it.</summary>
     public static bool IsOnOrJustOver => IsOn || Clock.Now - sLastOn < ECHO;

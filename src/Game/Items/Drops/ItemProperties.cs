@@ -63,27 +63,13 @@ public sealed class ItemCollectable : AbstractItemProperties
     {
         if (GameStateManager.ActiveGameState is not { } game) return;
         if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddPickedUp(item);
-        else if (MainCharacter.Instance.Alive() is { } hero && !hero.IsTransitioningBetweenScenes)
+        else if (MainCharacter.Instance.Alive() is { IsTransitioningBetweenScenes: false })
         {
-            bool isUpgrade = item is AbstractItemUpgradePiece or AbstractItem_Upgrade;
-            if (isUpgrade || !Fight.IsOn) ShowWindow(item);
-            else hero.World.Tasks.Start(ShowWindowInPeace(item), hero);
-            if (!isUpgrade) game.AddSeenItem(item);
+            QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);
+            QuestSystemManager.EnqueueItem(new(item, 1), progress);
+            QuestSystemManager.RunQuestUpdatedSequence();
+            if (item is not (AbstractItemUpgradePiece or AbstractItem_Upgrade)) game.AddSeenItem(item);
         }
-    }
-
-    /// <summary>If he leaves or dies before, it comes up where he arrives.</summary>
-    private static IEnumerator<Wait> ShowWindowInPeace(AbstractItem item)
-    {
-        yield return Wait.Until(static () => !Fight.IsOn || TransitionLevelManager.IsFading);
-        ShowWindow(item);
-    }
-
-    private static void ShowWindow(AbstractItem item)
-    {
-        QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);
-        QuestSystemManager.EnqueueItem(new(item, 1), progress);
-        QuestSystemManager.RunQuestUpdatedSequence();
     }
 }
 

@@ -80,7 +80,7 @@ public sealed class ChallengePortalView : IInputReceivable
     {
         if (!removing) return;
         Clear();
-        if (QuestTracker.UpdatesItself && QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress) && QuestTracker.TurnsTo(progress.Data, hasBegun: true)) QuestTracker.Instance.TrackQuest(progress);
+        if (QuestTracker.TurnsTo(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }

@@ -143,7 +143,7 @@ public sealed class NewQuestView : IInputReceivable
     public void UpdateTrackerWhenHudAppears(bool isShown)
     {
         OnScreenController.VisibilityChanged -= UpdateTrackerWhenHudAppears;
-        if (!QuestTracker.UpdatesItself || !QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress) || !QuestTracker.TurnsTo(progress.Data, hasBegun: true)) return;
+        if (!QuestTracker.TurnsTo(mQuest, out var progress)) return;
         var tracker = QuestTracker.Instance;
         tracker.HideFor(this, onGone: () =>
         {

@@ -93,25 +93,19 @@ public sealed class QuestStatus : Behaviour
         Rect.AnchoredPosition = mUsualPlace;
         mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
         Show(0);
-        if (status.Type == QuestStatusTypes.QUEST_FINISHED || status.Type == QuestStatusTypes.QUEST_FAILED) Retrack(QuestTracker.Instance.NextToFollow);
-        else if (QuestTracker.TurnsTo(status.Progress.Data, hasBegun: status.Type != QuestStatusTypes.QUEST_UPDATED)) Retrack(status.Progress);
-        else Retrack(QuestTracker.Instance.Followed);
+        Retrack();
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 
-    /// <param name="next">The quest that matters after this status.</param>
-    private static void Retrack(QuestProgress? next)
+    /// <summary>Whoever still has to do what he follows goes on with that, whatever else has ended.</summary>
+    private static void Retrack()
     {
         var tracker = QuestTracker.Instance;
         var tracked = GameStateManager.ActiveGameState?.TrackedQuest;
-        bool glows = next is not null && tracked is not null && (next.Data == tracked || tracked.GetQuestState() == QuestStates.Completed);
-        if (QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next?.Data == tracked || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
-        else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () =>
-        {
-            var now = GameStateManager.ActiveGameState?.TrackedQuest;
-            if (now == tracked || !QuestSystemManager.IsQuestAlreadyRunning(now, out _)) tracker.TrackQuest(next);       // or he has chosen another meanwhile
-        });
-        else tracker.TrackQuest(next);
+        if (tracker.IsVisible && !QuestSystemManager.IsQuestAlreadyRunning(tracked, out _)) tracker.AnimateOut_FromQuestStatus(glow: tracked?.GetQuestState() == QuestStates.Completed, Track);
+        else Track();
+
+        void Track() => tracker.TrackQuest(tracker.Followed);
     }
 
     private void Show(float seconds)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>The note on the HUD with one quest and its tasks. What the player wishes is kept apart from whether it is in sight now.</summary>
 public sealed class QuestTracker : Behaviour
 {
@@ -114,22 +116,20 @@ public sealed class QuestTracker : Behaviour
 
     private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
 
-    /// <summary>
-    /// Whether the tracker turns to a quest of which there is news: to one that begins, unless the player follows the story and this one lies beside it, and
-    /// to the next part of what he follows. A pie on his way doesn't change where he is going.
-    /// </summary>
-    public static bool TurnsTo(QuestData quest, bool hasBegun) =>
-        Continues(quest) || hasBegun && (IsStory(quest) || !(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) && IsStory(tracked.Data)));
+    /// <summary>Whether it turns to a quest that has just begun: not if the player follows the story and this one lies beside it. A pie on his way doesn't change where he is going.</summary>
+    public static bool TurnsTo(QuestData? quest, [NotNullWhen(true)] out QuestProgress? progress) =>
+        QuestSystemManager.IsQuestAlreadyRunning(quest, out progress) && UpdatesItself
+        && (IsStory(progress.Data) || !(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) && IsStory(tracked.Data)));
 
     /// <summary>
-    /// The next part of what he has followed, for which the tracker waits, or back to the part of the story that he followed; else what is to be done now comes
-    /// before what lasts, the story before what lies beside it, and then the oldest.
+    /// The next part of what he has followed, for which the tracker waits, or back to the part of the story that he followed; else the newest part of the story,
+    /// and what is to be done now before what lasts.
     /// </summary>
-    public QuestProgress? NextToFollow =>
+    private QuestProgress? NextToFollow =>
         ActiveQuests.First(static quest => Continues(quest.Data)) is { } next ? next
         : AwaitsNextPart ? null
         : QuestSystemManager.IsQuestAlreadyRunning(mStory, out var story) ? story
-        : ActiveQuests.First(static quest => IsStory(quest.Data)) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
+        : ActiveQuests.Last(static quest => IsStory(quest.Data)) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
 
     /// <summary>Or what takes its place.</summary>
     public QuestProgress? Followed => QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : NextToFollow;
@@ -242,7 +242,7 @@ public sealed class QuestTracker : Behaviour
         if (mIsInSight) SlideOut(glow: false, null, isFromClick: true);
         else
         {
-            if (!QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) TrackQuest(NextToFollow);
+            if (mQuest is null) TrackQuest(NextToFollow);
             Fetch();
         }
         EventToggled?.Invoke();
@@ -280,7 +280,7 @@ public sealed class QuestTracker : Behaviour
         FollowFight();
         if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
         mHolders.RemoveAll(static holder => !holder);
-        if (mHolders.Count > 0 || !QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out _)) return;
+        if (mHolders.Count > 0 || mQuest is null) return;
         SetInSight(true);
         ShakeButton();
         _panel.SlideIn(isNew: mQuest?.Data != mLastSeen);

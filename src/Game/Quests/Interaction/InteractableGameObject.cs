@@ -149,7 +149,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public float GetSquaredDistanceFromMainCharacter() => MainCharacter.Instance ? GetDifferenceVectorFromMainCharacter().LengthSquared() : float.PositiveInfinity;
 
     /// <summary>The hero may turn to it now.</summary>
-    public bool IsOffered => !Fight.IsOn || !mInteractableList.Exists(static interactable => interactable.WaitsForPeace);
+    public bool IsOffered => !Fight.IsClose || !mInteractableList.Exists(static interactable => interactable.WaitsForPeace);
 
     // ---- focus
 

@@ -1,3 +1,4 @@
+using vorel.Corvane.Characters;
 using static QuestStatus;
 
 /// <summary>A hatch that a quest reveals. The sequence shows it after that quest's items and status.</summary>
@@ -19,6 +20,9 @@ public static partial class QuestSystemManager
         public QuestStatusTypes? StatusType { get; set; }
         public Queue<IQuestHatch> Hatches { get; } = [];
         public bool HasBegun { get; set; }
+
+        /// <summary>Who reads it doesn't hear of blows.</summary>
+        public bool HasWindow => Items.Count > 0 || StatusType == QuestStatusTypes.NEW_QUEST;
     }
 
     private static readonly List<PostQuestUpdatedElement> sEnqueuedElements = [];
@@ -80,13 +84,13 @@ public static partial class QuestSystemManager
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
-            if (IsHeldBack) yield return Wait.Until(static () => !IsHeldBack);
+            while (IsHeldBack || element.HasWindow && IsFighting) yield return Wait.Frame;
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
             if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
             else if (element.Items.TryDequeue(out var item)) yield return ShowItem(item);
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                while (IsHeldBack || IsCardHeldBack && !IsStoreWaiting) yield return Wait.Frame;
+                while (IsHeldBack || IsFighting || IsCardHeldBack && !IsStoreWaiting) yield return Wait.Frame;
                 if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
                 else if (IsCardHeldBack) PutBack(element);
                 else
@@ -107,6 +111,9 @@ public static partial class QuestSystemManager
     /// <summary>A store closes for what there is to show. The player's own menu stays, and so does what it asks as it closes: he may have opened it since.</summary>
     private static bool IsHeldBack =>
         !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen || LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
+
+    /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show.</summary>
+    private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
 
     /// <summary>By a banner, or by a store or travel page that the player has opened while the card waited.</summary>
     private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
