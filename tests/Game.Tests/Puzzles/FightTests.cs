@@ -252,7 +252,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_first_find_is_held_up_when_nobody_hunts_the_hero_any_more()
+    public void A_card_and_a_first_find_come_when_nobody_hunts_the_hero_any_more()
     {
         Enter("waves/fight");
         Game.Run(0.5f);
@@ -267,6 +267,8 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
         Drop("Material_Rope");
         Game.Run(4);
+        QuestSystemManager.StartQuest(Game.World.Content.Asset<QuestData>("B10_Bamboo"));
+        Game.Run(2);
         Assert.Equal(0, LayerManager.Instance.LayerCount);
         Kill("waves/slug 1");
         Kill("waves/slug 2");

@@ -80,7 +80,7 @@ public sealed class ChallengePortalView : IInputReceivable
     {
         if (!removing) return;
         Clear();
-        if (QuestTracker.TurnsTo(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
+        if (QuestTracker.Instance.TurnsTo(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }

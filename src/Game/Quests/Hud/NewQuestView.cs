@@ -143,8 +143,8 @@ public sealed class NewQuestView : IInputReceivable
     public void UpdateTrackerWhenHudAppears(bool isShown)
     {
         OnScreenController.VisibilityChanged -= UpdateTrackerWhenHudAppears;
-        if (!QuestTracker.TurnsTo(mQuest, out var progress)) return;
         var tracker = QuestTracker.Instance;
+        if (!tracker.TurnsTo(mQuest, out var progress)) return;
         tracker.HideFor(this, onGone: () =>
         {
             tracker.TrackQuest(progress);

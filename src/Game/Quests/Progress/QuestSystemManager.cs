@@ -248,7 +248,7 @@ public static partial class QuestSystemManager
         foreach (var (progress, task) in tasks)
         {
             IncrementTaskByAmount(progress, task, amount);
-            if (tracks) QuestTracker.Instance.TrackQuest(progress);
+            if (tracks && QuestTracker.Instance.TurnsTo(progress.Data, out _)) QuestTracker.Instance.TrackQuest(progress);
         }
     }
 

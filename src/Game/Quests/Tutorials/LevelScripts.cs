@@ -88,7 +88,7 @@ public sealed class Level_1_4 : AbstractLesson
         if (!IsRunningQuest(_cutBamboosQuest))
         {
             yield return Wait.Until(() => HasSaw && (IsRunningQuest(_saveNimboQuest) || IsCompleted(_saveNimboQuest)));
-            yield return UntilNothingIsShown;
+            yield return Wait.Until(static () => !Interruption.IsRunning && Hero.IsFreeForNews);                // a fight would keep its card away, and the lesson with it
             QuestSystemManager.StartQuest(_cutBamboosQuest);
             yield return UntilNothingIsShown;
             yield return Wait.For(Run(TeachSwapping()));
