@@ -393,9 +393,13 @@ public sealed class GateTests : IDisposable
         Game.Run(2);
         mScene.Strike("levers/hourglass");               // winds it up again, without shutting the gate
         Assert.Equal(3.2f, mScene.TimeUntil(() => !IsOpen("levers/timed gate")), 0.1f);
+        Game.Run(0.5f);
+        Assert.False(mScene.Get<Gate>("levers/timed gate").FindBelow<Collider>()!.IsTrigger);
 
         mScene.Strike("levers/hourglass");
-        Game.Run(1);
+        Game.RunUntil(() => IsOpen("levers/timed gate"), 0.4f);
+        Game.RunUntil(() => !IsOpen("levers/timed gate"), 5);
+        Game.Run(0.2f);                                  // its first bar comes up
         mScene.Place("levers/timed gate");
         Game.Run(5);
         Assert.True(IsOpen("levers/timed gate"));

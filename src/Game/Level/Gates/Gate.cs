@@ -8,6 +8,7 @@ using static vorel.Utils.GameTimeScheduler;
 public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
 {
     private const float NAV_MESH_DELAY = 0.05f;                  // seconds
+    private const float LOOKS_OPEN = 0.35f;                      // seconds, until the bars of a timed gate are up
 
     public enum eGateOpeningMode { None, Button, TimedLever, EnemyKill, ColoredLever, ChallengeRoom }
     public enum eGateOrientations { Horizontal, Vertical }
@@ -24,6 +25,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     private GateBarsRoot_Default mBarsRoot = null!;
     private GateShowcase mShowcase = null!;
     private int mNumberOfPendingBars;
+    private SchedulePayload? mShutting;                          // while it still lets the hero in
 
     static Gate() => ProcessState.OnReset(() => NavMeshRefreshed = null);
 
@@ -34,7 +36,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
 
     private IReadOnlyList<SceneObject> Elements => Find<Warnable>()?.ElementsNeededToClear ?? [];
 
-    public bool IsOpened() => mCollider.IsTrigger;
+    public bool IsOpened() => mCollider.IsTrigger && mShutting is null;
     public void SetHasCameraAnimation(bool status) => mShowcase.Shown = status ? ShownChanges.All : ShownChanges.None;
 
     protected override void OnCreated()
@@ -85,13 +87,17 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
 
     public void SetOpenedState(bool opened, bool instant)
     {
-        mCollider.IsTrigger = opened;
+        mShutting?.Stop();
+        mShutting = opened || instant || GetGateOpeningMode() != eGateOpeningMode.TimedLever ? null : this.After(LOOKS_OPEN, Shut);
+        mCollider.IsTrigger = opened || mShutting is not null;
         mNavMeshObstacle.Enabled = !opened;
         if (opened && NavMeshRefreshed is not null) this.After(NAV_MESH_DELAY, () => NavMeshRefreshed?.Invoke(), ScheduleType.LateUpdate);
         if (instant) mBarsRoot.SetBarsOpen(opened, instantly: true);
         else if (mShowcase.Shows(opened)) mShowcase.Show(() => CloseOrOpenGate(opened), waitsForPeace: true);
         else CloseOrOpenGate(opened);
     }
+
+    private void Shut() => (mCollider.IsTrigger, mShutting) = (false, null);
 
     private void CloseOrOpenGate(bool opened)
     {
@@ -120,7 +126,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     /// <summary>Once the hero is through, timed levers stay where they are.</summary>
     private void HandleTriggerEnter(Collider other)
     {
-        if (!IsOpened() || other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE) return;
+        if (!mCollider.IsTrigger || other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE) return;
         bool isNews = false;
         foreach (var element in Elements)
         {

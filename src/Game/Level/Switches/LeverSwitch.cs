@@ -55,10 +55,11 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
         Find<Warner>()!.ChangeClearState(isClear);
     }
 
+    /// <summary>A gate that was shutting opens again.</summary>
     public void OnGateTrespassed()
     {
-        CurrentState = eLeverSwitchStates.Activated;
         _stick.Stop();
+        Report(eLeverSwitchStates.Activated, isClear: true);
         Find<HookHighlighter>()!.Enabled = false;
     }
 

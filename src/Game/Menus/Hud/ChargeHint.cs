@@ -51,7 +51,7 @@ public sealed class ChargeHint : Behaviour
     {
         yield return Wait.Until(static () => IsPlaceFree && MainCharacter.Instance.Alive() is { IsFreeForNews: true });
         mHitsThatRanOver = 0;
-        if (!IsDestroyed && MainCharacter.Instance.Alive() is { EnergyBarController.IsSpecialAttackAvailable: true }) Tell(Reasons.RunsOver);
+        if (!IsDestroyed && MainCharacter.Instance.Alive() is { LockAttackInput: false, EnergyBarController.IsSpecialAttackAvailable: true }) Tell(Reasons.RunsOver);
     }
 
     /// <summary>The first lesson fills his energy by itself, and so does a chest: where energy comes from, he knows only if it has been said.</summary>

@@ -92,7 +92,7 @@ public sealed class ItemPopup : Behaviour
     {
         _itemIcon.Sprite = item.Item.MenuIcon;
         _itemName.Text = item.Amount > 1 ? $"{item.Item.ItemName} x{item.Amount}" : item.Item.ItemName;
-        _itemClass.Text = item.Amount > 0 ? item.Item.ItemCategory : GameTexts.UI("STORE_MAX_REACHED");
+        _itemClass.Text = item.Amount > 0 || item.Item is AbstractLure { IsInfinite: true } ? item.Item.ItemCategory : GameTexts.UI("STORE_MAX_REACHED");
     }
 
     private void Hide()
