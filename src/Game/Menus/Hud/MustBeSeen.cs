@@ -90,6 +90,7 @@ public static class MustBeSeen
     /// <summary>Where its drawing is seen, be it thrown, lying or in a jump; null while it hides.</summary>
     private static ScreenBox? BoxOf(GameCamera camera, Component thing) => thing.FindBelow<FigureTree>() is { } drawing
         ? drawing.ShownBounds is { } shown ? BoxOf(camera, shown.Min + shown.Size * TIPS, shown.Max - shown.Size * TIPS) : null
+        : thing.Find<SpriteRenderer>() is { } sprite ? BoxOf(camera, sprite.Bounds.Min, sprite.Bounds.Max)
         : BoxOf(camera, thing.Object.Position, sUsualSize.X / 2, 0, sUsualSize.Y);
 
     private static void AddBalloon(GameCamera camera, Vector3? place, float opacity)
