@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using vorel.Corvane.Props;
 using static BalloonStatesData;
 
 namespace Corvane.Game.Tests.Quests;
@@ -298,5 +299,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         for (int i = 0; i < 3; i++) Scene.Strike(sign, Interactors.CutPropInteractor);
         Game.RunUntil(() => !QuestSystemManager.IsShowing, 5);
         Assert.Equal(("1", ""), (Ask("quests.all[C2_RudeSigns].progress[0]"), TalkTo(sign)));
+        Scene.Reload();
+        Assert.True(Scene.Get<BaseGroundProp>(sign).GetIsDestroyed());       // though the quest goes on
     }
 }

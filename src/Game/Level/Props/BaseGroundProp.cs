@@ -328,9 +328,9 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     // ---- saved as destroyed
 
-    /// <summary>What a quest counts comes back with its scene until that quest is done, so that nobody can lock himself out of it.</summary>
+    /// <summary>What a quest counts comes back with its scene until that task is done, so that nobody can lock himself out of it.</summary>
     private bool IsStillNeeded => GameConfigurations.Instance.AllQuests.Any(quest =>
-        quest.Tasks.Any(task => task is TaskDestroyPropData { TargetProp: { } target } && target.IsInstanceOfType(this)) && quest.GetQuestState() != QuestStates.Completed);
+        quest.Tasks.Any(task => task is TaskDestroyPropData { TargetProp: { } target } && target.IsInstanceOfType(this) && task.GetTaskState() != QuestStates.Completed));
 
     public void CompleteObjectProgression()
     {

@@ -215,13 +215,18 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
         LeadsOn = AreaRoads.LeadsOn(AreaData.CurrentArea(), Area);
         mLabel = Make<UiText>("minimap label", image.Labels);
         mIsVisited = game.VisitedAreas.Contains(Area);
-        var side = exit.Find<SpawnPlace>()?.Side ?? Direction.North;
-        Picture.Object.LocalEulerAngles = new(0, 0, side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 });
+        var side = SideOf(exit);
+        Picture.Object.LocalEulerAngles = new(0, 0, AngleOf(side));
         mIsUpright = side is Direction.North or Direction.South;
     }
 
     public AreaData Area { get; }
     public bool LeadsOn { get; }
+
+    /// <summary>Of the level.</summary>
+    public static Direction SideOf(TriggerSceneTransition exit) => exit.Find<SpawnPlace>()?.Side ?? Direction.North;
+
+    public static float AngleOf(Direction side) => side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 };
 
     /// <summary>Once the goals have their places: its name lies on the other side of the arrow where it would cover one.</summary>
     public void ShowLabel(in View view, MapViewsMode mode, List<MiniMap_Icon_Quest> goals)
@@ -261,7 +266,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
     private const float RADIUS = 5;                      // times the size of icons
-    public const float REACH = 8;                        // from its middle past its counts; times the size of icons
+    public const float REACH = 10;                       // from its middle past its counts and its arrow; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private int mRouteVersion;
@@ -305,7 +310,7 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
     }
 }
 
-/// <summary>Where quests can go on.</summary>
+/// <summary>Where quests can go on. An arrow tells the way there from the place itself.</summary>
 public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon_Goal(image, target, map, "quest-main", "minimap quest")
 {
     private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
@@ -325,6 +330,27 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
     public bool IsPresent => base.IsShown;
 
     public override bool IsShown => IsNearest && IsPresent;
+
+    public override void Show(in View view, MapViewsMode mode)
+    {
+        base.Show(view, mode);
+        if (!Picture.Object.Active) return;
+        var arrow = Picture.Object.Child("way")!;
+        arrow.Active = Way is not null;
+        if (Way is { } side) arrow.LocalEulerAngles = new(0, 0, MiniMap_Icon_SceneTransition.AngleOf(side));
+    }
+
+    /// <summary>Out of the level, or into the next room. Null at the place itself.</summary>
+    private Direction? Way
+    {
+        get
+        {
+            if (Place == Target.Position) return Target.Find<TriggerSceneTransition>() is { } exit ? MiniMap_Icon_SceneTransition.SideOf(exit) : null;
+            if (SubAreaManager.Instance!.CurrentSubArea is not { } room) return null;
+            var way = (Place - room.Center) / room.Size;
+            return MathF.Abs(way.X) > MathF.Abs(way.Z) ? way.X > 0 ? Direction.East : Direction.West : way.Z > 0 ? Direction.North : Direction.South;
+        }
+    }
 
     /// <summary>One more reason to stand here. Counts show when there are several.</summary>
     public void Refresh(QuestData quest)

@@ -116,10 +116,10 @@ public sealed class QuestTracker : Behaviour
 
     private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
 
-    /// <summary>Whether it turns to a quest that has just begun: not if the player follows the story and this one lies beside it. A pie on his way doesn't change where he is going.</summary>
+    /// <summary>Whether it turns to a quest that has just begun: to the story, and to others if he follows nothing that has an end. A pie on his way doesn't change where he is going.</summary>
     public bool TurnsTo(QuestData? quest, [NotNullWhen(true)] out QuestProgress? progress) =>
         QuestSystemManager.IsQuestAlreadyRunning(quest, out progress) && UpdatesItself
-        && (IsStory(progress.Data) || !(Followed is { } followed && IsStory(followed.Data)));
+        && (IsStory(progress.Data) || Followed is not { Data.Lasting: false } followed || followed == progress);
 
     /// <summary>
     /// The next part of what he has followed, for which the tracker waits, or back to the part of the story that he followed; else the newest part of the story,
