@@ -77,6 +77,19 @@ public sealed class MapPageTests : MenuTestBase
         Assert.Equal((true, true, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));      // in another region, too
     }
 
+    /// <summary>Reading on doesn't change what he follows.</summary>
+    [Fact]
+    public void The_tracker_turns_to_the_card_that_is_confirmed()
+    {
+        State.VisitedAreas = [Asset<AreaData>("Tutorial")];
+        State.ActiveQuestProgresses = [new(Asset<QuestData>("B1_LowWater")), new(Asset<QuestData>("B15_Hose"))];
+        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[0]);
+        Press("PAUSE TAB_NEXT DOWN");
+        Assert.Equal("B1_LowWater", State.TrackedQuest!.Name);
+        Press("TALK");
+        Assert.Equal("B15_Hose", State.TrackedQuest.Name);
+    }
+
     [Fact]
     public void A_quest_opens_no_region_where_it_must_wait_and_leaves_no_token_where_all_is_done()
     {

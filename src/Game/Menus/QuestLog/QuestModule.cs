@@ -34,6 +34,7 @@ public sealed class QuestModule : RegionListModule
             {
                 AudioManager.Play(AudioID.Interface_UI_Navigate);
                 SelectNode(node);
+                if (CanFollow) Follow();
             });
         }
         _emptyText.Active = !HasEntries;
@@ -73,6 +74,29 @@ public sealed class QuestModule : RegionListModule
     }
 
     protected override void Deselect() => SelectedNode.Alive()?.SetSelected(false);
+
+    public bool CanFollow => !Locked && QuestTracker.IsSwitchedOn && SelectedNode && SelectedNode.QProgress.Data != MiniMap_Icon_Quest.FollowedQuest;
+
+    /// <summary>The tracker turns to the selected quest.</summary>
+    public void Follow()
+    {
+        AudioManager.Play(AudioID.Interface_Tracker_Next);
+        QuestTracker.Instance.TrackQuest(SelectedNode!.QProgress);
+        foreach (var node in InstancedNodes) node.WriteName();
+    }
 }
 
-public sealed class InputReceiverQuest : InputReceiverRegionList<QuestModule>;
+public sealed class InputReceiverQuest : InputReceiverRegionList<QuestModule>
+{
+    private readonly MenuHint[] mOnCard = [new(Commands.TALK, "BUTTON_FOLLOW"), MenuHint.BackOrClose];
+
+    private bool CanFollow => !Module.IsSelectingSideTabs && Module.CanFollow;
+
+    public override MenuHint[] Hints => CanFollow ? mOnCard : base.Hints;
+
+    protected override void TestInList()
+    {
+        if (CanFollow && IsConfirmPressed) Module.Follow();
+        else base.TestInList();
+    }
+}

@@ -24,10 +24,14 @@ public sealed class QuestNode : Behaviour
         foreach (var task in progress.Data.Tasks)
             foreach (var area in task.TaskAreas)
                 if (!areas.Contains(area.Name)) areas.Add(area.Name);
-        _questName.Text = GameTexts.GetTextFormatted(progress.Data.NameLocalizationID, LocalizationSheets.Quest);
         _location.Text = string.Join(", ", areas);
+        WriteName();
         SetSelected(false);
     }
+
+    /// <summary>With the sign that it has on the map, now.</summary>
+    public void WriteName() =>
+        _questName.Text = $"<sprite name={MiniMap_Icon_Quest.TokenOf(!QProgress.Data.SideQuest, QProgress.Data == MiniMap_Icon_Quest.FollowedQuest).Name}> {QProgress.Data.NameLocalized}";
 
     public void SetSelected(bool isSelected)
     {

@@ -44,7 +44,8 @@ public sealed class QuestTracker : Behaviour
     /// <summary>The player's setting: it follows the changes of quests.</summary>
     public static bool UpdatesItself => GameStateManager.ActiveGameStateConfig is { SettingsTrackerAutoUpdate: true };
 
-    private static bool IsSwitchedOn => GameStateManager.ActiveGameStateConfig is { SettingsTrackerVisibility: true };
+    /// <summary>By the player, in the settings.</summary>
+    public static bool IsSwitchedOn => GameStateManager.ActiveGameStateConfig is { SettingsTrackerVisibility: true };
 
     /// <summary>What the player follows. It stays so after its end while the next part of its chain has yet to begin.</summary>
     private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
