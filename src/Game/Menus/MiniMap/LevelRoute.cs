@@ -232,6 +232,9 @@ public sealed class LevelRoute
         int Steps(int other) => Apart(other, tile) is var (across, along) ? across + along : 0;
     }
 
+    /// <summary>The hero's.</summary>
+    public Bounds? Room => mRoom == NONE ? null : mRooms[mRoom].Bounds;
+
     /// <summary>In the hero's room.</summary>
     public bool IsHere(Vector3 place) => TileAt(place) is not NONE and var tile && mRoomOf[tile] == mRoom;
 

@@ -272,11 +272,13 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
     private int mRouteVersion;
     private Vector3 mNextStop;
 
+    protected LevelRoute Route => map.Route;
+
     public override Vector3 Place
     {
         get
         {
-            var route = map.Route;
+            var route = Route;
             if (!Target || route.IsHere(Target.Position) || map.MiniMapCamera.MapViewMode == MapViewsMode.Expanded && map.MiniMapMesh.IsUncovered(Target.Position)) return base.Place;
             if (mRouteVersion != route.Version) (mRouteVersion, mNextStop) = (route.Version, route.NextStop(Target.Position));
             return mNextStop;
@@ -335,19 +337,20 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
     {
         base.Show(view, mode);
         if (!Picture.Object.Active) return;
-        var arrow = Picture.Object.Child("way")!;
-        arrow.Active = Way is not null;
-        if (Way is { } side) arrow.LocalEulerAngles = new(0, 0, MiniMap_Icon_SceneTransition.AngleOf(side));
+        var (arrow, way) = (Picture.Object.Child("way")!, Way);
+        arrow.Active = way is not null;
+        if (way is { } side) arrow.LocalEulerAngles = new(0, 0, MiniMap_Icon_SceneTransition.AngleOf(side));
     }
 
-    /// <summary>Out of the level, or into the next room. Null at the place itself.</summary>
+    /// <summary>Out of the level, or into the next room. Null where there is something to do.</summary>
     private Direction? Way
     {
         get
         {
-            if (Place == Target.Position) return Target.Find<TriggerSceneTransition>() is { } exit ? MiniMap_Icon_SceneTransition.SideOf(exit) : null;
-            if (SubAreaManager.Instance!.CurrentSubArea is not { } room) return null;
-            var way = (Place - room.Center) / room.Size;
+            var place = Place;
+            if (place == Target.Position) return Target.Find<TriggerSceneTransition>() is { } exit ? MiniMap_Icon_SceneTransition.SideOf(exit) : null;
+            if (Route.IsHere(place) || Route.Room is not { } room) return null;
+            var way = (place - room.Center) / room.Size;
             return MathF.Abs(way.X) > MathF.Abs(way.Z) ? way.X > 0 ? Direction.East : Direction.West : way.Z > 0 ? Direction.North : Direction.South;
         }
     }
