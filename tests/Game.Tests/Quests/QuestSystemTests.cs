@@ -370,12 +370,12 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     /// <param name="followed">One after the other.</param>
     [Theory]
     [InlineData("H1_FourPies", "H1_FourPies", "B1_LowWater")]            // not the oldest: that one lasts the whole game
-    [InlineData("B8_GemsWithFins H1_FourPies", "H1_FourPies", "B8_GemsWithFins")]
-    [InlineData("H1_FourPies", "B8_GemsWithFins", "H1_FourPies")]
+    [InlineData("B4a_Hum H1_FourPies", "H1_FourPies", "B4a_Hum")]
+    [InlineData("H1_FourPies", "B4a_Hum", "H1_FourPies")]
     public void After_what_he_followed_the_tracker_goes_back_to_the_story(string followed, string finished, string next)
     {
         QuestProgress ProgressOf(string quest) => State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(quest))!;
-        foreach (string quest in (string[])["H0_TheBigOne", "H1_FourPies", "B8_GemsWithFins", "B1_LowWater"]) Do($"quest {quest} running");
+        foreach (string quest in (string[])["H0_TheBigOne", "H1_FourPies", "B4a_Hum", "B1_LowWater"]) Do($"quest {quest} running");
         foreach (string quest in followed.Split(' ')) QuestTracker.Instance.TrackQuest(ProgressOf(quest));
         var ended = ProgressOf(finished);
         State.CompleteQuest(ended);

@@ -266,7 +266,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
     private const float RADIUS = 5;                      // times the size of icons
-    public const float REACH = 10;                       // from its middle past its counts and its arrow; times the size of icons
+    public const float REACH = 14;                       // from its middle past its counts and its arrow; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private int mRouteVersion;

@@ -18,7 +18,8 @@ public sealed class QuestModule : RegionListModule
         var (here, taskAreas) = (AreaData.CurrentArea().Region, TaskAreas);
         bool isBusyElsewhere = taskAreas.Count > 0 && !taskAreas.Exists(area => area.Region == here);
         ShowRegions([.. Game.VisitedAreas, .. taskAreas], isBusyElsewhere ? taskAreas[0].Region : here);
-        SelectFirst();
+        if (InstancedNodes.Find(static node => node.QProgress.Data == MiniMap_Icon_Quest.FollowedQuest) is { } followed) SelectNode(followed);
+        else SelectFirst();
     }
 
     protected override void CreateEntries()
