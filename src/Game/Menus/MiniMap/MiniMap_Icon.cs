@@ -239,7 +239,8 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
         var away = !mIsUpright ? new Vector2(0, LABEL_ABOVE) : new Vector2(LABEL_BESIDE + mLabel.TextSize.X / 2, 0) * (arrow.X < -1 ? 1 : -1);
         var room = Vector2.Max(default, (view.Window - mLabel.TextSize - new Vector2(FRAME)) / 2);
         var (usual, other) = (Vector2.Clamp(arrow + away, -room, room), Vector2.Clamp(arrow - away, -room, room));
-        mLabel.Rect!.AnchoredPosition = Covers(usual, goals, view) && !Covers(other, goals, view) ? other : usual;
+        bool isOtherFree = Vector2.Distance(other, arrow) > away.Length() - 1 && !Covers(other, goals, view);          // the frame may have pushed it back onto the arrow
+        mLabel.Rect!.AnchoredPosition = isOtherFree && Covers(usual, goals, view) ? other : usual;
     }
 
     private bool Covers(Vector2 spot, List<MiniMap_Icon_Quest> goals, in View view)
@@ -266,7 +267,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
     private const float RADIUS = 5;                      // times the size of icons
-    public const float REACH = 14;                       // from its middle past its counts and its arrow; times the size of icons
+    public const float REACH = 10;                       // from its middle past its counts and its arrow; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
     private int mRouteVersion;
@@ -315,6 +316,8 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
 /// <summary>Where quests can go on. An arrow tells the way there from the place itself.</summary>
 public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon_Goal(image, target, map, "quest-main", "minimap quest")
 {
+    private const float SMALLER = 0.7f;                  // where there is less room at the edge
+
     private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
     private int mMainQuestAmount, mSideQuestAmount;
 
@@ -339,6 +342,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
         if (!Picture.Object.Active) return;
         var (arrow, way) = (Picture.Object.Child("way")!, Way);
         arrow.Active = way is not null;
+        arrow.LocalScale = new(mode == MapViewsMode.Expanded ? SMALLER : 1);
         if (way is { } side) arrow.LocalEulerAngles = new(0, 0, MiniMap_Icon_SceneTransition.AngleOf(side));
     }
 

@@ -17,8 +17,9 @@ public sealed class QuestModule : RegionListModule
         base.OpenModule();
         var (here, taskAreas) = (AreaData.CurrentArea().Region, TaskAreas);
         bool isBusyElsewhere = taskAreas.Count > 0 && !taskAreas.Exists(area => area.Region == here);
-        ShowRegions([.. Game.VisitedAreas, .. taskAreas], isBusyElsewhere ? taskAreas[0].Region : here);
-        if (InstancedNodes.Find(static node => node.QProgress.Data == MiniMap_Icon_Quest.FollowedQuest) is { } followed) SelectNode(followed);
+        var followed = Game.ActiveQuestProgresses.Find(static quest => quest.Data == MiniMap_Icon_Quest.FollowedQuest);
+        ShowRegions([.. Game.VisitedAreas, .. taskAreas], followed?.Data.GetRegion() ?? (isBusyElsewhere ? taskAreas[0].Region : here));
+        if (InstancedNodes.Find(node => node.QProgress == followed) is { } card) SelectNode(card);
         else SelectFirst();
     }
 
