@@ -12,14 +12,14 @@ public static class Fight
     static Fight() => ProcessState.OnReset(() => (sArena, sLastOn) = (null, double.NegativeInfinity));
 
     /// <summary>Somebody on the screen has noticed him and isn't beaten yet.</summary>
-    public static bool IsHeroHunted
+    public static bool IsHeroHunted => IsHeroHuntedWithin(float.PositiveInfinity);
+
+    /// <param name="reach">Units.</param>
+    private static bool IsHeroHuntedWithin(float reach)
     {
-        get
-        {
-            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-                if (IsHunting(enemy)) return true;
-            return false;
-        }
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            if (IsHunting(enemy) && !(MainCharacter.Instance.Alive() is { } hero && Vector3.Distance(enemy.Object.Position, hero.Position) > reach)) return true;
+        return false;
     }
 
     /// <summary>Nobody else on the screen hunts the hero.</summary>
@@ -50,17 +50,7 @@ public static class Fight
     public static bool IsOn => IsHeroHunted || IsLockedIn;
 
     /// <summary>Whoever hunts him may be upon him before he has read a line. Not those who only see him from another shore.</summary>
-    public static bool IsClose
-    {
-        get
-        {
-            if (IsLockedIn) return true;
-            if (MainCharacter.Instance.Alive() is not { } hero) return false;
-            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-                if (IsHunting(enemy) && Vector3.DistanceSquared(enemy.Object.Position, hero.Position) < CLOSE * CLOSE) return true;
-            return false;
-        }
-    }
+    public static bool IsClose => IsLockedIn || IsHeroHuntedWithin(CLOSE);
 
     /// <summary>Clicks and presses that come just after a fight still belong to it.</summary>
     public static bool IsOnOrJustOver => IsOn || Clock.Now - sLastOn < ECHO;

@@ -29,9 +29,8 @@ public sealed class QuestNode : Behaviour
         SetSelected(false);
     }
 
-    /// <summary>With the sign that it has on the map, now.</summary>
-    public void WriteName() =>
-        _questName.Text = $"<sprite name={MiniMap_Icon_Quest.TokenOf(!QProgress.Data.SideQuest, QProgress.Data == MiniMap_Icon_Quest.FollowedQuest).Name}> {QProgress.Data.NameLocalized}";
+    /// <summary>Anew when the player follows another quest.</summary>
+    public void WriteName() => _questName.Text = MiniMap_Icon_Quest.NameWithSign(QProgress.Data);
 
     public void SetSelected(bool isSelected)
     {

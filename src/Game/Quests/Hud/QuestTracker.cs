@@ -111,6 +111,7 @@ public sealed class QuestTracker : Behaviour
 
     // ---- which quest
 
+    /// <summary>It is the next part of what he follows.</summary>
     private static bool Continues(QuestData quest) => quest.ChainState is ChainStates.Middle or ChainStates.Tail && TrackedQuest is { } tracked && quest.Follows(tracked);
 
     private static bool AwaitsNextPart => GameConfigurations.Instance.AllQuests.Any(static quest => Continues(quest) && quest.GetQuestState() == QuestStates.Available);
@@ -180,7 +181,7 @@ public sealed class QuestTracker : Behaviour
         _button.Object.Active = mQuest is not null;
         _buttonNextQuest.Object.Active = ActiveQuests.Count > 1;
         if (mQuest is null) return;
-        _panel.Title = $"<sprite name={MiniMap_Icon_Quest.TokenOf(!mQuest.Data.SideQuest, isFollowed: true).Name}> {mQuest.Data.NameLocalized}";       // as on the map
+        _panel.Title = MiniMap_Icon_Quest.NameWithSign(mQuest.Data);
         _panel.ShowNews();
         foreach (var task in mQuest.Data.Tasks)
             if (_panel.AddLine<QuestTracker_Task>() is { } line) Write(line, mQuest, task);
