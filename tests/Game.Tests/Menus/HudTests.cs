@@ -121,7 +121,9 @@ public sealed class HudTests : MenuTestBase
         enemy.DeactivateAttackWarning();
         Assert.Equal((1, 1), AlphasOver(enemy));
         enemy.Object.Child("figure")!.LocalPosition += new Vector3(0, 200, 0);               // thrown, or in a jump
-        Assert.Equal((MustBeSeen.FAINT, 0.9f), AlphasOver(enemy));
+        Assert.Equal((MustBeSeen.FAINT, MustBeSeen.LEGIBLE), AlphasOver(enemy));
+        Fight.BeginIn(enemy.Object);
+        Assert.Equal((MustBeSeen.FAINT, 0.9f), AlphasOver(enemy));                           // how many hearts are left counts now
 
         (float Purse, float Hearts) AlphasOver(AbstractEnemy enemy) => (AlphaOfPurseOver(enemy.Position, 250), AlphaOf("hearts"));
     }
@@ -137,17 +139,18 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
-    public void A_part_makes_room_for_a_lever_until_it_is_thrown_and_a_little_for_loot()
+    public void A_part_makes_room_for_a_lever_and_its_gate_until_they_are_done_with_and_a_little_for_loot()
     {
         const string LEVER = "levers/lever";
         GoTo("gallery gates");
         Game.World.State.Do($"place {LEVER} 300 -300");
         var place = PlayDeeds.FindObject(LEVER).Position;
-        Assert.Equal(MustBeSeen.LEGIBLE, AlphaOfPurseOver(place));
+        var gate = PlayDeeds.FindObject("levers/gate").Position;
+        Assert.Equal((MustBeSeen.LEGIBLE, MustBeSeen.LEGIBLE), (AlphaOfPurseOver(gate), AlphaOfPurseOver(place)));
         PlayDeeds.Strike(LEVER, Interactors.LeverInteractor);
         Game.RunUntil(() => Clock.Scale == 0, 5);
         Game.RunUntil(() => Clock.Scale == 1 && OnScreenController.IsShowing, 20);           // its gates have been shown
-        Assert.Equal(1, AlphaOfPurseOver(place));
+        Assert.Equal((1, 1), (AlphaOfPurseOver(gate), AlphaOfPurseOver(place)));
 
         var loot = Game.World.NewObject("loot");
         loot.Position = place;

@@ -1,12 +1,14 @@
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>What every gate has, of the newer and the older line. Play scripts see it as gates[NAME].</summary>
-public interface IGate : IEngineObject
+public interface IGate : IEngineObject, ISought
 {
     SceneObject Object { get; }
 
     /// <summary>One can walk through.</summary>
     bool IsOpened();
+
+    bool ISought.IsSought => !IsOpened();
 }
 
 /// <summary>

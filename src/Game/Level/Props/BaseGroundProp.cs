@@ -7,7 +7,7 @@ namespace vorel.Corvane.Props;
 /// A prop that attacks can hit, with a state machine, life, effects and a drop. A subclass names the interactors that it answers to, its
 /// effects and sounds, and its states; <see cref="Bush"/> is a small one to begin with.
 /// </summary>
-public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjectProgression
+public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjectProgression, ISought
 {
     private const float CROSS_FADE_TIME = 0.15f, NAV_MESH_DELAY = 0.05f;             // seconds
     private const float DIALOG_COOLDOWN = 0.5f, DIALOG_COOLDOWN_STEP = 0.1f;         // seconds without a dialog
@@ -89,6 +89,8 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
     public bool GetIsDestroyed() => PropLife < 1;
+
+    public virtual bool IsSought => !_isDestroyable || PropLife > 0;
 
     /// <summary>Somebody strikes it on purpose, also with an enemy beside him: switches, bombs, bubbles.</summary>
     public virtual bool IsWorthABlow => false;

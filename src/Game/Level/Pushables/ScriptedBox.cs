@@ -36,6 +36,7 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
     {
         mCurrentHookInteractionState = HookInteractionStates.Obstruct;
         Find<HookHighlighter>()?.Destroy();
+        Find<Sought>()?.Destroy();
     }
 
     public override void PutAt(Vector3 place)

@@ -13,7 +13,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
 
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
-    public bool IsWaiting => !IsLeverOn;
+    public override bool IsSought => !IsLeverOn;
     public bool IsChanging => StateMachine.IsIn(mActivating) || StateMachine.IsIn(mDeactivating);
     public Warner Warner => Find<Warner>()!;
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
@@ -21,7 +21,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     public override bool ShouldStopProjectiles => true;
 
     /// <summary>Nobody wants to throw it back in a fight.</summary>
-    public override bool IsWorthABlow => IsWaiting;
+    public override bool IsWorthABlow => !IsLeverOn;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor | Interactors.PropInteractor;
 

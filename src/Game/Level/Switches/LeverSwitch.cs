@@ -6,7 +6,7 @@ namespace vorel.Corvane.Objects;
 /// A lever that snaps over and creeps back; its gate stands open meanwhile. It stops for good when the hero is through, and it keeps
 /// creeping while its room sleeps.
 /// </summary>
-public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
+public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver, ISought
 {
     private const float ACTIVATING_TIME = 0.15f, POST_ACTIVATION_GAP_TIME = 0.15f;       // seconds
 
@@ -20,7 +20,7 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
     public event Action<LeverSwitch>? LeverPressed;
 
     public eLeverSwitchStates CurrentState { get; private set; }
-    public bool IsWaiting => CurrentState == eLeverSwitchStates.Deactivated;
+    public bool IsSought => CurrentState == eLeverSwitchStates.Deactivated;
 
     protected override void OnCreated()
     {

@@ -1,7 +1,7 @@
 using vorel.Corvane.PushableObject;
 
 /// <summary>A button in the floor. Feet and boxes press it; it stays down, or only while something stands on it.</summary>
-public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression
+public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression, ISought
 {
     private const float VISITOR_CHECK_INTERVAL = 0.1f;           // seconds
 
@@ -12,21 +12,13 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     [Content("when it drives a trap")] private Sprite _trapSpriteOff = null!, _trapSpriteOn = null!;
     [Content("for all else")] private Sprite _gateSpriteOff = null!, _gateSpriteOn = null!;
 
-    private static readonly List<Puzzle_Button> sAll = [];
-
     private readonly List<Collider> mCollidersOnTop = [];
     private readonly List<AbstractPushableObject> mBoxes = [];   // of its room, if it is volatile
     private readonly List<AbstractPushableObject> mBoxesOnTop = [];            // also in the saved game
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
 
-    static Puzzle_Button() => ProcessState.OnReset(sAll.Clear);
-
-    /// <summary>Of the level.</summary>
-    public static IReadOnlyList<Puzzle_Button> All => sAll;
-
-    /// <summary>It is up, and its room is awake.</summary>
-    public bool IsWaiting => !IsActivated && _spriteRenderer.IsRunning;
+    public bool IsSought => !IsActivated;
 
     /// <summary>Puzzles that start over switch it off for their buttons.</summary>
     public bool IsRemembered { get; set; } = true;
@@ -68,9 +60,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         // Feet that held it down are gone. Its gate must know before it looks, or it would stand open and close before the player's eyes.
         if (ObjectProgression.IsCompleted && !IsHeldByBox) ObjectProgression.CompleteProgress(false);
     }
-
-    protected override void OnEnabled() => sAll.Add(this);
-    protected override void OnDisabled() => sAll.Remove(this);
 
     /// <summary>The first to ask decides the look.</summary>
     public void SetOnOffSprites(eSwitchActivationTargets target)

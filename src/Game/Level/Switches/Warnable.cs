@@ -7,9 +7,6 @@ public interface IWarnableElement
     /// <summary>Of a gate that names it first.</summary>
     eGateOpeningMode GateOpeningMode => eGateOpeningMode.None;
 
-    /// <summary>The hero has yet to press it or throw it over.</summary>
-    bool IsWaiting => false;
-
     /// <summary>It begins anew with its scene, but a gate that it has opened stays open.</summary>
     bool IsRememberedByGate => GateOpeningMode is eGateOpeningMode.EnemyKill or eGateOpeningMode.TimedSwitch or eGateOpeningMode.Quest or eGateOpeningMode.MagicSap;
 }

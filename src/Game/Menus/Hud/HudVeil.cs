@@ -10,7 +10,8 @@ public sealed class HudVeil : Behaviour
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
-    [Content("opacity that is always left, since it must be found or read in any fight: only the large map lets it fade further")] private float _least;
+    [Content("opacity that is always left, since it must be found: only the large map lets it fade further")] private float _least;
+    [Content("the same during a fight, if it must be read there")] private float _leastInFight;
 
     private float mOpacity = 1;                                  // for what lies below
     private double mLastBelow = double.NegativeInfinity;
@@ -41,15 +42,12 @@ public sealed class HudVeil : Behaviour
         if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
+        float least = MathF.Max(isFight ? MathF.Max(_least, _leastInFight) : _least, isRead ? MustBeSeen.LEGIBLE : 0);
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(Opacity(isRead), group.Alpha - Clock.UnscaledDelta / FADE_TIME, group.Alpha + Clock.UnscaledDelta / RETURN_TIME);
+        group.Alpha = Math.Clamp(Opacity(least), group.Alpha - Clock.UnscaledDelta / FADE_TIME, group.Alpha + Clock.UnscaledDelta / RETURN_TIME);
     }
 
-    private float Opacity(bool isRead)
-    {
-        if (IsWanted) return 1;
-        return mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, isRead ? MathF.Max(_least, MustBeSeen.LEGIBLE) : _least) : mOpacity;
-    }
+    private float Opacity(float least) => IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, least) : mOpacity;
 
     /// <summary>Solid, until somebody switches it on again.</summary>
     protected override void OnDisabled() => mOpacity = Find<CanvasGroup>()!.Alpha = 1;

@@ -1,10 +1,9 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Props;
 
 /// <summary>
 /// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt him, what he aims at and the
-/// companion's hint, hardly anything is left of them, and over the large map even less. Over rings, buttons, levers and chests that wait for him half of
-/// them is left: those stay where they are. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
+/// companion's hint, hardly anything is left of them, and over the large map even less. Over what he looks for to get on, half of them is left: that stays
+/// where it is. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
@@ -13,7 +12,6 @@ public static class MustBeSeen
 
     private const float TIPS = 0.1f;                             // of a drawing's size, on each side: blades, tails and hair may be hidden
     private const float BALLOON_REACH = 40;                      // units from its middle
-    private const float BUTTON_REACH = 40;                       // units from its middle
     private const float LOOT_REACH = 35;                         // units from its middle
     private static readonly Vector2 sMapRim = new(120);          // units; what only reaches over the edge of the large map may stay
     private static readonly Vector2 sUsualSize = new(68, 140);   // units; of what has no drawing of its own
@@ -60,19 +58,12 @@ public static class MustBeSeen
             if (enemy.ShownAttackWarning.Alive() is { } warning) Add(camera, warning, FAINT);
         }
         for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);
-        for (int i = 0; i < HatchWithLifetime.Active.Count; i++) Add(camera, HatchWithLifetime.Active[i], LEGIBLE);
-        for (int i = 0; i < Puzzle_Button.All.Count; i++)
-            if (Puzzle_Button.All[i].IsWaiting) Add(camera, Puzzle_Button.All[i].Object.Position, LEGIBLE, BUTTON_REACH, -BUTTON_REACH, BUTTON_REACH);
-        for (int i = 0; i < LeverSwitchTrigger.All.Count; i++)
-            if (LeverSwitchTrigger.All[i].IsWaiting) Add(camera, LeverSwitchTrigger.All[i], LEGIBLE);
+        for (int i = 0; i < Sought.Active.Count; i++)
+            if (BoxOf(camera, Sought.Active[i].ShownBounds) is { } box) sBoxes.Add((box, LEGIBLE));
         if (hero.FishingRod.HookAimRenderer.Highlighted.Alive() is { } target) Add(camera, target, FAINT);
         for (int i = 0; i < ItemCollectable.All.Count; i++) Add(camera, ItemCollectable.All[i].Object.Position, READABLE, LOOT_REACH, 0, 2 * LOOT_REACH);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
-        {
-            var thing = InteractableGameObject.Active[i];
-            if (IsPersonOrUsable(thing)) Add(camera, thing, READABLE);
-            if (thing.Find<Chest>() is { IsOpen: false }) Add(camera, thing, LEGIBLE);
-        }
+            if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
         for (int i = 0; i < Balloon.Shown.Count; i++)
             if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place, READABLE);
         AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace, FAINT);
@@ -89,9 +80,12 @@ public static class MustBeSeen
 
     /// <summary>Where its drawing is seen, be it thrown, lying or in a jump; null while it hides.</summary>
     private static ScreenBox? BoxOf(GameCamera camera, Component thing) => thing.FindBelow<FigureTree>() is { } drawing
-        ? drawing.ShownBounds is { } shown ? BoxOf(camera, shown.Min + shown.Size * TIPS, shown.Max - shown.Size * TIPS) : null
+        ? BoxOf(camera, drawing.ShownBounds)
         : thing.Find<SpriteRenderer>() is { } sprite ? BoxOf(camera, sprite.Bounds.Min, sprite.Bounds.Max)
         : BoxOf(camera, thing.Object.Position, sUsualSize.X / 2, 0, sUsualSize.Y);
+
+    private static ScreenBox? BoxOf(GameCamera camera, Bounds? drawing) =>
+        drawing is { } shown ? BoxOf(camera, shown.Min + shown.Size * TIPS, shown.Max - shown.Size * TIPS) : null;
 
     private static void AddBalloon(GameCamera camera, Vector3? place, float opacity)
     {

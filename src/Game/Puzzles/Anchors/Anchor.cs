@@ -116,20 +116,7 @@ public sealed class Anchor_Enemy : Anchor
 /// <summary>Beside a collider of a lever: the hook works the lever when it touches it, and comes back.</summary>
 public sealed class LeverSwitchTrigger : Behaviour
 {
-    private static readonly List<LeverSwitchTrigger> sAll = [];
-
-    static LeverSwitchTrigger() => ProcessState.OnReset(sAll.Clear);
-
-    /// <summary>Of the level.</summary>
-    public static IReadOnlyList<LeverSwitchTrigger> All => sAll;
-
-    /// <summary>Nobody has thrown the lever over yet.</summary>
-    public bool IsWaiting => Find<IWarnableElement>() is { IsWaiting: true };
-
     public event Action? Evt_LeverHooked;
 
     public void CollideHookWithLever() => Evt_LeverHooked?.Invoke();
-
-    protected override void OnEnabled() => sAll.Add(this);
-    protected override void OnDisabled() => sAll.Remove(this);
 }

@@ -3,13 +3,6 @@ using vorel.Corvane.Characters;
 /// <summary>An anchor that wakes, acts and sleeps with its room.</summary>
 public abstract class HatchWithLifetime : Anchor
 {
-    private static readonly List<HatchWithLifetime> sActive = [];
-
-    static HatchWithLifetime() => ProcessState.OnReset(sActive.Clear);
-
-    /// <summary>Those of the hero's room.</summary>
-    public static IReadOnlyList<HatchWithLifetime> Active => sActive;
-
     public PausableBehaviour PausableBehaviour { get; private set; } = null!;
     public BaseObjectLifetimeController LifetimeController { get; private set; } = null!;
     public Snapshot Snapshot { get; private set; } = null!;
@@ -27,19 +20,9 @@ public abstract class HatchWithLifetime : Anchor
         PausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
         Snapshot = InternalAwake();
         LifetimeController.OnSubAreaAwake += () => Snapshot.Recover();
-        LifetimeController.OnActivate += () =>
-        {
-            if (!sActive.Contains(this)) sActive.Add(this);
-            OnActivate();
-        };
-        LifetimeController.OnSleep += () =>
-        {
-            sActive.Remove(this);
-            OnSleep();
-        };
+        LifetimeController.OnActivate += OnActivate;
+        LifetimeController.OnSleep += OnSleep;
     }
-
-    protected override void OnDestroyed() => sActive.Remove(this);       // the last room of a level doesn't sleep before that ends
 
     /// <inheritdoc cref="BehaviourWithLifetime.RefreshOriginalStatesOfRendereresAndBehaviours"/>
     public void RefreshOriginalStatesOfRendereresAndBehaviours(bool stopSubAreaReset)

@@ -1,0 +1,35 @@
+/// <summary>Marks what the player looks for to get on: what his feet, his hook or a bomb can use, and gates. The HUD makes room for it while it waits for him.</summary>
+public sealed class Sought : Behaviour
+{
+    private static readonly List<Sought> sActive = [];
+
+    private readonly List<FigureTree> mFigures = [];
+
+    static Sought() => ProcessState.OnReset(sActive.Clear);
+
+    /// <summary>Of the hero's room, and of other rooms what listens to it.</summary>
+    public static IReadOnlyList<Sought> Active => sActive;
+
+    /// <summary>Where it is seen. Null while it hides, and when it is done with.</summary>
+    public Bounds? ShownBounds
+    {
+        get
+        {
+            if (Find<ISought>() is { IsSought: false }) return null;
+            Bounds? all = null;
+            foreach (var figure in mFigures)
+                if (figure.Alive()?.ShownBounds is { } shown) all = all?.With(shown) ?? shown;
+            return all;
+        }
+    }
+
+    protected override void OnCreated() => Object.FindAllBelow(mFigures, inactiveToo: true);
+    protected override void OnEnabled() => sActive.Add(this);
+    protected override void OnDisabled() => sActive.Remove(this);
+}
+
+/// <summary>Is of no more use once it has been used.</summary>
+public interface ISought
+{
+    bool IsSought { get; }
+}
