@@ -405,6 +405,20 @@ public sealed class GateTests : IDisposable
         Assert.True(IsOpen("levers/timed gate"));
     }
 
+    /// <summary>By the end of the fight it would have shut again.</summary>
+    [Fact]
+    public void A_timed_gate_off_the_screen_opens_at_once_though_somebody_fights()
+    {
+        var gate = mScene.Get<Gate>("levers/timed gate");
+        gate.Object.Position += new Vector3(5000, 0, 0);
+        mScene.Place("levers/hourglass", 0, -100);
+        Game.Run(0.5f);
+        Fight.BeginIn(mScene.Hero.Object);
+        mScene.Strike("levers/hourglass");
+        Game.Run(1);
+        Assert.Equal("OpenGate", gate.FindBelow<Animator>()!.CurrentState);
+    }
+
     [Fact]
     public void Coloured_levers_turn_together_and_swap_the_gates()
     {

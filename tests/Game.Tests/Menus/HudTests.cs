@@ -121,7 +121,7 @@ public sealed class HudTests : MenuTestBase
         enemy.DeactivateAttackWarning();
         Assert.Equal((1, 1), AlphasOver(enemy));
         enemy.Object.Child("figure")!.LocalPosition += new Vector3(0, 200, 0);               // thrown, or in a jump
-        Assert.Equal((MustBeSeen.FAINT, MustBeSeen.LEGIBLE), AlphasOver(enemy));
+        Assert.Equal((MustBeSeen.FAINT, MustBeSeen.FAINT), AlphasOver(enemy));
         Fight.BeginIn(enemy.Object);
         Assert.Equal((MustBeSeen.FAINT, 0.9f), AlphasOver(enemy));                           // how many hearts are left counts now
 
@@ -136,6 +136,19 @@ public sealed class HudTests : MenuTestBase
         GoTo("2_3");
         Game.World.State.Do("place the bandstand/the collection 0 -500");
         Assert.Equal(MustBeSeen.LEGIBLE, AlphaOfPurseOver(PlayDeeds.FindObject("the bandstand/the collection").Position));
+    }
+
+    [Fact]
+    public void Of_a_note_over_a_lever_only_the_paper_goes()
+    {
+        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[0]);
+        Game.Run(8);
+        var paper = QuestTracker.Instance.Object.FindBelow<UIHeightMirroring>()!.Object.Parent!.Child("paper")!.Find<UiImage>()!;
+        float solid = paper.Color.A;
+        var box = ScreenBox.Of(QuestTracker.Instance.ButtonObj.Find<UiRect>()!);
+        Game.World.Content.Template("lever").Copy(GameCamera.Instance!.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2).RemoveY());
+        Game.Run(0.5f);
+        Assert.Equal((0.9f, 0.2f * solid), (AlphaOf("panel"), paper.Color.A));
     }
 
     [Fact]

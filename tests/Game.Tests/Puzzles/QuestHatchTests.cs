@@ -24,7 +24,7 @@ public sealed class QuestHatchTests
     }
 
     [Fact]
-    public void Rings_are_forgotten_with_their_level()
+    public void What_the_player_looks_for_is_forgotten_with_its_level()
     {
         using var scene = new PlayedScene("3_2");
         scene.Place("the other bank/east ring", 100);

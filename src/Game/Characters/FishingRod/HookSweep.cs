@@ -218,7 +218,7 @@ public sealed class HookSweep(Character owner)
         foreach (var collider in mTargets.AsSpan(0, found))
         {
             if (ReactingHighlighter(collider, lure.LureType) is null || IsNotMeant(collider)) continue;
-            if (collider.Find<LeverNormal>() is { IsLeverOn: true }) continue;     // thrown back, it would shut its gate: only who aims right at it wants that
+            if (collider.Find<LeverNormal>() is { IsOfUse: false }) continue;      // thrown back, it would shut its gate: only who aims right at it wants that
             mTargets[kept++] = collider;
         }
         return mTargets.AsSpan(0, kept);

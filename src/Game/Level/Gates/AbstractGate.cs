@@ -8,7 +8,7 @@ public interface IGate : IEngineObject, ISought
     /// <summary>One can walk through.</summary>
     bool IsOpened();
 
-    bool ISought.IsSought => !IsOpened();
+    bool ISought.IsOfUse => !IsOpened();
 }
 
 /// <summary>

@@ -70,9 +70,9 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
             && (hero.AttacksInScene.Count > 0 || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing);
 
     /// <summary>Whether the camera shows a change that happens now. One that comes while it is on its way or there is shown with the first.</summary>
-    /// <param name="isNews">False for a timed gate that shuts again.</param>
+    /// <param name="isNews">False for a timed gate that shuts again. One that opens in a fight can't wait for its end.</param>
     public bool Shows(bool isNews = true) =>
-        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && !IsInSight;
+        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && !IsInSight && !Fight.IsOn;
 
     private bool IsInSight => gate.FindBelow<SpriteRenderer>() is { IsSeen: true };
 

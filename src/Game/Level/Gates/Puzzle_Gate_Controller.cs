@@ -88,7 +88,11 @@ public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement
 
     protected override void OnFirstFrame()
     {
-        foreach (var group in _warnerLogic) group.Lever.Warner.ClearStateChanged += (_, _) => Flip(group);
+        foreach (var group in _warnerLogic)
+        {
+            group.Lever.GoesBothWays = true;
+            group.Lever.Warner.ClearStateChanged += (_, _) => Flip(group);
+        }
         this.After(RESTORE_DELAY, FollowSavedLevers);
     }
 

@@ -90,7 +90,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
     public bool GetIsDestroyed() => PropLife < 1;
 
-    public virtual bool IsSought => !_isDestroyable || PropLife > 0;
+    public virtual bool IsOfUse => !_isDestroyable || PropLife > 0;
 
     /// <summary>Somebody strikes it on purpose, also with an enemy beside him: switches, bombs, bubbles.</summary>
     public virtual bool IsWorthABlow => false;

@@ -4,7 +4,7 @@ using vorel.Corvane.Weapons;
 namespace vorel.Corvane.HookPullable;
 
 /// <summary>A box that the hook pulls once, to a place that the level has chosen. There it stays, and is in the hook's way.</summary>
-public class ScriptedBox : AbstractPushableObject, IHookPullable
+public class ScriptedBox : AbstractPushableObject, IHookPullable, ISought
 {
     [Content("where it lands, in the world; the height doesn't count")] private Vector3 _intermediatePosition;
 
@@ -22,6 +22,7 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
         mCollider = Find<Collider>()!;
     }
 
+    public bool IsOfUse => mCurrentHookInteractionState == HookInteractionStates.Attach;
     public HookInteractionStates GetCurrentHookInteractionState() => mCurrentHookInteractionState;
     public Collider GetParticleCollider() => mCollider;
     public Bounds GetCameraBounds() => mCollider.Bounds.ConvertYToZ(Object.Position.Z);
@@ -36,7 +37,6 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
     {
         mCurrentHookInteractionState = HookInteractionStates.Obstruct;
         Find<HookHighlighter>()?.Destroy();
-        Find<Sought>()?.Destroy();
     }
 
     public override void PutAt(Vector3 place)

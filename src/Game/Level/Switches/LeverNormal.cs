@@ -13,15 +13,18 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
 
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
-    public override bool IsSought => !IsLeverOn;
+
+    /// <summary>Its puzzle may want it off again.</summary>
+    public bool GoesBothWays { get; set; }
+
+    public override bool IsOfUse => !IsLeverOn || GoesBothWays;
     public bool IsChanging => StateMachine.IsIn(mActivating) || StateMachine.IsIn(mDeactivating);
     public Warner Warner => Find<Warner>()!;
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
 
     public override bool ShouldStopProjectiles => true;
 
-    /// <summary>Nobody wants to throw it back in a fight.</summary>
-    public override bool IsWorthABlow => !IsLeverOn;
+    public override bool IsWorthABlow => IsOfUse;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor | Interactors.PropInteractor;
 
@@ -109,9 +112,10 @@ public class LeverNormalPuzzle : LeverNormal
 
     private static bool sHasBeenHitAMomentAgo;
 
+    public LeverNormalPuzzle() => GoesBothWays = true;
+
     static LeverNormalPuzzle() => ProcessState.OnReset(() => sHasBeenHitAMomentAgo = false);
 
-    public override bool IsWorthABlow => true;
     protected override Interactors HitBy => sHasBeenHitAMomentAgo ? default : Interactors.LeverInteractor;
 
     protected override void ThrowOver()

@@ -20,7 +20,7 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver, 
     public event Action<LeverSwitch>? LeverPressed;
 
     public eLeverSwitchStates CurrentState { get; private set; }
-    public bool IsSought => CurrentState == eLeverSwitchStates.Deactivated;
+    public bool IsOfUse => CurrentState == eLeverSwitchStates.Deactivated;
 
     protected override void OnCreated()
     {

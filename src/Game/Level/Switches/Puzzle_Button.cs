@@ -18,7 +18,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
 
-    public bool IsSought => !IsActivated;
+    public bool IsOfUse => !IsActivated;
 
     /// <summary>Puzzles that start over switch it off for their buttons.</summary>
     public bool IsRemembered { get; set; } = true;

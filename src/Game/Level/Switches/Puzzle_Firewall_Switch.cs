@@ -29,7 +29,7 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
     public float ActivationTime => _activationTime;
     public bool IsPuzzleSolved { get; private set; }
     public bool IsHittable => StateMachine.IsIn(mOn);
-    public override bool IsSought => IsHittable;
+    public override bool IsOfUse => IsHittable;
     public Warner Warner => Find<Warner>()!;
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.TimedSwitch;
 

@@ -56,6 +56,7 @@ public sealed class HeartContainer : AbstractStatsContainer
     {
         if (!mLifeHeartController || LifeByHeart == 0) return;
         int life = mLifeHeartController.CurrentLife;
+        Find<HudVeil>()!.IsNeeded = life < mLifeHeartController.CurrentMaximumLife;
         bool isLow = life <= LOW_LIFE_PERCENT * mLifeHeartController.CurrentMaximumLife;
         for (int i = 0; i < mHearts.Count; i++) mHearts[i].RefreshLife(Math.Clamp(life - i * LifeByHeart, 0, LifeByHeart) / (float)LifeByHeart, isLow);
     }

@@ -7,19 +7,26 @@ public sealed class HudVeil : Behaviour
     private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
+    private const float WRITING = 0.9f, PAPER = 0.2f;            // opacity, while one looks through the paper
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
     [Content("opacity that is always left, since it must be found: only the large map lets it fade further")] private float _least;
-    [Content("the same during a fight, if it must be read there")] private float _leastInFight;
+    [Content("the same in a fight, and while the part says that it is needed")] private float _leastIfNeeded;
+    [Content("the sheets below what is written: they go first, and then it can be read together with what lies below")] private UiImage[] _paper = [];
 
     private float mOpacity = 1;                                  // for what lies below
     private double mLastBelow = double.NegativeInfinity;
     private float mToRead;                                       // seconds
     private SubArea? mRoom;
+    private float[] mPaperAlphas = [];                           // as they were made
+    private float mPaper = 1;
 
     /// <summary>The player shall press it now, whatever lies below it.</summary>
     public bool IsWanted { get; set; }
+
+    /// <summary>It tells what the player must know now.</summary>
+    public bool IsNeeded { get; set; }
 
     /// <summary>The part says something new: a number, a tick or a notice. The time to read it only runs while it is on the screen, and not in a fight.</summary>
     public void ShowNews() => mToRead = READING_TIME;
@@ -27,6 +34,7 @@ public sealed class HudVeil : Behaviour
     protected override void OnCreated()
     {
         if (_areas.Length == 0) _areas = [Find<UiRect>()!];
+        mPaperAlphas = Array.ConvertAll(_paper, static sheet => sheet.Color.A);
     }
 
     protected override void OnLateFrame()
@@ -42,13 +50,28 @@ public sealed class HudVeil : Behaviour
         if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
-        float least = MathF.Max(isFight ? MathF.Max(_least, _leastInFight) : _least, isRead ? MustBeSeen.LEGIBLE : 0);
+        bool isNeeded = isFight || IsNeeded && !MustBeSeen.IsAiming;
+        float least = MathF.Max(isNeeded ? MathF.Max(_least, _leastIfNeeded) : _least, isRead ? MustBeSeen.LEGIBLE : 0);
+        float shown = IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, least) : mOpacity;
+        bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Math.Clamp(Opacity(least), group.Alpha - Clock.UnscaledDelta / FADE_TIME, group.Alpha + Clock.UnscaledDelta / RETURN_TIME);
+        group.Alpha = Faded(group.Alpha, isSeenThrough ? WRITING : shown);
+        ShowPaper(Faded(mPaper, isSeenThrough ? PAPER : 1));
     }
 
-    private float Opacity(float least) => IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, least) : mOpacity;
+    private static float Faded(float from, float to) => Math.Clamp(to, from - Clock.UnscaledDelta / FADE_TIME, from + Clock.UnscaledDelta / RETURN_TIME);
+
+    private void ShowPaper(float share)
+    {
+        if (share == mPaper) return;
+        mPaper = share;
+        for (int i = 0; i < _paper.Length; i++) _paper[i].Color = _paper[i].Color.WithAlpha(mPaperAlphas[i] * share);
+    }
 
     /// <summary>Solid, until somebody switches it on again.</summary>
-    protected override void OnDisabled() => mOpacity = Find<CanvasGroup>()!.Alpha = 1;
+    protected override void OnDisabled()
+    {
+        mOpacity = Find<CanvasGroup>()!.Alpha = 1;
+        ShowPaper(1);
+    }
 }

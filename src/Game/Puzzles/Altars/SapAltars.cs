@@ -205,7 +205,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.MagicSap;
     public override bool HasSap => !StateMachine.IsIn(mIdle);
-    public override bool IsSought => !HasSap;
+    public override bool IsOfUse => !HasSap;
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {

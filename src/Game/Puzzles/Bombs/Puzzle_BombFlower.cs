@@ -15,6 +15,7 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
 
     public BombFlower_Bomb? ActiveBomb { get; private set; }
 
+    public override bool IsOfUse => IsRipe;
     private bool IsRipe => StateMachine.IsIn(mRipe);
 
     public override bool ShouldStopProjectiles => true;

@@ -1,4 +1,4 @@
-/// <summary>Marks what the player looks for to get on: what his feet, his hook or a bomb can use, and gates. The HUD makes room for it while it waits for him.</summary>
+/// <summary>Marks what the player looks for to get on: what his feet, his hook, a bomb or a blade can use, and shut gates. The HUD makes room for it.</summary>
 public sealed class Sought : Behaviour
 {
     private static readonly List<Sought> sActive = [];
@@ -15,7 +15,7 @@ public sealed class Sought : Behaviour
     {
         get
         {
-            if (Find<ISought>() is { IsSought: false }) return null;
+            if (Find<ISought>() is { IsOfUse: false }) return null;
             Bounds? all = null;
             foreach (var figure in mFigures)
                 if (figure.Alive()?.ShownBounds is { } shown) all = all?.With(shown) ?? shown;
@@ -28,8 +28,8 @@ public sealed class Sought : Behaviour
     protected override void OnDisabled() => sActive.Remove(this);
 }
 
-/// <summary>Is of no more use once it has been used.</summary>
+/// <summary>What may be done with. A <see cref="Sought"/> beside it asks.</summary>
 public interface ISought
 {
-    bool IsSought { get; }
+    bool IsOfUse { get; }
 }
