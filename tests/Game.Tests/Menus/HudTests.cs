@@ -331,19 +331,24 @@ public sealed class HudTests : MenuTestBase
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_lets_energy_run_over_is_reminded_after_the_fight_but_never_beside_another_hint(bool isTrapped)
+    public void Who_lets_energy_run_over_is_reminded_when_nobody_hunts_him_but_never_beside_another_hint(bool isTrapped)
     {
         var (hero, hud) = (MainCharacter.Instance!, ControllerHUD.Instance);
         InventoryManager.SetItemOnInventory(new(hero.EnergyBarController.ItemUpgradeEnergy!, 1));
         InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Sword_2_Tier1_5"));
         hero.EnergyBarController.CompleteFillSpecialAttackBar();
+        var enemy = Game.World.Content.Template("warrior").Copy(hero.Position + new Vector3(400, 0, 0)).Find<AbstractEnemy>()!;
         if (isTrapped) hud.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, true);
-        else Fight.BeginIn(hero.Object);
+        else
+        {
+            enemy.LifetimeController.InvokeOnActivate();
+            Game.RunUntil(() => Fight.IsHeroHunted, 3);
+        }
         for (int i = 0; i < 10; i++) hero.EnergyBarController.FillSpecialAttackBar();
         Game.Run(0.1f);
         Assert.False(Reminder.Active);
         hud.ToggleTutorial(ControllerHUD.HudTutorialIds.EscapeTraps, false);
-        Fight.EndIn(hero.Object);
+        enemy.Object.Destroy();
         Game.Run(0.1f);
         Assert.True(Reminder.Active);
     }

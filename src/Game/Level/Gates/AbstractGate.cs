@@ -8,7 +8,8 @@ public interface IGate : IEngineObject, ISought
     /// <summary>One can walk through.</summary>
     bool IsOpened();
 
-    bool ISought.IsOfUse => !IsOpened();
+    /// <summary>In a fight it may be the one that has just fallen, and nobody looks for a way on.</summary>
+    bool ISought.IsOfUse => !IsOpened() && !Fight.IsOn;
 }
 
 /// <summary>

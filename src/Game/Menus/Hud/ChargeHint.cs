@@ -11,7 +11,7 @@ public sealed class ChargeHint : Behaviour
     // Not in the saved game: it is the player who knows it, and he may begin another.
     private const string IS_KNOWN = "KnowsSpecialAttack";
     private const int TIMES = 3, TIMES_IF_KNOWN = 1;             // for each reason, until the next start of the game
-    private const int HITS_THAT_RUN_OVER = 10;
+    private const int HITS_THAT_RUN_OVER = 6;
     private const float READING_TIME = 4, READING_TIME_IN_FIGHT = 2;                       // seconds: there it lies before somebody
 
     private static readonly string[] sKeys = ["HINT_CHARGE_TOO_SOON", "HINT_CHARGE_NO_ENERGY", "HINT_CHARGE_FULL", "HINT_CHARGE_TOO_HEAVY"];
@@ -41,15 +41,18 @@ public sealed class ChargeHint : Behaviour
         Object.Active = true;
     }
 
-    /// <summary>A hit has brought energy for which there is no room. Whoever fights has no time for advice that he hasn't asked for.</summary>
+    /// <summary>
+    /// A hit has brought energy for which there is no room. While somebody is upon him he has no time for advice that he hasn't asked for; between
+    /// two waves he has, and can use it at once.
+    /// </summary>
     public void CountHitThatRunsOver()
     {
-        if (++mHitsThatRanOver == HITS_THAT_RUN_OVER) World.Tasks.Start(RemindAfterFight());
+        if (++mHitsThatRanOver == HITS_THAT_RUN_OVER) World.Tasks.Start(RemindInPeace());
     }
 
-    private IEnumerator<Wait> RemindAfterFight()
+    private IEnumerator<Wait> RemindInPeace()
     {
-        yield return Wait.Until(static () => IsPlaceFree && MainCharacter.Instance.Alive() is { IsFreeForNews: true });
+        yield return Wait.Until(static () => IsPlaceFree && !Fight.IsHeroHunted && MainCharacter.Instance.Alive() is { IsWithoutControl: false });
         mHitsThatRanOver = 0;
         if (!IsDestroyed && MainCharacter.Instance.Alive() is { LockAttackInput: false, EnergyBarController.IsSpecialAttackAvailable: true }) Tell(Reasons.RunsOver);
     }

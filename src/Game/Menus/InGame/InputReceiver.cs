@@ -71,6 +71,7 @@ public sealed record MenuHint(string Command, string TextKey)
 {
     private const char NO_BREAK = '\u00a0';                     // a sign stays beside its word
 
+    public static readonly MenuHint Choose = new(Commands.TALK, "LABEL_CHOOSE");
     public static readonly MenuHint Back = new(Commands.BACK_COMMAND, "BUTTON_RETURN");
 
     /// <summary>Where Escape closes the whole menu, though a gamepad's button only goes one step back.</summary>

@@ -120,7 +120,7 @@ public sealed class PlayerItemElement : BaseItemElement
 
 public sealed class InputReceiverPlayerItem : InputReceiver
 {
-    private static readonly MenuHint[] sOnTabs = [new(Commands.TALK, "LABEL_CHOOSE"), MenuHint.BackOrClose];
+    private static readonly MenuHint[] sOnTabs = [MenuHint.Choose, MenuHint.BackOrClose];
     private static readonly MenuHint[] sOnEquipment = [new(Commands.TALK, "BUTTON_EQUIP"), MenuHint.BackOrClose], sOnOtherItems = [MenuHint.BackOrClose];
 
     private PlayerItemModule mPlayerItemModule = null!;

@@ -105,7 +105,7 @@ public abstract class RegionListModule : ScrollMenuModule
 /// <summary>Leads through region tabs and their list.</summary>
 public abstract class InputReceiverRegionList<TModule> : InputReceiver where TModule : RegionListModule
 {
-    private readonly MenuHint[] mOnTabs = [new(Commands.TALK, "LABEL_CHOOSE"), MenuHint.BackOrClose], mOnlyBack = [MenuHint.BackOrClose];
+    private readonly MenuHint[] mOnTabs = [MenuHint.Choose, MenuHint.BackOrClose], mOnlyBack = [MenuHint.BackOrClose];
 
     protected TModule Module { get; private set; } = null!;
 

@@ -57,7 +57,7 @@ public sealed class SettingsModule : BaseMenuModule
 
 public sealed class InputReceiverSettings : InputReceiver
 {
-    private static readonly MenuHint[] sOnRows = [MenuHint.BackOrClose], sOnButtons = [new(Commands.COMMIT_COMMAND, "LABEL_CHOOSE"), MenuHint.BackOrClose];
+    private static readonly MenuHint[] sOnRows = [MenuHint.BackOrClose], sOnButtons = [MenuHint.Choose, MenuHint.BackOrClose];
 
     private SettingsMenu mSettings = null!;
 
