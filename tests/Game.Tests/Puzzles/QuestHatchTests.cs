@@ -29,6 +29,7 @@ public sealed class QuestHatchTests
         using var scene = new PlayedScene("3_2");
         scene.Place("the other bank/east ring", 100);
         scene.GoTo("Camp");
+        Assert.NotEmpty(Sought.Active);
         Assert.All(Sought.Active, static thing => Assert.True(thing.IsRunning));             // or the HUD would go on making room for them
     }
 }

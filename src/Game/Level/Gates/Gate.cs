@@ -93,7 +93,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
         mNavMeshObstacle.Enabled = !opened;
         if (opened && NavMeshRefreshed is not null) this.After(NAV_MESH_DELAY, () => NavMeshRefreshed?.Invoke(), ScheduleType.LateUpdate);
         if (instant) mBarsRoot.SetBarsOpen(opened, instantly: true);
-        else if (mShowcase.Shows(opened)) mShowcase.Show(() => CloseOrOpenGate(opened), waitsForPeace: true);
+        else if (mShowcase.Shows(isNews: opened && !Fight.IsOn)) mShowcase.Show(() => CloseOrOpenGate(opened), waitsForPeace: true);
         else CloseOrOpenGate(opened);
     }
 

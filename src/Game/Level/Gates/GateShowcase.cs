@@ -15,7 +15,7 @@ public enum ShownChanges
 /// <summary>
 /// Shows a gate to the player: as soon as the hero has ended his blow, time stops, the camera goes there, and comes back when the gate says so.
 /// A gate in another room is reached through the dark. There is one camera, so showcases take turns.
-/// In a fight the player keeps the control: what opens before his eyes just opens, and the rest is shown after the fight.
+/// In a fight the player keeps the control: what opens before his eyes just opens, and the rest is shown after the fight, unless it is timed.
 /// </summary>
 public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 {
@@ -70,9 +70,9 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
             && (hero.AttacksInScene.Count > 0 || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing);
 
     /// <summary>Whether the camera shows a change that happens now. One that comes while it is on its way or there is shown with the first.</summary>
-    /// <param name="isNews">False for a timed gate that shuts again. One that opens in a fight can't wait for its end.</param>
+    /// <param name="isNews">False for a timed gate that shuts again, or opens in a fight: it can't wait for the end.</param>
     public bool Shows(bool isNews = true) =>
-        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && !IsInSight && !Fight.IsOn;
+        Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && !IsInSight;
 
     private bool IsInSight => gate.FindBelow<SpriteRenderer>() is { IsSeen: true };
 

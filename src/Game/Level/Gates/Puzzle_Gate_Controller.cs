@@ -15,6 +15,7 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement
 
     protected override void OnFirstFrame()
     {
+        foreach (var lever in _levers) lever.GoesBothWays = true;
         mCheck = this.Every(CHECK_INTERVAL, CheckPattern);
         if (!_resetButton) return;
         _resetButton.SetOnOffSprites(Puzzle_Button.eSwitchActivationTargets.None);
@@ -29,6 +30,7 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement
         if (mWasPatternSeen)
         {
             mCheck!.Stop();
+            foreach (var lever in _levers) lever.GoesBothWays = false;
             Warner.Of(Object).ChangeClearState(true);
         }
         mWasPatternSeen = true;

@@ -90,6 +90,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
     public bool GetIsDestroyed() => PropLife < 1;
 
+    /// <summary>Whoever wants to get on may still need it.</summary>
     public virtual bool IsOfUse => !_isDestroyable || PropLife > 0;
 
     /// <summary>Somebody strikes it on purpose, also with an enemy beside him: switches, bombs, bubbles.</summary>

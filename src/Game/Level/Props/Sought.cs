@@ -7,7 +7,7 @@ public sealed class Sought : Behaviour
 
     static Sought() => ProcessState.OnReset(sActive.Clear);
 
-    /// <summary>Of the hero's room, and of other rooms what listens to it.</summary>
+    /// <summary>Of the hero's room, and of other rooms what never sleeps there: gates, and some levers.</summary>
     public static IReadOnlyList<Sought> Active => sActive;
 
     /// <summary>Where it is seen. Null while it hides, and when it is done with.</summary>
@@ -28,7 +28,7 @@ public sealed class Sought : Behaviour
     protected override void OnDisabled() => sActive.Remove(this);
 }
 
-/// <summary>What may be done with. A <see cref="Sought"/> beside it asks.</summary>
+/// <summary>Can have served its purpose. A <see cref="Sought"/> beside it asks.</summary>
 public interface ISought
 {
     bool IsOfUse { get; }

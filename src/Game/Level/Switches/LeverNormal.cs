@@ -112,8 +112,6 @@ public class LeverNormalPuzzle : LeverNormal
 
     private static bool sHasBeenHitAMomentAgo;
 
-    public LeverNormalPuzzle() => GoesBothWays = true;
-
     static LeverNormalPuzzle() => ProcessState.OnReset(() => sHasBeenHitAMomentAgo = false);
 
     protected override Interactors HitBy => sHasBeenHitAMomentAgo ? default : Interactors.LeverInteractor;

@@ -52,7 +52,7 @@ public sealed class ChargeHint : Behaviour
 
     private IEnumerator<Wait> RemindInPeace()
     {
-        yield return Wait.Until(static () => IsPlaceFree && !Fight.IsHeroHunted && MainCharacter.Instance.Alive() is { IsWithoutControl: false });
+        yield return Wait.Until(static () => IsPlaceFree && !Fight.IsHeroHunted && MainCharacter.Instance.Alive() is { IsWithoutControl: false, IsDying: false, IsSpecialAttackTriggered: false });
         mHitsThatRanOver = 0;
         if (!IsDestroyed && MainCharacter.Instance.Alive() is { LockAttackInput: false, EnergyBarController.IsSpecialAttackAvailable: true }) Tell(Reasons.RunsOver);
     }

@@ -7,7 +7,7 @@ public sealed class HudVeil : Behaviour
     private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
-    private const float WRITING = 0.9f, PAPER = 0.2f;            // opacity, while one looks through the paper at what only waits there
+    private const float WRITING = 0.9f, PAPER = 0.2f;            // opacity, while one looks through the paper
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
@@ -48,14 +48,14 @@ public sealed class HudVeil : Behaviour
         bool wasBelowMap = mOpacity <= MustBeSeen.OUTLINE;       // it doesn't come back by itself, and leaves less than can be used
         bool returns = wasBelowMap || Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
         if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
-        bool isRead = !isFight && (mToRead > 0 || _paper.Length > 0);
+        bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
-        bool isNeeded = isFight || IsNeeded && !MustBeSeen.IsAiming;
-        float least = MathF.Max(isNeeded ? MathF.Max(_least, _leastIfNeeded) : _least, isRead ? MustBeSeen.LEGIBLE : 0);
+        float least = isFight || IsNeeded ? MathF.Max(_least, _leastIfNeeded) : _least;
+        if (isRead || !isFight && _paper.Length > 0) least = MathF.Max(least, MustBeSeen.LEGIBLE);
         float shown = IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, least) : mOpacity;
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
-        group.Alpha = Faded(group.Alpha, isSeenThrough && mOpacity >= MustBeSeen.LEGIBLE ? WRITING : shown);
+        group.Alpha = Faded(group.Alpha, isSeenThrough ? WRITING : shown);
         ShowPaper(Faded(mPaper, isSeenThrough ? PAPER : 1));
     }
 

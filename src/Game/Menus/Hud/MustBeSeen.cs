@@ -25,9 +25,6 @@ public static class MustBeSeen
     /// <summary>The player looks at the HUD, or at a menu.</summary>
     public static bool IsNothing => PhysicsPauseManager.Instance.IsPaused || ControllerHUD.Instance.Alive() is { Focus.Object.ActiveInHierarchy: true };
 
-    /// <summary>He has something before his hook.</summary>
-    public static bool IsAiming => MainCharacter.Instance.Alive()?.FishingRod.HookAimRenderer.Highlighted.Alive() is not null;
-
     public static float OpacityOf(UiRect part)
     {
         if (sFrame != Clock.Frame) Gather();

@@ -15,8 +15,7 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
 
     public BombFlower_Bomb? ActiveBomb { get; private set; }
 
-    public override bool IsOfUse => IsRipe;
-    private bool IsRipe => StateMachine.IsIn(mRipe);
+    public override bool IsOfUse => StateMachine.IsIn(mRipe);
 
     public override bool ShouldStopProjectiles => true;
     public override bool IsWorthABlow => true;
@@ -97,8 +96,8 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
 
     // ---- the hook pulls the bomb, never the flower
 
-    public HookInteractionStates GetCurrentHookInteractionState() => IsRipe ? HookInteractionStates.Attach : HookInteractionStates.Ignore;
-    public bool IsFake() => !IsRipe;
+    public HookInteractionStates GetCurrentHookInteractionState() => IsOfUse ? HookInteractionStates.Attach : HookInteractionStates.Ignore;
+    public bool IsFake() => !IsOfUse;
     public Collider GetParticleCollider() => Find<Collider>()!;
     public Bounds GetCameraBounds() => default;
 
