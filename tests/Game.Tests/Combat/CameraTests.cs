@@ -12,7 +12,7 @@ public sealed class CameraTests : IDisposable
         public Vector3 NormalizedOffset { get; set; }
         public bool IsAiming => false;
         public bool IsAimingWithPointer => false;
-        public float CameraOffsetVelocity => 1000;
+        public float CameraOffsetVelocity { get; init; } = 1000;
         public float CameraOffset => 200;
         public float? CameraFollowTime { get; set; }
         public bool IsDestroyed => false;
@@ -90,6 +90,27 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(mCamera.Position.X, 450, 690);
         mGame.Run(2);
         Assert.Equal(700, mCamera.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void Who_runs_sees_more_of_where_he_runs_also_soon_after_a_turn()
+    {
+        var walker = new Walker { Position = new(500, 0, 300), CameraFollowTime = 0.3f, CameraOffsetVelocity = 300 };
+        mCamera.Attach(walker, attachInstantly: true);
+        RunFor(2, Vector3.UnitX);
+        Assert.InRange(mCamera.Position.X - walker.Position.X, 130, 200);
+        RunFor(1.2f, -Vector3.UnitX);
+        Assert.InRange(mCamera.Position.X - walker.Position.X, -250, 0);
+
+        void RunFor(float seconds, Vector3 direction)
+        {
+            walker.NormalizedOffset = direction;
+            for (float end = seconds; end > 0; end -= Clock.Delta)
+            {
+                walker.Position += direction * 450 * Clock.Delta;
+                mGame.Step();
+            }
+        }
     }
 
     [Fact]

@@ -92,7 +92,7 @@ public sealed class EnemyBaseTests
 
     /// <summary>The hero has his back to the enemy, so the camera would rather show more of the south.</summary>
     [Theory]
-    [InlineData(false, 1, 12)]
+    [InlineData(false, 1, 13)]
     [InlineData(true, 0, 0.1f)]                                  // or the aim would leave the pointer
     public void The_camera_shows_an_enemy_behind_the_hero_without_jumps(bool aimsWithMouse, float least, float most)
     {

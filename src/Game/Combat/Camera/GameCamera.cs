@@ -12,11 +12,13 @@ public sealed class GameCamera : Behaviour
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     private const float BESIDE_MAP = 140;                // the same beside the large map, with the weapon in his hand
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
+    private const float FASTEST_LEAD = 300, LEADS_WITHIN = 0.1f;         // units a second; seconds
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
+    private Vector3 mLead, mWasAt;                       // how far he would get before it has come after him, and where he was a step ago
     private readonly WalkFraming mWalkFraming = new();
     private Framing? mFraming;                           // of a fight or an arena; null while he only walks
     private float mCovered;                              // share of the picture under the large map
@@ -107,7 +109,7 @@ public sealed class GameCamera : Behaviour
         if (!mIsAttached) mFollowCurrentVelocity = default;          // it has stood still, or gone elsewhere
         mIsAttached = true;
         if (!attachInstantly || AttachedFollowable.Alive() is not { } followed) return;
-        (TargetPosition, mFocusOffset, mFollowCurrentVelocity) = (null, default, default);
+        (TargetPosition, mFocusOffset, mFollowCurrentVelocity, mLead, mWasAt) = (null, default, default, default, followed.Position);
         Object.Position = FindTarget(followed);
     }
 
@@ -118,6 +120,7 @@ public sealed class GameCamera : Behaviour
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
+        if (!followed.IsAimingWithPointer) KeepPace(followed);
         var target = FindTarget(followed);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
@@ -136,7 +139,7 @@ public sealed class GameCamera : Behaviour
     private Vector3 FindTarget(ICameraFollowable followed)
     {
         var half = CameraBehaviour.GetImprovedSize() / 2;
-        var ahead = followed.Position + mFocusOffset;
+        var ahead = followed.Position + mFocusOffset + mLead;
         var shown = TargetPosition is { } last ? new(last.X, 0, last.Z + last.Y) : ahead;
         var framing = mFraming is { IsInForce: true } ? mFraming : mWalkFraming;
         if (framing != mWalkFraming) mWalkFraming.Forget();
@@ -162,6 +165,15 @@ public sealed class GameCamera : Behaviour
         var target = followed.NormalizedOffset * followed.CameraOffset;
         var next = mFocusOffset + (target - mFocusOffset).NormalizedIgnoringY() * followed.CameraOffsetVelocity * Clock.FIXED_DELTA;
         mFocusOffset = new(NotBeyond(next.X, target.X, followed.NormalizedOffset.X), 0, NotBeyond(next.Z, target.Z, followed.NormalizedOffset.Z));
+    }
+
+    /// <summary>It comes after him softly, and would see more of where he was than of where he runs.</summary>
+    private void KeepPace(ICameraFollowable followed)
+    {
+        var pace = (followed.Position - mWasAt).RemoveY() / Clock.FIXED_DELTA;
+        mWasAt = followed.Position;
+        if (pace.Length() > FASTEST_LEAD) pace *= FASTEST_LEAD / pace.Length();
+        mLead += (pace * (followed.CameraFollowTime ?? 0) - mLead) * Clock.FIXED_DELTA / LEADS_WITHIN;
     }
 
     private static float NotBeyond(float value, float target, float direction) => direction >= 0 ? MathF.Min(value, target) : MathF.Max(value, target);
