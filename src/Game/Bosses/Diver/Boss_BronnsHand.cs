@@ -40,13 +40,6 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     protected override IAttackStarterState? SelectNextAttackStarter_Overridable() =>
         AttackStarterSelectorTemplates.SelectOneWithinRangeOrRangedAttackOutsideRangeConsideringPriorities(this, GetIAttackerStatesPrioritiesList());
 
-    /// <summary>It is red, and so are some armours: the hero behind it must be seen.</summary>
-    protected override Snapshot InternalAwake()
-    {
-        Renderer.ShowShapesOn(Object, true);
-        return base.InternalAwake();
-    }
-
     public void Configure(Boss_Diver boss, BossDiverState_HandsOfDoom handsState)
     {
         (mBoss, HandsState, ShowLifeBar) = (boss, handsState, false);

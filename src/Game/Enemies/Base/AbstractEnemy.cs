@@ -11,6 +11,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 {
     private const float WAIT_AFTER_SUMMON = 0.5f;                // seconds
     private const float MASS_WHILE_LUNGING = 0.05f;              // in a lunge, hop or fall it stops at whom it meets, instead of shoving them along
+    private const float HIDES_HERO = 20_000;                     // square units; a drawing as large as that lets him shine through when he is behind it
 
     private static readonly Type[] sCommonStateTypes =
     [
@@ -92,6 +93,8 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         NavigationAgent = Find<NavAgent>() ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs a NavAgent beside it: let its template extend \"foe\"");
         SpriteChanger = Find<SpriteChanger>();
         mOwnMass = Body.Mass;
+        if (FindBelow<FigureTree>() is { } drawing && drawing.Figure.Width * drawing.Figure.Height * drawing.Object.LocalScale.X * drawing.Object.LocalScale.Y > HIDES_HERO)
+            Renderer.ShowShapesOn(Object, true);
         WatchVisibility();
         RestoreLife();
         BuildRangeTable();

@@ -26,12 +26,6 @@ public abstract class AbstractEnemy_DefaultBehaviour_Big : AbstractEnemy_Default
 {
     protected override float AlertLocalPositionVertical => 136;
 
-    protected override Snapshot InternalAwake()
-    {
-        Renderer.ShowShapesOn(Object, true);                     // it is large enough to hide the hero
-        return base.InternalAwake();
-    }
-
     public override bool HasKnockdown() => false;
     protected override bool HasStagger2() => false;
     public override bool IsFake() => true;

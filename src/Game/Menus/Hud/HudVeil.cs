@@ -7,7 +7,7 @@ public sealed class HudVeil : Behaviour
     private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
-    private const float WRITING = 0.9f, PAPER = 0.2f;            // opacity, while one looks through the paper
+    private const float WRITING = 0.9f, PAPER_LESS = 0.1f;       // opacity, while one looks through the paper; the paper has so much less than the part would have
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
@@ -56,7 +56,7 @@ public sealed class HudVeil : Behaviour
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
         group.Alpha = Faded(group.Alpha, isSeenThrough ? WRITING : shown);
-        ShowPaper(Faded(mPaper, isSeenThrough ? PAPER : 1));
+        ShowPaper(Faded(mPaper, isSeenThrough ? shown - PAPER_LESS : 1));
     }
 
     private static float Faded(float from, float to) => Math.Clamp(to, from - Clock.UnscaledDelta / FADE_TIME, from + Clock.UnscaledDelta / RETURN_TIME);
