@@ -36,12 +36,12 @@ public sealed class HudTests : MenuTestBase
         var way = hero.Position - camera.ScreenToWorldPoint(new(420, 880));
         camera.Object.Position += way;
         Game.Run(0.5f);
-        Assert.Equal((1, MustBeSeen.FAINT), (AlphaOf("bag"), AlphaOf("purse")));
+        Assert.Equal((1, MustBeSeen.GONE), (AlphaOf("bag"), AlphaOf("purse")));
         InventoryManager.CoinAmount += 10;
         Game.Run(0.5f);
         Assert.Equal(MustBeSeen.LEGIBLE, AlphaOf("purse"));         // what has just changed
         Game.Run(4);
-        Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));
+        Assert.Equal(MustBeSeen.GONE, AlphaOf("purse"));
         var lesson = ControllerHUD.Instance.Focus.Object;
         lesson.Active = true;
         Game.Run(1.5f);
@@ -50,7 +50,7 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.5f);
         camera.Object.Position -= way;
         Game.Run(1);
-        Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));                        // or it would flicker over a fight
+        Assert.Equal(MustBeSeen.GONE, AlphaOf("purse"));                        // or it would flicker over a fight
         Game.Run(1);
         Assert.Equal(1, AlphaOf("purse"));
     }
@@ -67,7 +67,7 @@ public sealed class HudTests : MenuTestBase
         camera.Object.Position -= way;
         InventoryManager.CoinAmount += 10;
         Game.Run(4);
-        Assert.Equal(MustBeSeen.FAINT, AlphaOf("purse"));
+        Assert.Equal(MustBeSeen.GONE, AlphaOf("purse"));
         camera.Object.Position += way;
         Fight.EndIn(hero.Object);
         Game.Run(3);
@@ -87,7 +87,7 @@ public sealed class HudTests : MenuTestBase
         camera.Detach();
         camera.Object.Position += MainCharacter.Instance.Position - camera.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2);
         Game.Run(0.5f);
-        Assert.Equal(MustBeSeen.OUTLINE, AlphaOf("hook"));           // the stick for throws
+        Assert.Equal(0.12f, AlphaOf("hook"));           // the stick for throws
         Assert.True(map.TryPutLargeMapAway());
         Game.Run(1);
         Assert.True(AlphaOf("hook") >= 0.7f, $"{AlphaOf("hook")}");
@@ -117,13 +117,13 @@ public sealed class HudTests : MenuTestBase
         enemy.LifetimeController.InvokeOnActivate();
         Assert.Equal((1, 1), AlphasOver(enemy));
         enemy.ActivateAttackWarning(10);
-        Assert.Equal((MustBeSeen.FAINT, 1), AlphasOver(enemy));
+        Assert.Equal((MustBeSeen.GONE, 1), AlphasOver(enemy));
         enemy.DeactivateAttackWarning();
         Assert.Equal((1, 1), AlphasOver(enemy));
         enemy.Object.Child("figure")!.LocalPosition += new Vector3(0, 200, 0);               // thrown, or in a jump
-        Assert.Equal((MustBeSeen.FAINT, MustBeSeen.FAINT), AlphasOver(enemy));
+        Assert.Equal((MustBeSeen.GONE, 0.6f), AlphasOver(enemy));
         Fight.BeginIn(enemy.Object);
-        Assert.Equal((MustBeSeen.FAINT, 0.9f), AlphasOver(enemy));                           // how many hearts are left counts now
+        Assert.Equal((MustBeSeen.GONE, 0.9f), AlphasOver(enemy));                           // how many hearts are left counts now
 
         (float Purse, float Hearts) AlphasOver(AbstractEnemy enemy) => (AlphaOfPurseOver(enemy.Position, 250), AlphaOf("hearts"));
     }

@@ -32,6 +32,6 @@ public sealed class HintClearOfHero : Behaviour
     private float ClearnessOf(Vector2 place)
     {
         Rect.AnchoredPosition = place;
-        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 2 : 0) - (LiesOverCard || LiesOverRoll ? 1 : 0);
+        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 2 : 0) - (MustBeSeen.LiesOverLargeMap(Rect) ? 1 : 0) - (LiesOverCard || LiesOverRoll ? 1 : 0);
     }
 }

@@ -7,6 +7,7 @@ public sealed class HudVeil : Behaviour
     private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
+    private const float BELOW_LARGE_MAP = 0.12f;                 // opacity
     private const float WRITING = 0.9f, PAPER_LESS = 0.1f;       // opacity, while one looks through the paper; the paper has so much less than the part would have
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
@@ -42,17 +43,21 @@ public sealed class HudVeil : Behaviour
         var room = SubAreaManager.Instance.Alive()?.CurrentSubArea;
         if (mRoom != room) (mRoom, mLastBelow) = (room, double.NegativeInfinity);            // what was below it stays behind
         float opacity = 1;
+        bool liesOverMap = false;
         foreach (var area in _areas)
-            if (area.Object.ActiveInHierarchy) opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
+        {
+            if (!area.Object.ActiveInHierarchy) continue;
+            opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
+            liesOverMap |= MustBeSeen.LiesOverLargeMap(area);
+        }
         bool isFight = Fight.IsOnOrJustOver;
-        bool wasBelowMap = mOpacity <= MustBeSeen.OUTLINE;       // it doesn't come back by itself, and leaves less than can be used
-        bool returns = wasBelowMap || Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
+        bool returns = Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
         if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
         float least = isFight || IsNeeded ? MathF.Max(_least, _leastIfNeeded) : _least;
         if (isRead || !isFight && _paper.Length > 0) least = MathF.Max(least, MustBeSeen.LEGIBLE);
-        float shown = IsWanted ? 1 : mOpacity > MustBeSeen.OUTLINE ? MathF.Max(mOpacity, least) : mOpacity;
+        float shown = IsWanted ? 1 : liesOverMap ? BELOW_LARGE_MAP : MathF.Max(mOpacity, least);
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
         group.Alpha = Faded(group.Alpha, isSeenThrough ? WRITING : shown);

@@ -2,13 +2,13 @@ using vorel.Corvane.Characters;
 
 /// <summary>
 /// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt him, what he aims at and the
-/// companion's hint, hardly anything is left of them, and over the large map even less. Over what he looks for to get on, half of them is left: that stays
+/// companion's hint, nothing is left of them. Over what he looks for to get on, half of them is left: that stays
 /// where it is. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
 /// While the game is paused, or a lesson explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
 {
-    public const float OUTLINE = 0.12f, FAINT = 0.14f, LEGIBLE = 0.5f, READABLE = 0.7f;        // opacity; legible for whoever looks for it
+    public const float GONE = 0, LEGIBLE = 0.5f, READABLE = 0.7f;        // opacity; legible for whoever looks for it
 
     private const float TIPS = 0.1f;                             // of a drawing's size, on each side: blades, tails and hair may be hidden
     private const float BALLOON_REACH = 40;                      // units from its middle
@@ -17,7 +17,7 @@ public static class MustBeSeen
     private static readonly Vector2 sUsualSize = new(68, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
-    private static ScreenBox? sHero;
+    private static ScreenBox? sHero, sLargeMap;
     private static int sFrame = -1;                              // in which they were gathered
 
     static MustBeSeen() => ProcessState.OnReset(() => sFrame = -1);
@@ -42,31 +42,38 @@ public static class MustBeSeen
         return sHero?.Overlaps(ScreenBox.Of(part)) == true;
     }
 
+    /// <summary>The player reads what lies below.</summary>
+    public static bool LiesOverLargeMap(UiRect part)
+    {
+        if (sFrame != Clock.Frame) Gather();
+        return sLargeMap?.Overlaps(ScreenBox.Of(part)) == true;
+    }
+
     private static void Gather()
     {
         sFrame = Clock.Frame;
         sBoxes.Clear();
-        sHero = null;
+        sHero = sLargeMap = null;
         if (IsNothing || MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return;
-        if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sBoxes.Add((ScreenBox.Of(map).Without(sMapRim), OUTLINE));
+        if (ControllerHUD.Instance.MiniMapImage.LargeWindow.Alive() is { } map) sLargeMap = ScreenBox.Of(map).Without(sMapRim);
         sHero = BoxOf(camera, hero);
-        Add(camera, hero, FAINT);
+        Add(camera, hero, GONE);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
             if (enemy.IsCurrentlyPassive) continue;
-            Add(camera, enemy, FAINT);
-            if (enemy.ShownAttackWarning.Alive() is { } warning) Add(camera, warning, FAINT);
+            Add(camera, enemy, GONE);
+            if (enemy.ShownAttackWarning.Alive() is { } warning) Add(camera, warning, GONE);
         }
-        for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], FAINT);
+        for (int i = 0; i < Hazard.Active.Count; i++) Add(camera, Hazard.Active[i], GONE);
         for (int i = 0; i < Sought.Active.Count; i++)
             if (BoxOf(camera, Sought.Active[i].ShownBounds) is { } box) sBoxes.Add((box, LEGIBLE));
-        if (hero.FishingRod.HookAimRenderer.Highlighted.Alive() is { } target) Add(camera, target, FAINT);
+        if (hero.FishingRod.HookAimRenderer.Highlighted.Alive() is { } target) Add(camera, target, GONE);
         for (int i = 0; i < ItemCollectable.All.Count; i++) Add(camera, ItemCollectable.All[i].Object.Position, READABLE, LOOT_REACH, 0, 2 * LOOT_REACH);
         for (int i = 0; i < InteractableGameObject.Active.Count; i++)
             if (IsPersonOrUsable(InteractableGameObject.Active[i])) Add(camera, InteractableGameObject.Active[i], READABLE);
         for (int i = 0; i < Balloon.Shown.Count; i++)
             if (Balloon.Shown[i].IsEmphasized) AddBalloon(camera, Balloon.Shown[i].Place, READABLE);
-        AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace, FAINT);
+        AddBalloon(camera, hero.TinyFlyingFish.Alive()?.BalloonPlace, GONE);
     }
 
     /// <summary>A scene may have sent somebody away.</summary>

@@ -72,7 +72,7 @@ public sealed class MiniMap : Behaviour
 /// <summary>What the minimap shows, and how large: put away, a small window around the hero, or the whole level at the right edge, beside him.</summary>
 public sealed class MiniMapCamera
 {
-    private const float CHANGE_TIME = 0.2f;                                  // seconds
+    private const float CHANGE_TIME = 0.2f, TWO_PRESSES = 0.4f;              // seconds
     private const float FOCUS_SIZE = 1200;                                   // half of what the image shows around the hero; units
     private const float RETRACT_SIZE = 350, EXPAND_SIZE = 700;               // of the image; canvas units
     private const float RETRACT_WINDOW = 232;                                // the part of it that the small frame shows
@@ -146,10 +146,11 @@ public sealed class MiniMapCamera
         ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_SIZE, ICON_RETRACTED_SIZE, RETRACT_DENSITY)
         : new(mMapCenter, WholeSize, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_WINDOW, ICON_RETRACTED_SIZE, RETRACT_DENSITY);
 
+    /// <summary>Whoever has read the large map wants the small one back. Two quick presses put both away.</summary>
     public void ExpandOrRetractOrMinimizeMiniMap() => ChangeTo(MapViewMode switch
     {
         MapViewsMode.Rectracted => MapViewsMode.Expanded,
-        MapViewsMode.Expanded => MapViewsMode.Minimized,
+        MapViewsMode.Expanded when Clock.Now - mChangedAt < TWO_PRESSES => MapViewsMode.Minimized,
         _ => MapViewsMode.Rectracted,
     });
 
