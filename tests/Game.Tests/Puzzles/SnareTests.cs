@@ -175,12 +175,15 @@ public sealed class SnareTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_sits_in_a_bubble_or_has_just_kicked_it_open_bursts_the_next_and_only_one_that_comes_later_holds_him()
+    public void Whoever_sits_in_a_bubble_has_just_kicked_it_open_or_blinks_bursts_the_next_and_only_one_that_comes_later_holds_him()
     {
         mScene.Place("snares/bubble", 30);
         Assert.Equal("EXPLODING", StateOf(Spit()));
         Assert.True(Hero.IsImmobilized);
         Struggle(3);
+        Assert.Equal("EXPLODING", StateOf(Spit()));
+        Run(2);
+        Hero.StayInvulnerableByDamage();                         // he was hit, or the camera has just come back to him
         Assert.Equal("EXPLODING", StateOf(Spit()));
         Run(2);
         Spit();

@@ -97,12 +97,17 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
         Move(CharImmobilized!.Position - Vector3.UnitZ, ATTRACTION_TO_PLAYER_VELOCITY, null);
     }
 
-    /// <summary>Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go.</summary>
+    /// <summary>
+    /// Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go. So does who still blinks with one
+    /// that was blown at him: maybe before the camera has shown him something.
+    /// </summary>
     public override void ApplyImmobilization(Character character)
     {
-        if (!ImmobilizationApplied && character.Alive() is MainCharacter hero && (hero.HasJustBrokenFree || hero.IsImmobilized)) Pop();
+        if (!ImmobilizationApplied && character.Alive() is MainCharacter hero && (hero.HasJustBrokenFree || hero.IsImmobilized || IsPooled && Blinks(hero))) Pop();
         else base.ApplyImmobilization(character);
     }
+
+    private static bool Blinks(MainCharacter hero) => hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink);
 
     protected override void OnImmobilizationRelease() => Pop();
 
