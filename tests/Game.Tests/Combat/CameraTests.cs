@@ -98,16 +98,20 @@ public sealed class CameraTests : IDisposable
         var walker = new Walker { Position = new(500, 0, 300), CameraFollowTime = 0.3f, CameraOffsetVelocity = 300 };
         mCamera.Attach(walker, attachInstantly: true);
         RunFor(2, Vector3.UnitX);
-        Assert.InRange(mCamera.Position.X - walker.Position.X, 130, 200);
+        Assert.InRange(mCamera.Position.X - walker.Position.X, 135, 200);
         RunFor(1.2f, -Vector3.UnitX);
         Assert.InRange(mCamera.Position.X - walker.Position.X, -250, 0);
+        RunFor(1, -Vector3.UnitX);
+        float last = mCamera.Position.X;
+        mGame.Run(1);
+        Assert.InRange(mCamera.Position.X, last - 200, last + 1);    // it doesn't swing back when he stops
 
         void RunFor(float seconds, Vector3 direction)
         {
             walker.NormalizedOffset = direction;
             for (float end = seconds; end > 0; end -= Clock.Delta)
             {
-                walker.Position += direction * 450 * Clock.Delta;
+                walker.Position += direction * 300 * Clock.Delta;
                 mGame.Step();
             }
         }

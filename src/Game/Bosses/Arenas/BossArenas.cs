@@ -7,7 +7,6 @@ public sealed class Puzzle_ChallengeRoom_BossShaman : Puzzle_ChallengeRoom_Boss
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 1800;
     protected override float FIGHT_CAMERA_SIZE => Constants.SHAMAN_BOSS_FIGHT_CAMERA_ORTOGRAPHIC_SIZE;
-    protected override bool CanBossHideHero => true;
     protected override string BOSS_NAME_KEY => "BOSS_SHAMAN";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_SHAMAN_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Tropical;
@@ -20,7 +19,6 @@ public sealed class Puzzle_ChallengeRoom_BossCrab : Puzzle_ChallengeRoom_Boss
     protected override Vector3 BOSS_POSITION_OFFSET => new(26, 0, 154);
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override string BOSS_NAME_KEY => "BOSS_CRAB";
-    protected override bool CanBossHideHero => true;
     protected override string BOSS_SUBTITLE_KEY => "BOSS_CRAB_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Swamp;
     protected override bool HasLifeBarShield => true;
@@ -39,7 +37,6 @@ public sealed class Puzzle_ChallengeRoom_BossDarkHook : Puzzle_ChallengeRoom_Bos
     protected override Vector3 BOSS_POSITION_OFFSET => new(-1, 0, 37);
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 1900;
-    protected override bool CanBossHideHero => true;
     protected override string BOSS_NAME_KEY => "BOSS_DARK_HOOK";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DARK_HOOK_SUBTITLE";
     protected override float SHOWING_BOSS_NAME_DURATION => 2;
@@ -153,7 +150,6 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override float FIGHT_CAMERA_SIZE => 540;           // the whole width of his hall; less would cut off his head
-    protected override bool CanBossHideHero => true;
     protected override float ROOM_FOR_BOSS => 220;               // he jumps into a pool beside him, and swims off
     protected override string BOSS_NAME_KEY => "BOSS_DIVER";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DIVER_SUBTITLE";

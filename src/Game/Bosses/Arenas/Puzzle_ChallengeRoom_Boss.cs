@@ -66,8 +66,6 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool EndsWithChest => true;
     /// <summary>He can be seen before the fight.</summary>
     protected virtual bool IsBossWaiting => false;
-    /// <summary>He is so large that the hero, behind him, must be seen through him.</summary>
-    protected virtual bool CanBossHideHero => false;
     /// <summary>Units between him and the hero in the film after the fight.</summary>
     protected virtual float ROOM_FOR_BOSS => 75;
 
@@ -177,7 +175,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void ReturnControl(Action done)
     {
         MainCharacter.Instance!.ReturnPlayerControl();
-        Renderer.ShowShapesOn(Boss.Object, CanBossHideHero && !mIsEnding);
+        Renderer.ShowShapesOn(Boss.Object, Boss.HidesHero && !mIsEnding);
         OnScreenController.ShowStacked(this);
         done();
     }

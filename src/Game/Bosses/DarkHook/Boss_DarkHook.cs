@@ -63,6 +63,9 @@ public abstract class Boss_DarkHook : AbstractBoss
     protected abstract Type[] OwnStates { get; }
 
     protected override IReadOnlyList<Type> GetCharacterStates() => [.. sSharedStates, .. OwnStates];
+    /// <summary>There are three of them.</summary>
+    public override bool HidesHero => true;
+
     public override Type GetInitialState() => typeof(BossDarkHookState_OutOfTheCombat);
 
     protected override EnemyConfiguration CreateEnemyConfiguration() =>
@@ -72,7 +75,6 @@ public abstract class Boss_DarkHook : AbstractBoss
     {
         (Skin, Shadow) = (Find<BossDarkHookSkinReceiver>()!, FindBelow<ShadowWithFade>()!);
         ShowOriginalWeapon();
-        Renderer.ShowShapesOn(Object, true);                     // three of them hide the hero easily
         return base.InternalAwake();
     }
 

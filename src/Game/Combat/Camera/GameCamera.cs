@@ -12,7 +12,7 @@ public sealed class GameCamera : Behaviour
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     private const float BESIDE_MAP = 140;                // the same beside the large map, with the weapon in his hand
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
-    private const float FASTEST_LEAD = 300, LEADS_WITHIN = 0.1f;         // units a second; seconds
+    private const float FASTEST_LEAD = 150, LEADS_WITHIN = 0.1f;         // units a second; seconds
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
@@ -114,13 +114,17 @@ public sealed class GameCamera : Behaviour
     }
 
     /// <summary>It stays where it is.</summary>
-    public void Detach() => mIsAttached = false;
+    public void Detach()
+    {
+        mIsAttached = false;
+        mLead = default;
+    }
 
     protected override void OnFixedStep()
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
-        if (!followed.IsAimingWithPointer) KeepPace(followed);
+        KeepPace(followed);
         var target = FindTarget(followed);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
@@ -167,11 +171,12 @@ public sealed class GameCamera : Behaviour
         mFocusOffset = new(NotBeyond(next.X, target.X, followed.NormalizedOffset.X), 0, NotBeyond(next.Z, target.Z, followed.NormalizedOffset.Z));
     }
 
-    /// <summary>It comes after him softly, and would see more of where he was than of where he runs.</summary>
+    /// <summary>It comes after him softly, and after a turn it would see for long where he was.</summary>
     private void KeepPace(ICameraFollowable followed)
     {
         var pace = (followed.Position - mWasAt).RemoveY() / Clock.FIXED_DELTA;
         mWasAt = followed.Position;
+        if (followed.IsAimingWithPointer) pace = default;
         if (pace.Length() > FASTEST_LEAD) pace *= FASTEST_LEAD / pace.Length();
         mLead += (pace * (followed.CameraFollowTime ?? 0) - mLead) * Clock.FIXED_DELTA / LEADS_WITHIN;
     }

@@ -230,6 +230,7 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
         {
             mBountyScale = scale;
             VisualRoot.LocalScale *= scale;
+            LetHeroShineThrough();
             mAnchorEnemy = CombatColliderContainer.Object.Add<Anchor_Enemy>();
         }
         WearBountyColors(modificator);
@@ -247,7 +248,11 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
 
     public void RemoveBountyModificator()
     {
-        if (mBountyScale is { } scale) VisualRoot.LocalScale /= scale;
+        if (mBountyScale is { } scale)
+        {
+            VisualRoot.LocalScale /= scale;
+            LetHeroShineThrough();
+        }
         Find<CharacterRecolorBounty>()?.ReturnToOriginal();
         Find<EnemyBountyColor>()?.Destroy();
         mAnchorEnemy.Alive()?.Destroy();

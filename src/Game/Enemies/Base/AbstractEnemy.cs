@@ -11,7 +11,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 {
     private const float WAIT_AFTER_SUMMON = 0.5f;                // seconds
     private const float MASS_WHILE_LUNGING = 0.05f;              // in a lunge, hop or fall it stops at whom it meets, instead of shoving them along
-    private const float HIDES_HERO = 20_000;                     // square units; a drawing as large as that lets him shine through when he is behind it
+    private const float HIDES_HERO = 20_000;                     // square units of a drawing
 
     private static readonly Type[] sCommonStateTypes =
     [
@@ -47,6 +47,10 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     /// <summary>It never attacks, so nobody is hunted by it.</summary>
     public virtual bool IsHarmless => false;
+
+    /// <summary>It is so large that the hero, behind it, must be seen through it.</summary>
+    public virtual bool HidesHero =>
+        FindBelow<FigureTree>() is { } drawing && drawing.Figure.Width * drawing.Figure.Height * drawing.Object.LocalScale.X * drawing.Object.LocalScale.Y > HIDES_HERO;
 
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }
@@ -93,8 +97,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         NavigationAgent = Find<NavAgent>() ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs a NavAgent beside it: let its template extend \"foe\"");
         SpriteChanger = Find<SpriteChanger>();
         mOwnMass = Body.Mass;
-        if (FindBelow<FigureTree>() is { } drawing && drawing.Figure.Width * drawing.Figure.Height * drawing.Object.LocalScale.X * drawing.Object.LocalScale.Y > HIDES_HERO)
-            Renderer.ShowShapesOn(Object, true);
+        LetHeroShineThrough();
         WatchVisibility();
         RestoreLife();
         BuildRangeTable();
@@ -108,6 +111,8 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
             new ActionModule(PutWalkingEffects));
         return snapshot;
     }
+
+    private void LetHeroShineThrough() => Renderer.ShowShapesOn(Object, HidesHero);
 
     /// <summary>Also when it goes to sleep: it wakes, or leaves its pool, with these and no others.</summary>
     private void StartInitialBuffs()

@@ -39,11 +39,8 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
 
     // ---- waking and sleep
 
-    protected override Snapshot InternalAwake()
-    {
-        Renderer.ShowShapesOn(Object, true);                     // all hosts are large enough to hide the hero
-        return base.InternalAwake();
-    }
+    /// <summary>With what sits on its head.</summary>
+    public override bool HidesHero => true;
 
     protected override void OnActivate()
     {

@@ -8,7 +8,7 @@ public sealed class HudVeil : Behaviour
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
     private const float BELOW_LARGE_MAP = 0.12f;                 // opacity
-    private const float WRITING = 0.9f, PAPER_LESS = 0.1f;       // opacity, while one looks through the paper; the paper has so much less than the part would have
+    private const float WRITING = 0.9f, PAPER_BELOW = 0.1f;      // opacity, while one looks through the paper; that of the paper is so much less than of other parts
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
@@ -43,12 +43,13 @@ public sealed class HudVeil : Behaviour
         var room = SubAreaManager.Instance.Alive()?.CurrentSubArea;
         if (mRoom != room) (mRoom, mLastBelow) = (room, double.NegativeInfinity);            // what was below it stays behind
         float opacity = 1;
-        bool liesOverMap = false;
+        bool liesOverMap = false, liesOverHero = false;
         foreach (var area in _areas)
         {
             if (!area.Object.ActiveInHierarchy) continue;
             opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
             liesOverMap |= MustBeSeen.LiesOverLargeMap(area);
+            liesOverHero |= MustBeSeen.LiesOverHero(area);
         }
         bool isFight = Fight.IsOnOrJustOver;
         bool returns = Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
@@ -56,12 +57,12 @@ public sealed class HudVeil : Behaviour
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
         float least = isFight || IsNeeded ? MathF.Max(_least, _leastIfNeeded) : _least;
-        if (isRead || !isFight && _paper.Length > 0) least = MathF.Max(least, MustBeSeen.LEGIBLE);
+        if (isRead || _paper.Length > 0 && !isFight && !liesOverHero) least = MathF.Max(least, MustBeSeen.LEGIBLE);
         float shown = IsWanted ? 1 : liesOverMap ? BELOW_LARGE_MAP : MathF.Max(mOpacity, least);
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
         group.Alpha = Faded(group.Alpha, isSeenThrough ? WRITING : shown);
-        ShowPaper(Faded(mPaper, isSeenThrough ? shown - PAPER_LESS : 1));
+        ShowPaper(Faded(mPaper, isSeenThrough ? shown - PAPER_BELOW : 1));
     }
 
     private static float Faded(float from, float to) => Math.Clamp(to, from - Clock.UnscaledDelta / FADE_TIME, from + Clock.UnscaledDelta / RETURN_TIME);
