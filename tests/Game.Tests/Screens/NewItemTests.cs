@@ -68,6 +68,20 @@ public sealed class NewItemTests : IDisposable
         Assert.Equal((false, true, "Armor_1_PaperBoat"), (PhysicsPauseManager.Instance.IsPaused, OnScreenController.IsShowing, ((Asset)InventoryManager.SelectedArmor!).Name));
     }
 
+    [Theory]
+    [InlineData("Material_Rope", false)]
+    [InlineData("Armor_1_PaperBoat", true)]                              // he has to choose
+    public void A_click_beside_the_window_closes_it_unless_there_is_a_choice(string item, bool isOpen)
+    {
+        Show(item);
+        mGame.Run(2);
+        mGame.Hands.Point(200, 900);
+        mGame.Run(0.1f);
+        mGame.Press("mouse.Left");
+        mGame.Run(0.6f);
+        Assert.Equal(isOpen, PhysicsPauseManager.Instance.IsPaused);
+    }
+
     [Fact]
     public void A_new_heart_grows_in_the_window_and_goes_back_to_the_HUD()
     {

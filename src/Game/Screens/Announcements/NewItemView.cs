@@ -149,6 +149,7 @@ public sealed class NewItemView : IInputReceivable
         if (mIsClosing) return;
         mUnlocking?.Stop();
         mChoice.IsLocked = false;
+        Find<UiImage>()!.Enabled = mEquippable is null;
         if (Item is AbstractItem_Upgrade)
         {
             Stats.EndUpgrade();
@@ -186,6 +187,7 @@ public sealed class NewItemView : IInputReceivable
     {
         if (mIsClosing) return;
         mIsClosing = mChoice.IsLocked = true;
+        Find<UiImage>()!.Enabled = false;
         mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
     }
 
