@@ -183,7 +183,7 @@ public sealed class HudTests : MenuTestBase
         camera.Object.Position += MainCharacter.Instance!.Position - camera.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2);
         Game.Run(0.1f);
         Assert.True(QuestStatus.IsShowing);
-        Assert.False(MustBeSeen.LiesOverHero(banner));
+        Assert.False(MustBeSeen.Below(banner).IsHero);
     }
 
     private void GoTo(string scene)

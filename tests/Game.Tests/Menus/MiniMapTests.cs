@@ -201,7 +201,7 @@ public sealed class MiniMapTests
         }
 
         float usual = GameCamera.Instance!.Position.X, beside = Look(() => game.Press("SELECT"));
-        Assert.False(MustBeSeen.LiesOverHero(ControllerHUD.Instance.MiniMapImage.LargeWindow!));
+        Assert.False(MustBeSeen.Below(ControllerHUD.Instance.MiniMapImage.LargeWindow!).IsHero);
         Look(() => game.Hands.Hold("mouse.Right"));
         Assert.Equal(beside, Look(() => game.Press("SELECT")), 1f);
         Assert.Equal(usual, Look(() => game.Hands.Release("mouse.Right")), 1f);

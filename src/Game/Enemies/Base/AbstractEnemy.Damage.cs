@@ -248,17 +248,14 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
 
     public void RemoveBountyModificator()
     {
-        if (mBountyScale is { } scale)
-        {
-            VisualRoot.LocalScale /= scale;
-            LetHeroShineThrough();
-        }
+        if (mBountyScale is { } scale) VisualRoot.LocalScale /= scale;
         Find<CharacterRecolorBounty>()?.ReturnToOriginal();
         Find<EnemyBountyColor>()?.Destroy();
         mAnchorEnemy.Alive()?.Destroy();
         mBountyMark.Alive()?.Destroy();
         BountyModificator.Alive()?.Destroy();
         (mBountyScale, mAnchorEnemy, mBountyMark, BountyModificator) = (null, null, null, null);
+        LetHeroShineThrough();
         ReplaceConfiguration(CreateEnemyConfiguration());
     }
 

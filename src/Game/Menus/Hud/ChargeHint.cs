@@ -28,7 +28,8 @@ public sealed class ChargeHint : Behaviour
     // Quests tell their news there, too.
     private static bool IsPlaceFree => !QuestSystemManager.IsShowing && !ControllerHUD.Instance.IsHintShown;
 
-    private bool IsOver => Clock.Now >= mShownUntil || MainCharacter.Instance.Alive() is { IsDying: true } || mReason == Reasons.NoEnergy && MainCharacter.Instance.Alive() is { EnergyBarController.IsSpecialAttackAvailable: true };
+    private bool IsOver => Clock.Now >= mShownUntil
+        || MainCharacter.Instance.Alive() is { } hero && (hero.IsDying || mReason == Reasons.NoEnergy && hero.EnergyBarController.IsSpecialAttackAvailable);
 
     public void Tell(Reasons reason)
     {

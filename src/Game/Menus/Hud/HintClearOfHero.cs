@@ -17,7 +17,7 @@ public sealed class HintClearOfHero : Behaviour
 
     protected override void OnFrame()
     {
-        if (MustBeSeen.LiesOverHero(Rect) || LiesOverCard) Choose();
+        if (MustBeSeen.Below(Rect).IsHero || LiesOverCard) Choose();
     }
 
     private void Choose()
@@ -32,6 +32,7 @@ public sealed class HintClearOfHero : Behaviour
     private float ClearnessOf(Vector2 place)
     {
         Rect.AnchoredPosition = place;
-        return MustBeSeen.OpacityOf(Rect) - (MustBeSeen.LiesOverHero(Rect) ? 2 : 0) - (MustBeSeen.LiesOverLargeMap(Rect) ? 1 : 0) - (LiesOverCard || LiesOverRoll ? 1 : 0);
+        var below = MustBeSeen.Below(Rect);
+        return below.Opacity - (below.IsHero ? 2 : 0) - (below.IsLargeMap ? 1 : 0) - (LiesOverCard || LiesOverRoll ? 1 : 0);
     }
 }

@@ -7,8 +7,8 @@ public sealed class HudVeil : Behaviour
     private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
-    private const float BELOW_LARGE_MAP = 0.12f;                 // opacity
-    private const float WRITING = 0.9f, PAPER_BELOW = 0.1f;      // opacity, while one looks through the paper; that of the paper is so much less than of other parts
+    private const float OVER_LARGE_MAP = 0.12f;                  // opacity
+    private const float WRITING = 0.9f, PAPER_LESS = 0.1f;       // opacity, while one looks through the paper, and how much less than that of other parts the paper keeps
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
@@ -17,6 +17,7 @@ public sealed class HudVeil : Behaviour
     [Content("the sheets below what is written: they go first, and then it can be read together with what lies below")] private UiImage[] _paper = [];
 
     private float mOpacity = 1;                                  // for what lies below
+    private bool mLiesOverHero;
     private double mLastBelow = double.NegativeInfinity;
     private float mToRead;                                       // seconds
     private SubArea? mRoom;
@@ -47,22 +48,23 @@ public sealed class HudVeil : Behaviour
         foreach (var area in _areas)
         {
             if (!area.Object.ActiveInHierarchy) continue;
-            opacity = MathF.Min(opacity, MustBeSeen.OpacityOf(area));
-            liesOverMap |= MustBeSeen.LiesOverLargeMap(area);
-            liesOverHero |= MustBeSeen.LiesOverHero(area);
+            var below = MustBeSeen.Below(area);
+            opacity = MathF.Min(opacity, below.Opacity);
+            liesOverMap |= below.IsLargeMap;
+            liesOverHero |= below.IsHero;
         }
         bool isFight = Fight.IsOnOrJustOver;
         bool returns = Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
-        if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
+        if (opacity <= mOpacity || returns) (mOpacity, mLiesOverHero, mLastBelow) = (opacity, liesOverHero, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
         float least = isFight || IsNeeded ? MathF.Max(_least, _leastIfNeeded) : _least;
-        if (isRead || _paper.Length > 0 && !isFight && !liesOverHero) least = MathF.Max(least, MustBeSeen.LEGIBLE);
-        float shown = IsWanted ? 1 : liesOverMap ? BELOW_LARGE_MAP : MathF.Max(mOpacity, least);
+        if (isRead || _paper.Length > 0 && !isFight && !mLiesOverHero) least = MathF.Max(least, MustBeSeen.LEGIBLE);
+        float shown = IsWanted ? 1 : liesOverMap ? OVER_LARGE_MAP : MathF.Max(mOpacity, least);
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
         group.Alpha = Faded(group.Alpha, isSeenThrough ? WRITING : shown);
-        ShowPaper(Faded(mPaper, isSeenThrough ? shown - PAPER_BELOW : 1));
+        ShowPaper(Faded(mPaper, isSeenThrough ? shown - PAPER_LESS : 1));
     }
 
     private static float Faded(float from, float to) => Math.Clamp(to, from - Clock.UnscaledDelta / FADE_TIME, from + Clock.UnscaledDelta / RETURN_TIME);

@@ -1,10 +1,10 @@
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// What the player must see in the level, and how far parts of the HUD fade over it. Over the hero, what may hurt him, what he aims at and the
-/// companion's hint, nothing is left of them. Over what he looks for to get on, half of them is left: that stays
-/// where it is. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those.
-/// While the game is paused, or a lesson explains the HUD itself, there is nothing.
+/// What the player must see in the level, and how far parts of the HUD fade over it, unless their <see cref="HudVeil"/> keeps more. Over the hero,
+/// what may hurt him, what he aims at and the companion's hint, nothing is left of them. Over what he looks for to get on, it is half: that stays where it
+/// is. Over people, what he can use now, loot and balloons with news they stay readable, for camps are full of those. While the game is paused, or a lesson
+/// explains the HUD itself, there is nothing.
 /// </summary>
 public static class MustBeSeen
 {
@@ -25,28 +25,17 @@ public static class MustBeSeen
     /// <summary>The player looks at the HUD, or at a menu.</summary>
     public static bool IsNothing => PhysicsPauseManager.Instance.IsPaused || ControllerHUD.Instance.Alive() is { Focus.Object.ActiveInHierarchy: true };
 
-    public static float OpacityOf(UiRect part)
+    /// <param name="Opacity">What it leaves of the part.</param>
+    public readonly record struct Found(float Opacity, bool IsHero, bool IsLargeMap);
+
+    public static Found Below(UiRect part)
     {
         if (sFrame != Clock.Frame) Gather();
         var area = ScreenBox.Of(part);
         float opacity = 1;
         foreach (var (box, most) in sBoxes)
             if (most < opacity && box.Overlaps(area)) opacity = most;
-        return opacity;
-    }
-
-    /// <summary>For parts that only make room for the hero: what the player has opened to read it, and banners.</summary>
-    public static bool LiesOverHero(UiRect part)
-    {
-        if (sFrame != Clock.Frame) Gather();
-        return sHero?.Overlaps(ScreenBox.Of(part)) == true;
-    }
-
-    /// <summary>The player reads what lies below.</summary>
-    public static bool LiesOverLargeMap(UiRect part)
-    {
-        if (sFrame != Clock.Frame) Gather();
-        return sLargeMap?.Overlaps(ScreenBox.Of(part)) == true;
+        return new(opacity, sHero?.Overlaps(area) == true, sLargeMap?.Overlaps(area) == true);
     }
 
     private static void Gather()

@@ -146,7 +146,7 @@ public sealed class MiniMapCamera
         ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_SIZE, ICON_RETRACTED_SIZE, RETRACT_DENSITY)
         : new(mMapCenter, WholeSize, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_WINDOW, ICON_RETRACTED_SIZE, RETRACT_DENSITY);
 
-    /// <summary>Whoever has read the large map wants the small one back. Two quick presses put both away.</summary>
+    /// <summary>Whoever has read the large map wants the small one back. Two quick presses of its key put both away.</summary>
     public void ExpandOrRetractOrMinimizeMiniMap() => ChangeTo(MapViewMode switch
     {
         MapViewsMode.Rectracted => MapViewsMode.Expanded,
@@ -238,7 +238,7 @@ public sealed class MiniMapImage : Behaviour
     /// <summary>He may walk on while the player reads.</summary>
     private void ShowHeroThrough(bool isLarge)
     {
-        float step = Clock.UnscaledDelta / CLEARS_IN, opacity = isLarge && MustBeSeen.LiesOverHero(_window) ? OVER_HERO : 1;
+        float step = Clock.UnscaledDelta / CLEARS_IN, opacity = isLarge && MustBeSeen.Below(_window).IsHero ? OVER_HERO : 1;
         mGroundOpacity = Math.Clamp(opacity, mGroundOpacity - step, mGroundOpacity + step);
     }
 

@@ -98,8 +98,8 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
     }
 
     /// <summary>
-    /// Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go. So does who still blinks with one
-    /// that was blown at him: maybe before the camera has shown him something.
+    /// Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go. One that was blown at him also bursts while
+    /// he blinks: he was just hit, or the camera has just come back to him.
     /// </summary>
     public override void ApplyImmobilization(Character character)
     {

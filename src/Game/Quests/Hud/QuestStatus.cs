@@ -91,7 +91,7 @@ public sealed class QuestStatus : Behaviour
         _statusText.Text = GameTexts.GetText(status.Type.StatusMessageLocalizationID, LocalizationSheets.UI);
         _questNameText.Text = status.Progress.Data.NameLocalized;
         Rect.AnchoredPosition = mUsualPlace;
-        mIsBelowFight = MustBeSeen.OpacityOf(Rect) < MustBeSeen.READABLE;
+        mIsBelowFight = MustBeSeen.Below(Rect).Opacity < MustBeSeen.READABLE;
         Show(0);
         Retrack();
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
@@ -111,7 +111,7 @@ public sealed class QuestStatus : Behaviour
     private void Show(float seconds)
     {
         mSeconds = seconds;
-        if (seconds > 0 && MustBeSeen.LiesOverHero(Rect)) mIsBelowFight = !mIsBelowFight;      // the camera has gone on, and he stands elsewhere
+        if (seconds > 0 && MustBeSeen.Below(Rect).IsHero) mIsBelowFight = !mIsBelowFight;      // the camera has gone on, and he stands elsewhere
         float stays = 1 - FadedSince(BOTH_GO);
         (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES));
         Rect.AnchoredPosition = mUsualPlace + new Vector2(0, ControllerHUD.Instance.MiniMapImage.IsLarge ? ABOVE_LARGE_MAP : mIsBelowFight ? BELOW_FIGHT : 0);

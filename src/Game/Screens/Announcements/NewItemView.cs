@@ -149,7 +149,7 @@ public sealed class NewItemView : IInputReceivable
         if (mIsClosing) return;
         mUnlocking?.Stop();
         mChoice.IsLocked = false;
-        Find<UiImage>()!.Enabled = mEquippable is null;
+        LetClickAnywhere(mEquippable is null);
         if (Item is AbstractItem_Upgrade)
         {
             Stats.EndUpgrade();
@@ -187,7 +187,7 @@ public sealed class NewItemView : IInputReceivable
     {
         if (mIsClosing) return;
         mIsClosing = mChoice.IsLocked = true;
-        Find<UiImage>()!.Enabled = false;
+        LetClickAnywhere(false);
         mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
     }
 
@@ -227,8 +227,11 @@ public sealed class NewItemView : IInputReceivable
         ErrorMessageManager.ShowErrorMessage();
     }
 
+    private void LetClickAnywhere(bool may) => Find<UiImage>()!.Enabled = may;
+
     public override void OnHiddenBySceneChange()
     {
+        LetClickAnywhere(false);
         mLeaving?.Stop();
         mUnlocking?.Stop();
         StopParticle();
