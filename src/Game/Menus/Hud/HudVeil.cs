@@ -13,7 +13,7 @@ public sealed class HudVeil : Behaviour
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
     [Content("opacity that is always left, since it must be found: only the large map lets it fade further")] private float _least;
-    [Content("the same in a fight, and while the part says that it is needed")] private float _leastIfNeeded;
+    [Content("in a fight, and while the part says that it is needed; without it, the same")] private float? _leastInFight;
     [Content("the sheets below what is written: they go first, and then it can be read together with what lies below")] private UiImage[] _paper = [];
 
     private float mOpacity = 1;                                  // for what lies below
@@ -58,7 +58,7 @@ public sealed class HudVeil : Behaviour
         if (opacity <= mOpacity || returns) (mOpacity, mLiesOverHero, mLastBelow) = (opacity, liesOverHero, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
-        float least = isFight || IsNeeded ? MathF.Max(_least, _leastIfNeeded) : _least;
+        float least = isFight || IsNeeded ? _leastInFight ?? _least : _least;
         if (isRead || _paper.Length > 0 && !isFight && !mLiesOverHero) least = MathF.Max(least, MustBeSeen.LEGIBLE);
         float shown = IsWanted ? 1 : liesOverMap ? OVER_LARGE_MAP : MathF.Max(mOpacity, least);
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
