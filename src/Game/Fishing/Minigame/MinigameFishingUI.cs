@@ -31,7 +31,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     [Content("the laps that are left")] private UiText _lapText = null!;
     [Content] private UiText _greyScoreText = null!;
     [Content] private UiText _redScoreText = null!;
-    [Content("why a fish got away")] private UiText _verdict = null!;
+    [Content("what to do, and why a fish got away")] private UiText _verdict = null!;
     [Content("shown while the arrow is over grey")] private SceneObject _tutorialButton = null!;
     [Content("the light of the countdown")] private UiImage _startIndicatorImage = null!;
     [Content] private UiImage _arrowClickIndicatorOff = null!;
@@ -138,6 +138,7 @@ public sealed partial class MinigameFishingUI : Behaviour
             onTutorialEnd();
         }
         yield return Wait.Seconds(BEFORE_COUNTDOWN);
+        _verdict.Text = GameTexts.GetTextFormatted("HINT_REEL_WHERE", LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND));       // over the first grey, it would be too late
         foreach (var (light, sound) in sCountdown)
         {
             ShowCountdown(light);
@@ -145,6 +146,7 @@ public sealed partial class MinigameFishingUI : Behaviour
             yield return Wait.Seconds(COUNTDOWN_STEP);
         }
         ShowCountdown(null);
+        _verdict.Text = "";
         mIsArrowMoving = true;
     }
 
