@@ -31,7 +31,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     [Content("the laps that are left")] private UiText _lapText = null!;
     [Content] private UiText _greyScoreText = null!;
     [Content] private UiText _redScoreText = null!;
-    [Content("what to do, and why a fish got away")] private UiText _verdict = null!;
+    [Content("what to do, and why a fish got away")] private UiText _message = null!;
     [Content("shown while the arrow is over grey")] private SceneObject _tutorialButton = null!;
     [Content("the light of the countdown")] private UiImage _startIndicatorImage = null!;
     [Content] private UiImage _arrowClickIndicatorOff = null!;
@@ -83,7 +83,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         Hide(ControllerHUD.Instance.InventoryButton.Object);
         Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
-        _greyScoreText.Text = _redScoreText.Text = _verdict.Text = "";
+        _greyScoreText.Text = _redScoreText.Text = _message.Text = "";
         _fishBar.Color = _lineBar.Color = Color.White;
         _fishMissing.Alpha = 0;
         ShowCountdown(null);
@@ -138,7 +138,8 @@ public sealed partial class MinigameFishingUI : Behaviour
             onTutorialEnd();
         }
         yield return Wait.Seconds(BEFORE_COUNTDOWN);
-        _verdict.Text = GameTexts.GetTextFormatted("HINT_REEL_WHERE", LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND));       // over the first grey, it would be too late
+        // While the arrow is over grey, nobody has time to read.
+        _message.Text = GameTexts.GetTextFormatted("HINT_REEL_WHERE", LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND));
         foreach (var (light, sound) in sCountdown)
         {
             ShowCountdown(light);
@@ -146,7 +147,7 @@ public sealed partial class MinigameFishingUI : Behaviour
             yield return Wait.Seconds(COUNTDOWN_STEP);
         }
         ShowCountdown(null);
-        _verdict.Text = "";
+        _message.Text = "";
         mIsArrowMoving = true;
     }
 
@@ -272,7 +273,7 @@ public sealed partial class MinigameFishingUI : Behaviour
             World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
         }
         else World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
-        if (!success) _verdict.Text = GameTexts.UI(isOutOfLaps ? "REEL_NO_TURNS" : "REEL_LINE_BROKE");
+        if (!success) _message.Text = GameTexts.UI(isOutOfLaps ? "REEL_NO_TURNS" : "REEL_LINE_BROKE");
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);
         yield return Wait.Seconds(RESULT_STAYS);
         mOnFinishMinigame?.Invoke(success, mGame.IsWellPlayed);

@@ -12,12 +12,11 @@ public sealed class HudVeil : Behaviour
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
-    [Content("opacity that is always left, since it must be found: only the large map lets it fade further")] private float _least;
-    [Content("in a fight, and while the part says that it is needed; without it, the same")] private float? _leastInFight;
+    [Content("opacity that is left in peace, since it must be found: only the large map lets it fade further")] private float _least;
+    [Content("the same in a fight, and while the part says that it is needed; as in peace without it")] private float? _leastInFight;
     [Content("the sheets below what is written: they go first, and then it can be read together with what lies below")] private UiImage[] _paper = [];
 
     private float mOpacity = 1;                                  // for what lies below
-    private bool mLiesOverHero;
     private double mLastBelow = double.NegativeInfinity;
     private float mToRead;                                       // seconds
     private SubArea? mRoom;
@@ -54,12 +53,13 @@ public sealed class HudVeil : Behaviour
             liesOverHero |= below.IsHero;
         }
         bool isFight = Fight.IsOnOrJustOver;
+        if (_paper.Length > 0 && !isFight && !liesOverHero) opacity = MathF.Max(opacity, MustBeSeen.LEGIBLE);
         bool returns = Clock.Now - mLastBelow >= (isFight ? STAYS_FADED_IN_FIGHT : STAYS_FADED) || MustBeSeen.IsNothing;
-        if (opacity <= mOpacity || returns) (mOpacity, mLiesOverHero, mLastBelow) = (opacity, liesOverHero, Clock.Now);
+        if (opacity <= mOpacity || returns) (mOpacity, mLastBelow) = (opacity, Clock.Now);
         bool isRead = mToRead > 0 && !isFight;
         if (isRead) mToRead -= Clock.Delta;
         float least = isFight || IsNeeded ? _leastInFight ?? _least : _least;
-        if (isRead || _paper.Length > 0 && !isFight && !mLiesOverHero) least = MathF.Max(least, MustBeSeen.LEGIBLE);
+        if (isRead) least = MathF.Max(least, MustBeSeen.LEGIBLE);
         float shown = IsWanted ? 1 : liesOverMap ? OVER_LARGE_MAP : MathF.Max(mOpacity, least);
         bool isSeenThrough = _paper.Length > 0 && shown is >= MustBeSeen.LEGIBLE and < 1;
         var group = Find<CanvasGroup>()!;
