@@ -81,6 +81,15 @@ public sealed class PropTests : IDisposable
         Assert.All(seen, picture => Assert.True(picture.Enabled));
     }
 
+    /// <summary>It shows left and up right; its boards look left as they are drawn.</summary>
+    [Fact]
+    public void A_signpost_has_a_board_for_each_way_and_the_one_that_points_up_hangs_highest()
+    {
+        var post = PlayDeeds.FindObject("finds/signpost").FindBelow<FigureTree>()!;
+        Assert.Equal([(true, -1, 30), (true, 1, 0), (false, 1, 0)],
+            new[] { "board-1", "board-2", "board-3" }.Select(name => post.Part(name)!).Select(board => (board.Active, board.LocalScale.X, MathF.Round(board.LocalEulerAngles.Z))));
+    }
+
     [Theory]
     [InlineData("bush")]
     [InlineData("grass-tall")]

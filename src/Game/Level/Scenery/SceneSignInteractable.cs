@@ -11,6 +11,18 @@ public static class SignpostDirectionHelper
 
     /// <summary>The name of its arrow among the pictures that texts can show.</summary>
     public static string GetId(this SignpostDirections direction) => sIds[(int)direction];
+
+    internal static bool IsUpright(this SignpostDirections direction) => direction is SignpostDirections.Top or SignpostDirections.Bottom;
+
+    /// <summary>How far a board is turned upwards; degrees. One that stood straight up would hide behind the post.</summary>
+    internal static float Rise(this SignpostDirections direction) => direction switch
+    {
+        SignpostDirections.Top => 60,
+        SignpostDirections.TopLeft or SignpostDirections.TopRight => 30,
+        SignpostDirections.BottomLeft or SignpostDirections.BottomRight => -30,
+        SignpostDirections.Bottom => -60,
+        _ => 0,
+    };
 }
 
 [ContentData]
@@ -46,5 +58,21 @@ public sealed class SceneSignInteractable : Behaviour, IInteractable
     {
         foreach (var line in Content)
             if (line?.Mistake is { } mistake) complain(mistake);
+        if (FindBelow<FigureTree>() is not { } post) return;
+        var ways = Array.ConvertAll(Content, static line => line.Direction);
+        Array.Sort(ways, static (a, b) => b.Rise().CompareTo(a.Rise()));
+        for (int i = 0; post.Part($"board-{i + 1}") is { } board; i++)
+        {
+            board.Active = i < ways.Length;
+            if (board.Active) Turn(board, ways[i], isOdd: i % 2 == 1);
+        }
+    }
+
+    /// <summary>The boards look left as they are drawn. They hang from the one that points up to the one that points down.</summary>
+    private static void Turn(SceneObject board, SignpostDirections way, bool isOdd)
+    {
+        bool looksRight = way is SignpostDirections.TopRight or SignpostDirections.Right or SignpostDirections.BottomRight || way.IsUpright() && !isOdd;
+        board.LocalScale = new(looksRight ? -1 : 1, 1, 1);
+        board.LocalEulerAngles = new(0, 0, looksRight ? way.Rise() : -way.Rise());
     }
 }
