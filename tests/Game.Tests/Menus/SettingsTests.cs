@@ -82,11 +82,13 @@ public sealed class SettingsTests : MenuTestBase
         Assert.True(MainCharacter.Instance!.LifeHeartController.HasFullLife());
     }
 
-    [Fact]
-    public void The_long_press_that_closes_a_question_does_not_close_the_menu_below_it()
+    [Theory]
+    [InlineData("DOWN DOWN DOWN DOWN DOWN")]
+    [InlineData("UP")]                                                   // the list goes round
+    public void The_long_press_that_closes_a_question_does_not_close_the_menu_below_it(string wayToTitle)
     {
         State.SeenTutorials.Clear();                                     // keys skip the rows that are hidden
-        Press(OPEN + " DOWN DOWN DOWN DOWN DOWN COMMIT");
+        Press($"{OPEN} {wayToTitle} COMMIT");
         Assert.Equal(nameof(ConfirmationView), TopLayer);
         Game.Hold("BACK", 0.5f);
         Game.Run(0.2f);
