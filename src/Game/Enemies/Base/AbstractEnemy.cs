@@ -50,7 +50,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     /// <summary>It is so large that the hero, behind it, must be seen through it.</summary>
     public virtual bool HidesHero =>
-        FindBelow<FigureTree>() is { Figure: var drawing } && drawing.Width * drawing.Height * MathF.Pow(VisualRoot.LocalScale.X, 2) > HIDES_HERO;
+        FindBelow<FigureTree>() is { Figure: var drawing } && drawing.Width * drawing.Height * MathF.Pow(Object.LocalScale.X * VisualRoot.LocalScale.X, 2) > HIDES_HERO;
 
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }

@@ -39,7 +39,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
         mMainChar.DetectCollisions = true;
         mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, false);
         if (mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = !mMainChar.IsInMovingPlatform;
-        if (Fight.IsHeroHunted) mMainChar.StayInvulnerableByDamage();        // who digs or flies may be there before the player has found himself
+        if (Fight.IsHeroHunted && !mMainChar.IsDying) mMainChar.StayInvulnerableByDamage();        // who digs or flies may be there before the player has found himself
     }
 }
 
