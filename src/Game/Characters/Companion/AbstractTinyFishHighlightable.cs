@@ -99,7 +99,7 @@ public sealed class TinyFishHighlightable_Dummy : ScriptedTinyFishHighlightable
 
 public sealed class TinyFishHighlightable_Empty : ScriptedTinyFishHighlightable
 {
-    private const float ABOVE = 68;                              // units
+    private const float ABOVE = 35;                              // units
 
     /// <summary>Right over it: any higher, and the companion would hover over what stands behind spikes and rocks.</summary>
     protected override Vector3 DefaultOffset => FindBelow<FigureTree>() is { } drawing ? new(0, DistortedScaleSetter.HeightOf(drawing) + ABOVE, 0) : base.DefaultOffset;
