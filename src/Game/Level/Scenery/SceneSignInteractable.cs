@@ -12,8 +12,6 @@ public static class SignpostDirectionHelper
     /// <summary>The name of its arrow among the pictures that texts can show.</summary>
     public static string GetId(this SignpostDirections direction) => sIds[(int)direction];
 
-    internal static bool IsUpright(this SignpostDirections direction) => direction is SignpostDirections.Top or SignpostDirections.Bottom;
-
     /// <summary>How far a board is turned upwards; degrees. One that stood straight up would hide behind the post.</summary>
     internal static float Rise(this SignpostDirections direction) => direction switch
     {
@@ -71,7 +69,8 @@ public sealed class SceneSignInteractable : Behaviour, IInteractable
     /// <summary>The boards look left as they are drawn. They hang from the one that points up to the one that points down.</summary>
     private static void Turn(SceneObject board, SignpostDirections way, bool isOdd)
     {
-        bool looksRight = way is SignpostDirections.TopRight or SignpostDirections.Right or SignpostDirections.BottomRight || way.IsUpright() && !isOdd;
+        bool looksRight = way is SignpostDirections.TopRight or SignpostDirections.Right or SignpostDirections.BottomRight
+            || !isOdd && way is (SignpostDirections.Top or SignpostDirections.Bottom);
         board.LocalScale = new(looksRight ? -1 : 1, 1, 1);
         board.LocalEulerAngles = new(0, 0, looksRight ? way.Rise() : -way.Rise());
     }
