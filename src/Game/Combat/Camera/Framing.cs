@@ -6,6 +6,7 @@ public abstract class Framing
     protected const float MARGIN_WEST = 350, MARGIN_EAST = 250;          // units from fighters to the edge; the HUD lies in the west
     protected const float HERO_ROOM = 100;                               // units more on each side of him: he sees where he goes
     protected const float FOES_NORTH = 300;                              // units from the hero; so near, foes are never above the picture
+    public const float THUMB_EAST = 400, THUMB_SOUTH = 260;              // units from the edge to what the right thumb leaves free, on its buttons
 
     /// <summary>While it isn't, the camera shows what it does on a walk.</summary>
     public virtual bool IsInForce => true;
@@ -25,6 +26,7 @@ public sealed class WalkFraming : Framing
 {
     private const float NEAR = 550, FAR = 750;           // units from the hero; in between, foes count less and less, or the picture would jump
     private const float LEANS = 0.5f, LEANS_AT_MOST = 180;               // share of the way to them; units
+    private static readonly Vector3 sUnderThumb = new(80, 0, -70);       // units: who plays with fingers sees so much more of where the right one lies
     private const float TURNS_WITHIN = 0.8f, AIMS_WITHIN = 0.2f;               // seconds
 
     // All this stays as it is while he aims with the mouse, or the aim would leave the pointer.
@@ -39,6 +41,7 @@ public sealed class WalkFraming : Framing
             LookAtFoes(hero.Position, hero.IsAiming);
         }
         var place = Vector3.Lerp(ahead, hero.Position + mTowardsFoes, mFight);
+        if (LastInputOrigin.IsTouch()) place += sUnderThumb;
         return (place, MathF.Max(MathF.Max(place.Z, ahead.Z), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
     }
 
@@ -80,7 +83,6 @@ public sealed class WalkFraming : Framing
 public sealed class FightFraming : Framing
 {
     private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;          // units from fighters to the edge; in the north with their heads, and the HUD, too
-    private const float THUMB_EAST = 400, THUMB_SOUTH = 260;             // the same where the right thumb lies on its buttons
     private const float LEAST_MARGINS = 400;                             // units: of both sides together, when hero and foes stand far apart
 
     /// <summary>He may have got out of the room, over a gate for instance.</summary>
