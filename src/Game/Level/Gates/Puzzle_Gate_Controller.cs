@@ -1,5 +1,5 @@
-/// <summary>Clear for good once its levers show a pattern.</summary>
-public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement
+/// <summary>Clear for good once its levers show a pattern. They aren't saved: the gate says whether they have shown it before.</summary>
+public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement, IWarner, ISought
 {
     private const float CHECK_INTERVAL = 0.1f;                   // seconds
 
@@ -8,14 +8,15 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement
     [Content("turns all levers off")] private Puzzle_Button? _resetButton;
 
     private SchedulePayload? mCheck;
-    private bool mWasPatternSeen;
+    private bool mWasPatternSeen, mIsSolved;
 
+    public bool IsOfUse => !mIsSolved;
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
     public bool IsRememberedByGate => true;
 
     protected override void OnFirstFrame()
     {
-        foreach (var lever in _levers) lever.GoesBothWays = true;
+        foreach (var lever in _levers) lever.Puzzle = this;
         mCheck = this.Every(CHECK_INTERVAL, CheckPattern);
         if (!_resetButton) return;
         _resetButton.SetOnOffSprites(Puzzle_Button.eSwitchActivationTargets.None);
@@ -30,11 +31,13 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement
         if (mWasPatternSeen)
         {
             mCheck!.Stop();
-            foreach (var lever in _levers) lever.GoesBothWays = false;
+            SetWarnerState(true);
             Warner.Of(Object).ChangeClearState(true);
         }
         mWasPatternSeen = true;
     }
+
+    public void SetWarnerState(bool value) => mIsSolved = value;
 
     private void ResetLevers(Warner button, bool isPressed)
     {
@@ -59,7 +62,7 @@ public sealed class LeversToGates
 }
 
 /// <summary>Sluices: each lever flips a group of gates. In the scene the gates name this; each gets an element of its own below it.</summary>
-public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement
+public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement, ISought
 {
     private const float RESTORE_DELAY = 0.01f;                   // seconds: the gates have started by then
 
@@ -71,6 +74,8 @@ public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement
     [Content] private List<LeversToGates> _warnerLogic = [];
 
     private readonly Dictionary<Puzzle_Gate, Warner> mGateWarners = [];
+
+    public bool IsOfUse => true;
 
     protected override void OnPlaced(Action<string> complain)
     {
@@ -92,7 +97,7 @@ public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement
     {
         foreach (var group in _warnerLogic)
         {
-            group.Lever.GoesBothWays = true;
+            group.Lever.Puzzle = this;
             group.Lever.Warner.ClearStateChanged += (_, _) => Flip(group);
         }
         this.After(RESTORE_DELAY, FollowSavedLevers);

@@ -14,10 +14,10 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
 
-    /// <summary>Its puzzle may want it off again.</summary>
-    public bool GoesBothWays { get; set; }
+    /// <summary>May want it off again, or not at all any more.</summary>
+    public ISought? Puzzle { get; set; }
 
-    public override bool IsOfUse => !IsLeverOn || GoesBothWays;
+    public override bool IsOfUse => Puzzle?.IsOfUse ?? !IsLeverOn;
     public bool IsChanging => StateMachine.IsIn(mActivating) || StateMachine.IsIn(mDeactivating);
     public Warner Warner => Find<Warner>()!;
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
