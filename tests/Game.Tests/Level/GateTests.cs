@@ -417,7 +417,15 @@ public sealed class GateTests : IDisposable
         mScene.Strike("levers/hourglass");
         Game.Run(1);
         Assert.Equal("OpenGate", gate.FindBelow<Animator>()!.CurrentState);
+        Assert.Equal(640, SignOf(gate)!.Value - GameCamera.Instance!.Position.X, 20f);
+
+        mScene.Hero.Position = gate.Object.Position;
+        Game.Run(2);
+        Assert.Null(SignOf(gate));
     }
+
+    /// <summary>Its X; null while there is none to be seen.</summary>
+    private static float? SignOf(Gate gate) => gate.FindBelow<GateSign>()!.FindBelow<FigureTree>()!.ShownBounds is { } sign ? sign.Min.X + sign.Size.X / 2 : null;
 
     [Fact]
     public void Coloured_levers_turn_together_and_swap_the_gates()
@@ -487,6 +495,8 @@ public sealed class GateTests : IDisposable
         mScene.Strike("locks/middle");
         mScene.WatchShowcase();
         Assert.True(IsOpen("locks/pattern gate"));
+        mScene.Reload();
+        Assert.False(mScene.Get<LeverNormal>("locks/left").IsOfUse);
     }
 
     [Theory]

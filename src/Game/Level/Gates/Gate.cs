@@ -37,6 +37,10 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     private IReadOnlyList<SceneObject> Elements => Find<Warnable>()?.ElementsNeededToClear ?? [];
 
     public bool IsOpened() => mCollider.IsTrigger && mShutting is null;
+
+    /// <summary>It will shut again unless the hero hurries.</summary>
+    public bool IsOpenForAWhile => IsOpened() && Elements.First()?.FindBelow<LeverSwitch>() is { CurrentState: not LeverSwitch.eLeverSwitchStates.Activated };
+
     public void SetHasCameraAnimation(bool status) => mShowcase.Shown = status ? ShownChanges.All : ShownChanges.None;
 
     protected override void OnCreated()
