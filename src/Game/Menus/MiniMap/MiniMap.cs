@@ -247,7 +247,6 @@ public sealed class MiniMapImage : Behaviour
         var rect = _button.Rect!;
         (rect.AnchoredPosition, rect.Size) = coversWindow ? (view.Place, view.Window) : (mButtonPlace, mButtonSize);
         _button.Color = Color.White.WithAlpha(coversWindow ? 0 : 1);
-        _hint.Find<CanvasGroup>()!.Alpha = _veil.Find<CanvasGroup>()!.Alpha;
         _hint.AnchoredPosition = rect.AnchoredPosition - new Vector2(0, rect.Size.Y / 2 + HINT_BELOW);
     }
 }
