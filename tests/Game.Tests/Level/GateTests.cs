@@ -419,8 +419,9 @@ public sealed class GateTests : IDisposable
         Assert.Equal("OpenGate", gate.FindBelow<Animator>()!.CurrentState);
         Assert.Equal(640, SignOf(gate)!.Value - GameCamera.Instance!.Position.X, 20f);
 
-        mScene.Hero.Position = gate.Object.Position;
-        Game.Run(2);
+        gate.Object.Position = mScene.Hero.Position + new Vector3(300, 0, 0);
+        Game.Run(0.1f);
+        Assert.True(gate.IsOpenForAWhile);
         Assert.Null(SignOf(gate));
     }
 

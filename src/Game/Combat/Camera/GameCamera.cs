@@ -161,7 +161,7 @@ public sealed class GameCamera : Behaviour
     }
 
     /// <summary>From the eastern edge of the picture: the player reads the large map, and sees the hero beside it.</summary>
-    private static float ShareUnderMap =>
+    public static float ShareUnderMap =>
         ControllerHUD.Instance.Alive()?.MiniMapImage.LargeWindowToCome.Alive() is { } map ? 1 - ScreenBox.Of(map).LowerLeft.X / Camera.CANVAS_WIDTH : 0;
 
     private void LookAhead(ICameraFollowable followed)

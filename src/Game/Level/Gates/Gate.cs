@@ -39,7 +39,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     public bool IsOpened() => mCollider.IsTrigger && mShutting is null;
 
     /// <summary>It will shut again unless the hero hurries.</summary>
-    public bool IsOpenForAWhile => IsOpened() && Elements.First()?.FindBelow<LeverSwitch>() is { CurrentState: not LeverSwitch.eLeverSwitchStates.Activated };
+    public bool IsOpenForAWhile => IsOpened() && Elements is [var lever, ..] && lever.FindBelow<LeverSwitch>() is { CurrentState: not LeverSwitch.eLeverSwitchStates.Activated };
 
     public void SetHasCameraAnimation(bool status) => mShowcase.Shown = status ? ShownChanges.All : ShownChanges.None;
 

@@ -1,10 +1,11 @@
 /// <summary>
-/// A balloon at the edge of the picture. It points at a timed gate that stands open beyond it, so that whoever has thrown the lever knows where to run, also
-/// while a fight keeps the camera from showing it.
+/// A balloon at the edge of the picture. It points at a timed gate of the hero's room that stands open beyond it, so that whoever has thrown the lever knows
+/// where to run, also while a fight keeps the camera from showing it.
 /// </summary>
 public sealed class GateSign : Behaviour
 {
-    private const float SIDE = 75, SOUTH = 75, NORTH = 150;      // units from the edge to its middle
+    private const float SEEN = 40;                               // units from the edge to the middle of a gate that needs no sign
+    private const float SIDE = 75, SOUTH = 75, NORTH = 150;      // units from the edge to the balloon's middle
 
     [Content] private SceneObject _drawing = null!;
     [Content("in the drawing; turns")] private SceneObject _rig = null!;
@@ -22,13 +23,11 @@ public sealed class GateSign : Behaviour
     private bool TryPointAt(Vector3 gate, View view)
     {
         var seen = view.Project(gate.X, gate.Y, gate.Z);
-        if (WayInto(view, SIDE, seen) == default) return false;
-        var way = WayInto(view, LastInputOrigin.IsTouch() ? Framing.THUMB_EAST : SIDE, seen);
+        float east = view.HalfWidth * (1 - 2 * GameCamera.ShareUnderMap), side = LastInputOrigin.IsTouch() ? Framing.THUMB_EAST : SIDE;
+        if (seen == Vector2.Clamp(seen, new(SEEN - view.HalfWidth, SEEN - view.HalfHeight), new(east - SEEN, view.HalfHeight - SEEN))) return false;
+        var way = Vector2.Clamp(seen, new(side - view.HalfWidth, SOUTH - view.HalfHeight), new(east - side, view.HalfHeight - NORTH)) - seen;
         Object.Position = gate + new Vector3(way.X, 0, way.Y / view.Depth);
         BalloonInPicture.Turn(_rig, _symbol, -way);
         return true;
     }
-
-    private static Vector2 WayInto(View view, float side, Vector2 place) =>
-        Vector2.Clamp(place, new(side - view.HalfWidth, SOUTH - view.HalfHeight), new(view.HalfWidth - side, view.HalfHeight - NORTH)) - place;
 }
