@@ -1,9 +1,11 @@
 using vorel.Corvane.CameraManagement;
+using vorel.Corvane.Characters;
 
 /// <summary>What the picture shows while the camera follows the hero. A fight or an arena hands its own to the camera, and takes it back.</summary>
 public abstract class Framing
 {
     protected const float MARGIN_WEST = 350, MARGIN_EAST = 250;          // units from fighters to the edge; the HUD lies in the west
+    protected const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;        // in the north with their heads, and the HUD, too
     protected const float HERO_ROOM = 100;                               // units more on each side of him: he sees where he goes
     protected const float FOES_NORTH = 300;                              // units from the hero; so near, foes are never above the picture
     public const float THUMB_EAST = 400, THUMB_SOUTH = 260;              // units from the edge to what the right thumb leaves free, on its buttons
@@ -16,37 +18,43 @@ public abstract class Framing
     /// <param name="half">Half of the ground that the camera shows, from west to east and from south to north; units.</param>
     /// <returns>The place to show, and the Z of the northernmost feet whose head must be seen, too.</returns>
     public abstract (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half);
+
+    /// <summary>The middle if they leave no room between them.</summary>
+    protected static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
 }
 
 /// <summary>
-/// He is in the middle, and so is the way before him. Who is hunted looks at his foes instead, also while he runs from them, and those beside him are seen
-/// even if they stand north of the picture.
+/// He is in the middle, and so is the way before him; what the companion points at is clear of the HUD. Who is hunted looks at his foes instead, also while he
+/// runs from them, and those beside him are seen even if they stand north of the picture.
 /// </summary>
 public sealed class WalkFraming : Framing
 {
     private const float NEAR = 550, FAR = 750;           // units from the hero; in between, foes count less and less, or the picture would jump
     private const float LEANS = 0.5f, LEANS_AT_MOST = 180;               // share of the way to them; units
     private static readonly Vector3 sUnderThumb = new(80, 0, -70);       // units: who plays with fingers sees so much more of where the right one lies
+    private const float HINT_ROOM = 60;                  // units more on each side
+    private const float BESIDE_HINT = 180, NORTH_OF_HINT = 260;          // units that this leaves from him to the edge
     private const float TURNS_WITHIN = 0.8f, AIMS_WITHIN = 0.2f;               // seconds
 
     // All this stays as it is while he aims with the mouse, or the aim would leave the pointer.
-    private float mFoeInNorth, mFight;                   // units from the hero; from 0 on a walk to 1 in a fight
-    private Vector3 mTowardsFoes;
+    private float mFoeInNorth, mFight, mHint;            // units from the hero; from 0 on a walk to 1 in a fight, and while the companion points at something
+    private Vector3 mTowardsFoes, mTowardsHint;
 
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {
+        if (LastInputOrigin.IsTouch()) ahead += sUnderThumb;
         if (!hero.IsAimingWithPointer)
         {
             mFoeInNorth = FindFoeInNorth(hero.Position);
             LookAtFoes(hero.Position, hero.IsAiming);
+            LookAtHint(ahead, half);
         }
-        var place = Vector3.Lerp(ahead, hero.Position + mTowardsFoes, mFight);
-        if (LastInputOrigin.IsTouch()) place += sUnderThumb;
+        var place = Vector3.Lerp(ahead + mTowardsHint * mHint, hero.Position + mTowardsFoes, mFight);
         return (place, MathF.Max(MathF.Max(place.Z, ahead.Z), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
     }
 
     /// <summary>Another framing was in force.</summary>
-    public void Forget() => mFoeInNorth = mFight = 0;
+    public void Forget() => mFoeInNorth = mFight = mHint = 0;
 
     /// <param name="isAiming">With a stick or a thumb: he looks where he throws.</param>
     private void LookAtFoes(Vector3 hero, bool isAiming)
@@ -65,6 +73,22 @@ public sealed class WalkFraming : Framing
         mFight = Math.Clamp(isAiming ? 0 : MathF.Min(1, count), mFight - step, mFight + step);
     }
 
+    private void LookAtHint(Vector3 ahead, Vector2 half)
+    {
+        var hint = MainCharacter.Instance.Alive()?.TinyFlyingFish.Alive()?.PointsAt;
+        if (hint is { X: var x, Z: var z })
+        {
+            float west = x - HINT_ROOM - MARGIN_WEST + half.X, east = x + HINT_ROOM + MARGIN_EAST - half.X;
+            float aside = Between(east, west, ahead.X) - ahead.X, north = Between(z + MARGIN_NORTH - half.Y, z - MARGIN_SOUTH + half.Y, ahead.Z) - ahead.Z;
+            mTowardsHint = new(Lean(aside, half.X - (LastInputOrigin.IsTouch() ? THUMB_EAST : BESIDE_HINT)), 0, Lean(north, half.Y - NORTH_OF_HINT));
+        }
+        float step = Clock.FIXED_DELTA / TURNS_WITHIN;
+        mHint = Math.Clamp(hint is null ? 0 : 1, mHint - step, mHint + step);
+    }
+
+    /// <summary>Who needs more has gone on, and sees less and less of it.</summary>
+    private static float Lean(float way, float most) => MathF.CopySign(MathF.Min(MathF.Abs(way), MathF.Max(0, 2 * most - MathF.Abs(way))), way);
+
     /// <summary>Less and less for one who goes away, or the picture would jump.</summary>
     private static float FindFoeInNorth(Vector3 hero)
     {
@@ -82,7 +106,6 @@ public sealed class WalkFraming : Framing
 /// <summary>Of a locked fight: the picture rests, and moves only as far as it must to keep the hero and all foes clear of its edges and of the HUD there. Who is too far away must wait.</summary>
 public sealed class FightFraming : Framing
 {
-    private const float MARGIN_NORTH = 330, MARGIN_SOUTH = 150;          // units from fighters to the edge; in the north with their heads, and the HUD, too
     private const float LEAST_MARGINS = 400;                             // units: of both sides together, when hero and foes stand far apart
 
     /// <summary>He may have got out of the room, over a gate for instance.</summary>
@@ -114,8 +137,6 @@ public sealed class FightFraming : Framing
         }
         return (southWest, northEast);
     }
-
-    private static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
 }
 
 /// <summary>The picture goes with the hero, and shows a boss beside him as far as both fit into it.</summary>
