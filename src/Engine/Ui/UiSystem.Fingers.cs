@@ -1,43 +1,102 @@
 namespace Corvane.Engine;
 
-// One finger points like a mouse. The others can still hold and press things: a stick with one thumb, a button with the other.
+// One finger points like a mouse. The others press and drag things of their own: a stick with one thumb, a button or a list with the other.
 public sealed partial class UiSystem
 {
-    private readonly Dictionary<int, (SceneObject? Held, SceneObject? Clicked, Vector2 At)> mOtherFingers = [];
+    private const float DRAG_BEGINS_AFTER = 12;          // canvas units; a tap is never quite still
+
+    private readonly List<Press> mOtherPresses = [];     // those that have ended are used again
 
     /// <summary>Something has heard the press of this finger, and hears of it until it is lifted.</summary>
-    public bool IsTaken(int finger) => finger == World.Input.PointerFinger
-        ? mPressed is not null || mClicked is not null || mDragged is not null
-        : mOtherFingers.TryGetValue(finger, out var pressed) && (pressed.Held is not null || pressed.Clicked is not null);
+    public bool IsTaken(int finger) => finger == World.Input.PointerFinger ? mPointerPress.IsTaken : PressOf(finger) is { IsTaken: true };
 
     private void DeliverOtherFingers()
     {
         foreach (var finger in World.Input.Fingers)
         {
             if (finger.Id == World.Input.PointerFinger) continue;
-            if (finger.Phase == FingerPhase.Began) Press(finger);
-            else if (mOtherFingers.TryGetValue(finger.Id, out var pressed)) Follow(finger, pressed.Held, pressed.Clicked, new(finger.Position, finger.Position - pressed.At, finger.Phase == FingerPhase.Cancelled, finger.Id));
+            var press = PressOf(finger.Phase == FingerPhase.Began ? null : finger.Id);
+            if (press is null) continue;
+            bool needsTarget = finger.Phase is FingerPhase.Began or FingerPhase.Ended;
+            press.Follow(finger.Phase, needsTarget ? ListenerAt(finger.Position) : null, new(finger.Position, finger.Position - press.At, Finger: finger.Id));
         }
+    }
+
+    /// <param name="finger">Null for a new one.</param>
+    private Press? PressOf(int? finger)
+    {
+        foreach (var press in mOtherPresses)
+            if (press.Finger == finger) return press;
+        if (finger is null) mOtherPresses.Add(new());
+        return finger is null ? mOtherPresses[^1] : null;
     }
 
     private SceneObject? ListenerAt(Vector2 place) => FindAt(place, out bool isDeaf) is { } found && !isDeaf ? found : null;
 
-    private void Press(Finger finger)
+    /// <summary>What a finger or the mouse has pressed, until it is let go.</summary>
+    private sealed class Press
     {
-        var found = ListenerAt(finger.Position);
-        var held = Above<IPointerDown, IPointerDown>(found);
-        mOtherFingers[finger.Id] = (held, Above<IPointerClick, IPointerClick>(found), finger.Position);
-        Tell<IPointerDown, PointerEvent>(held, new(finger.Position, default, Finger: finger.Id), static (x, e) => x.OnPointerDown(e));
-    }
+        private SceneObject? mPressed, mClicked, mDragged;
+        private Vector2 mBeganAt;
+        private bool mIsDragging;
 
-    private void Follow(Finger finger, SceneObject? held, SceneObject? clicked, PointerEvent e)
-    {
-        mOtherFingers[finger.Id] = (held, clicked, finger.Position);
-        if (finger.Phase == FingerPhase.Moved) Tell<IPointerDrag, PointerEvent>(held, e, static (x, e) => x.OnDragged(e));
-        if (finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled)) return;
-        mOtherFingers.Remove(finger.Id);
-        Tell<IPointerUp, PointerEvent>(held, e, static (x, e) => x.OnPointerUp(e));
-        if (!e.IsCancelled && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(ListenerAt(finger.Position))))
-            Tell<IPointerClick, PointerEvent>(clicked, e, static (x, e) => x.OnPointerClick(e));
+        /// <summary>Null once it is lifted.</summary>
+        public int? Finger { get; private set; }
+
+        public Vector2 At { get; private set; }
+        public bool IsTaken => mPressed is not null || mClicked is not null || mDragged is not null;
+        public bool IsHolding => mPressed is not null || mIsDragging;
+
+        /// <param name="target">What is below it now.</param>
+        public void Follow(FingerPhase phase, SceneObject? target, PointerEvent e)
+        {
+            (Finger, At) = (e.Finger, e.Position);
+            if (phase == FingerPhase.Began) Begin(target, e);
+            else if (phase is FingerPhase.Moved or FingerPhase.Stationary) Drag(e);
+            else Release(target, e with { IsCancelled = phase == FingerPhase.Cancelled });
+        }
+
+        private void Begin(SceneObject? target, PointerEvent e)
+        {
+            mBeganAt = e.Position;
+            mPressed = Above<IPointerDown, IPointerUp>(target);
+            mClicked = Above<IPointerClick, IPointerClick>(target);
+            mDragged = Above<IPointerDrag, IPointerDrag>(target);
+            Tell<IPointerDown, PointerEvent>(mPressed, e, static (x, e) => x.OnPointerDown(e));
+        }
+
+        private void Drag(PointerEvent e)
+        {
+            if (!mDragged) return;
+            if (!mIsDragging)
+            {
+                // A knob follows at once; a button in a list is still a button until the pointer has clearly left its place.
+                bool isOwnPress = ReferenceEquals(mDragged, mPressed);
+                if (!isOwnPress && Vector2.Distance(e.Position, mBeganAt) < DRAG_BEGINS_AFTER) return;
+                mIsDragging = true;
+                e = e with { Moved = e.Position - mBeganAt };            // what is dragged stays under the finger
+                if (!isOwnPress) LetGo(e with { IsCancelled = true });
+                Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragBegan(e));
+            }
+            if (e.Moved != Vector2.Zero) Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragged(e));
+        }
+
+        private void Release(SceneObject? target, PointerEvent e)
+        {
+            var (dragged, clicked) = (mIsDragging ? mDragged : null, mClicked);
+            (mIsDragging, mDragged, mClicked, Finger) = (false, null, null, null);
+            LetGo(e);
+            Tell<IPointerDrag, PointerEvent>(dragged, e, static (x, e) => x.OnDragEnded(e));
+            if (!e.IsCancelled && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(target)))
+                Tell<IPointerClick, PointerEvent>(clicked, e, static (x, e) => x.OnPointerClick(e));
+        }
+
+        private void LetGo(PointerEvent e)
+        {
+            var pressed = mPressed;
+            mPressed = null;
+            if (e.IsCancelled) mClicked = null;
+            Tell<IPointerUp, PointerEvent>(pressed, e, static (x, e) => x.OnPointerUp(e));
+        }
     }
 }

@@ -3,12 +3,10 @@ namespace Corvane.Engine;
 // Who is told what the pointer does.
 public sealed partial class UiSystem
 {
-    private const float DRAG_BEGINS_AFTER = 12;          // canvas units; a tap is never quite still
-
-    private SceneObject? mHovered, mPressed, mClicked, mDragged, mSelected;
-    private Vector2 mPointer, mPressedAt;
+    private readonly Press mPointerPress = new();
+    private SceneObject? mHovered, mSelected;
+    private Vector2 mPointer;
     private Camera? mCamera;                             // through which the pointer last found something
-    private bool mIsDragging;
     private bool mIsResting;                             // since keys were used last, or a click has opened something else, the pointer has not been
 
     /// <summary>The object that keys and gamepads work on, for screens that want one; null once it is destroyed.</summary>
@@ -46,9 +44,7 @@ public sealed partial class UiSystem
         mIsResting = !input.IsPointerUsed && (mIsResting || input.AnyPressed);
         if (!mIsResting) Hover(Above<IPointerEnter, IPointerExit>(listener), now, anew: wasResting);
         if (press is null or FingerPhase.Began) PressBeganOn = press is null ? null : UnderPointer;
-        if (press == FingerPhase.Began) Press(listener, now);
-        if (press is FingerPhase.Moved or FingerPhase.Stationary) Drag(now);
-        if (press is FingerPhase.Ended or FingerPhase.Cancelled) Release(listener, now with { IsCancelled = press == FingerPhase.Cancelled });
+        if (press is { } phase) mPointerPress.Follow(phase, listener, now);
         if (input.Wheel != 0) Tell<IPointerWheel, (PointerEvent Event, float Notches)>(Above<IPointerWheel, IPointerWheel>(listener), (now, input.Wheel), static (x, e) => x.OnWheel(e.Event, e.Notches));
         DeliverOtherFingers();
     }
@@ -73,7 +69,7 @@ public sealed partial class UiSystem
                 (found, order, isDeaf) = (hit, canvas.Order(view), deaf);
             }
             if (found is null) continue;
-            if (mPressed is null && !mIsDragging) mCamera = camera;
+            if (!mPointerPress.IsHolding) mCamera = camera;
             return found;
         }
         return null;
@@ -108,49 +104,6 @@ public sealed partial class UiSystem
         mHovered = target;
         Tell<IPointerExit, PointerEvent>(left, e, static (x, e) => x.OnPointerExit(e));
         Tell<IPointerEnter, PointerEvent>(target, e, static (x, e) => x.OnPointerEnter(e));
-    }
-
-    private void Press(SceneObject? target, PointerEvent e)
-    {
-        mPressedAt = e.Position;
-        mPressed = Above<IPointerDown, IPointerUp>(target);
-        mClicked = Above<IPointerClick, IPointerClick>(target);
-        mDragged = Above<IPointerDrag, IPointerDrag>(target);
-        Tell<IPointerDown, PointerEvent>(mPressed, e, static (x, e) => x.OnPointerDown(e));
-    }
-
-    private void Drag(PointerEvent e)
-    {
-        if (!mDragged) return;
-        if (!mIsDragging)
-        {
-            // A knob follows at once; a button in a list is still a button until the pointer has clearly left its place.
-            bool isOwnPress = ReferenceEquals(mDragged, mPressed);
-            if (!isOwnPress && Vector2.Distance(e.Position, mPressedAt) < DRAG_BEGINS_AFTER) return;
-            mIsDragging = true;
-            e = e with { Moved = e.Position - mPressedAt };      // what is dragged stays under the finger
-            if (!isOwnPress) LetGo(e with { IsCancelled = true });
-            Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragBegan(e));
-        }
-        if (e.Moved != Vector2.Zero) Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragged(e));
-    }
-
-    private void Release(SceneObject? target, PointerEvent e)
-    {
-        var (dragged, clicked) = (mIsDragging ? mDragged : null, mClicked);
-        (mIsDragging, mDragged, mClicked) = (false, null, null);
-        LetGo(e);
-        Tell<IPointerDrag, PointerEvent>(dragged, e, static (x, e) => x.OnDragEnded(e));
-        if (!e.IsCancelled && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(target)))
-            Tell<IPointerClick, PointerEvent>(clicked, e, static (x, e) => x.OnPointerClick(e));
-    }
-
-    private void LetGo(PointerEvent e)
-    {
-        var pressed = mPressed;
-        mPressed = null;
-        if (e.IsCancelled) mClicked = null;
-        Tell<IPointerUp, PointerEvent>(pressed, e, static (x, e) => x.OnPointerUp(e));
     }
 
     /// <summary>The nearest object, from here upwards, with a component that listens to one of the two.</summary>

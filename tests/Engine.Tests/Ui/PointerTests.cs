@@ -150,6 +150,16 @@ public sealed class PointerTests : IDisposable, IDeviceSource
         Assert.InRange(content.AnchoredPosition.Y, 255, 285);                // a notch further, then still
         Assert.Equal(view.Value, heard[^1]);
         Assert.NotNull(item);
+
+        float before = content.AnchoredPosition.Y;
+        mFingers = d => d.PutFinger(1, new(900, 900));                       // a thumb that rests somewhere
+        Do("wait");
+        foreach (int y in new[] { 200, 250, 300 })
+        {
+            mFingers = d => d.PutFinger(2, new(150, y));
+            Do("wait");
+        }
+        Assert.Equal(before + 100, content.AnchoredPosition.Y, 1f);
     }
 
     [Fact]
