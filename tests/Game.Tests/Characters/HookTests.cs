@@ -550,7 +550,28 @@ public sealed class HookTests : IDisposable
         scene.Game.Run(0.8f);
         Fight.BeginIn(scene.Hero.Object);
         var ring = scene.Get<Collider>("the lock-up/ring 2");
-        Assert.Equal(ring, scene.Hero.FishingRod.FindStop(scene.Hero.Position.AngleBetweenInRadians(ring.Bounds.Center), InventoryManager.SelectedLure!).Collider);
+        var (rod, hook) = (scene.Hero.FishingRod, InventoryManager.SelectedLure!);
+        Assert.Equal(ring, rod.FindStop(scene.Hero.Position.AngleBetweenInRadians(ring.Bounds.Center), hook).Collider);
+
+        // A stick that points at a foe means the ring beside him: no foe gets one out.
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        var way = (ring.Bounds.Center - scene.Hero.Position).RemoveY();
+        var slug = scene.Game.World.Content.Template("slug").Copy(scene.Hero.Position + Vector3.Transform(way, Quaternion.CreateFromYawPitchRoll(0.35f, 0, 0))).Find<AbstractEnemy>()!;
+        slug.LifetimeController.InvokeOnActivate();
+        scene.Game.Run(0.5f);
+        float angle = rod.Caster.AngleTowards(HookSweep.MiddleOf(slug.CombatColliderContainer.Collider, rod.Object.Position.Y, hook));
+        Assert.True(HookSweep.IsFoe(rod.FindStop(angle, hook).Highlighter));
+        rod.StartAiming();
+        rod.HookAimRenderer.UpdateTrajectory(rod, angle, hook);
+        Assert.Equal(ring.Find<ColliderContainer>()!.Highlighter, rod.HookAimRenderer.Highlighted);
+
+        rod.EndAiming();
+        scene.Protect();
+        scene.WaitForControl();                                  // the gates shut
+        slug.Position = scene.Hero.Position - way;
+        scene.Hero.LookingAngleInRadians = angle + MathF.PI;
+        scene.Game.Press("pad.R2");                              // without a direction
+        scene.Game.RunUntil(() => !rod.Sweep.IsStuck, 2);
     }
 
     [Fact]

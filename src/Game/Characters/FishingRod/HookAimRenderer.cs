@@ -44,10 +44,11 @@ public sealed class HookAimRenderer : Behaviour
     {
         Stop = rod.FindStop(angle, lure);
         bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
-        var autoAimed = Stop.Highlighter || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff);
+        bool isTarget = Stop.Highlighter && (!rod.Sweep.IsStuck || HookSweep.IsAnchor(Stop.Collider!));
+        var autoAimed = isTarget || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff && !rod.Sweep.IsStuck);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         mLine.PointAt(HookSweep.EndsAtHatch(Stop) ? Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM } : Stop);
-        UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
+        UpdateHighlighter(autoAimed.Alive() ?? Stop.Highlighter);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);
         var end = mLine.Draw(rod, angle, HookSweep.SeenEnd(Stop, lure), color, isRunning: !autoAimed);
@@ -162,13 +163,13 @@ public sealed class HookAutoAimRenderer : Behaviour
 
     /// <summary>
     /// A mouse means what is next to it, then a foe nearly on its line, and nothing else. A stick is less exact: in a fight, it means foes rather than the
-    /// ring beside them, which would carry the hero into their midst.
+    /// ring beside them, which would carry the hero into their midst, unless he is stuck and wants to be carried away.
     /// </summary>
     private static float? RankOf(Collider collider, float deviation, HookSweep sweep)
     {
         float beside = float.DegreesToRadians(BESIDE_IT);
         bool isFoe = HookSweep.IsFoe(collider);
-        if (sweep.Pointer is null) return isFoe && Fight.IsOn ? deviation - beside : deviation;
+        if (sweep.Pointer is null) return (sweep.IsStuck ? HookSweep.IsAnchor(collider) : isFoe && Fight.IsOn) ? deviation - beside : deviation;
         float apart = sweep.DistanceToPointer(collider.Bounds.Center);
         if (apart < HookSweep.NEXT_TO_POINTER) return apart - HookSweep.NEXT_TO_POINTER;
         return isFoe && deviation <= beside ? deviation : null;

@@ -84,7 +84,7 @@ public sealed class HookSweep(Character owner)
     /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>
     private bool IsOneStepAway(Collider hatch)
     {
-        if (owner.StateMachine.CurrentState is VudOverState_ImmobilizedBase or VudOverState_FishingQuickmud) return false;
+        if (IsStuck) return false;
         var way = (hatch.Bounds.Center - owner.Position).RemoveY();
         return way.Length() < (Fight.IsOn ? 2 * STEP : STEP) * way.NormalizedIgnoringY().GetDistortionScale()
             && hatch.FindAbove<Anchor>() is { MovingPlatformDestiny: null } and not Puzzle_Hatch_Teleport && !IsBarred(way);
@@ -102,7 +102,12 @@ public sealed class HookSweep(Character owner)
     /// <summary>In reach or not.</summary>
     public bool IsFoePointedAt => IsFoe(PointedAt);
 
+    public static bool IsAnchor(Component target) => target.FindAbove<Anchor>() is not null;
+
     public static bool IsFoe(Component? target) => target.Alive()?.FindAbove<AbstractEnemy>() is not null;
+
+    /// <summary>Only an anchor gets him out.</summary>
+    public bool IsStuck => owner.StateMachine.CurrentState is VudOverState_ImmobilizedBase or VudOverState_FishingQuickmud;
 
     private bool IsWanted(Collider collider) => Wanted && collider.Find<ColliderContainer>()?.Highlighter == Wanted;
 

@@ -130,12 +130,14 @@ public sealed class HeroAim
 
     /// <summary>
     /// Whoever throws without saying where means what lies ahead, or else the nearest enemy whom the hook would catch, or else one who fends it off, or
-    /// something half beside him.
+    /// something half beside him. Whoever is stuck means the way out.
     /// </summary>
     public void LookAtTarget(float ahead)
     {
         if (mSteered.IsForCast && Clock.Now - mSteered.At < STEERING_LASTS) ahead = mSteered.Angle;
-        if (FindCatch(ahead) || mHero.HasMovementInput) return;
+        bool isStuck = mHero.FishingRod.Sweep.IsStuck;
+        if (FindCatch(ahead).Alive() is { } caught && (!isStuck || HookSweep.IsAnchor(caught)) || mHero.HasMovementInput) return;
+        if (isStuck && LookAtWayOut()) return;
         var (nearest, atEnemy) = (float.MaxValue, (float?)null);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
         {
@@ -150,6 +152,20 @@ public sealed class HeroAim
         }
         float side = mHero.SeenAhead.X * MathF.Sin(ahead) > 0 ? -HALF_ASIDE : HALF_ASIDE;                // first to where he is seen to look
         if (!FindCatch(ahead + side) && !FindCatch(ahead - side)) FindCatch(ahead);
+    }
+
+    /// <summary>At the nearest anchor that the hook would catch.</summary>
+    private bool LookAtWayOut()
+    {
+        var (nearest, atAnchor) = (float.MaxValue, (float?)null);
+        foreach (var sought in Sought.Active)
+        {
+            if (!HookSweep.IsAnchor(sought)) continue;
+            var (distance, angle) = (Vector3.Distance(mHero.Position, sought.Object.Position), AngleTo(sought.Object.Position));
+            if (distance < nearest && FindCatch(angle).Alive() is { } found && HookSweep.IsAnchor(found)) (nearest, atAnchor) = (distance, angle);
+        }
+        if (atAnchor is { } way) FindCatch(way);
+        return atAnchor is not null;
     }
 
     /// <summary>Null if a wall is in between.</summary>
