@@ -32,7 +32,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     [Content("is mirrored; drawn looking east")] private SceneObject _companionBody = null!;
     [Content] private SceneObject _balloonObj = null!;
     [Content] private SpriteRenderer _balloonIcon = null!;
-    [Content("at the icon: what to press for a roll, or for the hook while other tackle is on the rod: a struggling hero may not think of it")] private SpriteRenderer _balloonKey = null!;
+    [Content("at the icon: what to press for a roll, for the hook, or to put that on the rod first: a struggling hero may not think of it")] private SpriteRenderer _balloonKey = null!;
     [Content("one for each kind of icon, in their order")] private Sprite[] _balloonSprites = [];
 
     private readonly HashSet<SecretAreaTrigger> mSecretAreas = [];
@@ -243,7 +243,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
         _balloonKey.Sprite = icon switch
         {
             eBalloonIconTypes.Roll => CommandHint.PictureOf(Commands.ROLL),
-            eBalloonIconTypes.Hook when !HoldsHook => CommandHint.PictureOf(Commands.SETTINGS_COMMAND),
+            eBalloonIconTypes.Hook => CommandHint.PictureOf(HoldsHook ? Commands.AIM_COMMAND : Commands.SETTINGS_COMMAND),
             _ => null,
         };
     }

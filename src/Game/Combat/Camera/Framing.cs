@@ -19,6 +19,9 @@ public abstract class Framing
     /// <returns>The place to show, and the Z of the northernmost feet whose head must be seen, too.</returns>
     public abstract (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half);
 
+    /// <summary>Where the feet of somebody of the usual height would be, if his head were seen where that of this enemy is; Z.</summary>
+    protected static float NorthOf(AbstractEnemy enemy, Vector3 place) => place.Z + MathF.Max(0, enemy.Height - GameCamera.HEADROOM);
+
     /// <summary>The middle if they leave no room between them.</summary>
     protected static float Between(float least, float most, float value) => least < most ? Math.Clamp(value, least, most) : (least + most) / 2;
 }
@@ -133,7 +136,7 @@ public sealed class FightFraming : Framing
         {
             if (!Fight.IsHunting(enemy)) continue;
             var near = Vector3.Clamp(enemy.Position, here - reach, here + reach);
-            (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near));
+            (southWest, northEast) = (Vector3.Min(southWest, near), Vector3.Max(northEast, near with { Z = NorthOf(enemy, near) }));
         }
         return (southWest, northEast);
     }
@@ -143,11 +146,13 @@ public sealed class FightFraming : Framing
 public sealed class BossFraming(SceneObject boss) : Framing
 {
     private const float BOSS_ROOM = 150;                                 // units more on each side: bosses are broad
+    private const float BOSS_NORTH = 600;                                // units from the hero: any further, and he would leave the picture
 
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {
         float x = boss ? Showing(boss.Position.X, half.X - BOSS_ROOM, ahead.X) : ahead.X;
-        return (ahead with { X = Showing(hero.Position.X, half.X - HERO_ROOM, x) }, MathF.Max(ahead.Z, hero.Position.Z + FOES_NORTH));
+        float north = boss.Alive()?.Find<AbstractEnemy>() is { } enemy ? MathF.Min(NorthOf(enemy, enemy.Position), hero.Position.Z + BOSS_NORTH) : ahead.Z;
+        return (ahead with { X = Showing(hero.Position.X, half.X - HERO_ROOM, x) }, MathF.Max(MathF.Max(ahead.Z, north), hero.Position.Z + FOES_NORTH));
     }
 
     private static float Showing(float fighter, float half, float x) => MathF.Min(MathF.Max(x, fighter + MARGIN_EAST - half), fighter - MARGIN_WEST + half);

@@ -52,6 +52,9 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     public virtual bool HidesHero =>
         FindBelow<FigureTree>() is { Figure: var drawing } && drawing.Width * drawing.Height * MathF.Pow(Object.LocalScale.X * VisualRoot.LocalScale.X, 2) > HIDES_HERO;
 
+    /// <summary>How far north of its feet its head is seen; units.</summary>
+    public float Height => FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.HeightOf(drawing) * VisualRoot.LocalScale.X : 0;
+
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }
 
