@@ -20,7 +20,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private const float LEAST_BELOW_EDGE = 70;                   // canvas units from the picture's upper edge to its middle
     private const float FAINT = 0.3f, PALE = 0.5f, FAINT_TIME = 0.2f;          // opacity; seconds to get there
     private const float COVERS_WITHIN = 90, COVERS_FACE_WITHIN = 55;           // units
-    private const float MIDDLE_OF_ENEMY = 50, FACE = 95;                       // units above the ground
+    private const float MIDDLE_OF_ENEMY = 50;                                  // units above the ground
 
     /// <summary>How it drifts round its place above the hero: between which offsets, a new one after how many seconds, and how slowly.</summary>
     private sealed record Drift(Vector3 MinOffset, Vector3 MaxOffset, float MinTime, float MaxTime, float SmoothTime);
@@ -117,16 +117,13 @@ public sealed class TinyFlyingFish : PausableBehaviour
         get
         {
             foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-                if (IsOver(Object.Position - enemy.Position, MIDDLE_OF_ENEMY, COVERS_WITHIN) && Fight.IsHunting(enemy)) return true;
+                if (enemy.IsSeenAt(Object.Position, MIDDLE_OF_ENEMY, COVERS_WITHIN) && Fight.IsHunting(enemy)) return true;
             return false;
         }
     }
 
     private bool CoversFace => MainCharacter.Instance.Alive() is { } hero
-        && (IsOver(Object.Position - hero.Position, FACE, COVERS_FACE_WITHIN) || BalloonPlace is { } balloon && IsOver(balloon - hero.Position, FACE, COVERS_FACE_WITHIN));
-
-    /// <summary>What is higher is seen further north.</summary>
-    private static bool IsOver(Vector3 way, float height, float within) => MathF.Abs(way.X) < within && MathF.Abs(way.Y + way.Z - height) < within;
+        && (hero.IsSeenAt(Object.Position, MainCharacter.FACE_HEIGHT, COVERS_FACE_WITHIN) || BalloonPlace is { } balloon && hero.IsSeenAt(balloon, MainCharacter.FACE_HEIGHT, COVERS_FACE_WITHIN));
 
     private void FlyTo(AbstractTinyFishHighlightable point)
     {
