@@ -18,7 +18,7 @@ public sealed class ScrollView : Behaviour, IPointerDrag, IPointerWheel
     public ScrollBar? VerticalBar { get; set; }
 
     private float mValue = 1, mSize = 1, mSpeed;
-    private bool mIsDragged;
+    private int? mFinger;                                // that drags it: a second one doesn't make it faster
 
     public event Action<float>? ValueChanged;
 
@@ -46,22 +46,26 @@ public sealed class ScrollView : Behaviour, IPointerDrag, IPointerWheel
         VerticalBar.Show(mValue, mSize);
     }
 
-    public void OnDragBegan(PointerEvent e) => mIsDragged = true;
+    public void OnDragBegan(PointerEvent e) => mFinger ??= e.Finger;
 
     public void OnDragged(PointerEvent e)
     {
+        if (e.Finger != mFinger) return;
         Push(e.Moved.Y);
         if (Clock.UnscaledDelta > 0) mSpeed = float.Lerp(mSpeed, e.Moved.Y / Clock.UnscaledDelta, 0.5f);
     }
 
-    public void OnDragEnded(PointerEvent e) => mIsDragged = false;
+    public void OnDragEnded(PointerEvent e)
+    {
+        if (e.Finger == mFinger) mFinger = null;
+    }
 
     public void OnWheel(PointerEvent e, float notches) => mSpeed -= notches * WHEEL_STEP * SLOWING;
 
     protected internal override void OnLateFrame()
     {
         float seconds = Clock.UnscaledDelta;             // menus are open while the game stands still
-        if (!mIsDragged && mSpeed != 0) Push(mSpeed * seconds);
+        if (mFinger is null && mSpeed != 0) Push(mSpeed * seconds);
         mSpeed *= MathF.Exp(-SLOWING * seconds);
         if (MathF.Abs(mSpeed) < STILL) mSpeed = 0;
         Update();

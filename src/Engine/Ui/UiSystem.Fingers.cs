@@ -15,20 +15,25 @@ public sealed partial class UiSystem
         foreach (var finger in World.Input.Fingers)
         {
             if (finger.Id == World.Input.PointerFinger) continue;
-            var press = PressOf(finger.Phase == FingerPhase.Began ? null : finger.Id);
-            if (press is null) continue;
+            if ((PressOf(finger.Id) ?? (finger.Phase == FingerPhase.Began ? NewPress() : null)) is not { } press) continue;
             bool needsTarget = finger.Phase is FingerPhase.Began or FingerPhase.Ended;
             press.Follow(finger.Phase, needsTarget ? ListenerAt(finger.Position) : null, new(finger.Position, finger.Position - press.At, Finger: finger.Id));
         }
     }
 
-    /// <param name="finger">Null for a new one.</param>
+    /// <param name="finger">Null for one that has ended.</param>
     private Press? PressOf(int? finger)
     {
         foreach (var press in mOtherPresses)
             if (press.Finger == finger) return press;
-        if (finger is null) mOtherPresses.Add(new());
-        return finger is null ? mOtherPresses[^1] : null;
+        return null;
+    }
+
+    private Press NewPress()
+    {
+        if (PressOf(null) is { } ended) return ended;
+        mOtherPresses.Add(new());
+        return mOtherPresses[^1];
     }
 
     private SceneObject? ListenerAt(Vector2 place) => FindAt(place, out bool isDeaf) is { } found && !isDeaf ? found : null;

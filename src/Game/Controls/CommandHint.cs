@@ -28,7 +28,7 @@ public static class CommandHint
     // What a finger holds on the screen. For all else he taps the thing itself.
     private static readonly Dictionary<string, string> sFingerSigns = new()
     {
-        ["WALK"] = "finger-walk", ["HOOK"] = "finger-hook", [Commands.ATTACK_COMMAND] = "finger-attack", [Commands.ROLL] = "finger-roll",
+        ["WALK"] = "finger-walk", ["HOOK"] = "finger-hook", [Commands.AIM_COMMAND] = "finger-hook", [Commands.ATTACK_COMMAND] = "finger-attack", [Commands.ROLL] = "finger-roll",
     };
 
     /// <summary>Tags for a text; nothing for what a finger taps itself.</summary>

@@ -185,6 +185,26 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void What_the_companion_points_at_is_clear_of_the_HUD_until_the_hero_aims_elsewhere()
+    {
+        using var scene = new PlayedScene("2_1");
+        scene.WaitForControl();
+        scene.Game.World.State.Do("peace");
+        scene.Game.World.State.Do("equip Hook");
+        scene.Place("removals/boxes come");
+        scene.WaitForControl();
+        scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.PointsAt is not null, 2);
+        scene.Place("removals/button", 0, 100);
+        float SeenAt(string thing) => GameCamera.Instance!.WorldToScreenPoint(scene.Get<Component>(thing).Object.Position).X;
+        scene.Game.Run(2);
+        Assert.InRange(SeenAt("removals/box"), 500, 700);
+        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(scene.Hero.Position).X, 1500, 1700);
+        scene.Game.Hands.Hold("pad.RightStickRight");
+        scene.Game.Run(1.5f);
+        Assert.InRange(SeenAt("removals/box"), -1000, 300);
+    }
+
+    [Fact]
     public void Who_runs_north_from_his_foes_keeps_his_head_in_the_picture()
     {
         using var scene = new PlayedScene("1_4");

@@ -126,8 +126,9 @@ public sealed class RoomTests
 
     /// <summary>The border lies at 1227, and the camera shows 566 units north of its middle.</summary>
     [Theory]
-    [InlineData(0, 1100, 794.4f)]
+    [InlineData(0, 1100, 861.5f)]                                    // the next room is seen, too
     [InlineData(0, 1300, 921.5f)]                                    // he stands in the next room already
+    [InlineData(1, 1100, 794.4f)]
     [InlineData(1, 1300, 921.5f)]                                    // there is none, but the ground goes on
     public void The_camera_shows_a_head_over_the_northern_border(int column, float feet, float cameraZ)
     {

@@ -46,6 +46,7 @@ public sealed class HookAimRenderer : Behaviour
         bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
         bool isTarget = Stop.Highlighter && (!rod.Sweep.IsStuck || HookSweep.IsAnchor(Stop.Collider!));
         var autoAimed = isTarget || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff && !rod.Sweep.IsStuck);
+        if (Stop.Highlighter && autoAimed && !HookSweep.IsAnchor(autoAimed)) autoAimed = null;                // no better than what he aims at
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         mLine.PointAt(HookSweep.EndsAtHatch(Stop) ? Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM } : Stop);
         UpdateHighlighter(autoAimed.Alive() ?? Stop.Highlighter);

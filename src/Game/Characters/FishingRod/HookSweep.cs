@@ -102,12 +102,13 @@ public sealed class HookSweep(Character owner)
     /// <summary>In reach or not.</summary>
     public bool IsFoePointedAt => IsFoe(PointedAt);
 
-    public static bool IsAnchor(Component target) => target.FindAbove<Anchor>() is not null;
+    /// <summary>The hook pulls him there: to rings, and to heavy foes.</summary>
+    public static bool IsAnchor(Component target) => target.FindAbove<Anchor>() is not null || target.FindAbove<AbstractEnemy>()?.FindBelow<Anchor>() is not null;
 
     public static bool IsFoe(Component? target) => target.Alive()?.FindAbove<AbstractEnemy>() is not null;
 
-    /// <summary>Only an anchor gets him out.</summary>
-    public bool IsStuck => owner.StateMachine.CurrentState is VudOverState_ImmobilizedBase or VudOverState_FishingQuickmud;
+    /// <summary>In quickmud: only an anchor gets him out.</summary>
+    public bool IsStuck => owner.StateMachine.CurrentState is VudOverState_ImmobilizedQuickmud or VudOverState_FishingQuickmud;
 
     private bool IsWanted(Collider collider) => Wanted && collider.Find<ColliderContainer>()?.Highlighter == Wanted;
 

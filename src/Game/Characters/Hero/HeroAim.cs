@@ -109,7 +109,7 @@ public sealed class HeroAim
         mPastMouse = null;
         Look();
         var sweep = mHero.FishingRod.Sweep;
-        bool isAtSomething = Fight.IsHeroHunted ? sweep.IsFoePointedAt : sweep.PointedAt;
+        bool isAtSomething = Fight.IsHeroHunted && !sweep.IsStuck ? sweep.IsFoePointedAt : sweep.PointedAt;
         if (!FollowsMouse) LookAtTarget(mHero.LookingAngleInRadians);
         else if (HasWalkedOn(MOUSE_JUST_MOVED) && !isAtSomething) LookPastMouse();
     }

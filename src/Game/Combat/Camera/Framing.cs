@@ -19,6 +19,9 @@ public abstract class Framing
     /// <returns>The place to show, and the Z of the northernmost feet whose head must be seen, too.</returns>
     public abstract (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half);
 
+    /// <summary>In the east and the south.</summary>
+    protected static (float East, float South) MarginsOfThumb => LastInputOrigin.IsTouch() ? (THUMB_EAST, THUMB_SOUTH) : (MARGIN_EAST, MARGIN_SOUTH);
+
     /// <summary>Where the feet of somebody of the usual height would be, if his head were seen where that of this enemy is; Z.</summary>
     protected static float NorthOf(AbstractEnemy enemy, Vector3 place) => place.Z + MathF.Max(0, enemy.Height - GameCamera.HEADROOM);
 
@@ -45,14 +48,14 @@ public sealed class WalkFraming : Framing
 
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {
-        if (LastInputOrigin.IsTouch()) ahead += sUnderThumb;
+        var aside = LastInputOrigin.IsTouch() ? sUnderThumb : default;
         if (!hero.IsAimingWithPointer)
         {
             mFoeInNorth = FindFoeInNorth(hero.Position);
             LookAtFoes(hero.Position, hero.IsAiming);
-            LookAtHint(ahead, half);
+            LookAtHint(hero, ahead + aside, half);
         }
-        var place = Vector3.Lerp(ahead + mTowardsHint * mHint, hero.Position + mTowardsFoes, mFight);
+        var place = Vector3.Lerp(ahead + mTowardsHint * mHint, hero.Position + mTowardsFoes, mFight) + aside;
         return (place, MathF.Max(MathF.Max(place.Z, ahead.Z), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
     }
 
@@ -76,21 +79,30 @@ public sealed class WalkFraming : Framing
         mFight = Math.Clamp(isAiming ? 0 : MathF.Min(1, count), mFight - step, mFight + step);
     }
 
-    private void LookAtHint(Vector3 ahead, Vector2 half)
+    private void LookAtHint(ICameraFollowable hero, Vector3 ahead, Vector2 half)
     {
         var hint = MainCharacter.Instance.Alive()?.TinyFlyingFish.Alive()?.PointsAt;
         if (hint is { X: var x, Z: var z })
         {
-            float west = x - HINT_ROOM - MARGIN_WEST + half.X, east = x + HINT_ROOM + MARGIN_EAST - half.X;
-            float aside = Between(east, west, ahead.X) - ahead.X, north = Between(z + MARGIN_NORTH - half.Y, z - MARGIN_SOUTH + half.Y, ahead.Z) - ahead.Z;
-            mTowardsHint = new(Lean(aside, half.X - (LastInputOrigin.IsTouch() ? THUMB_EAST : BESIDE_HINT)), 0, Lean(north, half.Y - NORTH_OF_HINT));
+            var (east, south) = MarginsOfThumb;
+            float map = 2 * half.X * GameCamera.ShareUnderMap;
+            float aside = Between(x + HINT_ROOM + east + map - half.X, x - HINT_ROOM - MARGIN_WEST + half.X, ahead.X) - ahead.X;
+            float north = Between(z + MARGIN_NORTH - half.Y, z - south + half.Y, ahead.Z) - ahead.Z;
+            float beside = LastInputOrigin.IsTouch() ? THUMB_EAST : BESIDE_HINT;
+            mTowardsHint = new(Lean(aside, half.X - beside, hero.Position.X - ahead.X), 0, Lean(north, half.Y - NORTH_OF_HINT, hero.Position.Z - ahead.Z));
         }
-        float step = Clock.FIXED_DELTA / TURNS_WITHIN;
-        mHint = Math.Clamp(hint is null ? 0 : 1, mHint - step, mHint + step);
+        float step = Clock.FIXED_DELTA / (hero.IsAiming ? AIMS_WITHIN : TURNS_WITHIN);
+        mHint = Math.Clamp(hint is null || hero.IsAiming ? 0 : 1, mHint - step, mHint + step);
     }
 
     /// <summary>Who needs more has gone on, and sees less and less of it.</summary>
-    private static float Lean(float way, float most) => MathF.CopySign(MathF.Min(MathF.Abs(way), MathF.Max(0, 2 * most - MathF.Abs(way))), way);
+    /// <param name="most">With the hero in the middle of the picture.</param>
+    /// <param name="hero">From the middle; he looks ahead of himself.</param>
+    private static float Lean(float way, float most, float hero)
+    {
+        most += MathF.Sign(way) * hero;
+        return MathF.CopySign(MathF.Min(MathF.Abs(way), MathF.Max(0, 2 * most - MathF.Abs(way))), way);
+    }
 
     /// <summary>Less and less for one who goes away, or the picture would jump.</summary>
     private static float FindFoeInNorth(Vector3 hero)
@@ -117,7 +129,7 @@ public sealed class FightFraming : Framing
     public override (Vector3 Place, float North) Find(ICameraFollowable hero, Vector3 ahead, Vector3 shown, Vector2 half)
     {
         var (southWest, northEast) = FindFighters(hero, half);
-        var (east, south) = LastInputOrigin.IsTouch() ? (THUMB_EAST, THUMB_SOUTH) : (MARGIN_EAST, MARGIN_SOUTH);
+        var (east, south) = MarginsOfThumb;
         float x = Between(northEast.X + east - half.X, southWest.X - MARGIN_WEST + half.X, shown.X);
         float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - south + half.Y, shown.Z);
         float north = Math.Clamp(z + half.Y - GameCamera.HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - GameCamera.HEADROOM);       // with foes far in the north, the hero keeps his margin, too

@@ -2,13 +2,14 @@ using vorel.Corvane.CameraManagement;
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// Hangs over the level with the eye below it. Follows the hero and sees the room that he is in, a little of those in the west and east, and all
+/// Hangs over the level with the eye below it. Follows the hero and sees the room that he is in, a little of those around it, and all
 /// of him where he stands at a border; or moves to places that the player shall see. The ears of the game are on the ground that it looks at.
 /// </summary>
 public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     public const float LOOK_ASIDE = 350;                 // units that it shows of the rooms in the west and east, so that he doesn't stand under the HUD at their border
+    public const float LOOK_OVER = 200;                  // the same in the north and south
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     private const float BESIDE_MAP = 140;                // the same beside the large map, with the weapon in his hand
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
@@ -207,10 +208,13 @@ public sealed class GameCamera : Behaviour
             var half = CameraBehaviour.GetImprovedSize() / 2;
             if (HasNeighbor(area, Direction.West)) min.X -= LOOK_ASIDE;
             if (HasNeighbor(area, Direction.East)) max.X += LOOK_ASIDE;
+            float lastFeet = max.Z;
+            if (HasNeighbor(area, Direction.South)) min.Z -= LOOK_OVER;
+            if (HasNeighbor(area, Direction.North)) max.Z += LOOK_OVER;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
-            z = MathF.Max(z, MathF.Min(feet, max.Z) + HEADROOM - half.Y);
+            z = MathF.Max(z, MathF.Min(feet, lastFeet) + HEADROOM - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }

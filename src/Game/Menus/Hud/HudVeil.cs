@@ -5,7 +5,7 @@
 public sealed class HudVeil : Behaviour
 {
     private const float FADE_TIME = 0.12f, RETURN_TIME = 0.5f;   // seconds; whoever attacks must be seen at once
-    private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 6;      // seconds after something has gone from below the part, which would flicker otherwise
+    private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 3;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
     private const float OVER_LARGE_MAP = 0.12f;                  // opacity
     private const float WRITING = 0.9f, PAPER_LESS = 0.1f;       // opacity, while one looks through the paper, and how much less than that of other parts the paper keeps

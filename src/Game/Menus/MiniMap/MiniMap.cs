@@ -223,7 +223,7 @@ public sealed class MiniMapImage : Behaviour
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         _image.Active = true;
         _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
-        _veil.Enabled = mode != MapViewsMode.Expanded && !map.MiniMapCamera.IsChanging;
+        _veil.Enabled = _hint.Find<HudVeil>()!.Enabled = mode != MapViewsMode.Expanded && !map.MiniMapCamera.IsChanging;
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;

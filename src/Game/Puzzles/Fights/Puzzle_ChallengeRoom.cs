@@ -10,7 +10,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
 
     [Content("the camera shows it falling, and then the first wave comes")] public Puzzle_Gate? GateBlockedFocus { get; private set; }
-    [Content("the camera shows it rising")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
+    [Content("the camera shows it rising; without one, the first that stood shut before, if the player doesn't see it")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
 
     public IReadOnlyList<Puzzle_Gate> Gates => _gates;
     public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
@@ -110,8 +110,14 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     protected override void HandleWarnableClearStateChanged(bool statusClear)
     {
         if (statusClear) EndFight();
-        if (statusClear && !IsSolved) ActivateGateCameraAnimation(GateSolvedFocus);
+        if (statusClear && !IsSolved) ShowWayOn();
         base.HandleWarnableClearStateChanged(statusClear);
+    }
+
+    private void ShowWayOn()
+    {
+        ActivateGateCameraAnimation(GateSolvedFocus);
+        if (!GateSolvedFocus) _gates.Find(static gate => !gate.InitiallyOpened)?.ShowNextIfOffScreen();
     }
 
     // ---- the daily hunt

@@ -13,7 +13,7 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
     /// <summary>
     /// The box around all that is seen of it. What acts belongs to the ground that it stands on, however tall it is, and fades in and out.
     /// Scenery belongs to all rooms whose picture it reaches into: a roof that rises over the northern border hides ground behind it, the
-    /// camera shows the heads of those who stand at that border, and it looks further to the west and east.
+    /// camera shows the heads of those who stand at that border, and it looks a little into the rooms around.
     /// </summary>
     public Bounds? FindBounds()
     {
@@ -25,7 +25,7 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
         {
             if (renderer is TrailRenderer || renderer is ParticleEmitter && !isAmbience) continue;
             var (min, max) = renderer.Bounds;
-            var seen = IsScenery ? new Bounds(min - sView, max + new Vector3(GameCamera.LOOK_ASIDE, 0, MathF.Max(0, max.Y))) : new Bounds(min, max);
+            var seen = IsScenery ? new Bounds(min - sView, max + new Vector3(GameCamera.LOOK_ASIDE, 0, GameCamera.LOOK_OVER + MathF.Max(0, max.Y))) : new Bounds(min, max);
             all = all?.With(seen) ?? seen;
         }
         return all;
