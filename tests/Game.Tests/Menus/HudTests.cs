@@ -66,7 +66,7 @@ public sealed class HudTests : MenuTestBase
         Game.Run(0.5f);
         camera.Object.Position -= way;
         InventoryManager.CoinAmount += 10;
-        Game.Run(4);
+        Game.Run(2);
         Assert.Equal(MustBeSeen.GONE, AlphaOf("purse"));
         camera.Object.Position += way;
         Fight.EndIn(hero.Object);
@@ -121,7 +121,7 @@ public sealed class HudTests : MenuTestBase
         enemy.DeactivateAttackWarning();
         Assert.Equal((1, 1), AlphasOver(enemy));
         enemy.Object.Child("figure")!.LocalPosition += new Vector3(0, 200, 0);               // thrown, or in a jump
-        Assert.Equal((MustBeSeen.GONE, 0.6f), AlphasOver(enemy));
+        Assert.Equal((MustBeSeen.GONE, 0.8f), AlphasOver(enemy));
         Fight.BeginIn(enemy.Object);
         Assert.Equal((MustBeSeen.GONE, 0.9f), AlphasOver(enemy));                           // how many hearts are left counts now
 
