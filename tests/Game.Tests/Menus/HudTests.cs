@@ -148,7 +148,7 @@ public sealed class HudTests : MenuTestBase
         var box = ScreenBox.Of(QuestTracker.Instance.ButtonObj.Find<UiRect>()!);
         Game.World.Content.Template("lever").Copy(GameCamera.Instance!.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2).RemoveY());
         Game.Run(0.5f);
-        Assert.Equal((0.9f, 0.4f * solid), (AlphaOf("panel"), paper.Color.A));
+        Assert.Equal((0.9f, 0.25f * solid), (AlphaOf("panel"), paper.Color.A));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class HudVeil : Behaviour
     private const double STAYS_FADED = 1.2, STAYS_FADED_IN_FIGHT = 3;      // seconds after something has gone from below the part, which would flicker otherwise
     private const float READING_TIME = 4;                        // seconds
     private const float OVER_LARGE_MAP = 0.12f;                  // opacity
-    private const float WRITING = 0.9f, PAPER_LESS = 0.1f;       // opacity, while one looks through the paper, and how much less than that of other parts the paper keeps
+    private const float WRITING = 0.9f, PAPER_LESS = 0.25f;       // opacity, while one looks through the paper, and how much less than that of other parts the paper keeps
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
