@@ -326,5 +326,19 @@ public sealed class ChallengeTests : IDisposable
         Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 5);
     }
 
+    [Fact]
+    public void The_companion_leads_on_through_other_rooms()
+    {
+        Begin("1_4_C1");
+        var way = Manager.Object.Add<TinyFishHighlightable_Way>();
+        way.ShowTo(Manager.ChallengeChest);
+        var rooms = SubAreaManager.Instance!;
+        var before = rooms.CurrentSubArea;
+        PlayDeeds.Place(rooms.SubAreas[1].ThisSubArea!.Center);
+        Game.Run(1);
+        Assert.NotSame(before, rooms.CurrentSubArea);
+        Assert.NotNull(mScene.Hero.TinyFlyingFish.PointsAt);
+    }
+
     private static void Pop(BaseGroundProp bubble) => bubble.TryReceiveDamage(bubble.Object.Position, Vector3.UnitZ, 1);
 }

@@ -27,6 +27,9 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
     public Vector3 GetFishPositioningOffset() => _offset ?? DefaultOffset;
     public virtual eBalloonIconTypes GetBalloonIconType() => eBalloonIconTypes.Sword;
 
+    /// <summary>Also into other rooms.</summary>
+    public virtual bool LeadsOn => false;
+
     /// <summary>The companion has arrived.</summary>
     public virtual void OnTinyFishActivatedHeyListen() { }
     public virtual void OnTinyFishLeft() { }
@@ -115,6 +118,7 @@ public sealed class TinyFishHighlightable_Way : ScriptedTinyFishHighlightable
     private Component? mGoal;
 
     public bool IsShowing => mGoal;
+    public override bool LeadsOn => true;
 
     public override Vector3 FishPosition
     {

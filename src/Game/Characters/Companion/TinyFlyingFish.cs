@@ -96,7 +96,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     protected override void UpdateWhenNotPaused()
     {
-        if (!mHighlightable || mRoomOfHighlightable != CurrentRoom) ReleaseFromAnyHighlightable();
+        if (!mHighlightable || mRoomOfHighlightable != CurrentRoom && !mHighlightable.LeadsOn) ReleaseFromAnyHighlightable();
         if (mShowsSecret != IsInSecretArea) RefreshFishAndBalloonState();
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
