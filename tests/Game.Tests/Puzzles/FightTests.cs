@@ -34,6 +34,24 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_won_fight_shows_the_gate_that_leads_on_if_it_is_out_of_sight()
+    {
+        using var scene = new PlayedScene("1_2");
+        scene.Protect();
+        scene.Place("darts across the water/laughter", 0, -200);
+        for (int wave = 1; wave <= 2; wave++)
+        {
+            scene.Game.RunUntil(() => scene.Get<Puzzle_ChallengeRoom>("darts across the water/laughter").CurrentWave == wave, 12);
+            scene.Game.Run(2.5f);
+            scene.Game.World.State.Do("win");
+        }
+        scene.Game.RunUntil(() => GateShowcase.IsRunning, 5);
+        scene.Game.RunUntil(() => GameCamera.Instance!.Sees(scene.Get<Puzzle_Gate>("darts across the water/north gate").Object.Position), 3);
+        scene.Game.RunUntil(() => !GateShowcase.IsRunning, 5);
+        scene.Game.RunUntil(scene.Get<Puzzle_Gate>("darts across the water/west gate").IsOpened, 2);
+    }
+
+    [Fact]
     public void Waves_follow_each_other_and_a_won_room_has_its_first_wave_back_without_a_lock()
     {
         mScene.Place("waves/fight", -600);

@@ -123,6 +123,10 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.Equal(StateNames.Talk, BalloonOf(SENTRY));
         var drawing = PlayDeeds.FindObject(SENTRY).FindBelow<Balloon>()!.Object.Child("figure")!;
         Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(drawing.Position).Y, 0, Constants.GAME_HEIGHT - HALF_HEIGHT);
+        Assert.Equal(1, drawing.FindBelow<SpriteRenderer>()!.Presence);
+        Scene.Place(SENTRY, 0, 130);                             // his face is behind it
+        Game.Run(0.5f);
+        Assert.Equal(0, drawing.FindBelow<SpriteRenderer>()!.Presence);
     }
 
     [Fact]

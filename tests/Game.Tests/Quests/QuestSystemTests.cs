@@ -344,6 +344,39 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void A_reward_of_two_things_comes_in_one_go_though_somebody_comes_near_meanwhile()
+    {
+        var hero = Scene.Hero;
+        Scene.Protect();
+        var slug = Game.World.Content.Template("slug").Copy(hero.Position + new Vector3(250, 0, 0)).Find<AbstractEnemy>()!;
+        slug.LifetimeController.InvokeOnActivate();
+        Game.RunUntil(() => Fight.IsHunting(slug), 5);
+        slug.Position = hero.Position + new Vector3(850, 0, 0);
+        Assert.False(Fight.IsClose);
+        var reward = new QuestProgress(Quest("B3_Swordfish"));
+        foreach (string item in (string[])["Material_Rope", "Quest_Soap"]) QuestSystemManager.EnqueueItem(new(Item(item), 1), reward);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.RunUntil(() => Ask("layers[0].name") == "NewItemView", 1);
+        slug.Position = hero.Position + new Vector3(200, 0, 0);
+        Game.Run(1.5f);
+        Game.Press("COMMIT");
+        Game.RunUntil(() => ControllerHUD.Instance.ItemPopup.NewItem.Item.Name == "Quest_Soap", 1);
+        Assert.True(Fight.IsClose);
+    }
+
+    [Fact]
+    public void What_is_picked_up_during_a_talk_waits_for_its_end()
+    {
+        DialogManager.StartDialog([new("LESSON_CHARGE_1", null)], LocalizationSheets.Other, pauseGame: false);
+        Game.Run(0.5f);
+        QuestSystemManager.EnqueueFind(Item("Material_Rope"), null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.Run(1);
+        Assert.Equal("DialogView", Ask("layers[0].name"));
+        Assert.EndsWith("Material_Rope", ReadAll());
+    }
+
+    [Fact]
     public void The_tracker_does_not_come_back_with_the_HUD_into_a_locked_fight_and_leaves_anew_for_the_next()
     {
         Do("quest B1_LowWater running");

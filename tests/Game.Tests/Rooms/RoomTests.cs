@@ -129,10 +129,11 @@ public sealed class RoomTests
     [InlineData(0, 1100, 861.5f)]                                    // the next room is seen, too
     [InlineData(0, 1300, 921.5f)]                                    // he stands in the next room already
     [InlineData(1, 1100, 794.4f)]
+    [InlineData(2, 1100, 794.4f)]                                    // there is one over half of it, and bare ground beside that
     [InlineData(1, 1300, 921.5f)]                                    // there is none, but the ground goes on
     public void The_camera_shows_a_head_over_the_northern_border(int column, float feet, float cameraZ)
     {
-        using var level = new SmallLevel([Room(0, 0), Room(1, 0), Room(0, 1)]);
+        using var level = new SmallLevel([Room(0, 0), Room(1, 0), new((2, 4), (0, 1)), Room(0, 1), Room(2, 1)]);
         var camera = level.Game.World.Content.Template("Prefabs/GameCamera").Copy(new(0, 1000, 0)).Find<GameCamera>()!;
         var room = level.Manager.SubAreas[column].ThisSubArea!;
         Assert.Equal(cameraZ - 1000, camera.GetFocusedPosition(room.Center with { Z = feet }, room, feet).Z, 0.5f);

@@ -52,18 +52,19 @@ public sealed class WalkFraming : Framing
         if (!hero.IsAimingWithPointer)
         {
             mFoeInNorth = FindFoeInNorth(hero.Position);
-            LookAtFoes(hero.Position, hero.IsAiming);
+            LookAtFoes(hero.Position, hero.IsAiming || DialogManager.IsDialogHappening);
             LookAtHint(hero, ahead + aside, half);
         }
         var place = Vector3.Lerp(ahead + mTowardsHint * mHint, hero.Position + mTowardsFoes, mFight) + aside;
-        return (place, MathF.Max(MathF.Max(place.Z, ahead.Z), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
+        float person = MainCharacter.Instance.Alive()?.PersonBeside.Alive()?.Object.Position.Z ?? place.Z;
+        return (place, MathF.Max(MathF.Max(MathF.Max(place.Z, ahead.Z), person), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
     }
 
     /// <summary>Another framing was in force.</summary>
     public void Forget() => mFoeInNorth = mFight = mHint = 0;
 
-    /// <param name="isAiming">With a stick or a thumb: he looks where he throws.</param>
-    private void LookAtFoes(Vector3 hero, bool isAiming)
+    /// <param name="looksElsewhere">He aims with a stick or a thumb, and looks where he throws; or the player reads.</param>
+    private void LookAtFoes(Vector3 hero, bool looksElsewhere)
     {
         var (sum, count) = (Vector3.Zero, 0f);
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
@@ -75,8 +76,8 @@ public sealed class WalkFraming : Framing
         }
         if (count > 0) mTowardsFoes = sum / MathF.Max(1, count) * LEANS;
         if (mTowardsFoes.Length() > LEANS_AT_MOST) mTowardsFoes *= LEANS_AT_MOST / mTowardsFoes.Length();
-        float step = Clock.FIXED_DELTA / (isAiming ? AIMS_WITHIN : TURNS_WITHIN);
-        mFight = Math.Clamp(isAiming ? 0 : MathF.Min(1, count), mFight - step, mFight + step);
+        float step = Clock.FIXED_DELTA / (looksElsewhere ? AIMS_WITHIN : TURNS_WITHIN);
+        mFight = Math.Clamp(looksElsewhere ? 0 : MathF.Min(1, count), mFight - step, mFight + step);
     }
 
     private void LookAtHint(ICameraFollowable hero, Vector3 ahead, Vector2 half)

@@ -209,8 +209,8 @@ public sealed class GameCamera : Behaviour
             if (HasNeighbor(area, Direction.West)) min.X -= LOOK_ASIDE;
             if (HasNeighbor(area, Direction.East)) max.X += LOOK_ASIDE;
             float lastFeet = max.Z;
-            if (HasNeighbor(area, Direction.South)) min.Z -= LOOK_OVER;
-            if (HasNeighbor(area, Direction.North)) max.Z += LOOK_OVER;
+            if (IsBordered(area, Direction.South)) min.Z -= LOOK_OVER;
+            if (IsBordered(area, Direction.North)) max.Z += LOOK_OVER;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
@@ -225,6 +225,17 @@ public sealed class GameCamera : Behaviour
             foreach (var (direction, _) in rooms.GetNeighborhood(room.Identification))
                 if (direction == side) return true;
         return false;
+    }
+
+    /// <summary>By rooms along its whole northern or southern side: beside them lies bare ground.</summary>
+    private static bool IsBordered(SubArea room, Direction side)
+    {
+        if (!HasNeighbor(room, side)) return false;
+        var (west, east) = room.Identification.Width;
+        int bare = east - west;
+        foreach (var (direction, other) in SubAreaManager.Instance!.GetNeighborhood(room.Identification))
+            if (direction == side) bare -= Math.Min(east, other.Identification.Width.Y) - Math.Max(west, other.Identification.Width.X);
+        return bare <= 0;
     }
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.
@@ -287,6 +298,16 @@ public sealed class GameCamera : Behaviour
     // ---- between screen and ground
 
     public Vector2 WorldToScreenPoint(Vector3 worldPoint) => CameraBehaviour.ToScreen(worldPoint);
+
+    /// <summary>Whether the player sees what stands there: inside the picture, and not below the large map.</summary>
+    public bool Sees(Vector3 place)
+    {
+        const float MARGIN = 40;                         // units
+        var view = CameraBehaviour.ShownView;
+        var seen = view.Project(place.X, place.Y, place.Z);
+        float east = view.HalfWidth * (1 - 2 * ShareUnderMap);
+        return seen.X > MARGIN - view.HalfWidth && seen.X < east - MARGIN && MathF.Abs(seen.Y) < view.HalfHeight - MARGIN;
+    }
 
     /// <summary>Whether the edge of the screen cuts nothing off.</summary>
     public bool ShowsWhole(in Bounds box)

@@ -237,7 +237,7 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
     protected override void InternalAwake()
     {
         base.InternalAwake();
-        if (_hasCameraAnimationByVisibility && !HasCameraAnimation) Showcase.Shown = ShownChanges.OffScreen;
+        if (_hasCameraAnimationByVisibility && !HasCameraAnimation) ShowNextIfOffScreen();
     }
 
     protected override void InternalToggleGate(bool opened)

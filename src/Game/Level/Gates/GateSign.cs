@@ -4,7 +4,6 @@
 /// </summary>
 public sealed class GateSign : Behaviour
 {
-    private const float SEEN = 40;                               // units from the edge to the middle of a gate that needs no sign
     private const float SIDE = 75, SOUTH = 75, NORTH = 150;      // units from the edge to the balloon's middle
 
     [Content] private SceneObject _drawing = null!;
@@ -16,18 +15,16 @@ public sealed class GateSign : Behaviour
     protected override void OnLateFrame()
     {
         var gate = FindAbove<Gate>()!;
-        _drawing.Active = gate.IsOpenForAWhile && !GateShowcase.IsRunning && GameCamera.Instance.Alive() is { } camera && TryPointAt(gate.Object.Position, camera.CameraBehaviour.ShownView);
+        _drawing.Active = gate.IsOpenForAWhile && !GateShowcase.IsRunning && GameCamera.Instance.Alive() is { } camera && !camera.Sees(gate.Object.Position);
+        if (_drawing.Active) PointAt(gate.Object.Position, GameCamera.Instance!.CameraBehaviour.ShownView);
     }
 
-    /// <returns>False if the gate can be seen.</returns>
-    private bool TryPointAt(Vector3 gate, View view)
+    private void PointAt(Vector3 gate, View view)
     {
         var seen = view.Project(gate.X, gate.Y, gate.Z);
         float east = view.HalfWidth * (1 - 2 * GameCamera.ShareUnderMap), side = LastInputOrigin.IsTouch() ? Framing.THUMB_EAST : SIDE;
-        if (seen == Vector2.Clamp(seen, new(SEEN - view.HalfWidth, SEEN - view.HalfHeight), new(east - SEEN, view.HalfHeight - SEEN))) return false;
         var way = Vector2.Clamp(seen, new(side - view.HalfWidth, SOUTH - view.HalfHeight), new(east - side, view.HalfHeight - NORTH)) - seen;
         Object.Position = gate + new Vector3(way.X, 0, way.Y / view.Depth);
         BalloonInPicture.Turn(_rig, _symbol, -way);
-        return true;
     }
 }
