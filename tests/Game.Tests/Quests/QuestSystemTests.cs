@@ -365,18 +365,6 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void What_is_picked_up_during_a_talk_waits_for_its_end()
-    {
-        DialogManager.StartDialog([new("LESSON_CHARGE_1", null)], LocalizationSheets.Other, pauseGame: false);
-        Game.Run(0.5f);
-        QuestSystemManager.EnqueueFind(Item("Material_Rope"), null);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Game.Run(1);
-        Assert.Equal("DialogView", Ask("layers[0].name"));
-        Assert.EndsWith("Material_Rope", ReadAll());
-    }
-
-    [Fact]
     public void The_tracker_does_not_come_back_with_the_HUD_into_a_locked_fight_and_leaves_anew_for_the_next()
     {
         Do("quest B1_LowWater running");

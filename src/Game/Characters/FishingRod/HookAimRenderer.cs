@@ -44,8 +44,8 @@ public sealed class HookAimRenderer : Behaviour
     {
         Stop = rod.FindStop(angle, lure);
         bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
-        bool isTarget = Stop.Highlighter && (!rod.Sweep.IsStuck || HookSweep.IsAnchor(Stop.Collider!));
-        var autoAimed = isTarget || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff && !rod.Sweep.IsStuck);
+        bool isStuck = rod.Sweep.IsStuck, isMeant = Stop.Highlighter && (!isStuck || HookSweep.IsAnchor(Stop.Collider!));
+        var autoAimed = isMeant || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff && !isStuck);
         if (Stop.Highlighter && autoAimed && !HookSweep.IsAnchor(autoAimed)) autoAimed = null;                // no better than what he aims at
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
         mLine.PointAt(HookSweep.EndsAtHatch(Stop) ? Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM } : Stop);

@@ -56,8 +56,9 @@ public sealed class WalkFraming : Framing
             LookAtHint(hero, ahead + aside, half);
         }
         var place = Vector3.Lerp(ahead + mTowardsHint * mHint, hero.Position + mTowardsFoes, mFight) + aside;
-        float person = MainCharacter.Instance.Alive()?.PersonBeside.Alive()?.Object.Position.Z ?? place.Z;
-        return (place, MathF.Max(MathF.Max(MathF.Max(place.Z, ahead.Z), person), hero.Position.Z + mFoeInNorth));          // whoever flees north sees where he runs
+        float north = MathF.Max(place.Z, ahead.Z);       // whoever flees north sees where he runs
+        if (MainCharacter.Instance.Alive()?.PersonBeside is { } person) north = MathF.Max(north, person.Object.Position.Z);
+        return (place, MathF.Max(north, hero.Position.Z + mFoeInNorth));
     }
 
     /// <summary>Another framing was in force.</summary>

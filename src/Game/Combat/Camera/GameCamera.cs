@@ -208,10 +208,10 @@ public sealed class GameCamera : Behaviour
             var half = CameraBehaviour.GetImprovedSize() / 2;
             if (HasNeighbor(area, Direction.West)) min.X -= LOOK_ASIDE;
             if (HasNeighbor(area, Direction.East)) max.X += LOOK_ASIDE;
-            float lastFeet = max.Z;
-            if (IsBordered(area, Direction.South)) min.Z -= LOOK_OVER;
-            if (IsBordered(area, Direction.North)) max.Z += LOOK_OVER;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
+            float lastFeet = max.Z;
+            if (IsBordered(area, Direction.South, x - half.X, x + half.X)) min.Z -= LOOK_OVER;
+            if (IsBordered(area, Direction.North, x - half.X, x + half.X)) max.Z += LOOK_OVER;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
             z = MathF.Max(z, MathF.Min(feet, lastFeet) + HEADROOM - half.Y);
@@ -227,15 +227,15 @@ public sealed class GameCamera : Behaviour
         return false;
     }
 
-    /// <summary>By rooms along its whole northern or southern side: beside them lies bare ground.</summary>
-    private static bool IsBordered(SubArea room, Direction side)
+    /// <summary>By other rooms, along all that the picture shows of its northern or southern side: beside them lies bare ground.</summary>
+    private static bool IsBordered(SubArea room, Direction side, float west, float east)
     {
         if (!HasNeighbor(room, side)) return false;
-        var (west, east) = room.Identification.Width;
-        int bare = east - west;
+        (west, east) = (MathF.Max(west, room.Bounds.Min.X), MathF.Min(east, room.Bounds.Max.X));
+        float bare = east - west;
         foreach (var (direction, other) in SubAreaManager.Instance!.GetNeighborhood(room.Identification))
-            if (direction == side) bare -= Math.Min(east, other.Identification.Width.Y) - Math.Max(west, other.Identification.Width.X);
-        return bare <= 0;
+            if (direction == side) bare -= MathF.Max(0, MathF.Min(east, other.Bounds.Max.X) - MathF.Max(west, other.Bounds.Min.X));
+        return bare < 1;
     }
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.

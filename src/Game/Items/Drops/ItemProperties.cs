@@ -66,7 +66,7 @@ public sealed class ItemCollectable : AbstractItemProperties
         else if (MainCharacter.Instance.Alive() is { IsTransitioningBetweenScenes: false })
         {
             QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);
-            QuestSystemManager.EnqueueFind(item, progress);
+            QuestSystemManager.EnqueueItem(new(item, 1), progress);
             QuestSystemManager.RunQuestUpdatedSequence();
             if (item is not (AbstractItemUpgradePiece or AbstractItem_Upgrade)) game.AddSeenItem(item);
         }

@@ -44,6 +44,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     protected virtual IEnumerable<SoundHandle> GetAudiosPauseExceptionWhenCameraAnimating() => [];
 
     public void SetHasCameraAnimation(bool status) => Showcase.Shown = status ? ShownChanges.All : ShownChanges.None;
+
     /// <summary>The camera shows its next change, unless the player sees that anyway.</summary>
     public void ShowNextIfOffScreen() => Showcase.Shown = ShownChanges.OffScreen;
 

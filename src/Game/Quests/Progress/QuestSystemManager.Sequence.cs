@@ -21,9 +21,6 @@ public static partial class QuestSystemManager
         public Queue<IQuestHatch> Hatches { get; } = [];
         public bool HasBegun { get; set; }
 
-        /// <summary>Something that he has picked up: it can wait until a talk is over, while what a quest gives belongs to the talk.</summary>
-        public bool IsFind { get; set; }
-
         /// <summary>A reward of several things comes in one go.</summary>
         public bool HasShownItem { get; set; }
 
@@ -43,14 +40,6 @@ public static partial class QuestSystemManager
 
     /// <param name="progress">Without one, the item has its window to itself.</param>
     public static void EnqueueItem(ItemAmount item, QuestProgress? progress) => ElementOf(progress).Items.Enqueue(item);
-
-    public static void EnqueueFind(AbstractItem item, QuestProgress? progress)
-    {
-        var element = ElementOf(progress);
-        element.Items.Enqueue(new(item, 1));
-        element.IsFind = true;
-    }
-
     public static void EnqueueHatch(IQuestHatch hatch, QuestProgress? progress) => ElementOf(progress).Hatches.Enqueue(hatch);
 
     /// <summary>Of several for one quest, the last counts.</summary>
@@ -98,7 +87,7 @@ public static partial class QuestSystemManager
         while (sEnqueuedElements is [var element, ..])
         {
             element.HasBegun = true;
-            while (IsHeldBack || element.HasWindow && !element.HasShownItem && (IsFighting || element.IsFind && DialogManager.IsDialogHappening)) yield return Wait.Frame;
+            while (IsHeldBack || element.HasWindow && !element.HasShownItem && IsFighting) yield return Wait.Frame;
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
             if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
             else if (element.Items.TryDequeue(out var item))
