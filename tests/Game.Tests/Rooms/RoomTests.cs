@@ -124,16 +124,29 @@ public sealed class RoomTests
         for (int i = 0; i < 4; i++) Assert.Equal(i == room ? ObjectLifetimeState.Activated : ObjectLifetimeState.Slept, level.Things[i].CurrentState);
     }
 
+    /// <param name="seen">How far north of him.</param>
+    [Theory]
+    [InlineData(0, 1200, 360)]                                       // a room lies there: he sees what he walks towards
+    [InlineData(0, 600, 565.6f)]
+    [InlineData(1, 1200, 260)]                                       // there is one over half of it, and bare ground beside that
+    public void Near_the_northern_border_the_camera_shows_a_little_of_the_next_room(int room, float hero, float seen)
+    {
+        using var level = new SmallLevel([Room(0, 0), new((1, 3), (0, 1)), Room(0, 1), Room(1, 1)]);
+        var camera = level.Game.World.Content.Template("Prefabs/GameCamera").Copy(new(0, 1000, 0)).Find<GameCamera>()!;
+        var here = level.Manager.SubAreas[room].ThisSubArea!;
+        var place = here.Center with { Z = hero };
+        var target = camera.Showing(place, here, camera.GetFocusedPosition(place, here, hero));
+        Assert.Equal(seen, camera.ToWorldZ(target.Z) + camera.CameraBehaviour.GetImprovedSize().Y / 2 - hero, 1f);
+    }
+
     /// <summary>The border lies at 1227, and the camera shows 566 units north of its middle.</summary>
     [Theory]
-    [InlineData(0, 1100, 861.5f)]                                    // the next room is seen, too
+    [InlineData(0, 1100, 794.4f)]
     [InlineData(0, 1300, 921.5f)]                                    // he stands in the next room already
-    [InlineData(1, 1100, 794.4f)]
-    [InlineData(2, 1100, 794.4f)]                                    // there is one over half of it, and bare ground beside that
     [InlineData(1, 1300, 921.5f)]                                    // there is none, but the ground goes on
     public void The_camera_shows_a_head_over_the_northern_border(int column, float feet, float cameraZ)
     {
-        using var level = new SmallLevel([Room(0, 0), Room(1, 0), new((2, 4), (0, 1)), Room(0, 1), Room(2, 1)]);
+        using var level = new SmallLevel([Room(0, 0), Room(1, 0), Room(0, 1)]);
         var camera = level.Game.World.Content.Template("Prefabs/GameCamera").Copy(new(0, 1000, 0)).Find<GameCamera>()!;
         var room = level.Manager.SubAreas[column].ThisSubArea!;
         Assert.Equal(cameraZ - 1000, camera.GetFocusedPosition(room.Center with { Z = feet }, room, feet).Z, 0.5f);

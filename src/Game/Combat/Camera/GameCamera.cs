@@ -9,7 +9,7 @@ public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     public const float LOOK_ASIDE = 350;                 // units that it shows of the rooms in the west and east, so that he doesn't stand under the HUD at their border
-    public const float LOOK_OVER = 200;                  // the same in the north and south
+    public const float LOOK_NORTH = 100, LOOK_SOUTH = 200;               // the same at his head and his feet, as far as he stands near those borders: there he sees what he walks towards
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     private const float BESIDE_MAP = 140;                // the same beside the large map, with the weapon in his hand
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
@@ -151,14 +151,19 @@ public sealed class GameCamera : Behaviour
         var (place, north) = framing.Find(followed, ahead, shown, half);
         var target = GetFocusedPosition(place, CurrentRoom, north);
         if (!followed.IsAimingWithPointer) mCovered = ShareUnderMap;           // or the aim would leave the pointer
-        return Showing(followed.Position, target);
+        return Showing(followed.Position, CurrentRoom, target);
     }
 
-    /// <summary>Where it must be instead, to show all of him at the border of his room, and beside the large map.</summary>
-    public Vector3 Showing(Vector3 hero, Vector3 target)
+    /// <summary>Where it must be instead, to show all of him and a little of what lies before him at the border of his room, and beside the large map.</summary>
+    public Vector3 Showing(Vector3 hero, SubArea? room, Vector3 target)
     {
-        float half = CameraBehaviour.GetImprovedSize().X / 2, east = mCovered > 0 ? mCovered * 2 * half + BESIDE_MAP : SIDEROOM;
-        return target with { X = Math.Clamp(target.X, hero.X - half + east, hero.X + half - SIDEROOM) };
+        var half = CameraBehaviour.GetImprovedSize() / 2;
+        float east = mCovered > 0 ? mCovered * 2 * half.X + BESIDE_MAP : SIDEROOM;
+        float x = Math.Clamp(target.X, hero.X - half.X + east, hero.X + half.X - SIDEROOM), z = ToWorldZ(target.Z);
+        float south = hero.Z - LOOK_SOUTH, north = hero.Z + HEADROOM + LOOK_NORTH;
+        if (room is not null && south < room.Bounds.Min.Z && IsBordered(room, Direction.South, x - half.X, x + half.X)) z = MathF.Min(z, MathF.Max(south, SouthernLimit) + half.Y);
+        if (room is not null && north > room.Bounds.Max.Z && IsBordered(room, Direction.North, x - half.X, x + half.X)) z = MathF.Max(z, MathF.Min(north, NorthernLimit) - half.Y);
+        return target with { X = x, Z = ToCameraZ(z) };
     }
 
     /// <summary>From the eastern edge of the picture: the player reads the large map, and sees the hero beside it.</summary>
@@ -209,12 +214,9 @@ public sealed class GameCamera : Behaviour
             if (HasNeighbor(area, Direction.West)) min.X -= LOOK_ASIDE;
             if (HasNeighbor(area, Direction.East)) max.X += LOOK_ASIDE;
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
-            float lastFeet = max.Z;
-            if (IsBordered(area, Direction.South, x - half.X, x + half.X)) min.Z -= LOOK_OVER;
-            if (IsBordered(area, Direction.North, x - half.X, x + half.X)) max.Z += LOOK_OVER;
             float southmost = MathF.Max(min.Z, SouthernLimit) + half.Y;
             z = z < southmost ? southmost : MathF.Min(z, MathF.Min(max.Z, MathF.Max(NorthernLimit, southmost + half.Y)) - half.Y);
-            z = MathF.Max(z, MathF.Min(feet, lastFeet) + HEADROOM - half.Y);
+            z = MathF.Max(z, MathF.Min(feet, max.Z) + HEADROOM - half.Y);
         }
         return new(x, Object.Position.Y, ToCameraZ(z));
     }

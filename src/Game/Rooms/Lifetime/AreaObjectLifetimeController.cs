@@ -1,7 +1,7 @@
 /// <summary>Of objects in rooms: they wake, act and sleep with the rooms that they stand in.</summary>
 public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
 {
-    private static readonly Vector3 sView = new(GameCamera.LOOK_ASIDE, 0, GameCamera.HEADROOM);
+    private static readonly Vector3 sView = new(GameCamera.LOOK_ASIDE, 0, GameCamera.HEADROOM + GameCamera.LOOK_NORTH);
 
     private Bounds? mBounds;
 
@@ -25,7 +25,7 @@ public sealed class AreaObjectLifetimeController : BaseObjectLifetimeController
         {
             if (renderer is TrailRenderer || renderer is ParticleEmitter && !isAmbience) continue;
             var (min, max) = renderer.Bounds;
-            var seen = IsScenery ? new Bounds(min - sView, max + new Vector3(GameCamera.LOOK_ASIDE, 0, GameCamera.LOOK_OVER + MathF.Max(0, max.Y))) : new Bounds(min, max);
+            var seen = IsScenery ? new Bounds(min - sView, max + new Vector3(GameCamera.LOOK_ASIDE, 0, GameCamera.LOOK_SOUTH + MathF.Max(0, max.Y))) : new Bounds(min, max);
             all = all?.With(seen) ?? seen;
         }
         return all;

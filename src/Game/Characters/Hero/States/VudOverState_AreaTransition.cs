@@ -90,7 +90,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
             return;
         }
         camera.Detach();
-        camera.MoveTo(camera.Showing(target, camera.GetFocusedPosition(target, next, target.Z)), AREA_TRANSITION_TIME, mMainChar.GetCameraTransitionCurve(), OnCameraArrived, ignoreY: true);
+        camera.MoveTo(camera.Showing(target, next, camera.GetFocusedPosition(target, next, target.Z)), AREA_TRANSITION_TIME, mMainChar.GetCameraTransitionCurve(), OnCameraArrived, ignoreY: true);
     }
 
     private void MoveHero(Vector3 from, Vector3 to)
