@@ -4,8 +4,7 @@
 /// </summary>
 public sealed class HintClearOfHero : Behaviour
 {
-    // Canvas units; the first are the best.
-    private static readonly Vector2[] sPlaces = [default, new(0, 580), new(-340, 0), new(340, 0), new(-340, 580), new(340, 580)];
+    [Content("canvas units from its own place; the first are the best")] private Vector2[] _places = [default, new(0, 580), new(-340, 0), new(340, 0), new(-340, 580), new(340, 580)];
 
     private UiRect Rect => Find<UiRect>()!;
 
@@ -23,7 +22,7 @@ public sealed class HintClearOfHero : Behaviour
     private void Choose()
     {
         var (best, most) = (Vector2.Zero, float.NegativeInfinity);
-        foreach (var place in sPlaces)
+        foreach (var place in _places)
             if (ClearnessOf(place) is var clearness && clearness > most) (best, most) = (place, clearness);
         Rect.AnchoredPosition = best;
     }
