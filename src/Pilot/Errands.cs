@@ -89,6 +89,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
     /// <summary>One blow; at what breaks, as many as it takes.</summary>
     public Frames Strike(SceneObject target)
     {
+        if (target.Find<LeverNormal>() is { IsOfUse: false }) yield break;           // a blow in a fight has thrown it over already
         var prop = BreakableOf(target);
         do
         {
