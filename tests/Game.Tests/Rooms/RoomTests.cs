@@ -129,6 +129,7 @@ public sealed class RoomTests
     [InlineData(0, 1200, 360)]                                       // a room lies there: he sees what he walks towards
     [InlineData(0, 600, 565.6f)]
     [InlineData(1, 1200, 260)]                                       // there is one over half of it, and bare ground beside that
+    [InlineData(2, 1300, 931.2f)]                                    // at the southern one: 200 units less than the whole picture
     public void Near_the_northern_border_the_camera_shows_a_little_of_the_next_room(int room, float hero, float seen)
     {
         using var level = new SmallLevel([Room(0, 0), new((1, 3), (0, 1)), Room(0, 1), Room(1, 1)]);

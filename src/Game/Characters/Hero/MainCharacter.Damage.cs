@@ -6,6 +6,7 @@ namespace vorel.Corvane.Characters;
 public sealed partial class MainCharacter
 {
     private const float INVULNERABLE_BLINKING_PERIOD = 0.1f;     // seconds
+    private const float TRACE = 0.35f;                           // opacity of what he holds, every other time
     private const float KNOCKBACK = 100;                         // units, whatever hits him
 
     private static readonly Vector3 sStarsPosition = new(0, 95, 85);
@@ -114,13 +115,13 @@ public sealed partial class MainCharacter
         mInvulnerableSchedulePayload = After(MainCharacterConfiguration.InvulnerabilityTime, StopInvulnerableSchedule);
     }
 
-    /// <summary>A trace of his body stays, and behind something large the line around it.</summary>
+    /// <summary>A trace of him stays, and behind something large the line around his body.</summary>
     private void Blink()
     {
         foreach (var sprite in Sprites)
         {
             if (sprite.ShapeShowsThrough) sprite.IsOutline = !sprite.IsOutline;
-            else sprite.Enabled = !sprite.Enabled;
+            else sprite.Presence = sprite.Presence < 1 ? 1 : TRACE;
         }
     }
 

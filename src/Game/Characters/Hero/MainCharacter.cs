@@ -342,7 +342,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     public void SetVisibility(bool visible)
     {
-        foreach (var sprite in Sprites) (sprite.Enabled, sprite.IsOutline) = (visible, false);
+        foreach (var sprite in Sprites) (sprite.Enabled, sprite.IsOutline, sprite.Presence) = (visible, false, 1);
     }
 
     public void CommemorateLevelEnd() => CharacterAnimator!.Play(LEVEL_FINISHED_ANIMATION);

@@ -154,15 +154,18 @@ public sealed class GameCamera : Behaviour
         return Showing(followed.Position, CurrentRoom, target);
     }
 
-    /// <summary>Where it must be instead, to show all of him and a little of what lies before him at the border of his room, and beside the large map.</summary>
+    /// <summary>Where it must be instead, to show all of somebody or something, and a little of what lies behind the border of its room, and beside the large map.</summary>
     public Vector3 Showing(Vector3 hero, SubArea? room, Vector3 target)
     {
         var half = CameraBehaviour.GetImprovedSize() / 2;
         float east = mCovered > 0 ? mCovered * 2 * half.X + BESIDE_MAP : SIDEROOM;
         float x = Math.Clamp(target.X, hero.X - half.X + east, hero.X + half.X - SIDEROOM), z = ToWorldZ(target.Z);
-        float south = hero.Z - LOOK_SOUTH, north = hero.Z + HEADROOM + LOOK_NORTH;
-        if (room is not null && south < room.Bounds.Min.Z && IsBordered(room, Direction.South, x - half.X, x + half.X)) z = MathF.Min(z, MathF.Max(south, SouthernLimit) + half.Y);
-        if (room is not null && north > room.Bounds.Max.Z && IsBordered(room, Direction.North, x - half.X, x + half.X)) z = MathF.Max(z, MathF.Min(north, NorthernLimit) - half.Y);
+        if (room is not null)
+        {
+            float south = hero.Z - LOOK_SOUTH, head = hero.Z + HEADROOM, over = MathF.Min(head + LOOK_NORTH - room.Bounds.Max.Z, LOOK_NORTH);
+            if (south < room.Bounds.Min.Z && IsBordered(room, Direction.South)) z = MathF.Min(z, MathF.Max(south, SouthernLimit) + half.Y);
+            if (over > 0 && IsBordered(room, Direction.North)) z = MathF.Max(z, MathF.Min(head + over, NorthernLimit) - half.Y);
+        }
         return target with { X = x, Z = ToCameraZ(z) };
     }
 
@@ -229,15 +232,15 @@ public sealed class GameCamera : Behaviour
         return false;
     }
 
-    /// <summary>By other rooms, along all that the picture shows of its northern or southern side: beside them lies bare ground.</summary>
-    private static bool IsBordered(SubArea room, Direction side, float west, float east)
+    /// <summary>By other rooms, along its whole northern or southern side: beside them lies bare ground.</summary>
+    private static bool IsBordered(SubArea room, Direction side)
     {
         if (!HasNeighbor(room, side)) return false;
-        (west, east) = (MathF.Max(west, room.Bounds.Min.X), MathF.Min(east, room.Bounds.Max.X));
-        float bare = east - west;
+        var (west, east) = room.Identification.Width;
+        int bare = east - west;
         foreach (var (direction, other) in SubAreaManager.Instance!.GetNeighborhood(room.Identification))
-            if (direction == side) bare -= MathF.Max(0, MathF.Min(east, other.Bounds.Max.X) - MathF.Max(west, other.Bounds.Min.X));
-        return bare < 1;
+            if (direction == side) bare -= Math.Min(east, other.Identification.Width.Y) - Math.Max(west, other.Identification.Width.X);
+        return bare <= 0;
     }
 
     // It looks down by 45 degrees: the higher it hangs, the further north it looks.
