@@ -89,11 +89,11 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
     /// <summary>One blow; at what breaks, as many as it takes.</summary>
     public Frames Strike(SceneObject target)
     {
-        if (target.Find<LeverNormal>() is { IsOfUse: false }) yield break;           // a blow in a fight has thrown it over already
         var prop = BreakableOf(target);
         do
         {
             foreach (var frame in Approach(() => target.Position, BLOW_REACH)) yield return frame;
+            if (target.Find<LeverNormal>() is { IsOfUse: false }) yield break;       // a blow in a fight has thrown it over already
             foreach (var frame in fighter.Blow(target.Position)) yield return frame;
         }
         while (prop && !prop.GetIsDestroyed());

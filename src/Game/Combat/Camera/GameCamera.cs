@@ -155,14 +155,15 @@ public sealed class GameCamera : Behaviour
     }
 
     /// <summary>Where it must be instead, to show all of somebody or something, and a little of what lies behind the border of its room, and beside the large map.</summary>
-    public Vector3 Showing(Vector3 hero, SubArea? room, Vector3 target)
+    /// <param name="hidesMap">The HUD goes meanwhile, and the map with it.</param>
+    public Vector3 Showing(Vector3 place, SubArea? room, Vector3 target, bool hidesMap = false)
     {
         var half = CameraBehaviour.GetImprovedSize() / 2;
-        float east = mCovered > 0 ? mCovered * 2 * half.X + BESIDE_MAP : SIDEROOM;
-        float x = Math.Clamp(target.X, hero.X - half.X + east, hero.X + half.X - SIDEROOM), z = ToWorldZ(target.Z);
+        float east = mCovered > 0 && !hidesMap ? mCovered * 2 * half.X + BESIDE_MAP : SIDEROOM;
+        float x = Math.Clamp(target.X, place.X - half.X + east, place.X + half.X - SIDEROOM), z = ToWorldZ(target.Z);
         if (room is not null)
         {
-            float south = hero.Z - LOOK_SOUTH, head = hero.Z + HEADROOM, over = MathF.Min(head + LOOK_NORTH - room.Bounds.Max.Z, LOOK_NORTH);
+            float south = place.Z - LOOK_SOUTH, head = place.Z + HEADROOM, over = MathF.Min(head + LOOK_NORTH - room.Bounds.Max.Z, LOOK_NORTH);
             if (south < room.Bounds.Min.Z && IsBordered(room, Direction.South)) z = MathF.Min(z, MathF.Max(south, SouthernLimit) + half.Y);
             if (over > 0 && IsBordered(room, Direction.North)) z = MathF.Max(z, MathF.Min(head + over, NorthernLimit) - half.Y);
         }

@@ -142,7 +142,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         var room = rooms.GetSubAreaOfRespectivePosition(gate.Object);
         mOtherRoom = room == rooms.CurrentSubArea ? null : room;
         mOldCameraFocusedPosition = ReturnsToHero ? Camera.GetFocusedPosition(MainCharacter.Instance!.Position, clampCurrentArea: true) : Camera.Position;
-        var target = Camera.Showing(gate.Object.Position, room, Camera.GetFocusedPosition(gate.Object.Position, room));
+        var target = Camera.Showing(gate.Object.Position, room, Camera.GetFocusedPosition(gate.Object.Position, room), hidesMap: true);
         if (mOtherRoom is { } other) JumpInTheDark(target, other.ActivateObjects, Arrive);
         else mPreOpenDelaySchedule = gate.After(Delay, () => Glide(target, Arrive), ScheduleType.TimeScaleIndependent);
     }
