@@ -15,7 +15,7 @@ public delegate void HookCreatedHandler(AbstractLureBehaviour hook);
 public sealed class FishingRod : PausableBehaviour
 {
     private const float MULTIPLIER_DISTANCE_HOOK_WHEN_FOLLOW = 1.5f;
-    private const int CASTS_TO_KNOW_IT = 8;
+    private const int CASTS_TO_KNOW_IT = 5;
     private const double FOE_IS_MEANT = 0.3, THING_IS_MEANT = 1; // seconds after he has walked out from under the mouse, or the camera has taken it from there
 
     private static int sCasts;
