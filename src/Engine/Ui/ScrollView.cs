@@ -50,6 +50,7 @@ public sealed class ScrollView : Behaviour, IPointerDrag, IPointerWheel
 
     public void OnDragged(PointerEvent e)
     {
+        mFinger ??= e.Finger;
         if (e.Finger != mFinger) return;
         Push(e.Moved.Y);
         if (Clock.UnscaledDelta > 0) mSpeed = float.Lerp(mSpeed, e.Moved.Y / Clock.UnscaledDelta, 0.5f);

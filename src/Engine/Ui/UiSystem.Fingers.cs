@@ -50,7 +50,6 @@ public sealed partial class UiSystem
 
         public Vector2 At { get; private set; }
         public bool IsTaken => mPressed is not null || mClicked is not null || mDragged is not null;
-        public bool IsHolding => mPressed is not null || mIsDragging;
 
         /// <param name="target">What is below it now.</param>
         public void Follow(FingerPhase phase, SceneObject? target, PointerEvent e)

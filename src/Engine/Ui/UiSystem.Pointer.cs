@@ -6,7 +6,6 @@ public sealed partial class UiSystem
     private readonly Press mPointerPress = new();
     private SceneObject? mHovered, mSelected;
     private Vector2 mPointer;
-    private Camera? mCamera;                             // through which the pointer last found something
     private bool mIsResting;                             // since keys were used last, or a click has opened something else, the pointer has not been
 
     /// <summary>The object that keys and gamepads work on, for screens that want one; null once it is destroyed.</summary>
@@ -69,7 +68,6 @@ public sealed partial class UiSystem
                 (found, order, isDeaf) = (hit, canvas.Order(view), deaf);
             }
             if (found is null) continue;
-            if (!mPointerPress.IsHolding) mCamera = camera;
             return found;
         }
         return null;
@@ -78,9 +76,7 @@ public sealed partial class UiSystem
     /// <summary>Where a pointer finds the middle of an element; null when it is off the screen.</summary>
     internal Vector2? PlaceOf(UiRect element)
     {
-        Canvas? canvas = null;
-        for (SceneObject? at = element.Object; at is not null; at = at.Parent) canvas = at.Find<Canvas>() ?? canvas;         // the outermost
-        if (canvas is null) return null;
+        if (OutermostCanvasOf(element) is not { } canvas) return null;
         Span<Vector3> corners = stackalloc Vector3[4];
         element.GetWorldCorners(corners);
         foreach (var camera in World.Cameras.All)
@@ -91,10 +87,17 @@ public sealed partial class UiSystem
     /// <summary>The pointer's place in a rectangle, from its pivot; also far outside, while something is dragged.</summary>
     internal Vector2? PointIn(UiRect rect, Vector2 screenPoint)
     {
-        if (!mCamera) return null;
-        var view = mCamera.View;
-        var canvas = rect.FindAbove<Canvas>();
-        return canvas is null ? null : canvas.PointIn(rect, mCamera.FromMiddle(view, screenPoint), view);
+        if (OutermostCanvasOf(rect) is not { } canvas) return null;
+        foreach (var camera in World.Cameras.All)
+            if (canvas.IsSeenBy(camera) && camera.View is var view) return rect.FindAbove<Canvas>()!.PointIn(rect, camera.FromMiddle(view, screenPoint), view);
+        return null;
+    }
+
+    private static Canvas? OutermostCanvasOf(UiRect element)
+    {
+        Canvas? canvas = null;
+        for (SceneObject? at = element.Object; at is not null; at = at.Parent) canvas = at.Find<Canvas>() ?? canvas;
+        return canvas;
     }
 
     private void Hover(SceneObject? target, PointerEvent e, bool anew)

@@ -219,4 +219,26 @@ public sealed class PointerTests : IDisposable, IDeviceSource
         mFingers = d => d.LiftFinger(1);
         Assert.Equal("stick up, stick click, stick exit", Do("wait wait"));
     }
+
+    [Fact]
+    public void A_list_follows_the_second_thumb_when_the_first_is_lifted()
+    {
+        var screen = Screen("screen", 1);
+        var list = Box("list", screen, 100, 100, 200, 300, false);
+        var content = mWorld.NewObject("content", list).Add<UiRect>(r => (r.AnchorMin, r.AnchorMax, r.Pivot, r.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), new(0, 5000)));
+        Box("item", content.Object, 0, 0, 200, 5000);
+        list.Add<ScrollView>(s => s.Content = content);
+        void Put(int finger, float x, float y)
+        {
+            mFingers = device => device.PutFinger(finger, new(x, y));
+            Do("wait");
+        }
+        foreach (float y in new[] { 150, 200, 250 }) Put(1, 150, y);
+        foreach (float y in new[] { 150, 170 }) Put(2, 180, y);
+        mFingers = device => device.LiftFinger(1);
+        for (int i = 0; i < 90; i++) Do("wait");                 // the push has run out
+        float before = content.AnchoredPosition.Y;
+        foreach (float y in new[] { 250, 350 }) Put(2, 180, y);
+        Assert.Equal(before + 180, content.AnchoredPosition.Y, 1f);
+    }
 }

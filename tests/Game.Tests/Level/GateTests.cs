@@ -498,6 +498,7 @@ public sealed class GateTests : IDisposable
         Assert.True(IsOpen("locks/pattern gate"));
         mScene.Reload();
         Assert.False(mScene.Get<LeverNormal>("locks/left").IsOfUse);
+        Assert.False(mScene.Get<Puzzle_Button>("locks/again").IsOfUse);
     }
 
     [Theory]

@@ -53,7 +53,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         FindBelow<FigureTree>() is { Figure: var drawing } && drawing.Width * drawing.Height * MathF.Pow(Object.LocalScale.X * VisualRoot.LocalScale.X, 2) > HIDES_HERO;
 
     /// <summary>How far north of its feet its head is seen; units.</summary>
-    public float Height => FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.HeightOf(drawing) * VisualRoot.LocalScale.Y : 0;
+    public float Height => FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.HeightOf(drawing) * MathF.Abs(VisualRoot.LocalScale.X) : 0;
 
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }

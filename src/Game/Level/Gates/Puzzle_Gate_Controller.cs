@@ -19,6 +19,7 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement, IWarne
         foreach (var lever in _levers) lever.Puzzle = this;
         mCheck = this.Every(CHECK_INTERVAL, CheckPattern);
         if (!_resetButton) return;
+        _resetButton.Puzzle = this;
         _resetButton.SetOnOffSprites(Puzzle_Button.eSwitchActivationTargets.None);
         _resetButton.Warner.ClearStateChanged += ResetLevers;
     }

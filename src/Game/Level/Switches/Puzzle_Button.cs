@@ -18,7 +18,10 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
 
-    public bool IsOfUse => !IsActivated;
+    /// <summary>For a button that takes back the steps of a puzzle.</summary>
+    public ISought? Puzzle { get; set; }
+
+    public bool IsOfUse => Puzzle?.IsOfUse ?? !IsActivated;
 
     /// <summary>Puzzles that start over switch it off for their buttons.</summary>
     public bool IsRemembered { get; set; } = true;
