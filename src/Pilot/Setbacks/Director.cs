@@ -38,7 +38,7 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
             }
             attempt.Dispose();
             if (attempt.Failure is { } failure) setback = RecoverFrom(failure);
-            if (setback is null && !crew.Manner.IsClumsy) mLastBroken = null;
+            if (setback is null && !crew.Manner.IsClumsy) mLastBroken = null;              // he is back on his way; to the clumsy player more happens at any time
             if (setback is null) (mAt, mStepsBack, mDeaths) = (mAt + 1, 1, 0);
             foreach (var frame in setback ?? []) yield return frame;
         }
@@ -56,8 +56,9 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
         if (Sight.IsHeroDead) return crew.Manner.IsClumsy && ++mDeaths <= MOST_DEATHS ? GoOnAfter([]) : throw failure;
         if (mLastBroken is null && steps[mAt].IsGameStep && mStrayedBefore != mAt && HasStrayed) return GoBackInside();
         if (mLastBroken is null && steps[mAt].IsGameStep && IsCutOff) mLastBroken = mAt;
-        if (mLastBroken == mAt && mStepsBack > STEPS_BACK_BEFORE_PASSING && (mAt + 1 < steps.Count || !crew.Manner.IsClumsy)) return crew.Manner.IsClumsy ? null : throw failure;
-        if (mLastBroken is null || mStepsBack > Math.Min(MOST_STEPS_BACK, 2 * mAt)) throw failure;
+        if (crew.Manner.IsClumsy && mLastBroken == mAt && mStepsBack > STEPS_BACK_BEFORE_PASSING && mAt + 1 < steps.Count) return null;
+        int most = crew.Manner.IsClumsy ? MOST_STEPS_BACK : STEPS_BACK_BEFORE_PASSING;
+        if (mLastBroken is null || mStepsBack > Math.Min(most, 2 * mAt)) throw failure;
         Log.Info($"pilot: goes {mStepsBack} back from line {steps[mAt].Line}: {failure.Message}");
         int first = Math.Max(0, mAt - mStepsBack);
         mStepsBack *= 2;

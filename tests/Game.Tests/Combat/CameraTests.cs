@@ -216,7 +216,7 @@ public sealed class CameraTests : IDisposable
         var foe = template.Copy(scene.Hero.Position - 200 * Vector3.UnitZ).Find<AbstractEnemy>()!;
         foe.LifetimeController.InvokeOnActivate();
         scene.Game.Run(1.5f);
-        Assert.InRange(foe.Height, 200, 280);
+        Assert.InRange(foe.Height, 200, 280);                    // as it is seen: the picture keeps room for his head
         scene.Game.Hands.Hold("UP");
         float highest = 0;
         for (int i = 0; i < 260; i++)

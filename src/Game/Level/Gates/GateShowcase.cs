@@ -141,8 +141,8 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         var rooms = SubAreaManager.Instance!;
         var room = rooms.GetSubAreaOfRespectivePosition(gate.Object);
         mOtherRoom = room == rooms.CurrentSubArea ? null : room;
-        mOldCameraFocusedPosition = ReturnsToHero ? Camera.GetFocusedPosition(MainCharacter.Instance!.Position, clampCurrentArea: true) : Camera.Position;
-        var target = Camera.Showing(gate.Object.Position, room, Camera.GetFocusedPosition(gate.Object.Position, room), hidesMap: true);
+        mOldCameraFocusedPosition = ReturnsToHero ? Camera.PlaceToShow(MainCharacter.Instance!.Position, rooms.CurrentSubArea) : Camera.Position;
+        var target = Camera.PlaceToShow(gate.Object.Position, room);
         if (mOtherRoom is { } other) JumpInTheDark(target, other.ActivateObjects, Arrive);
         else mPreOpenDelaySchedule = gate.After(Delay, () => Glide(target, Arrive), ScheduleType.TimeScaleIndependent);
     }

@@ -1,5 +1,6 @@
 /// <summary>
-/// Shows a hint where it covers least: at its own place, or at another when the hero, a foe, the card of a new thing or the button for rolls is there. It stays while it is read, unless the hero or such a card comes below it.
+/// Shows a hint where it covers least: at its own place, or at another when the hero, a foe, the card of a new thing or the button for rolls is there. It
+/// stays there while it is read, unless the hero or such a card comes below it.
 /// </summary>
 public sealed class HintClearOfHero : Behaviour
 {
