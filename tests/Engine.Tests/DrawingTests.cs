@@ -146,7 +146,7 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal("#ffffff", Through(flash, default, "#8a4fd0"));
         Assert.Equal("#808080", Through(poison, default, "#808080"));
         poison.KeptChannel = ColorChannel.Green;
-        Assert.Equal("#348034", Through(poison, default, "#808080"));
+        Assert.Equal("#5a805a", Through(poison, default, "#808080"));
         var red = new MaterialValues { Green = new Color(1, 0, 0) };
         Assert.Equal("#606060", Through(plain, red, "#606060"));                    // greys stay
         Assert.Equal("#ff0000", Through(plain, red, "#00ff00"));

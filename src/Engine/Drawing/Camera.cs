@@ -66,9 +66,10 @@ public sealed class Camera : Behaviour
 
     // ---- between screen and world
 
-    public Vector2 ToScreen(Vector3 place)
+    public Vector2 ToScreen(Vector3 place) => ToScreen(View, place);
+
+    internal Vector2 ToScreen(in View view, Vector3 place)
     {
-        var view = View;
         Vector2 seen = view.Project(place.X, place.Y, place.Z) / new Vector2(view.HalfWidth, view.HalfHeight);
         return ScreenCorner + (seen + Vector2.One) / 2 * ScreenSize;
     }

@@ -21,6 +21,12 @@ public enum ColorChannel { Red, Green, Blue }
 /// <summary>What happens to a picture's colours on their way to the screen. Shared: a changed value shows on everybody who wears it.</summary>
 public sealed class Material : Asset
 {
+    // A one-channel tint is worn for long: one must still know the figure, and not be dazzled.
+    private const float TINT_DEPTH = 0.5f;               // the rest are the picture's own colours
+    private const float TINT_GLARE = 0.35f;              // of brightness and contrast
+
+    private static readonly Vector4 sGrey = new(0.3f, 0.6f, 0.1f, 0);
+
     [Content] private MaterialKind _kind;
     [Content("of the flat tint, and of the line around a highlight")] private Color _color = Color.White;
     [Content("what the picture's greens turn into")] private Color? _green;
@@ -94,8 +100,8 @@ public sealed class Material : Asset
         {
             case MaterialKind.FlatTint: return Look.Flat(Color.Rgb, Color.A);
             case MaterialKind.ChannelTint when KeptChannel is { } kept:
-                Vector4 Row(ColorChannel channel) => channel == kept ? Axis(channel) : Axis(channel) - new Vector4(0, 0, 0, Removal);
-                return Look.Lit(Row(ColorChannel.Red), Row(ColorChannel.Green), Row(ColorChannel.Blue), brightness, contrast);
+                Vector4 Row(ColorChannel channel) => Vector4.Lerp(Axis(channel), sGrey, TINT_DEPTH) * (channel == kept ? 1 : 1 - Removal);
+                return Look.Lit(Row(ColorChannel.Red), Row(ColorChannel.Green), Row(ColorChannel.Blue), brightness * TINT_GLARE, 1 + (contrast - 1) * TINT_GLARE);
             default: return Look.Recolored((own.Green ?? Green)?.Rgb ?? Vector3.UnitY, (own.Blue ?? Blue)?.Rgb ?? Vector3.UnitZ, Light.Rgb, brightness, contrast);
         }
     }

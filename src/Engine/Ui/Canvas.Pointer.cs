@@ -20,6 +20,8 @@ public sealed partial class Canvas
         return Find(Object, point * (seen.HalfHeight / view.HalfHeight), seen, new(1, sOpen, false), ref isDeaf);
     }
 
+    internal Vector2 ToScreen(Vector3 place, Camera camera) => camera.ToScreen(ViewFor(camera.View), place);
+
     internal Vector2? PointIn(UiRect rect, Vector2 point, in View view)
     {
         var seen = ViewFor(view);

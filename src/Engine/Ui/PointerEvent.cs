@@ -39,6 +39,9 @@ public interface IPointerClick
 
 public interface IPointerDrag
 {
+    /// <summary>A finger that goes up or down on it means the list that it lies in.</summary>
+    bool IsDraggedSideways => false;
+
     void OnDragBegan(PointerEvent e) { }
     void OnDragged(PointerEvent e);
     void OnDragEnded(PointerEvent e) { }

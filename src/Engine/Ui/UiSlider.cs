@@ -37,6 +37,8 @@ public sealed class UiSlider : Behaviour, IPointerDown, IPointerDrag
         set => Value = _minimum + (_maximum - _minimum) * value;
     }
 
+    bool IPointerDrag.IsDraggedSideways => true;
+
     /// <summary>Without telling anybody.</summary>
     public void SetSilently(float value) => Set(value);
 

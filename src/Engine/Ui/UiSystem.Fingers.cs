@@ -42,6 +42,7 @@ public sealed partial class UiSystem
     private sealed class Press
     {
         private SceneObject? mPressed, mClicked, mDragged;
+        private SceneObject? mList;                      // may be meant instead of what lies in it, which hears nothing until that is clear
         private Vector2 mBeganAt;
         private bool mIsDragging;
 
@@ -66,7 +67,25 @@ public sealed partial class UiSystem
             mPressed = Above<IPointerDown, IPointerUp>(target);
             mClicked = Above<IPointerClick, IPointerClick>(target);
             mDragged = Above<IPointerDrag, IPointerDrag>(target);
-            Tell<IPointerDown, PointerEvent>(mPressed, e, static (x, e) => x.OnPointerDown(e));
+            mList = e.Finger != Engine.Finger.MOUSE && IsDraggedSideways(mDragged) ? Above<IPointerDrag, IPointerDrag>(mDragged!.Parent) : null;
+            if (mList is null) TellOfPress(e);
+        }
+
+        private void TellOfPress(PointerEvent e) => Tell<IPointerDown, PointerEvent>(mPressed, e, static (x, e) => x.OnPointerDown(e));
+
+        private void Decide(bool isListMeant, PointerEvent e)
+        {
+            if (mList is not { } list) return;
+            mList = null;
+            if (isListMeant) (mPressed, mClicked, mDragged) = (null, null, list);
+            else TellOfPress(e);
+        }
+
+        private static bool IsDraggedSideways(SceneObject? target)
+        {
+            foreach (var component in target is null ? [] : target.Components)
+                if (component is IPointerDrag { IsDraggedSideways: true }) return true;
+            return false;
         }
 
         private void Drag(PointerEvent e)
@@ -75,8 +94,10 @@ public sealed partial class UiSystem
             if (!mIsDragging)
             {
                 // A knob follows at once; a button in a list is still a button until the pointer has clearly left its place.
+                var way = e.Position - mBeganAt;
                 bool isOwnPress = ReferenceEquals(mDragged, mPressed);
-                if (!isOwnPress && Vector2.Distance(e.Position, mBeganAt) < DRAG_BEGINS_AFTER) return;
+                if ((!isOwnPress || mList is not null) && way.Length() < DRAG_BEGINS_AFTER) return;
+                Decide(isListMeant: MathF.Abs(way.Y) > MathF.Abs(way.X), e);
                 mIsDragging = true;
                 e = e with { Moved = e.Position - mBeganAt };            // what is dragged stays under the finger
                 if (!isOwnPress) LetGo(e with { IsCancelled = true });
@@ -87,6 +108,7 @@ public sealed partial class UiSystem
 
         private void Release(SceneObject? target, PointerEvent e)
         {
+            Decide(isListMeant: e.IsCancelled, e);
             var (dragged, clicked) = (mIsDragging ? mDragged : null, mClicked);
             (mIsDragging, mDragged, mClicked, Finger) = (false, null, null, null);
             LetGo(e);

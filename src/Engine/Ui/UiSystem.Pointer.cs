@@ -74,22 +74,26 @@ public sealed partial class UiSystem
     }
 
     /// <summary>Where a pointer finds the middle of an element; null when it is off the screen.</summary>
-    internal Vector2? PlaceOf(UiRect element)
-    {
-        if (OutermostCanvasOf(element) is not { } canvas) return null;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        element.GetWorldCorners(corners);
-        foreach (var camera in World.Cameras.All)
-            if (canvas.IsSeenBy(camera) && camera.ToScreen((corners[0] + corners[2]) / 2) is var place && camera.Shows(place)) return place;
-        return null;
-    }
+    internal Vector2? PlaceOf(UiRect element) => FindOnScreen(element)?.Place;
 
     /// <summary>The pointer's place in a rectangle, from its pivot; also far outside, while something is dragged.</summary>
     internal Vector2? PointIn(UiRect rect, Vector2 screenPoint)
     {
-        if (OutermostCanvasOf(rect) is not { } canvas) return null;
-        foreach (var camera in World.Cameras.All)
-            if (canvas.IsSeenBy(camera) && camera.View is var view) return rect.FindAbove<Canvas>()!.PointIn(rect, camera.FromMiddle(view, screenPoint), view);
+        if (FindOnScreen(rect) is not var (camera, canvas, _)) return null;
+        var view = camera.View;
+        return canvas.PointIn(rect, camera.FromMiddle(view, screenPoint), view);
+    }
+
+    /// <summary>The middle of an element, as the frontmost camera shows it.</summary>
+    private (Camera Camera, Canvas Canvas, Vector2 Place)? FindOnScreen(UiRect element)
+    {
+        if (OutermostCanvasOf(element) is not { } canvas) return null;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        element.GetWorldCorners(corners);
+        var cameras = World.Cameras.All;
+        for (int i = cameras.Length - 1; i >= 0; i--)
+            if (canvas.IsSeenBy(cameras[i]) && canvas.ToScreen((corners[0] + corners[2]) / 2, cameras[i]) is var place && cameras[i].Shows(place))
+                return (cameras[i], canvas, place);
         return null;
     }
 

@@ -1,10 +1,9 @@
 namespace Corvane.Pilot;
 
 /// <summary>
-/// Takes a script through its setbacks. A lost challenge is played again from its first step; who was driven out of a scene goes back, and who was
-/// thrown off an island repeats what got him there. After one of the clumsy player's <see cref="Mishaps"/> he walks back to where the broken step began,
-/// and repeats the earlier steps that got him over what can't be walked. If a step fails after that, progress was lost: he goes back further and further
-/// in the script, and tries again.
+/// Takes a script through its setbacks. A lost challenge is played again from its first step; who was driven out of a scene goes back. After one of the
+/// clumsy player's <see cref="Mishaps"/> he walks back to where the broken step began, and repeats the earlier steps that got him over what can't be
+/// walked. If a step fails after that, progress was lost: he goes back further and further in the script, and tries again.
 /// </summary>
 internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
 {
@@ -38,7 +37,6 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
             }
             attempt.Dispose();
             if (attempt.Failure is { } failure) setback = RecoverFrom(failure);
-            if (setback is null && !crew.Manner.IsClumsy) mLastBroken = null;              // he is back on his way; to the clumsy player more happens at any time
             if (setback is null) (mAt, mStepsBack, mDeaths) = (mAt + 1, 1, 0);
             foreach (var frame in setback ?? []) yield return frame;
         }
@@ -55,11 +53,9 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
         if (Sight.IsInChallenge && (Sight.IsHeroDead || Sight.IsChallengeLost)) return RetryChallenge();
         if (Sight.IsHeroDead) return crew.Manner.IsClumsy && ++mDeaths <= MOST_DEATHS ? GoOnAfter([]) : throw failure;
         if (mLastBroken is null && steps[mAt].IsGameStep && mStrayedBefore != mAt && HasStrayed) return GoBackInside();
-        if (mLastBroken is null && steps[mAt].IsGameStep && IsCutOff) mLastBroken = mAt;
-        if (crew.Manner.IsClumsy && mLastBroken == mAt && mStepsBack > STEPS_BACK_BEFORE_PASSING && mAt + 1 < steps.Count) return null;
-        int most = crew.Manner.IsClumsy ? MOST_STEPS_BACK : STEPS_BACK_BEFORE_PASSING;
-        if (mLastBroken is null || mStepsBack > Math.Min(most, 2 * mAt)) throw failure;
-        Log.Info($"pilot: goes {mStepsBack} back from line {steps[mAt].Line}: {failure.Message}");
+        if (mLastBroken == mAt && mStepsBack > STEPS_BACK_BEFORE_PASSING && mAt + 1 < steps.Count) return null;
+        if (mLastBroken is null || mStepsBack > Math.Min(MOST_STEPS_BACK, 2 * mAt)) throw failure;
+        Log.Info($"clumsy: goes {mStepsBack} back from line {steps[mAt].Line}: {failure.Message}");
         int first = Math.Max(0, mAt - mStepsBack);
         mStepsBack *= 2;
         return ReturnTo(first).Concat(Enumerable.Range(first, mAt - first).SelectMany(Redo));
@@ -67,10 +63,6 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
 
     /// <summary>The step before ended in another scene: perhaps a fight drove him through an exit.</summary>
     private bool HasStrayed => mAt > 0 && mMarks[mAt - 1] is { } before && before.Scene != World.Current.SceneName && ExitTo(before.Scene);
-
-    /// <summary>He can't walk to where this step began, or the one before: perhaps a cannon shot him off an island, and the water carried him ashore.</summary>
-    private bool IsCutOff => MainCharacter.Instance && Enumerable.Range(0, mAt + 1).Where(at => steps[at].IsGameStep).TakeLast(2)
-        .Any(at => mMarks[at] is { IsInMenu: false } mark && mark.Scene == World.Current.SceneName && !IsWithinWalk(mark));
 
     private Frames GoBackInside()
     {
@@ -139,7 +131,7 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
             yield return default;
             if (MainCharacter.Instance.Alive() is { } hero && (Sight.IsInterrupted || Sight.DistanceTo(place) > STUCK_WITHIN)) (place, still) = (hero.Position, 0);
         }
-        if (attempt.Failure is { } failure) Log.Info($"pilot: gives up on the way back: {failure.Message}");
+        if (attempt.Failure is { } failure) Log.Info($"clumsy: gives up on the way back: {failure.Message}");
         foreach (var frame in mMishaps.AwaitRespawn()) yield return frame;
     }
 }

@@ -179,6 +179,34 @@ public sealed class PointerTests : IDisposable, IDeviceSource
     }
 
     [Fact]
+    public void A_finger_that_goes_up_or_down_on_a_slider_scrolls_its_list()
+    {
+        var list = Box("list", Screen("screen", 1), 100, 100, 400, 300, false);
+        var content = mWorld.NewObject("content", list).Add<UiRect>(r => (r.AnchorMin, r.AnchorMax, r.Pivot, r.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), new(0, 900)));
+        list.Add<ScrollView>(s => s.Content = content);
+        var slider = Box("track", content.Object, 0, 700, 400, 40, false).Add<UiSlider>();
+        void Swipe(params Vector2[] places)
+        {
+            foreach (var place in places)
+            {
+                mFingers = devices => devices.PutFinger(1, place);
+                Do("wait");
+            }
+            mFingers = devices => devices.LiftFinger(1);
+            for (int i = 0; i < 90; i++) Do("wait");             // the push has run out
+        }
+        Swipe(new(300, 220), new(302, 225), new(310, 270));
+        Assert.Equal(0, slider.Value);
+        float scrolled = content.AnchoredPosition.Y, at = 220 + scrolled;
+        Assert.InRange(scrolled, 50, 250);
+        Swipe(new(300, at), new(320, at + 4), new(400, at + 60));
+        Assert.Equal(0.75f, slider.Value, 3);
+        Assert.Equal(scrolled, content.AnchoredPosition.Y);
+        Swipe(new Vector2(200, at));
+        Assert.Equal(0.25f, slider.Value, 3);
+    }
+
+    [Fact]
     public void Clicks_run_what_content_bound_to_them()
     {
         var screen = Screen("screen", 1);
