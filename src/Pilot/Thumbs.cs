@@ -9,7 +9,7 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
     private const float REST_TIME = 0.2f;                        // seconds
     private const float PULL = 90;                               // canvas units
 
-    private static readonly Vector2 sGoesOn = new(1690, 700);    // every card has the button that goes on there, and talks listen everywhere; else the hook's stick is there
+    private static readonly Vector2 sGoesOn = new(1690, 700);    // every card has the button that goes on there, and talks listen everywhere
 
     private readonly HashSet<int> mDown = [];
     private int mLandedIn;                                       // frame, on the walking stick
@@ -49,12 +49,15 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
     {
         Commands.AIM_COMMAND => Throw().Concat(Wait(thenWait)),
         Commands.SETTINGS_COMMAND => Tap(MiddleOf(SwapLureButton.Instance.RectTrans.Object), thenWait),
-        Commands.COMMIT_COMMAND when !IsInMenu => OnScreenController.IsShowing ? Wait(thenWait) : Tap(sGoesOn, thenWait),
+        Commands.COMMIT_COMMAND when !IsInMenu => IsHookInTheWay ? Wait(thenWait) : Tap(sGoesOn, thenWait),
         Commands.TALK when !IsInMenu => Use(thenWait),
         _ => base.Press(command, thenWait),
     };
 
     private static bool IsInMenu => Sight.IsMenuOpen || World.Current.SceneName == "MainMenu";
+
+    /// <summary>A card is about to come, but as yet the tap would throw the hook.</summary>
+    private static bool IsHookInTheWay => MainCharacter.Instance.Alive() is { IsFree: true } && LayerManager.Instance.LayerCount == 0;
 
     /// <summary>What the button says must still hold when the thumb gets there, so the hero comes to rest first.</summary>
     private Frames Use(float thenWait)

@@ -73,6 +73,8 @@ public sealed partial class UiSystem
 
         private void TellOfPress(PointerEvent e) => Tell<IPointerDown, PointerEvent>(mPressed, e, static (x, e) => x.OnPointerDown(e));
 
+        private static bool IsUpright(Vector2 way) => way.Length() >= DRAG_BEGINS_AFTER && MathF.Abs(way.Y) > MathF.Abs(way.X);
+
         private void Decide(bool isListMeant, PointerEvent e)
         {
             if (mList is not { } list) return;
@@ -97,7 +99,7 @@ public sealed partial class UiSystem
                 var way = e.Position - mBeganAt;
                 bool isOwnPress = ReferenceEquals(mDragged, mPressed);
                 if ((!isOwnPress || mList is not null) && way.Length() < DRAG_BEGINS_AFTER) return;
-                Decide(isListMeant: MathF.Abs(way.Y) > MathF.Abs(way.X), e);
+                Decide(isListMeant: IsUpright(way), e);
                 mIsDragging = true;
                 e = e with { Moved = e.Position - mBeganAt };            // what is dragged stays under the finger
                 if (!isOwnPress) LetGo(e with { IsCancelled = true });
@@ -108,7 +110,7 @@ public sealed partial class UiSystem
 
         private void Release(SceneObject? target, PointerEvent e)
         {
-            Decide(isListMeant: e.IsCancelled, e);
+            Decide(isListMeant: e.IsCancelled || IsUpright(e.Position - mBeganAt), e);           // a short swipe may come and go in one frame
             var (dragged, clicked) = (mIsDragging ? mDragged : null, mClicked);
             (mIsDragging, mDragged, mClicked, Finger) = (false, null, null, null);
             LetGo(e);

@@ -76,7 +76,7 @@ public sealed partial class UiSystem
     /// <summary>Where a pointer finds the middle of an element; null when it is off the screen.</summary>
     internal Vector2? PlaceOf(UiRect element) => FindOnScreen(element)?.Place;
 
-    /// <summary>The pointer's place in a rectangle, from its pivot; also far outside, while something is dragged.</summary>
+    /// <summary>The pointer's place in a rectangle, from its pivot; also far outside, while something is dragged. Null while its middle is off the screen.</summary>
     internal Vector2? PointIn(UiRect rect, Vector2 screenPoint)
     {
         if (FindOnScreen(rect) is not var (camera, canvas, _)) return null;

@@ -131,7 +131,7 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
             yield return default;
             if (MainCharacter.Instance.Alive() is { } hero && (Sight.IsInterrupted || Sight.DistanceTo(place) > STUCK_WITHIN)) (place, still) = (hero.Position, 0);
         }
-        if (attempt.Failure is { } failure) Log.Info($"clumsy: gives up on the way back: {failure.Message}");
+        if (attempt.Failure is { } failure) Log.Info($"pilot: gives up on the way back: {failure.Message}");
         foreach (var frame in mMishaps.AwaitRespawn()) yield return frame;
     }
 }

@@ -204,6 +204,15 @@ public sealed class PointerTests : IDisposable, IDeviceSource
         Assert.Equal(scrolled, content.AnchoredPosition.Y);
         Swipe(new Vector2(200, at));
         Assert.Equal(0.25f, slider.Value, 3);
+        mFingers = devices => devices.PutFinger(1, new(300, at));
+        Do("wait");
+        mFingers = devices =>
+        {
+            devices.PutFinger(1, new(305, at + 100));
+            devices.LiftFinger(1);
+        };
+        Do("wait wait");
+        Assert.Equal(0.25f, slider.Value, 3);
     }
 
     [Fact]

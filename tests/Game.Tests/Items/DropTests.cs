@@ -48,10 +48,10 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void Promised_hearts_fall_also_when_another_comes_by_chance()
+    public void Promised_hearts_fall_also_when_others_come_by_chance_or_have_just_come()
     {
         mScene.Get<Barrel>("breakables/barrel").Object.Add<ExtraDrop>(extra => extra.Items = [new(Item("Item_LifeRestore"), 3)]);
-        for (int i = 0; i < 30; i++, Game.Run(2.1f)) Assert.Equal(3, Draw<Item_LifeRestore>("breakables/barrel", 1));
+        for (int i = 0; i < 30; i++, Game.Run(i % 2 == 0 ? 2.1f : 0.5f)) Assert.Equal(3, Draw<Item_LifeRestore>("breakables/barrel", 1));
     }
 
     [Fact]

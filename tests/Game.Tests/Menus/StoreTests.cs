@@ -224,6 +224,23 @@ public sealed class StoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData(4, true)]
+    [InlineData(9, false)]
+    public void The_question_before_a_gem_says_which_quest_needs_what_it_would_use_up(int barnacles, bool isTold)
+    {
+        Game.SpecialCoin = 7;
+        InventoryManager.SetItemOnInventory(new(Item("Material_Barnacle"), barnacles));
+        InventoryManager.SetItemOnInventory(new(Item("Fish_Ruby"), 1));
+        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>("C10_Boots")));
+        Open(StoreTypes.Enchantment, "Enchantment_Ruby_3");
+        Press("TALK TALK");
+        var texts = new List<UiText>();
+        ConfirmationView.Instance.Object.FindAllBelow(texts);
+        Assert.Contains(texts, text => text.Text.Contains("Ruby III"));
+        Assert.Equal(isTold, texts.Exists(text => text.Text.Contains("needs 4 x")));
+    }
+
+    [Theory]
     [InlineData("Weapon_Axe_Tier2_5", "on more more more off on on less less off on on off off off")]
     [InlineData("Weapon_Wand_Tier3", "on more off off off on on on on off on on more more more")]
     public void A_weapon_is_rated_beside_the_one_in_hand(string weapon, string pips)

@@ -96,10 +96,15 @@ public sealed class DropItemManager : Asset
     public void TryDropItems(IDropOwner owner, SceneObject place, AbstractTier tier)
     {
         var drops = RefreshCoinDrop(Draw(GetRatedDrops(owner)), tier, owner);
-        // First, or a heart by chance would take the place of those that were promised.
-        drops.InsertRange(0, ExtrasOf(owner).Select(entry => entry.ItemAmount).Where(extra => !IsSpentQuestItem(extra.Item)));
-        foreach (var drop in drops)
-            if (drop.Item is not Item_LifeRestore || TryTakeHeart()) DropSingleItem(drop, place.Position, callDropItemEvent: false);
+        // What was promised falls first, and no heart by chance on top of it.
+        foreach (var extra in ExtrasOf(owner))
+            if (!IsSpentQuestItem(extra.ItemAmount.Item)) Drop(extra.ItemAmount, isPromised: true);
+        foreach (var drop in drops) Drop(drop, isPromised: false);
+
+        void Drop(ItemAmount drop, bool isPromised)
+        {
+            if (drop.Item is not Item_LifeRestore || TryTakeHeart(isPromised)) DropSingleItem(drop, place.Position, callDropItemEvent: false);
+        }
     }
 
     private static List<ItemAmount> Draw(FloatRandomizer<DropDetails> table)
@@ -134,9 +139,9 @@ public sealed class DropItemManager : Asset
         return true;
     }
 
-    private static bool TryTakeHeart()
+    private static bool TryTakeHeart(bool isPromised)
     {
-        if (sIsHeartThrottled || sIsHeartForbidden) return false;
+        if (sIsHeartForbidden || sIsHeartThrottled) return isPromised && !sIsHeartForbidden;
         sIsHeartThrottled = true;
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => sIsHeartThrottled = false, 1, TIME_BETWEEN_HEARTS);
         return true;

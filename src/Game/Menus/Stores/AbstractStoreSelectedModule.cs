@@ -216,6 +216,18 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         return IsArabic ? $"{about}\n{text}" : text.Replace("{0}", about);
     }
 
+    /// <summary>Tells that the deal would leave less of a material than a quest needs; null if it doesn't.</summary>
+    protected static string? FindLoss(IEnumerable<ItemAmount> materials)
+    {
+        foreach (var part in materials)
+            if (QuestSystemManager.FindNeedOf(part.Item, forCrafting: true) is var (quest, needed) && Owned(part.Item) - part.Amount < needed)
+                return WantedBy(quest, $"{needed} x {part.Item.ItemName}");
+        return null;
+    }
+
+    protected static string WantedBy(QuestData quest, string goods) =>
+        GameTexts.UI("STORE_WANTED").Replace("{0}", GameTexts.GetTextFormatted(quest.NameLocalizationID, LocalizationSheets.Quest)).Replace("{1}", goods);
+
     /// <param name="carryOut">Gives and takes; the store opens again after the window that shows what is new.</param>
     protected void TryCraftItem(Deal deal, string question, Action carryOut)
     {
@@ -225,7 +237,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
             ConfirmationView.Instance.OpenView(GameTexts.UI(ActionKey), refusal, GameTexts.UI("BUTTON_OK"), null, returnCallFirstButtonAction: true);
             return;
         }
-        Confirm(question, deal.Price, deal.SpecialPrice, () =>
+        Confirm(FindLoss(deal.Materials) is { } loss ? $"{question}\n{loss}" : question, deal.Price, deal.SpecialPrice, () =>
         {
             var tab = Grid.SelectedSideTab;                      // the deal may close the menu
             carryOut();

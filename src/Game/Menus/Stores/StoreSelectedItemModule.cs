@@ -74,31 +74,24 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         BtBuy.Object.Active = !isFull;
         _ratings.Show(item);
         Icon.Rect!.AnchoredPosition = Icon.Rect.AnchoredPosition with { X = _ratings.Object.Active ? PICTURE_BESIDE_RATINGS : 0 };
-        ShowWanted(Grid.IsSellPage ? item : IsCrafting ? FindSpent(item.CraftMaterials) : null);
+        ShowWanted(item);
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
         _slider.Object.Parent!.Active = !IsCrafting && !isFull && _slider.Maximum != 1;      // one is nothing to choose, and would cost a press
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
 
-    /// <summary>Of this, crafting would leave less than a quest needs.</summary>
-    private static AbstractItem? FindSpent(ItemAmount[] materials) =>
-        Array.Find(materials, part => QuestSystemManager.FindNeedOf(part.Item, forCrafting: true) is { } need && Owned(part.Item) - part.Amount < need.Amount)?.Item;
-
-    private void ShowWanted(AbstractItem? goods)
+    private void ShowWanted(AbstractItem item)
     {
-        var need = goods is null ? null : QuestSystemManager.FindNeedOf(goods, forCrafting: IsCrafting);
+        var need = Grid.IsSellPage ? QuestSystemManager.FindNeedOf(item) : null;
         mWanted = need?.Amount ?? 0;
-        _wantedText.Object.Active = need is not null;
-        if (need is not var (quest, _)) return;
-        string name = GameTexts.GetTextFormatted(quest.NameLocalizationID, LocalizationSheets.Quest), amount = mWanted.ToString(CultureInfo.InvariantCulture);
-        _wantedText.Text = GameTexts.UI("STORE_WANTED").Replace("{0}", name).Replace("{1}", IsCrafting ? $"{amount} x {goods!.ItemName}" : amount);
+        string? wanted = need is var (quest, amount) ? WantedBy(quest, $"{amount}") : IsCrafting ? FindLoss(item.CraftMaterials) : null;
+        _wantedText.Object.Active = wanted is not null;
+        _wantedText.Text = wanted ?? "";
     }
 
     /// <summary>The deal would leave less than a quest needs.</summary>
     private bool IsMissedAfter(AbstractItem item) => _wantedText.Object.Active && (IsCrafting || Owned(item) - Amount < mWanted);
-
-    private string WithWarning(string question, AbstractItem item) => IsMissedAfter(item) ? $"{question}\n{_wantedText.Text}" : question;
 
     private void UpdateSliderCount()
     {
@@ -161,7 +154,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         else if (Grid.IsSellPage) SellItem(item, Amount, deal.Price, deal.SpecialPrice);
         else
         {
-            string question = IsCrafting ? WithWarning(Question("STORE_CONFIRMATION_CRAFT", item.ItemName), item) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
+            string question = IsCrafting ? Question("STORE_CONFIRMATION_CRAFT", item.ItemName) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
             TryCraftItem(deal, question, () => Buy(deal));
         }
     }
@@ -195,7 +188,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     private void SellItem(AbstractItem item, int amount, int price, int specialPrice)
     {
         string question = GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName).Replace("{1}", amount.ToString(CultureInfo.InvariantCulture));
-        Confirm(WithWarning(question, item), price, specialPrice, () =>
+        Confirm(IsMissedAfter(item) ? $"{question}\n{_wantedText.Text}" : question, price, specialPrice, () =>
         {
             InventoryManager.LoseItem(item, amount);
             QuestSystemManager.RecountGoods(item);
