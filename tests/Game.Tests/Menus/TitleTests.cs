@@ -86,6 +86,21 @@ public sealed class TitleTests : IDisposable
     }
 
     [Fact]
+    public void A_question_that_is_still_leaving_is_not_asked_again_unseen()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT", "RIGHT", "COMMIT");
+        Assert.IsType<PromptNewGameMenu>(Menu);
+        mGame.Press("BACK");
+        mGame.Run(0.05f);
+        mGame.Press("COMMIT");
+        mGame.Run(0.6f);
+        Assert.IsType<ChooseFileMenu>(Menu);
+        Press("COMMIT");
+        Assert.Equal(1, Assert.IsType<PromptNewGameMenu>(Menu).Find<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void Enter_takes_the_first_answer_though_the_mouse_has_marked_nothing()
     {
         mGame.Run(1);

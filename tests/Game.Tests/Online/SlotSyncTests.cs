@@ -46,13 +46,13 @@ public sealed class SlotSyncTests : ServiceTestBase
     [Fact]
     public void What_is_in_one_place_only_is_copied_to_the_other()
     {
-        PutLocal(1, 10);
-        PutCloud(2, 20);
+        PutCloud(1, 20);
+        PutLocal(2, 10);
         OpenSlots();
         Press("CLOUD_SYNC");
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
-        Assert.Equal((10, 20), (MoneyInCloud(1), MoneyOnDisk(2)));
-        Assert.Equal((false, true, false), (Names(0), Names(1), Names(2)));              // only the second was brought back
+        Assert.Equal((10, 20), (MoneyInCloud(2), MoneyOnDisk(1)));
+        Assert.Equal((true, false, false), (Names(0), Names(1), Names(2)));              // only the first was brought back
         Games.Requests.Clear();
         Press("CLOUD_SYNC");
         Assert.Equal((false, false, false), (Names(0), Names(1), Names(2)));

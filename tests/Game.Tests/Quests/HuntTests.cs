@@ -120,6 +120,20 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Assert.Equal((offers, true), (captain.CanGiveQuest, Scene.Get<QuestGiver_BountyBoard>(BOARD).CanGiveQuest));
     }
 
+    [Fact]
+    public void The_captain_tells_all_of_the_hunt_before_it_begins()
+    {
+        Do("clock 2024-07-18T12:00:00");
+        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        ReadAll();
+        Assert.True(Offers(CAPTAIN));
+        Game.Press("TALK");
+        Game.RunUntil(() => DialogManager.IsDialogHappening, 2);
+        string[] told = ReadAll().Split(", ");
+        Assert.Equal(told.Length - 1, told.IndexOf("card"));
+        Assert.True(told.Length > 2);
+    }
+
     /// <summary>A scene for each list of species that can be drawn.</summary>
     public static TheoryData<int, int, string> Places => new()
     {

@@ -293,6 +293,36 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void The_companion_adds_nothing_when_a_thing_has_done_its_part_in_a_quest()
+    {
+        Completed("B6_Stain", "B12a_Boot", "H0_TheBigOne");
+        Do("give Quest_Boot 1");
+        Enter("1_2");
+        Do("quest B12b_Foot running");
+        string told = TalkTo("the lady with the jellyfish/foot in the sand");
+        Assert.StartsWith("Q_B_12_1_FOOT_TALK_TASK_1", told);
+        Assert.DoesNotContain("REMARK", told);
+    }
+
+    [Fact]
+    public void What_can_no_longer_be_used_leaves_the_prompt_to_its_neighbour()
+    {
+        Completed("H0_TheBigOne");
+        Scene.Place("the square/poster of the diver", 0, -70);
+        var poster = Game.Find("poster of the diver");
+        Game.Find("girl").Position = Scene.Hero.Position + new Vector3(100, 0, 0);
+        Game.Run(1.3f);
+        var prompt = ControllerHUD.Instance.Subtitles.Holder;
+        float shown = prompt.AnchoredPosition.Y;
+        Assert.NotNull(Scene.Hero.PersonBeside);
+        poster.Find<InteractableGameObject>()!.RemoveInteraction();
+        Game.Run(0.5f);
+        Assert.Equal(shown, prompt.AnchoredPosition.Y);
+        Scene.Hero.PersonBeside.RemoveInteraction();
+        Assert.True(prompt.AnchoredPosition.Y < shown);
+    }
+
+    [Fact]
     public void A_rude_sign_stands_from_the_beginning_of_its_quest_and_is_silent_once_it_is_cut()
     {
         Completed("C1_Crossing", "B4a_Hum", "H0_TheBigOne");

@@ -100,6 +100,12 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         _mobileTextMesh.Text = words.Split(' ')[0].ToUpperInvariant();
     }
 
+    /// <summary>At once, unless another thing has the prompt.</summary>
+    public void HideMessageOf(IHasInteractSubtitle interactable)
+    {
+        if (ReferenceEquals(mLastInteractable, interactable)) HideAtOnce();
+    }
+
     public void HideMessage(bool instantly)
     {
         if (!instantly)

@@ -18,7 +18,8 @@ public sealed partial class ChooseFileMenu
     private readonly SlotGame[] mCloudGames = new SlotGame[SAVE_SLOT_AMOUNT], mLocalGames = new SlotGame[SAVE_SLOT_AMOUNT];
     private readonly HashSet<int> mDeletedSinceFetch = [];
     private CloudSaveStatus mCloudSyncStatus;
-    private SchedulePayload? mCountdown;
+    private SchedulePayload? mCountdown, mAnswerEnd;
+    private string? mAnswer;                                     // until then
     private float mSecondsLeft;
 
     public bool CanSync => _cloudSyncButton.Object.Active;
@@ -123,14 +124,22 @@ public sealed partial class ChooseFileMenu
         {
             ResolveCloudFilesConflicts();
             if (!Array.TrueForAll(Slots, slot => slot.FileState is SaveSlotContainer.FileStates.Empty or SaveSlotContainer.FileStates.Loaded)) return;
-            _hints.Text = WhatWasDone();                         // in their place for a moment
-            this.After(ANSWER_TIME, UpdateLabel);
+            Answer(WhatWasDone());
         }
         else
         {
             ShowCloudError();
             LoadLocalSlots();
         }
+    }
+
+    /// <summary>In place of the hints, for a moment.</summary>
+    private void Answer(string? answer)
+    {
+        mAnswerEnd?.Stop();
+        mAnswerEnd = answer is null ? null : this.After(ANSWER_TIME, () => Answer(null));
+        mAnswer = answer;
+        UpdateLabel();
     }
 
     private string WhatWasDone()
@@ -145,7 +154,7 @@ public sealed partial class ChooseFileMenu
 
     private void ShowCloudError()
     {
-        UpdateLabel();                                           // instead of "a copy of everything"
+        Answer(null);                                            // instead of "a copy of everything"
         ConfirmationView.Instance.OpenView(Text("ERROR"), Text(OnlineServices.CloudKey("CANT_LOAD_CLOUDSAVE_GAMES")), Text("BUTTON_OK"), null, true);
     }
 

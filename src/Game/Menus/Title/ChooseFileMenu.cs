@@ -52,6 +52,11 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     private void UpdateLabel()
     {
         mHintedState = SelectedState;
+        if (mAnswer is not null)
+        {
+            _hints.Text = mAnswer;
+            return;
+        }
         var hints = new List<MenuHint>();
         if (mHintedState is not (SaveSlotContainer.FileStates.Corrupted or SaveSlotContainer.FileStates.Newer)) hints.Add(new("COMMIT", "BUTTON_CONFIRM"));
         if (SelectedSlot.Alive()?.CanBeDeleted == true) hints.Add(new("SETTINGS", "BUTTON_DELETE"));
@@ -119,6 +124,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
 
     private void Ask<T>(SaveSlotContainer slot) where T : BaseMainMenu
     {
+        if (MainMenuManager.Instance.GetMenu<T>() is { IsTransitioning: true }) return;          // it is still on its way out, and wouldn't turn back
         SetListening(false);
         Open<T>(new ChosenSlotDatapack(slot));
         _buttonHolder.Active = false;

@@ -103,7 +103,7 @@ public abstract class AbstractQuestGiver_Bounty : AbstractQuestGiver_Interactabl
             return;
         }
         var hunt = BountyManager.SortAllBountyData(date);
-        Say(Announce(_bountyData.Describe(hunt, date - WallClock.UtcNow)), () => BeginHunt(hunt, date), _bountyData.BountyQuestData.GiveQuestAtLineIndex);
+        Say(Announce(_bountyData.Describe(hunt, date - WallClock.UtcNow)), () => BeginHunt(hunt, date));
     }
 
     private void BeginHunt(BountyInfos hunt, DateTime endDate)

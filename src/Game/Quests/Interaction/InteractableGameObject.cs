@@ -187,13 +187,12 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public void BeginInteractionWithoutRegularInteractable()
     {
         foreach (var interactable in mInteractableList)
-            if (mIsInteractable && interactable is not (AbstractNPC_Interactable or NoticeBoard)) interactable.TryPlayerInteracted();
+            if (mIsInteractable && interactable is not (AbstractNPC_Interactable or NoticeBoard or CompanionRemark)) interactable.TryPlayerInteracted();
     }
 
     public void RemoveInteraction()
     {
-        // Only in range can it have the prompt; otherwise that is another object's.
-        if (mIsInsideInteractableRange && mIsInteractable) ControllerHUD.Instance.Subtitles.HideMessage(instantly: true);
+        if (mIsInteractable) ControllerHUD.Instance.Subtitles.HideMessageOf(this);
         if (InteractableHighlighter && InteractableHighlighter.IsApplied) InteractableHighlighter.Restore();
         (InteractableHighlighter, mIsInteractable) = (null, false);
         RefreshIsInsideInteractableRange();
