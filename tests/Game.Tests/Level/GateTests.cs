@@ -453,7 +453,7 @@ public sealed class GateTests : IDisposable
             mScene.Strike("locks/pole");
             mScene.WatchShowcase();
             Assert.Equal(0.5f + seconds, mScene.TimeUntil(() => !IsOpen("locks/wall of fire")), 0.1f);
-            mScene.WatchShowcase();
+            for (int i = 0; i < 120; i++, Game.Step()) Assert.Equal(1, Clock.Scale);      // he sees it, and may be running for it
         }
 
         mScene.Strike("locks/pole");

@@ -224,27 +224,55 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)]                                                   // the card waits for a banner, too, which is over before the charge
-    [InlineData(true, true)]
-    public void A_card_that_waits_for_a_charge_leaves_the_menu_to_the_player(bool hasBanner, bool travels = false)
+    [InlineData(true)]                                                   // the card waits for a banner, too, which is over before
+    public void A_card_that_waits_for_a_charge_leaves_the_menu_to_the_player(bool hasBanner)
     {
         Completed("H0_TheBigOne");
         InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
         Scene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
         InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        if (hasBanner) QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
-        if (hasBanner) QuestSystemManager.StartQuest(Quest("B1_LowWater"));
         Game.Run(0.5f);
         Game.Hands.Hold("ATTACK");
-        Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered && !IsShowing, 10);
-        if (!hasBanner) QuestSystemManager.StartQuest(Quest("B1_LowWater"));
-        if (travels) ControllerHUD.Instance.OpenWaypointMenu(null);
-        else Game.Press("PAUSE");
+        Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered, 10);
+        if (hasBanner) QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Game.RunUntil(() => !IsShowing, 3);
+        Game.Press("PAUSE");
         Game.Run(1);
         Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
         Game.Hands.Release("ATTACK");
         MenuView.Instance.CloseMenu(false);
         Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+    }
+
+    [Fact]
+    public void A_card_that_waits_for_a_banner_leaves_the_travel_page_to_the_player()
+    {
+        Completed("H0_TheBigOne");
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Game.Run(0.5f);
+        ControllerHUD.Instance.OpenWaypointMenu(null);
+        Game.Run(3);
+        Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
+        MenuView.Instance.CloseMenu(false);
+        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+    }
+
+    [Fact]
+    public void Between_the_end_of_a_quest_and_the_card_of_the_next_nobody_walks_a_few_steps()
+    {
+        Completed("H0_TheBigOne");
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_FINISHED);
+        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Game.Run(0.2f);
+        var place = Scene.Hero.Position;
+        Game.Hands.Hold("RIGHT");
+        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+        Assert.Equal(place, Scene.Hero.Position);
+        ReadAll();
+        Game.Run(0.5f);
+        Assert.True(Scene.Hero.Position.X > place.X);
     }
 
     [Fact]

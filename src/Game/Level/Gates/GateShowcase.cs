@@ -74,7 +74,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     public bool Shows(bool isNews = true) =>
         Shown == ShownChanges.All || mOnArrived is not null || IsWatching || isNews && Shown == ShownChanges.OffScreen && !IsInSight;
 
-    private bool IsInSight => Camera.Sees(gate.Object.Position);
+    public bool IsInSight => Camera.Sees(gate.Object.Position);
 
     /// <param name="waitsForPeace">Not for what belongs to a fight itself: the gate that locks the hero in.</param>
     public void Show(Action onArrived, bool waitsForPeace = false)

@@ -13,6 +13,9 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
     private SoundHandle mAudioFlameBar;
     private SchedulePayload? mParticleBarLifePayload;
 
+    /// <summary>Whoever runs for it sees it catch fire, and must not be held until it does.</summary>
+    protected override bool IsChangeShown => base.IsChangeShown && (IsOpenOrOpening || !Showcase.IsInSight);
+
     protected override bool ShowInitiallyOpened() => false;
     protected override IEnumerable<SoundHandle> GetAudiosPauseExceptionWhenCameraAnimating() => [mAudioFlameBar];
 

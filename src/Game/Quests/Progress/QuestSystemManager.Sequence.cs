@@ -74,6 +74,7 @@ public static partial class QuestSystemManager
     private static void StopSequence()
     {
         sSequence.Stop();
+        ReleaseHero();
         ReleaseSequenceLock();
         IsSequenceRunning = false;
     }
@@ -97,16 +98,28 @@ public static partial class QuestSystemManager
             }
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                while (IsHeldBack || IsFighting || IsCardHeldBack && !IsStoreWaiting) yield return Wait.Frame;
+                bool isHeroHeld = false;
+                while (IsHeldBack || IsFighting || IsCardHeldBack && !IsStoreWaiting)
+                {
+                    if (!isHeroHeld && MustHoldHero)
+                    {
+                        isHeroHeld = true;
+                        OnScreenController.HideStacked(QuestStatus.Instance);
+                    }
+                    yield return Wait.Frame;
+                }
                 if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
                 else if (IsCardHeldBack) PutBack(element);
                 else
                 {
                     element.StatusType = null;
                     AudioManager.Play(AudioID.Interface_Quest_New);
-                    yield return ShowCard(element.Progress.Data);
+                    var untilClosed = ShowCard(element.Progress.Data);
+                    ReleaseHero();
+                    yield return untilClosed;
                     CompleteIfSatisfied(element.Progress);
                 }
+                ReleaseHero();
             }
             else if (element.StatusType is { } status) ShowStatus(element, status);
             else if (!element.Hatches.TryDequeue(out var hatch)) sEnqueuedElements.RemoveAt(0);
@@ -121,6 +134,11 @@ public static partial class QuestSystemManager
 
     /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show.</summary>
     private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
+
+    /// <summary>Only the banner of the last quest is still ahead of the card: nobody likes to walk a few steps and be stopped again.</summary>
+    private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !IsFighting && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
+
+    private static void ReleaseHero() => OnScreenController.ShowStacked(QuestStatus.Instance);
 
     /// <summary>By a banner, or by a store or travel page that the player has opened while the card waited.</summary>
     private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
