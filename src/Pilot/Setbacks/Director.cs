@@ -7,7 +7,7 @@ namespace Corvane.Pilot;
 /// </summary>
 internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
 {
-    private const int MOST_LOST_CHALLENGES = 24;                 // in one script
+    private const int MOST_LOST_CHALLENGES = 8;                  // in one script
     private const int STEPS_BACK_BEFORE_PASSING = 4, MOST_STEPS_BACK = 32, MOST_DEATHS = 8;     // for one step
     private const float WALK_LIMIT = 180, STUCK_AFTER = 20;      // seconds
     private const float AT_A_MARK = 60, STUCK_WITHIN = 150;      // units

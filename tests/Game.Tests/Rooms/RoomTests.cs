@@ -126,7 +126,7 @@ public sealed class RoomTests
 
     /// <param name="seen">How far north of him.</param>
     [Theory]
-    [InlineData(0, 1200, 360)]                                       // a room lies there: he sees what he walks towards
+    [InlineData(0, 1200, 510)]                                       // a room lies there: he sees what he walks towards
     [InlineData(0, 600, 565.6f)]
     [InlineData(1, 1200, 260)]                                       // there is one over half of it, and bare ground beside that
     [InlineData(2, 1300, 931.2f)]                                    // at the southern one: 200 units less than the whole picture

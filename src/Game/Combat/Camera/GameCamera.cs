@@ -9,7 +9,7 @@ public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     public const float LOOK_ASIDE = 350;                 // units that it shows of the rooms in the west and east, so that he doesn't stand under the HUD at their border
-    public const float LOOK_NORTH = 100, LOOK_SOUTH = 200;               // the same at his head and his feet, as far as he stands near those borders: there he sees what he walks towards
+    public const float LOOK_NORTH = 250, LOOK_SOUTH = 200;               // the same at his head and his feet, as far as he stands near those borders: there he sees what he walks towards
     private const float SIDEROOM = 70;                   // units from his middle; he is seen whole, also right beside his room's border
     private const float BESIDE_MAP = 140;                // the same beside the large map, with the weapon in his hand
     public const float HEADROOM = 260;                   // units; so far north of someone's feet the ground is hidden by his head
