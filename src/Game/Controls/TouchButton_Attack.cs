@@ -19,6 +19,9 @@ public sealed class TouchButton_Attack : AbstractTouchButton
 
     public bool IsPressing { get; private set; }
 
+    /// <summary>In this frame.</summary>
+    public static bool IsTapped => Instance.Alive() is { IsPressed: true, IsPressing: false };
+
     private bool IsChangePending => mPressingPayload is { NeedsToRemove: false } payload && !payload.HasFinished();
 
     protected override void OnCreated() => Instance = this;

@@ -36,13 +36,31 @@ public sealed class PressTests : IDisposable
             if (LayerManager.Instance.GetCurrentTopLayer()?.Find<Camera>() is { } camera && button.Object.GetParentCamera(includeInactive: true) == camera) place = camera.ToScreen(button.Object.Position);
         if (hand == "mouse") mGame.Click(place.X, 1080 - place.Y);
         else if (hand != "finger") mGame.Press(hand);
-        else
+        else Tap(place.X, 1080 - place.Y);
+    }
+
+    private void Tap(float x, float y)
+    {
+        mGame.Hands.Touch(x, y);
+        mGame.Step();
+        mGame.Hands.LiftFinger();
+        mGame.Step();
+    }
+
+    [Fact]
+    public void Who_taps_on_where_the_sword_was_has_to_pause_before_an_item_is_put_away()
+    {
+        Open("Material_Rope");
+        for (int i = 0; i < 10; i++)
         {
-            mGame.Hands.Touch(place.X, 1080 - place.Y);
-            mGame.Step();
-            mGame.Hands.LiftFinger();
-            mGame.Step();
+            mGame.Run(0.4f);
+            Tap(1725, 890);
         }
+        Assert.True(PhysicsPauseManager.Instance.IsPaused);
+        mGame.Run(0.7f);
+        Tap(1725, 890);
+        mGame.Run(0.4f);
+        Assert.False(PhysicsPauseManager.Instance.IsPaused);
     }
 
     /// <summary>The first press makes all of it be there, the second puts it away. Who hammers on from a fight doesn't.</summary>

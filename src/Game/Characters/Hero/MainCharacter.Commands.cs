@@ -131,7 +131,7 @@ public sealed partial class MainCharacter
             FishingRod.EndAiming();                                            // or letting go of that would ask for a cast
             AskMeanwhile(eStateMachineMessage.InputRoll);
         }
-        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.Instance.Alive() is { IsPressed: true, IsPressing: false }) AskMeanwhile(eStateMachineMessage.InputAttack);
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.IsTapped) AskMeanwhile(eStateMachineMessage.InputAttack);
         else if (ControllerManager.TestCommandDown(Commands.AIM_COMMAND) || mInputDeviceController.TakeThrowTap()) AskMeanwhile(eStateMachineMessage.InputFish, AimOfStick);
         else if (IsAskedFresh) mAskedMeanwhile = mAskedMeanwhile with { At = Clock.Now };                 // until it is over
     }

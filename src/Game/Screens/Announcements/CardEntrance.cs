@@ -15,6 +15,9 @@ internal sealed class CardEntrance(Animator animator, CanvasGroup group, Action 
     private static bool IsPressed => World.Current.Input.PointerPress == FingerPhase.Began || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)
         || ControllerManager.TestCommandUp(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND);
 
+    /// <summary>To be asked for each press that hits none of its buttons.</summary>
+    public bool IsMeantBesideButtons() => mPresses.IsMeantBesideButtons();
+
     public void Begin()
     {
         (IsComing, mHasEnded, group.Interactable) = (true, false, false);

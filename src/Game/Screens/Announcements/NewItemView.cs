@@ -183,6 +183,13 @@ public sealed class NewItemView : IInputReceivable
         if (mEquippable is { } item) InventoryManager.EquipItem(item);
     }
 
+    /// <summary>A click or tap anywhere is as good as the only button, but not from somebody who strikes on: he may not have read a word.</summary>
+    public void OnClickBeside()
+    {
+        if (mEntrance.IsMeantBesideButtons()) CloseMenu();
+        else _okStashButton.Shake();
+    }
+
     public void CloseMenu()
     {
         if (mIsClosing) return;

@@ -13,6 +13,7 @@ public sealed class PressGuard
     private static double sLastBlow;
 
     private double mHearsFrom, mHearsAtLatest, mExpectsBlowsUntil;
+    private double mLastPress = double.NegativeInfinity;
 
     static PressGuard() => ProcessState.OnReset(() => sLastBlow = double.NegativeInfinity);
 
@@ -34,13 +35,14 @@ public sealed class PressGuard
     /// <summary>Once a frame while no screen is open. Those count, too, that come to nothing because a scene has taken the control.</summary>
     internal static void WatchBlows()
     {
-        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND)) sLastBlow = Clock.UnscaledNow;
+        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.IsTapped) sLastBlow = Clock.UnscaledNow;
     }
 
     /// <summary>To be asked for each press, once.</summary>
     /// <param name="strikesToo">The same press is a blow where nothing is shown.</param>
     public bool IsMeant(bool strikesToo = false)
     {
+        mLastPress = Clock.UnscaledNow;
         if (strikesToo && Clock.UnscaledNow < mExpectsBlowsUntil && Clock.UnscaledNow - sLastBlow < STRIKES_EVERY)
         {
             sLastBlow = Clock.UnscaledNow;
@@ -50,5 +52,16 @@ public sealed class PressGuard
         if (HearsPresses) return true;
         mHearsFrom = Math.Max(mHearsFrom, Math.Min(Clock.UnscaledNow + HAMMERS_EVERY, mHearsAtLatest));
         return false;
+    }
+
+    /// <summary>
+    /// The same for a press that hits no button, on a page that has one: whoever still strikes, or taps in a row, has to pause first, however long
+    /// the page has been up.
+    /// </summary>
+    public bool IsMeantBesideButtons()
+    {
+        bool hasPaused = Clock.UnscaledNow - Math.Max(mLastPress, sLastBlow) >= STRIKES_EVERY;
+        mLastPress = Clock.UnscaledNow;
+        return hasPaused;
     }
 }
