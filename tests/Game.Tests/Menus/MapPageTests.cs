@@ -49,6 +49,19 @@ public sealed class MapPageTests : MenuTestBase
     }
 
     [Fact]
+    public void A_click_on_a_destination_chooses_it_and_any_other_shows_the_names()
+    {
+        OpenWaypoints("Camp 1_2 1_4");
+        foreach (string area in (string[])["1_2", "1_5", "1_4"])
+        {
+            var place = Menu.ThisCamera.ToScreen(Map.ElementOf(Asset<AreaData>(area))!.Object.Position);
+            Game.Click(place.X + 20, 1080 - place.Y);
+            Game.Run(0.1f);
+            Assert.Equal((area == "1_4" ? "1_4" : "1_2", area != "1_2"), (Waypoints.SelectedElement!.DstArea.SceneName, Map.AreAreaNamesEnabled));
+        }
+    }
+
+    [Fact]
     public void Travelling_to_where_the_hero_is_only_warns()
     {
         OpenWaypoints("Camp Tutorial");                                  // galleries count as the first area

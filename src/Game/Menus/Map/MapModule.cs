@@ -1,10 +1,11 @@
 /// <summary>
 /// The world map beside the quest log and the waypoints, one region at a time: which areas were visited, where quests wait, where the hero is,
-/// and where he is about to travel. A click on it shows or hides the names.
+/// and where he is about to travel. A click on a destination chooses it, any other click shows or hides the names.
 /// </summary>
 public sealed class MapModule : BaseMenuModule
 {
     private const float TOKEN_ABOVE = 18, PLAYER_ABOVE = 16.5f, PLAYER_ABOVE_TOKEN = 70;       // units above the place
+    private const float REACH = 75;                                                            // of a finger, from the middle of a place; canvas units
     private const float SELECTOR_TIME = 0.21f, NAMES_TIME = 0.5f;                              // seconds
 
     [Content] private UiText _regionName = null!;
@@ -28,6 +29,9 @@ public sealed class MapModule : BaseMenuModule
     public RegionData? LastSelectedRegion { get; private set; }
     /// <summary>Until the player switches them off again, on every map.</summary>
     public bool AreAreaNamesEnabled { get; private set; }
+
+    /// <summary>Chooses the area that was clicked; false if nobody can travel there. Null beside a list without destinations.</summary>
+    public Func<AreaData, bool>? TryChoose { get; set; }
 
     private RegionMapData CurrentMap => World.Content.Assets<RegionMapData>().First(map => map.Region == SelectedRegion)!;
 
@@ -76,7 +80,24 @@ public sealed class MapModule : BaseMenuModule
     public override void OpenModule()
     {
         base.OpenModule();
-        RegisterButton(Object, () => ToggleAreaNames(animated: true));
+        RegisterButton(Object, OnClick);
+    }
+
+    private void OnClick()
+    {
+        var place = PlaceUnderPointer;
+        if (!place || TryChoose?.Invoke(place.Area) != true) ToggleAreaNames(animated: true);
+    }
+
+    private MapAreaElement? PlaceUnderPointer
+    {
+        get
+        {
+            (MapAreaElement? nearest, float least) = (null, REACH);
+            foreach (var element in mElementPerArea.Values)
+                if (element.IsRunning && Vector2.Distance(Menu.ThisCamera.ToScreen(element.Object.Position), World.Input.Pointer) is var distance && distance < least) (nearest, least) = (element, distance);
+            return nearest;
+        }
     }
 
     public override void CloseModule()

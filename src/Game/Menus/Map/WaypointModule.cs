@@ -31,6 +31,7 @@ public sealed class WaypointModule : RegionListModule
         mNearestToQuest = FindNearestToQuest();
         ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
         RegisterButton(TravelButton.Object, Travel);
+        Map.TryChoose = TryChoose;
         TravelButton.Object.Active = false;
         foreach (var tab in ActiveTabsList) tab.ShowQuest(tab.Region == mNearestToQuest?.Region ? MiniMap_Icon_Quest.FollowedQuest : null);
         if (ActiveTabsList.Count == 1) SelectFirst();
@@ -61,6 +62,7 @@ public sealed class WaypointModule : RegionListModule
     {
         base.CloseModule();
         UnregisterButton(TravelButton.Object);
+        Map.TryChoose = null;
     }
 
     // ---- the list
@@ -77,11 +79,7 @@ public sealed class WaypointModule : RegionListModule
             var entry = AddEntry<WaypointListElement>(_container);
             entry.Object.Name = $"Waypoint List Element ({known.IndexOf(area)})";
             entry.ConfigureWaypointItem(area, area == mNearestToQuest);
-            RegisterButton(entry.Object, () =>
-            {
-                AudioManager.Play(AudioID.Interface_UI_Navigate);
-                SelectElement(entry);
-            });
+            RegisterButton(entry.Object, () => Choose(entry));
             ListOfLocations.Add(entry);
         }
         Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(quest => quest.Data.GetRegion() == SelectedTab.Region));      // the entries mark the same, and the nearest to the followed one
@@ -113,6 +111,20 @@ public sealed class WaypointModule : RegionListModule
     public override void StepInList(int by)
     {
         if (!Locked && MenuSounds.StepIn(ListOfLocations, SelectedElement, by) is { } entry) SelectElement(entry);
+    }
+
+    private void Choose(WaypointListElement entry)
+    {
+        AudioManager.Play(AudioID.Interface_UI_Navigate);
+        SelectElement(entry);
+    }
+
+    /// <summary>On the map.</summary>
+    private bool TryChoose(AreaData area)
+    {
+        if (Locked || ListOfLocations.Find(entry => entry.DstArea == area) is not { } entry) return false;
+        Choose(entry);
+        return true;
     }
 
     public void SelectElement(WaypointListElement entry)
