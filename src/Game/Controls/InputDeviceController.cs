@@ -60,8 +60,8 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
     /// <summary>The button that aims with mouse and keys.</summary>
     public bool IsAimHeld => mPlayer.IsActionHeld(ActionOf(Commands.AIM_COMMAND));
 
-    /// <summary>Tells it once.</summary>
-    public bool TakeThrowTap() => HookStick.Alive()?.TakeTap() == true;
+    /// <summary>Tells it once. A tap on the stick below the large map is meant for that.</summary>
+    public bool TakeThrowTap() => HookStick.Alive()?.TakeTap() == true && !ControllerHUD.Instance.MiniMapImage.TryPutLargeMapAway();
 
     private static TouchJoystick? HookStick => ControllerHUD.Instance.Alive()?.MobileHookStick.Find<TouchJoystick>();
 

@@ -229,6 +229,7 @@ public sealed class MiniMapImage : Behaviour
         if (!_window.Object.Active) return;
         (_window.AnchoredPosition, _window.Size) = (view.Place, view.Window);
         ShowHeroThrough(mode == MapViewsMode.Expanded);
+        _ground.ReceivesPointer = mode == MapViewsMode.Expanded && LastInputOrigin.IsTouch();             // with a mouse, a click there is a blow
         _ground.Color = view.Ground.WithAlpha(view.Ground.A * mGroundOpacity);
         _picture.Color = Color.White.WithAlpha((1 + mGroundOpacity) / 2);
         (_picture.Rect!.AnchoredPosition, _picture.Rect.Size) = (view.ToWindow(map.MiniMapMesh.Center), new(map.MiniMapMesh.Side * view.Scale));
