@@ -15,6 +15,9 @@ public sealed partial class ControllerHUD
 
     [Content("opens the menu for players with a pointer")] public UiRect InventoryButton { get; private set; } = null!;
 
+    /// <summary>Beside it.</summary>
+    public UiRect QuestLogButton => _questLogButton.RectTrans;
+
     // ---- commands
 
     protected override void OnEnabled() => mShownInFrame = Clock.Frame;

@@ -75,7 +75,7 @@ public abstract class AbstractFocus : Behaviour
 
     // ---- the boxes
 
-    private sealed class Aim(UiRect target, float? margin, Vector3 offset, Action whenThere)
+    private sealed class Aim(UiRect target, float margin, Vector3 offset, Action whenThere)
     {
         public bool IsFlying { get; private set; } = true;
         public float Grown { get; set; }
@@ -93,15 +93,14 @@ public abstract class AbstractFocus : Behaviour
         public void Hold(UiRect box)
         {
             if (!target) return;
-            if (margin is { } wider) box.Size = (target.Size + new Vector2(wider)) * Grown;
+            box.Size = (target.Size + new Vector2(margin)) * Grown;
             box.Object.Position = PlaceFor(box) + Lag;
         }
     }
 
     /// <summary>The box flies to its target from where it was. Its words are hidden until it has arrived.</summary>
-    /// <param name="margin">Null: the box keeps its size.</param>
     /// <param name="isLike">The box takes over anchors and pivot, and the offset counts from that.</param>
-    protected void AimAt(int index, UiRect target, float? margin, Vector3 offset, bool isLike, string text, Action<UiText> show)
+    protected void AimAt(int index, UiRect target, float margin, Vector3 offset, bool isLike, string text, Action<UiText> show)
     {
         var (box, label) = (Focuses[index], TextMeshes[index]);
         var aim = new Aim(target, margin, offset, () => show(label));
@@ -184,7 +183,7 @@ public sealed class Focus_HUD : AbstractFocus
         var images = new List<UiImage>();
         Focuses[index].Object.FindAllBelow(images);
         foreach (var image in images) image.Enabled = !disableBox;
-        AimAt(index, rectTrans, disableBox ? null : rectMargin, rectOffset, isLike: true, text, label => ShowWords(label, textPivot, decreaseTextSize));
+        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: true, text, label => ShowWords(label, textPivot, decreaseTextSize));
     }
 
     /// <summary>The words stand at a fixed place.</summary>

@@ -77,7 +77,8 @@ public sealed class Level_Camp : AbstractLesson
         Overlay.Clear();
         Overlay.FadeIn();
         yield return Rest(0.5f);
-        Overlay.Focus(0, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "", TextPivots.Left);
+        Overlay.Focus(0, Hud.QuestLogButton, 0, default, "", TextPivots.Left, disableBox: true);         // the words, which would lie on it beside the bag
+        Overlay.Focus(1, Hud.InventoryButton, BAG_MARGIN, sBagOffset, "", TextPivots.Left);
         KeepWritten(static () => Overlay.TextMeshes[0].Text = ByDevice("TUTORIAL_QUEST_OPENMENU", $"{CommandHint.Of(Commands.ESCAPE_COMMAND)} {GameTexts.UI("TUTORIAL_QUEST_OPENMENU")}"));
         while (!Menu.IsOpen)
         {
