@@ -94,6 +94,24 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(1, AlphaOf("window"));                          // it has shrunk past the hero
     }
 
+    [Theory]
+    [InlineData(1350, 400)]
+    [InlineData(1720, 600)]                                              // where the stick for throws lies below it
+    public void A_tap_on_the_large_map_puts_it_away(float x, float y)
+    {
+        GoTo("1_2");
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        var map = ControllerHUD.Instance.MiniMapImage;
+        map.ButtonMiniMapPressed();
+        Game.Run(0.5f);
+        Assert.True(map.IsLarge);
+        Game.Hands.Touch(x, y);
+        Game.Run(0.1f);
+        Game.Hands.LiftFinger();
+        Game.Run(0.1f);
+        Assert.False(map.IsLarge);
+    }
+
     /// <summary>The entrance shows the name of the area first.</summary>
     [Fact]
     public void News_from_before_the_HUD_appears_can_still_be_read()
@@ -365,6 +383,31 @@ public sealed class HudTests : MenuTestBase
         Game.Run(1.5f);
         Assert.True(Reminder.Active && hud.ItemPopup.Object.Child("card")!.Active);
         Assert.False(hud.ItemPopup.LiesBelow(hint));
+    }
+
+    [Fact]
+    public void A_hint_stays_where_it_is_read_also_when_the_hero_comes_below_it()
+    {
+        var (hint, camera) = (Reminder.Find<UiRect>()!, GameCamera.Instance!);
+        ControllerHUD.Instance.ChargeHint.Tell(ChargeHint.Reasons.TooHeavy);
+        Game.Run(0.1f);
+        var (place, box) = (hint.AnchoredPosition, ScreenBox.Of(hint));
+        camera.Detach();
+        camera.Object.Position += MainCharacter.Instance!.Position - camera.ScreenToWorldPoint((box.LowerLeft + box.UpperRight) / 2);
+        Game.Run(0.5f);
+        Assert.Equal((true, true, place), (Reminder.Active, MustBeSeen.Below(hint).IsHero, hint.AnchoredPosition));
+    }
+
+    [Fact]
+    public void A_card_comes_up_where_nobody_is()
+    {
+        var (popup, camera) = (ControllerHUD.Instance.ItemPopup, GameCamera.Instance!);
+        var enemy = Game.World.Content.Template("warrior").Copy(camera.ScreenToWorldPoint(new(1700, 160)).RemoveY()).Find<AbstractEnemy>()!;
+        Game.Run(0.1f);
+        popup.AddToPopupQueue(new(Asset<AbstractItem>("Material_Rope"), 1));
+        Game.Run(1.5f);
+        Assert.Contains(enemy, ActiveEnemiesManager.VisibleEnemies);
+        Assert.Equal(1, MustBeSeen.Below(popup.Object.Child("card")!.Find<UiRect>()!).Opacity);
     }
 
     private static SceneObject Reminder => ControllerHUD.Instance.ChargeHint.Object;

@@ -1,10 +1,16 @@
 /// <summary>
 /// Shows a hint where it covers least: at its own place, or at another when the hero, a foe, the card of a new thing or the button for rolls is there. It
-/// stays there while it is read, unless the hero or such a card comes below it.
+/// stays there while it is read, unless such a card comes below it, or the hero.
 /// </summary>
 public sealed class HintClearOfHero : Behaviour
 {
     [Content("canvas units from its own place; the first are the best")] private Vector2[] _places = [default, new(0, 580), new(-340, 0), new(340, 0), new(-340, 580), new(340, 580)];
+
+    [Content("also over the hero: he comes and goes while the player reads")] private bool _staysOverHero;
+
+    private readonly Func<bool> mIsTaken;
+
+    public HintClearOfHero() => mIsTaken = () => LiesOverCard || LiesOverRoll;
 
     private UiRect Rect => Find<UiRect>()!;
 
@@ -16,22 +22,8 @@ public sealed class HintClearOfHero : Behaviour
 
     protected override void OnFrame()
     {
-        if (MustBeSeen.Below(Rect).IsHero || LiesOverCard) Choose();
+        if (!_staysOverHero && MustBeSeen.Below(Rect).IsHero || LiesOverCard) Choose();
     }
 
-    private void Choose()
-    {
-        var (best, most) = (Vector2.Zero, float.NegativeInfinity);
-        foreach (var place in _places)
-            if (ClearnessOf(place) is var clearness && clearness > most) (best, most) = (place, clearness);
-        Rect.AnchoredPosition = best;
-    }
-
-    /// <summary>The hero counts most, and foes least.</summary>
-    private float ClearnessOf(Vector2 place)
-    {
-        Rect.AnchoredPosition = place;
-        var below = MustBeSeen.Below(Rect);
-        return below.Opacity - (below.IsHero ? 2 : 0) - (below.IsLargeMap ? 1 : 0) - (LiesOverCard || LiesOverRoll ? 1 : 0);
-    }
+    private void Choose() => MustBeSeen.Avoid(Rect, _places, mIsTaken);
 }

@@ -1,10 +1,14 @@
-/// <summary>Tells what the hero has picked up: one card after the other comes up from the lower edge. A scene change drops those that wait.</summary>
+/// <summary>
+/// Tells what the hero has picked up: one card after the other comes up from the lower edge, where nobody is. A scene change drops those that wait.
+/// </summary>
 public sealed class ItemPopup : Behaviour
 {
     private const float ONE_POPUP_LIFETIME = 3, QUEUED_POPUP_LIFETIME = 1, MOVE_TIME = 0.5f;     // seconds
     private const float BEFORE_Y = -134, AFTER_Y = -300;                 // units below the place where the card rests
-    private const float BESIDE_BUTTONS = -500;                           // units: on a touch screen, buttons lie where it usually rests
     private const float NEW_ITEM_DEPTH = 3;                              // in front of the HUD and the dark sheet
+
+    private static readonly Vector2[] sPlaces = [new(0, 200), new(-1300, 200), new(-740, 200)];          // where a card rests; units, the first are the best
+    private static readonly Vector2[] sPlacesBetweenThumbs = [new(-500, 200), new(-740, 200), new(-980, 200)];
 
     private enum PopupStates { Active, Animating, Inactive }
 
@@ -15,7 +19,7 @@ public sealed class ItemPopup : Behaviour
 
     private readonly Queue<ItemAmount> mKnownItemQueue = [];
     private PopupStates mPopupState = PopupStates.Inactive;
-    private float mCurrentPopupLifetime, mContentX, mContentY;           // seconds; units
+    private float mCurrentPopupLifetime;                                 // seconds
     private ItemAmount? mShown;                                          // null once its card leaves
     private bool mIsFromSequence;
 
@@ -25,7 +29,6 @@ public sealed class ItemPopup : Behaviour
     protected override void OnCreated()
     {
         NewItem = ViewLoader.LoadView(ViewsNames.NewItemView).Find<NewItemView>()!;
-        mContentY = _content.AnchoredPosition.Y;
         World.SceneLoaded += SceneLoaded;
         Clear();
     }
@@ -80,12 +83,14 @@ public sealed class ItemPopup : Behaviour
 
     private void Show(ItemAmount item)
     {
-        mContentX = LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? BESIDE_BUTTONS : 0;
-        _content.AnchoredPosition = new(mContentX, _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y);
+        float from = _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y;
+        MustBeSeen.Avoid(_content, LastInputOrigin.IsTouch() ? sPlacesBetweenThumbs : sPlaces);
+        var place = _content.AnchoredPosition;
+        _content.AnchoredPosition = place with { Y = from };
         _content.Object.Active = true;
         Write(mShown = item);
         (mPopupState, mCurrentPopupLifetime) = (PopupStates.Animating, 0);
-        World.Tweens.Slide(_content, new(mContentX, mContentY), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
+        World.Tweens.Slide(_content, place, MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
     }
 
     private void Write(ItemAmount item)
@@ -99,7 +104,7 @@ public sealed class ItemPopup : Behaviour
     {
         mShown = null;
         mPopupState = PopupStates.Animating;
-        World.Tweens.Slide(_content, new(mContentX, AFTER_Y), MOVE_TIME).Eased(Ease.InExpo).Then(() =>
+        World.Tweens.Slide(_content, _content.AnchoredPosition with { Y = AFTER_Y }, MOVE_TIME).Eased(Ease.InExpo).Then(() =>
         {
             mPopupState = PopupStates.Inactive;
             mIsFromSequence = mKnownItemQueue.Count > 0;

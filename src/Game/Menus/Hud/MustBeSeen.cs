@@ -14,6 +14,7 @@ public static class MustBeSeen
     private const float BALLOON_REACH = 40;                      // units from its middle
     private const float LOOT_REACH = 35;                         // units from its middle
     private static readonly Vector2 sMapRim = new(120);          // units; what only reaches over the edge of the large map may stay
+    private static readonly Vector2 sStep = new(80);             // units
     private static readonly Vector2 sUsualSize = new(68, 140);   // units; of what has no drawing of its own
 
     private static readonly List<(ScreenBox Box, float Opacity)> sBoxes = [];
@@ -28,15 +29,35 @@ public static class MustBeSeen
     /// <param name="Opacity">What it leaves of the part.</param>
     public readonly record struct Found(float Opacity, bool IsHero, bool IsLargeMap);
 
-    public static Found Below(UiRect part)
+    public static Found Below(UiRect part) => Below(ScreenBox.Of(part));
+
+    private static Found Below(ScreenBox area)
     {
         if (sFrame != Clock.Frame) Gather();
-        var area = ScreenBox.Of(part);
         float opacity = 1;
         foreach (var (box, most) in sBoxes)
             if (most < opacity && box.Overlaps(area)) opacity = most;
         return new(opacity, sHero?.Overlaps(area) == true, sLargeMap?.Overlaps(area) == true);
     }
+
+    /// <summary>Puts a part where it covers least, and where nobody is a step away: it stays there for a while.</summary>
+    /// <param name="places">The first are the best.</param>
+    /// <param name="isTaken">Something else of the HUD is where the part is now.</param>
+    public static void Avoid(UiRect part, Vector2[] places, Func<bool>? isTaken = null)
+    {
+        var (best, most) = (part.AnchoredPosition, float.NegativeInfinity);
+        foreach (var place in places)
+        {
+            part.AnchoredPosition = place;
+            var area = ScreenBox.Of(part);
+            float clearness = ClearnessOf(Below(area)) + ClearnessOf(Below(area.Without(-sStep))) / 4 - (isTaken?.Invoke() == true ? 1 : 0);
+            if (clearness > most) (best, most) = (place, clearness);
+        }
+        part.AnchoredPosition = best;
+    }
+
+    /// <summary>The hero counts most, and foes least.</summary>
+    private static float ClearnessOf(Found below) => below.Opacity - (below.IsHero ? 2 : 0) - (below.IsLargeMap ? 1 : 0);
 
     private static void Gather()
     {
