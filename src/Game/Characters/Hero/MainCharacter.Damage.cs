@@ -106,11 +106,14 @@ public sealed partial class MainCharacter
         ForgetAskedMeanwhile();
     }
 
+    private bool IsBlinking => GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink);
+
     /// <summary>He blinks as long as he can't be hit again.</summary>
     public void StayInvulnerableByDamage()
     {
         StopInvulnerableSchedule();
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, true);
+        PassAllFoes();
         mInvulnerableBlinkingSchedulePayload = Every(INVULNERABLE_BLINKING_PERIOD, Blink);
         mInvulnerableSchedulePayload = After(MainCharacterConfiguration.InvulnerabilityTime, StopInvulnerableSchedule);
     }

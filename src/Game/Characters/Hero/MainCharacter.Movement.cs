@@ -72,7 +72,7 @@ public sealed partial class MainCharacter
         ConfigureRunner();
     }
 
-    // ---- foes in the way of a roll
+    // ---- foes in his way
 
     private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
 
@@ -88,6 +88,7 @@ public sealed partial class MainCharacter
     /// <param name="way">All that is left of it.</param>
     public void PassFoes(Vector3 way)
     {
+        if (IsBlinking) return;
         var feet = SceneColliderContainer.Collider;
         var round = Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X);
         if (World.Physics.Cast(round, way, way.Length(), out var obstacle, StandingObstacles(World), triggersToo: false)) way *= obstacle.Distance / way.Length();
@@ -95,11 +96,14 @@ public sealed partial class MainCharacter
         else if (!IsFoeAt(default)) feet.OverlookedLayers = 0;
     }
 
+    /// <summary>Nobody can pin whom he has just hit against a wall: as long as the hero blinks, he walks through foes.</summary>
+    private void PassAllFoes() => SceneColliderContainer.Collider.OverlookedLayers = FOES;
+
     /// <summary>One has moved into his way, or he has turned: he must first be out, or the push that parts them could throw him through a wall.</summary>
     private void MeetFoesAgain()
     {
         var feet = SceneColliderContainer.Collider;
-        if (feet.OverlookedLayers != 0 && StateMachine.CurrentState is not VudOverState_Rolling && !IsFoeAt(default)) feet.OverlookedLayers = 0;
+        if (feet.OverlookedLayers != 0 && !IsBlinking && StateMachine.CurrentState is not VudOverState_Rolling && !IsFoeAt(default)) feet.OverlookedLayers = 0;
     }
 
     private bool IsFoeAt(Vector3 offset)
