@@ -348,6 +348,20 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_parasite_whose_host_dies_last_loses_with_it()
+    {
+        Enter("waves/fight");
+        Game.RunUntil(() => Stands("waves/slug 1"), 2);
+        var parasite = SpawnerManager.SpawnEnemy<Enemy_Parasite_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0))!;
+        Kill("waves/slug 1");
+        Kill("waves/slug 2");
+        Game.RunUntil(() => Stands("waves/warrior"), 3);
+        Assert.False(parasite.IsDying);
+        Kill("waves/warrior");
+        Game.RunUntil(() => parasite.IsDead, 1);
+    }
+
+    [Fact]
     public void The_gates_wait_until_the_quest_item_is_picked_up()
     {
         Enter("letter/fight");

@@ -110,8 +110,19 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     protected override void HandleWarnableClearStateChanged(bool statusClear)
     {
         if (statusClear) EndFight();
-        if (statusClear && !IsSolved) ShowWayOn();
+        if (statusClear && !IsSolved)
+        {
+            BeatParasitesLeft();
+            ShowWayOn();
+        }
         base.HandleWarnableClearStateChanged(statusClear);
+    }
+
+    /// <summary>One that came on its host belongs to no wave, and outlives it. Between two waves it may look for another host, but after the last one it has lost.</summary>
+    private static void BeatParasitesLeft()
+    {
+        foreach (var enemy in SpawnerManager.SpawnedEnemies.ToArray())
+            if (enemy is Enemy_Parasite_Regular) enemy.DieWithMaster();
     }
 
     private void ShowWayOn()
