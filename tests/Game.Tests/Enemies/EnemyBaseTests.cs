@@ -44,6 +44,21 @@ public sealed class EnemyBaseTests
         Assert.IsType<SlugState_Idle>(far.StateMachine.CurrentState);
     }
 
+    [Theory]
+    [InlineData(typeof(Enemy_Zombie_Melee_Small))]
+    [InlineData(typeof(Enemy_Zombie_Melee_Big))]                 // no hit staggers it
+    public void One_that_is_hit_from_afar_comes_and_so_do_its_neighbours(Type species)
+    {
+        using var ring = new Ring();
+        ring.Hero.Position -= new Vector3(500, 0, 0);
+        AbstractEnemy[] enemies = [ring.Place(species, 900), ring.Place(species, 850, 250)];
+        ring.Game.Run(1);
+        Assert.DoesNotContain(enemies, Fight.IsHunting);
+        ring.Hit(enemies[0], 10);
+        ring.Game.Run(1);
+        Assert.All(enemies, enemy => Assert.True(Fight.IsHunting(enemy)));
+    }
+
     [Fact]
     public void A_summoned_enemy_waits_hidden_and_comes_in_fighting()
     {
@@ -289,6 +304,19 @@ public sealed class EnemyBaseTests
                 return enemy.AttacksInScene.Count > 0;
             }, 12);
         }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_hero_walks_through_enemies_only_while_he_blinks(bool blinks)
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place<Enemy_Zombie_Melee_Big>(100);
+        enemy.IsCurrentlyPassive = true;
+        if (blinks) ring.Hero.StayInvulnerableByDamage();
+        ring.Game.Hold("RIGHT", 0.8f);
+        Assert.Equal(blinks, ring.Hero.Position.X > enemy.Position.X);
     }
 
     [Theory]

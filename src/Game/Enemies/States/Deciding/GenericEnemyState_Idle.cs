@@ -3,8 +3,8 @@ using vorel.Corvane.Characters.Enemies.IdleScripts;
 using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>
-/// Stands until it is aware of the fight, on screen and able to reach the hero; then it joins in and alarms its allies. Whoever has lost the
-/// hero, as across water, soon goes back to its post.
+/// Stands until it is aware of the fight, on screen and able to reach the hero; then it joins in and alarms its allies, and so it does when it is hit
+/// from afar. Whoever has lost the hero, as across water, soon goes back to its post.
 /// </summary>
 public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(character)
 {
@@ -39,8 +39,18 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
         if (!MainCharacter.Instance || Hero.IsDead) return base.Answer(message, pack);
         if (mEnemy.IsCurrentlyPassive) return Transition.None;
         if (MakesAware(message, pack)) mIsEnemyAwareOfCombat = true;
+        if (message is TookDamage or AvoidedHit) return AnswerHit(message, pack);
         bool mayStartCombat = message is RangeStateChanged or VudOverTravelFinished or EnemyEnteredFrustum or NavMeshRefreshed or NearbyEnemyEnteredFrustum;
         return mayStartCombat && CanEnterCombat(message) ? EnterCombat(pack) : base.Answer(message, pack);
+    }
+
+    /// <summary>A stagger leads into the fight by itself. Whoever isn't staggered joins in at once.</summary>
+    private Transition AnswerHit(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
+    {
+        var reaction = base.Answer(message, pack);
+        if (reaction == Transition.None) return CanEnterCombat(message) ? EnterCombat(pack) : reaction;
+        AlarmAllies([]);
+        return reaction;
     }
 
     private static bool MakesAware(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
@@ -56,10 +66,11 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
     {
         Growl();
         var next = GetStateToTransitionToOnCombatStarted();
-        var warned = (pack as StateDataPack_Enemy_IGotAggroWarning)?.AlreadyWarnedEnemies ?? [];
-        CheckNearbyAllies(warned, SPHERECAST_STARTING_DISTANCE, SPHERECAST_LENGTH, WARN_RADIUS, Warn);
+        AlarmAllies((pack as StateDataPack_Enemy_IGotAggroWarning)?.AlreadyWarnedEnemies ?? []);
         return new(next);
     }
+
+    private void AlarmAllies(List<AbstractEnemy> warned) => CheckNearbyAllies(warned, SPHERECAST_STARTING_DISTANCE, SPHERECAST_LENGTH, WARN_RADIUS, Warn);
 
     /// <summary>Whoever finds no way to attack yet comes back here at once. In a crowd each ally wakes him again, and he growls only the first time.</summary>
     private void Growl()
