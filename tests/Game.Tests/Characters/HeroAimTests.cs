@@ -221,6 +221,16 @@ public sealed class HeroAimTests : IDisposable
         Assert.True(CosineTo(isAhead ? ahead : behind) > 0.9f);
     }
 
+    [Fact]
+    public void Who_runs_past_an_enemy_lets_go_and_strikes_means_that_one()
+    {
+        Walk(eInputOrigin.Touch, 1, 0.4f);
+        mRing.Place<Enemy_Zombie_Melee_Small>(-110);
+        Game.Step();
+        Strike();
+        Assert.Equal("AtEnemyInReach", Rule);
+    }
+
     [Theory]
     [InlineData(0, false, 0)]
     [InlineData(1, false, 15)]
