@@ -51,7 +51,7 @@ public sealed class TribeAndBatTests : IDisposable
         Protect();
         if (isSlain) mRing.Hit(bat, 100_000);
         mRing.Game.RunUntil(() => bat.IsDead, 20);
-        Assert.Equal((!isSlain, true), (bat.ExcludeDrop, Fight.IsClose));        // no window comes before the blast
+        Assert.Equal(!isSlain, bat.ExcludeDrop);
         Assert.Single(mRing.Game.FindAll<Attack_BombExplosion>());
     }
 

@@ -393,6 +393,20 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
+    public void A_reward_waits_for_the_blast_of_a_fire_bat()
+    {
+        Do("peace");
+        int life = Scene.Hero.CurrentLife = 5000;
+        var bat = Game.World.Content.Template("bat-fire").Copy(Scene.Hero.Position + new Vector3(250, 0, 0)).Find<AbstractEnemy>()!;
+        bat.LifetimeController.InvokeOnActivate();
+        Game.RunUntil(() => Fight.IsHunting(bat), 5);
+        QuestSystemManager.EnqueueItem(new(Item("Material_Rope"), 1), progress: null);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.RunUntil(() => Ask("layers[0].name") == "NewItemView", 10);
+        Assert.True(Scene.Hero.CurrentLife < life);
+    }
+
+    [Fact]
     public void The_tracker_does_not_come_back_with_the_HUD_into_a_locked_fight_and_leaves_anew_for_the_next()
     {
         Do("quest B1_LowWater running");
