@@ -532,4 +532,25 @@ public sealed class HeroAimTests : IDisposable
         Game.Run(0.4f);
         Assert.Equal(("AtWhatHasLandedBesideMouse", true), (Rule, slug.CurrentLife < life));
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]                                                      // frames; nobody presses and lets go in the same moment
+    public void Who_runs_at_an_enemy_with_a_resting_mouse_strikes_that_one(int letsGoBefore)
+    {
+        Game.Hands.Point(500, 540);
+        Game.Run(0.3f);
+        Game.Hands.Point(400, 540);
+        Game.Step();
+        Game.Hands.Hold("RIGHT");
+        Game.Run(0.65f);
+        mRing.Place<Enemy_VovOza_Melee_Big>(260);
+        mRing.Place<Enemy_VovOza_Melee_Big>(10, 205);
+        Game.Run(0.05f);
+        if (letsGoBefore > 0) Game.Hands.Release("RIGHT");
+        for (int i = 0; i < letsGoBefore; i++) Game.Step();
+        Game.Hands.Hold("mouse.Left");
+        Game.RunUntil(() => Rule is not null, 0.5f);
+        Assert.True(Hero.LookingAngleInRadians.Build3DDirection().X > 0.9f);
+    }
 }

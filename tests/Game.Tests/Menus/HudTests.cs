@@ -481,4 +481,15 @@ public sealed class HudTests : MenuTestBase
             hud.ToggleTutorial(ControllerHUD.HudTutorialIds.Attack, false);
         }
     }
+
+    [Fact]
+    public void A_card_of_loot_leaves_a_hint_free_though_foes_stand_in_both_corners()
+    {
+        ControllerHUD.Instance.ToggleTutorial(ControllerHUD.HudTutorialIds.Attack, true);
+        foreach (int x in (int[])[1700, 400]) Game.World.Content.Template("warrior").Copy(GameCamera.Instance!.ScreenToWorldPoint(new(x, 160)).RemoveY());
+        Game.Run(0.1f);
+        ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(Asset<AbstractItem>("Material_Rope"), 1));
+        Game.Run(1.5f);
+        Assert.False(ControllerHUD.Instance.ItemPopup.LiesBelow(Game.Find("hints").Child("attack")!.Find<UiRect>()!));
+    }
 }

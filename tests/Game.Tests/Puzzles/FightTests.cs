@@ -438,6 +438,28 @@ public sealed class FightTests : IDisposable
         mScene.Reload();
         Assert.True(Stands("hall/slug"));
     }
+
+    /// <summary>The card of the next quest holds him as long as the banner of the last one shows.</summary>
+    [Theory]
+    [InlineData(130)]                                                    // units before the fight, rolling
+    [InlineData(35)]                                                     // walking
+    public void Whoever_slides_into_a_fight_while_a_card_holds_him_gets_the_control_back(float before)
+    {
+        mScene.Protect();
+        Game.World.State.Do("quest H0_TheBigOne completed");
+        mScene.Place("waves/fight", -600);
+        Game.Run(1);
+        float west = mScene.Get<Puzzle_ChallengeRoom>("waves/fight").Find<Collider>()!.Bounds.Min.X;
+        mScene.Hero.Position = mScene.Hero.Position with { X = west - before - 150 };
+        Game.Run(0.3f);
+        Game.Hands.Hold("RIGHT");
+        Game.RunUntil(() => mScene.Hero.Position.X > west - before, 2);
+        if (before > 100) Game.Press("ROLL");
+        QuestStatus.Instance.AddNewStatus(new(Game.World.Content.Asset<QuestData>("B3_Swordfish")), QuestStatus.QuestStatusTypes.QUEST_FINISHED);
+        QuestSystemManager.StartQuest(Game.World.Content.Asset<QuestData>("B1_LowWater"));
+        Game.Run(5);
+        Assert.Equal((true, true), (Fight.IsLockedIn, OnScreenController.IsShowing));
+    }
 }
 
 public sealed class QuestSpawnTests

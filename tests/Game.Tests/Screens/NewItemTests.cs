@@ -54,6 +54,19 @@ public sealed class NewItemTests : IDisposable
         Assert.False(mView.Object.Child("window/picture/gem")!.Active);
     }
 
+    [Theory]
+    [InlineData("Weapon_Axe_Tier2_5")]
+    [InlineData("Weapon_Polearm_Tier2")]
+    public void A_click_on_the_paper_is_no_choice(string item)
+    {
+        InventoryManager.SetItemOnInventory(new(Item<AbstractItem>(item), 1));
+        Show(item);
+        mGame.Run(3);
+        mGame.Click(960, 734);
+        mGame.Run(1);
+        Assert.Equal(1, LayerManager.Instance.LayerCount);
+    }
+
     [Fact]
     public void The_game_waits_until_the_player_has_seen_it_and_chosen()
     {

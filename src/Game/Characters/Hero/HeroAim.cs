@@ -296,7 +296,7 @@ public sealed class HeroAim
     private Blow Examine(AttackInfo_MainCharWeapons info, double askedAt)
     {
         // One that was let go just before counts only if it leads to somebody: who runs past an enemy and strikes means that one, not the vase ahead.
-        bool isSteered = mSteered.At >= askedAt || mSteered.At > askedAt - LETS_GO_WITHIN && mTargets.Strikes(mHero.LookingAngleInRadians, info);
+        bool isSteered = mSteered.At >= askedAt || mSteered.At > askedAt - LETS_GO_WITHIN && mTargets.Strikes(mSteered.Angle, info);
         var blow = new Blow(info, mHero.LookingAngleInRadians, isSteered);
         if (LastInputOrigin.Instance.LastInput != LastInputOrigin.eInputOrigin.Mouse || !FollowsMouse || GroundAtPointer is not { } ground) return blow;
         var shown = AtCatch() is null ? mTargets.FindPointedAt(ground, blow.Ahead, info) : null;

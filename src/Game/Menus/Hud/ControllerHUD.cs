@@ -118,6 +118,15 @@ public sealed partial class ControllerHUD : Behaviour
     /// <summary>One of those that lessons and traps show.</summary>
     public bool IsHintShown => Array.Exists(mHints, static hint => hint.Panel.Active);
 
+    /// <summary>One of them lies where this part is.</summary>
+    public bool IsHintBelow(UiRect part)
+    {
+        var area = ScreenBox.Of(part);
+        foreach (var (panel, _, _) in mHints)
+            if (panel.Active && ScreenBox.Of(panel.Find<UiRect>()!).Overlaps(area)) return true;
+        return false;
+    }
+
     /// <summary>Shows a hint, with the control it speaks of; or hides the hint again.</summary>
     public void ToggleTutorial(HudTutorialIds id, bool state)
     {

@@ -84,7 +84,7 @@ public sealed class ItemPopup : Behaviour
     private void Show(ItemAmount item)
     {
         float from = _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y;
-        MustBeSeen.Avoid(_content, LastInputOrigin.IsTouch() ? sPlacesBetweenThumbs : sPlaces);
+        MustBeSeen.Avoid(_content, LastInputOrigin.IsTouch() ? sPlacesBetweenThumbs : sPlaces, () => ControllerHUD.Instance.IsHintBelow(_content));
         var place = _content.AnchoredPosition;
         _content.AnchoredPosition = place with { Y = from };
         _content.Object.Active = true;

@@ -50,7 +50,7 @@ public static class MustBeSeen
         {
             part.AnchoredPosition = place;
             var area = ScreenBox.Of(part);
-            float clearness = ClearnessOf(Below(area)) + ClearnessOf(Below(area.Without(-sStep))) / 4 - (isTaken?.Invoke() == true ? 1 : 0);
+            float clearness = ClearnessOf(Below(area)) + ClearnessOf(Below(area.Without(-sStep))) / 4 - (isTaken?.Invoke() == true ? 1.5f : 0);
             if (clearness > most) (best, most) = (place, clearness);
         }
         part.AnchoredPosition = best;

@@ -32,6 +32,7 @@ public static partial class QuestSystemManager
     private static FrameTask sSequence;
     private static Action? sStopWaiting;                         // set while the sequence waits for a window, the card or a hatch
     private static Func<bool> sCanBegin = CanShowAfterArrival;
+    private static bool sIsHeroHeld;                             // until the card comes
 
     public static bool IsSequenceRunning { get; private set; }
 
@@ -74,7 +75,7 @@ public static partial class QuestSystemManager
     private static void StopSequence()
     {
         sSequence.Stop();
-        ReleaseHero();
+        HoldHero(false);
         ReleaseSequenceLock();
         IsSequenceRunning = false;
     }
@@ -98,14 +99,9 @@ public static partial class QuestSystemManager
             }
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                bool isHeroHeld = false;
                 while (IsHeldBack || IsFighting || IsCardHeldBack && !IsStoreWaiting)
                 {
-                    if (!isHeroHeld && MustHoldHero)
-                    {
-                        isHeroHeld = true;
-                        OnScreenController.HideStacked(QuestStatus.Instance);
-                    }
+                    HoldHero(MustHoldHero);              // he may still slide into a fight, or have a fish on the line: then he needs the control
                     yield return Wait.Frame;
                 }
                 if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
@@ -115,11 +111,11 @@ public static partial class QuestSystemManager
                     element.StatusType = null;
                     AudioManager.Play(AudioID.Interface_Quest_New);
                     var untilClosed = ShowCard(element.Progress.Data);
-                    ReleaseHero();
+                    HoldHero(false);
                     yield return untilClosed;
                     CompleteIfSatisfied(element.Progress);
                 }
-                ReleaseHero();
+                HoldHero(false);
             }
             else if (element.StatusType is { } status) ShowStatus(element, status);
             else if (!element.Hatches.TryDequeue(out var hatch)) sEnqueuedElements.RemoveAt(0);
@@ -138,7 +134,13 @@ public static partial class QuestSystemManager
     /// <summary>Only the banner of the last quest is still ahead of the card: nobody likes to walk a few steps and be stopped again.</summary>
     private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !IsFighting && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
 
-    private static void ReleaseHero() => OnScreenController.ShowStacked(QuestStatus.Instance);
+    private static void HoldHero(bool isHeld)
+    {
+        if (isHeld == sIsHeroHeld) return;
+        sIsHeroHeld = isHeld;
+        if (isHeld) OnScreenController.HideStacked(QuestStatus.Instance);
+        else OnScreenController.ShowStacked(QuestStatus.Instance);
+    }
 
     /// <summary>By a banner, or by a store or travel page that the player has opened while the card waited.</summary>
     private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
