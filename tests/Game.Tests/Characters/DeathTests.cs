@@ -70,4 +70,19 @@ public sealed class DeathTests
         Assert.Equal(typeof(VudOverState_Dead), hero.StateMachine.CurrentStateType);
         return hero;
     }
+
+    [Fact]
+    public void Whoever_has_fallen_opens_no_menu_and_comes_back_with_all_his_energy()
+    {
+        using var game = GameHost.InScene("1_1");
+        InventoryManager.SetItemOnInventory(new(game.World.Content.Asset<AbstractItem>("Item_Upgrade_Energy"), 3));
+        var hero = Die(game);
+        ControllerHUD.Instance.OnClickMenu();
+        ControllerHUD.Instance.OnClickQuests();
+        Assert.False(MenuView.Instance.IsOpen);
+        game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
+        game.Run(1);
+        var energy = MainCharacter.Instance!.EnergyBarController;
+        Assert.Equal((1500f, 1500f), (energy.CurrentEnergyBarValueFilled, energy.CurrentTotalEnergyBarValue));
+    }
 }

@@ -56,7 +56,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         Games.Requests.Clear();
         Press("CLOUD_SYNC");
         Assert.Equal((false, false, false), (Names(0), Names(1), Names(2)));
-        Assert.Contains(Game.World.Data.In("Cloud"), Hints);
+        Assert.Equal(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.DoesNotContain(Games.Requests, request => request.StartsWith("Commit"));
 
@@ -140,7 +140,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         OpenSlots();
         Press("CLOUD_SYNC");
         Assert.Equal(card, Slots[0]);
-        Assert.DoesNotContain(OnlineServices.FolderPath, Hints);
+        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         if (card == FileStates.Conflict)
         {
             Press("COMMIT", cloud == "sound" ? "RIGHT" : "LEFT");
@@ -267,7 +267,7 @@ public sealed class SlotSyncTests : ServiceTestBase
         OpenSlots();
         (Games.Request, Games.Fault) = (request, fault);
         Press("CLOUD_SYNC");
-        Assert.DoesNotContain(OnlineServices.FolderPath, Hints);
+        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         Game.Run(15);
         Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
         Press("COMMIT", "COMMIT", "COMMIT");

@@ -439,6 +439,32 @@ public sealed class FightTests : IDisposable
         Assert.True(Stands("hall/slug"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_locked_in_a_cell_cant_be_struck_through_its_gate(bool isOpen)
+    {
+        using var scene = new PlayedScene("2_3");
+        var game = scene.Game;
+        game.World.State.Do("quest C3a_Letters running");
+        scene.Protect();
+        scene.Place("Elbow Hall/cellar gate", -150);
+        game.Run(2);
+        InventoryManager.EquipItem(game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        var (gate, sailor) = (scene.Get<Puzzle_Gate>("Elbow Hall/cellar gate"), scene.Get<AbstractEnemy>("Elbow Hall/sailor with a letter 1"));
+        gate.SetOpenedState(isOpen, instant: true);
+        int life = sailor.CurrentLife;
+        for (int i = 0; i < 6; i++)
+        {
+            sailor.Position = gate.Object.Position + new Vector3(130, 0, 0);
+            scene.Place("Elbow Hall/cellar gate", -120);
+            game.Hold("RIGHT", 0.05f);
+            game.Press("ATTACK");
+            game.Run(1.2f);
+        }
+        Assert.Equal(isOpen, sailor.CurrentLife < life);
+    }
+
     /// <summary>The card of the next quest holds him as long as the banner of the last one shows.</summary>
     [Theory]
     [InlineData(130)]                                                    // units before the fight, rolling

@@ -29,7 +29,7 @@ public sealed class LifeHeartController : Behaviour
         private set => GameStateManager.ActiveGameState?.SetCurrentLife(Math.Clamp(value, 0, CurrentMaximumLife));
     }
 
-    /// <summary>Whoever was saved dead begins with all his hearts.</summary>
+    /// <summary>Whoever was saved dead begins with all his hearts and all his energy: the next try at a boss should be no harder than the first.</summary>
     public void Initialize(MainCharacter mainCharacter)
     {
         mMainChar = mainCharacter;
@@ -38,6 +38,7 @@ public sealed class LifeHeartController : Behaviour
         HeartContainer.Instance.Initialize(this);
         HeartContainer.Instance.TryActivateLifeHearts();
         mMainChar.CurrentLife = saved > 0 ? Math.Min(saved, CurrentMaximumLife) : CurrentMaximumLife;
+        if (saved <= 0) mMainChar.EnergyBarController.CurrentEnergyBarValueFilled = mMainChar.EnergyBarController.CurrentTotalEnergyBarValue;
         if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += HealAtCheckpoint;
     }
 

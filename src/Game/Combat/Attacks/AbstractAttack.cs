@@ -248,13 +248,24 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     public bool TryHitByAttack(Vector3 hitPoint, ColliderContainer? container, out AttackResult? attackResult)
     {
         attackResult = null;
-        return mIsConfigured && container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver)
+        return mIsConfigured && container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver) && !IsLockedAway(container.Owner)
             && receiver.OnHitByAttack(this, AttackInfo, hitPoint, out attackResult);
     }
 
     /// <summary>Nobody who is dead or dying deals the hero his last blow.</summary>
     private bool WouldKillFromTheGrave(IAttackReceiver receiver) =>
         receiver is MainCharacter hero && Hit.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
+
+    /// <summary>Behind a wall or a closed gate, and no way leads there: whoever waits in a cell for the end of a fight can't be killed from outside.</summary>
+    private bool IsLockedAway(Character? target)
+    {
+        const float KNEE = 30;                           // units above the ground
+        if (OwnerAsCharacter is not MainCharacter hero || target is not AbstractEnemy) return false;
+        var from = (PushesFromItself ? Object.Position : hero.Position) with { Y = KNEE };
+        var way = target.Position with { Y = KNEE } - from;
+        return World.Physics.Cast(Shape.Sphere(from, 1), way, way.Length(), out _, 1 << NewConstants.LayerNumbers.SCENARIO_SCENE, triggersToo: false)
+            && World.Navigation.Status(hero.Position, target.Position) != PathStatus.Complete;
+    }
 
     public void OnOwnerDied() => mHasOwnerDied = true;
 

@@ -133,6 +133,7 @@ public sealed class FightFraming : Framing
         var (southWest, northEast) = FindFighters(hero, half);
         var (east, south) = MarginsOfThumb;
         float x = Between(northEast.X + east - half.X, southWest.X - MARGIN_WEST + half.X, shown.X);
+        if (LastInputOrigin.IsTouch()) x = MathF.Max(x, hero.Position.X + HERO_ROOM + east - half.X);          // rather a foe at the far edge than the hero under the thumb that strikes
         float z = Between(northEast.Z + MARGIN_NORTH - half.Y, southWest.Z - south + half.Y, shown.Z);
         float north = Math.Clamp(z + half.Y - GameCamera.HEADROOM, northEast.Z, northEast.Z + MARGIN_NORTH - GameCamera.HEADROOM);       // with foes far in the north, the hero keeps his margin, too
         if (hero.IsAimingWithPointer) north = MathF.Max(north, MathF.Min(shown.Z, hero.Position.Z - MARGIN_SOUTH + half.Y) + half.Y - GameCamera.HEADROOM);       // until he walks out of it in the south

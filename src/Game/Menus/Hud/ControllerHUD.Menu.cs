@@ -126,10 +126,10 @@ public sealed partial class ControllerHUD
         return true;
     }
 
-    /// <summary>Opens the empty menu; the caller chooses its page. False, and nothing changes, while any layer is up or the scene changes.</summary>
+    /// <summary>Opens the empty menu; the caller chooses its page. False, and nothing changes, while any layer is up, the scene changes or the hero lies dead.</summary>
     public bool TryActivateView(bool considerStatePauseBlocked)
     {
-        if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy) return false;
+        if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy || MainCharacter.Instance.Alive() is { IsDead: true }) return false;
         if (considerStatePauseBlocked && MainCharacter.Instance.Alive()?.StateMachine.IsPauseBlocked() == true) return false;
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         MenuView.Instance.Closed += OnClosed;

@@ -37,7 +37,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     {
         base.EnableMenu(withGamepad, datapack);
         LastInputOrigin.Instance.OnInputChange += UpdateLabel;
-        UpdateLabel();
+        Answer(null);
         _buttonHolder.Active = true;
         SetListening(true);
         var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : Slots[0];
