@@ -455,4 +455,25 @@ public sealed class EnemyBaseTests
         enemy.SendStateMessage(message);
         ring.SecondsUntil(() => enemy.IsDead, 4);
     }
+
+    [Fact]
+    public void A_menu_in_a_fight_gives_a_moment_to_breathe_but_not_each_time()
+    {
+        using var ring = new Ring();
+        var warrior = ring.Place<Enemy_VovOza_Melee_Small>(200);
+        ring.RunUntil<AbstractEnemyState_PreAttack>(warrior);
+        var breathes = new List<bool>();
+        foreach (float later in (float[])[0.1f, 2, 11])
+        {
+            ring.Game.Run(later);
+            if (!Fight.IsHeroHunted) ring.SecondsUntil(() => Fight.IsHeroHunted, 10);
+            ring.SecondsUntil(() => !ring.Hero.IsInvulnerable, 10);
+            ControllerHUD.Instance.OpenPlayerMenu();
+            ring.Game.Run(1);
+            MenuView.Instance.CloseMenu(false);
+            ring.Game.Run(0.1f);
+            breathes.Add(ring.Hero.IsInvulnerable);
+        }
+        Assert.Equal([true, false, true], breathes);
+    }
 }

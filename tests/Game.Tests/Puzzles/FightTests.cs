@@ -465,6 +465,29 @@ public sealed class FightTests : IDisposable
         Assert.Equal(isOpen, sailor.CurrentLife < life);
     }
 
+    [Fact]
+    public void The_sailors_in_the_cellar_outlive_the_fight_before_their_gate()
+    {
+        using var scene = new PlayedScene("2_3");
+        var game = scene.Game;
+        game.World.State.Do("quest C3a_Letters running");
+        scene.Protect();
+        scene.Place("Elbow Hall/levee");
+        game.RunUntil(() => Fight.IsLockedIn, 5);
+        game.Run(3);
+        InventoryManager.EquipItem(game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
+        AbstractEnemy[] sailors = [scene.Get<AbstractEnemy>("Elbow Hall/sailor with a letter 1"), scene.Get<AbstractEnemy>("Elbow Hall/sailor with a letter 2")];
+        int[] lives = Array.ConvertAll(sailors, sailor => sailor.CurrentLife);
+        for (int i = 0; i < 25; i++)
+        {
+            scene.Place("Elbow Hall/cellar gate", -110, i % 5 * 60 - 120);
+            game.Hold("RIGHT", 0.05f);
+            game.Press("ATTACK");
+            game.Run(0.9f);
+        }
+        Assert.Equal(lives, Array.ConvertAll(sailors, sailor => sailor.CurrentLife));
+    }
+
     /// <summary>The card of the next quest holds him as long as the banner of the last one shows.</summary>
     [Theory]
     [InlineData(130)]                                                    // units before the fight, rolling

@@ -130,9 +130,9 @@ public sealed class BlowTargets(MainCharacter hero)
         return false;
     }
 
-    private static bool CanBeStruck(IAttackReceiver receiver) => receiver switch
+    private bool CanBeStruck(IAttackReceiver receiver) => receiver switch
     {
-        AbstractEnemy enemy => enemy.IsWorthABlow,
+        AbstractEnemy enemy => enemy.IsWorthABlow && !AbstractAttack.IsLockedAway(hero, hero.Position, enemy),
         BaseGroundProp prop => prop.IsWorthABlow,
         IGate or Gate_Dungeon_Arch => false,
         _ => !receiver.GetIsDestroyed(),

@@ -256,15 +256,22 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     private bool WouldKillFromTheGrave(IAttackReceiver receiver) =>
         receiver is MainCharacter hero && Hit.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
 
-    /// <summary>Behind a wall or a closed gate, and no way leads there: whoever waits in a cell for the end of a fight can't be killed from outside.</summary>
-    private bool IsLockedAway(Character? target)
+    private bool IsLockedAway(Character? target) =>
+        OwnerAsCharacter is MainCharacter hero && target is AbstractEnemy enemy && IsLockedAway(hero, PushesFromItself ? Object.Position : hero.Position, enemy);
+
+    /// <summary>
+    /// Behind a wall or a closed gate, and no way leads there: whoever waits in a cell for the end of a fight can't be killed from outside. Whoever fights
+    /// the hero from there can.
+    /// </summary>
+    /// <param name="place">Where the blow comes from.</param>
+    public static bool IsLockedAway(MainCharacter hero, Vector3 place, AbstractEnemy target)
     {
         const float KNEE = 30;                           // units above the ground
-        if (OwnerAsCharacter is not MainCharacter hero || target is not AbstractEnemy) return false;
-        var from = (PushesFromItself ? Object.Position : hero.Position) with { Y = KNEE };
-        var way = target.Position with { Y = KNEE } - from;
-        return World.Physics.Cast(Shape.Sphere(from, 1), way, way.Length(), out _, 1 << NewConstants.LayerNumbers.SCENARIO_SCENE, triggersToo: false)
-            && World.Navigation.Status(hero.Position, target.Position) != PathStatus.Complete;
+        if (Fight.IsHunting(target)) return false;
+        var start = place with { Y = KNEE };
+        var way = target.Position with { Y = KNEE } - start;
+        return hero.World.Physics.Cast(Shape.Sphere(start, 1), way, way.Length(), out _, 1 << NewConstants.LayerNumbers.SCENARIO_SCENE, triggersToo: false)
+            && hero.World.Navigation.Status(hero.Position, target.Position) != PathStatus.Complete;
     }
 
     public void OnOwnerDied() => mHasOwnerDied = true;

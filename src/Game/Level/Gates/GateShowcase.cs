@@ -23,6 +23,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private const float LONG_WAY = 600, SHORTEST_TIME = 0.2f;    // units; share of the time for a way that is hardly seen
     private const float CAMERA_BUSY_RETRY = 0.05f;               // seconds
     private const float PUFF_TIME = 0.6f;                        // seconds: of a beaten enemy, and of the coins that it drops
+    private const float BLAST_TIME = 0.8f;                       // seconds
 
     private static readonly List<GateShowcase> sWaiting = [];
     private static GateShowcase? sRunning;
@@ -64,8 +65,8 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     private static GameCamera Camera => GameCamera.Instance!;
 
-    /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an enemy's last puff.</summary>
-    private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME
+    /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an explosion, an enemy's last puff.</summary>
+    private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME || Clock.Now - Attack_BombExplosion.LastBlast < BLAST_TIME
         || MainCharacter.Instance.Alive() is { } hero
             && (hero.AttacksInScene.Count > 0 || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing);
 

@@ -5,8 +5,11 @@ using static TabHolderModule;
 // Opens the in-game menu, and hears the commands that belong to the HUD.
 public sealed partial class ControllerHUD
 {
+    private const double BREATHES_EVERY = 10;                    // seconds
+
     private AbstractNPC_Merchant? mStoreOwner;
     private TabTypes mLastOpenedTab;
+    private double mHasBreathedAt = double.NegativeInfinity;
     private int mShownInFrame;
 
     public event Action? EvtOpenedMenu, EvtClosedMenu;
@@ -144,6 +147,15 @@ public sealed partial class ControllerHUD
         view.Closed -= OnClosed;
         EvtClosedMenu?.Invoke();
         OnClosedStore();
+        LetHeroBreathe();
+    }
+
+    /// <summary>The blow that the menu has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
+    private void LetHeroBreathe()
+    {
+        if (!Fight.IsHeroHunted || Clock.Now - mHasBreathedAt < BREATHES_EVERY || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
+        mHasBreathedAt = Clock.Now;
+        hero.StayInvulnerableByDamage();
     }
 
     private void OnClosedStore()

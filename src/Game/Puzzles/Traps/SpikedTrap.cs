@@ -11,7 +11,7 @@ public static class TrapsConfigurations
         [typeof(MovingSpikedBlock)] = Spikes(),
     };
 
-    private static AttackInfo_Trap Spikes() => new(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 10 };
+    private static AttackInfo_Trap Spikes() => new(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 50 };
 
     public static AbstractAttackInfo GetTrapAttackInfo(Type trap) => sConfigurations[trap];
 }

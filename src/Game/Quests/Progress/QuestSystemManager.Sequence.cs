@@ -132,7 +132,7 @@ public static partial class QuestSystemManager
     private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
 
     /// <summary>Only the banner of the last quest is still ahead of the card: nobody likes to walk a few steps and be stopped again.</summary>
-    private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !IsFighting && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
+    private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !Fight.IsClose && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
 
     private static void HoldHero(bool isHeld)
     {
