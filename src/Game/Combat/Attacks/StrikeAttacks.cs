@@ -10,7 +10,7 @@ public sealed class Attack_BombExplosion : AbstractAttack
     static Attack_BombExplosion() => ProcessState.OnReset(() => LastBlast = double.NegativeInfinity);
 
     /// <summary>When the latest explosion could be seen.</summary>
-    public static double LastBlast { get; private set; }
+    public static double LastBlast { get; private set; } = double.NegativeInfinity;
 
     public override AttackType AttackType => AttackType.Ranged;
 

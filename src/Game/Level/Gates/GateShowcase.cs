@@ -31,6 +31,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private Action? mOnArrived;
     private SchedulePayload? mPreOpenDelaySchedule;
     private bool mWaitsForPeace;
+    private double mBeganAt;
     private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
     private Vector3? mOldCameraFocusedPosition;                  // null until time has stopped
 
@@ -65,8 +66,11 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     private static GameCamera Camera => GameCamera.Instance!;
 
-    /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an explosion, an enemy's last puff.</summary>
-    private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME || Clock.Now - Attack_BombExplosion.LastBlast < BLAST_TIME
+    /// <summary>The one that was there before: others may follow for long.</summary>
+    private bool IsBlastInTheAir => Attack_BombExplosion.LastBlast is var at && at <= mBeganAt && Clock.Now - at < BLAST_TIME;
+
+    /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an enemy's last puff.</summary>
+    private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME
         || MainCharacter.Instance.Alive() is { } hero
             && (hero.AttacksInScene.Count > 0 || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_Rolling or VudOverState_Fishing);
 
@@ -123,13 +127,14 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private void Begin()
     {
         sWaiting.Remove(sRunning = this);
+        mBeganAt = Clock.Now;
         OnScreenController.HideStacked(gate);                    // he ends what he does, and begins nothing new
         StopTime();
     }
 
     private void StopTime()
     {
-        if (IsBlowInTheAir || !CanStopTime)
+        if (IsBlowInTheAir || IsBlastInTheAir || !CanStopTime)
         {
             Retry(StopTime);
             return;

@@ -10,6 +10,7 @@ public sealed partial class ControllerHUD
     private AbstractNPC_Merchant? mStoreOwner;
     private TabTypes mLastOpenedTab;
     private double mHasBreathedAt = double.NegativeInfinity;
+    private bool mMustBreathe;                                   // as soon as nothing is asked any more
     private int mShownInFrame;
 
     public event Action? EvtOpenedMenu, EvtClosedMenu;
@@ -27,6 +28,7 @@ public sealed partial class ControllerHUD
 
     protected override void OnFrame()
     {
+        if (mMustBreathe && LayerManager.Instance.LayerCount == 0) LetHeroBreathe();
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
         if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
         if (MinigameFishingUI.Instance.IsFishing) return;
@@ -147,13 +149,14 @@ public sealed partial class ControllerHUD
         view.Closed -= OnClosed;
         EvtClosedMenu?.Invoke();
         OnClosedStore();
-        LetHeroBreathe();
+        mMustBreathe = true;
     }
 
     /// <summary>The blow that the menu has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
     private void LetHeroBreathe()
     {
-        if (!Fight.IsHeroHunted || Clock.Now - mHasBreathedAt < BREATHES_EVERY || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
+        mMustBreathe = false;
+        if (!Fight.IsHeroHunted || Clock.Now - mHasBreathedAt < BREATHES_EVERY || MainCharacter.Instance.Alive() is not { IsDying: false, IsTeleportingByHatch: false } hero) return;
         mHasBreathedAt = Clock.Now;
         hero.StayInvulnerableByDamage();
     }
