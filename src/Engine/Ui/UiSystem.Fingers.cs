@@ -78,6 +78,7 @@ public sealed partial class UiSystem
 
         private static bool IsUpright(Vector2 way) => way.Length() >= DRAG_BEGINS_AFTER && MathF.Abs(way.Y) > MathF.Abs(way.X);
 
+        /// <summary>Either the list takes the finger over, or what was touched hears of it at last.</summary>
         private void Decide(bool isListMeant, PointerEvent e)
         {
             if (mList is not { } list) return;
@@ -104,7 +105,7 @@ public sealed partial class UiSystem
                 if ((!isOwnPress || mList is not null) && way.Length() < DRAG_BEGINS_AFTER) return;
                 Decide(isListMeant: IsUpright(way), e);
                 mIsDragging = true;
-                e = e with { Moved = e.Position - mBeganAt };            // what is dragged stays under the finger
+                e = e with { Moved = way };                               // what is dragged stays under the finger
                 if (!isOwnPress) LetGo(e with { IsCancelled = true });
                 Tell<IPointerDrag, PointerEvent>(mDragged, e, static (x, e) => x.OnDragBegan(e));
             }

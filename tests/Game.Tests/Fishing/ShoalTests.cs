@@ -206,14 +206,12 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     [Fact]
     public void A_fish_that_bites_while_a_card_is_due_can_be_reeled_in()
     {
-        Completed("H0_TheBigOne");
         Fill(ShoalType.Normal, 5);
         Game.RunUntil(() => !Jumps, 5);
         Game.RunUntil(() => Jumps, 8);
         Throw();
         Game.RunUntil(() => Scene.Hero.StateMachine.CurrentState is VudOverState_Fishing, 1);
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatus.QuestStatusTypes.QUEST_FINISHED);
-        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Scene.MakeCardWaitForBanner();
         Game.Run(5);
         Assert.Equal((true, true), (IsFishing, OnScreenController.IsShowing));
     }

@@ -495,7 +495,6 @@ public sealed class FightTests : IDisposable
     public void Whoever_slides_into_a_fight_while_a_card_holds_him_gets_the_control_back(float before)
     {
         mScene.Protect();
-        Game.World.State.Do("quest H0_TheBigOne completed");
         mScene.Place("waves/fight", -600);
         Game.Run(1);
         float west = mScene.Get<Puzzle_ChallengeRoom>("waves/fight").Find<Collider>()!.Bounds.Min.X;
@@ -504,8 +503,7 @@ public sealed class FightTests : IDisposable
         Game.Hands.Hold("RIGHT");
         Game.RunUntil(() => mScene.Hero.Position.X > west - before, 2);
         if (before > 100) Game.Press("ROLL");
-        QuestStatus.Instance.AddNewStatus(new(Game.World.Content.Asset<QuestData>("B3_Swordfish")), QuestStatus.QuestStatusTypes.QUEST_FINISHED);
-        QuestSystemManager.StartQuest(Game.World.Content.Asset<QuestData>("B1_LowWater"));
+        mScene.MakeCardWaitForBanner();
         Game.Run(5);
         Assert.Equal((true, true), (Fight.IsLockedIn, OnScreenController.IsShowing));
     }

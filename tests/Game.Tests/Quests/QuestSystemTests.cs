@@ -248,9 +248,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void A_card_that_waits_for_a_banner_leaves_the_travel_page_to_the_player()
     {
-        Completed("H0_TheBigOne");
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
-        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Scene.MakeCardWaitForBanner();
         Game.Run(0.5f);
         ControllerHUD.Instance.OpenWaypointMenu(null);
         Game.Run(3);
@@ -262,9 +260,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void Between_the_end_of_a_quest_and_the_card_of_the_next_nobody_walks_a_few_steps()
     {
-        Completed("H0_TheBigOne");
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_FINISHED);
-        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
+        Scene.MakeCardWaitForBanner();
         Game.Run(0.2f);
         var place = Scene.Hero.Position;
         Game.Hands.Hold("RIGHT");

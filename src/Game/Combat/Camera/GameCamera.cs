@@ -173,6 +173,9 @@ public sealed class GameCamera : Behaviour
     /// <summary>Where it must be to show somebody or something while the HUD is hidden.</summary>
     public Vector3 PlaceToShow(Vector3 place, SubArea? room) => Showing(place, room, GetFocusedPosition(place, room), hidesMap: true);
 
+    /// <summary>The same in the hero's room.</summary>
+    public Vector3 PlaceToShow(Vector3 place) => PlaceToShow(place, CurrentRoom);
+
     /// <summary>From the eastern edge of the picture: the player reads the large map, and sees the hero beside it.</summary>
     public static float ShareUnderMap =>
         ControllerHUD.Instance.Alive()?.MiniMapImage.LargeWindowToCome.Alive() is { } map ? 1 - ScreenBox.Of(map).LowerLeft.X / Camera.CANVAS_WIDTH : 0;

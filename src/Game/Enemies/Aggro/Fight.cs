@@ -4,7 +4,7 @@ using vorel.Corvane.Characters;
 public static class Fight
 {
     private const double ECHO = 2;                               // seconds
-    private const double LAST_BLAST = 0.5;                       // seconds after a death
+    private const double DEAD_EXPLODE_WITHIN = 0.5;              // seconds
     private const float CLOSE = 800;                             // units
 
     private static SceneObject? sArena;                          // of the last locked fight that began, until it is over
@@ -51,7 +51,7 @@ public static class Fight
     public static bool IsOn => IsHeroHunted || IsLockedIn;
 
     /// <summary>Whoever hunts him may be upon him before he has read a line, and some explode as they die. Not those who only see him from another shore.</summary>
-    public static bool IsClose => IsLockedIn || IsHeroHuntedWithin(CLOSE) || Clock.Now - AbstractEnemy.LastDeath < LAST_BLAST;
+    public static bool IsClose => IsLockedIn || IsHeroHuntedWithin(CLOSE) || Clock.Now - AbstractEnemy.LastDeath < DEAD_EXPLODE_WITHIN;
 
     /// <summary>Clicks and presses that come just after a fight still belong to it.</summary>
     public static bool IsOnOrJustOver => IsOn || Clock.Now - sLastOn < ECHO;

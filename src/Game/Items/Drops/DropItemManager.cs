@@ -141,7 +141,8 @@ public sealed class DropItemManager : Asset
 
     private static bool TryTakeHeart(bool isPromised)
     {
-        if (sIsHeartForbidden || sIsHeartThrottled) return isPromised && !sIsHeartForbidden;
+        if (sIsHeartForbidden) return false;
+        if (sIsHeartThrottled) return isPromised;
         sIsHeartThrottled = true;
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => sIsHeartThrottled = false, 1, TIME_BETWEEN_HEARTS);
         return true;

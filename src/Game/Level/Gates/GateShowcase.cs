@@ -31,7 +31,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private Action? mOnArrived;
     private SchedulePayload? mPreOpenDelaySchedule;
     private bool mWaitsForPeace;
-    private double mBeganAt;
+    private double mBeganAt;                                     // when it took the control
     private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
     private Vector3? mOldCameraFocusedPosition;                  // null until time has stopped
 
@@ -147,7 +147,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         var rooms = SubAreaManager.Instance!;
         var room = rooms.GetSubAreaOfRespectivePosition(gate.Object);
         mOtherRoom = room == rooms.CurrentSubArea ? null : room;
-        mOldCameraFocusedPosition = ReturnsToHero ? Camera.PlaceToShow(MainCharacter.Instance!.Position, rooms.CurrentSubArea) : Camera.Position;
+        mOldCameraFocusedPosition = ReturnsToHero ? Camera.PlaceToShow(MainCharacter.Instance!.Position) : Camera.Position;
         var target = Camera.PlaceToShow(gate.Object.Position, room);
         if (mOtherRoom is { } other) JumpInTheDark(target, other.ActivateObjects, Arrive);
         else mPreOpenDelaySchedule = gate.After(Delay, () => Glide(target, Arrive), ScheduleType.TimeScaleIndependent);

@@ -313,7 +313,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private static void Glide(GameCamera camera, Vector3 focus, Action? onArrive)
     {
-        var target = camera.PlaceToShow(focus, SubAreaManager.Instance.Alive()?.CurrentSubArea);
+        var target = camera.PlaceToShow(focus);
         camera.MoveTo(target, Vector3.Distance(camera.Position, target) / CAMERA_SPEED, null, onArrive, ignoreY: true);
     }
 }

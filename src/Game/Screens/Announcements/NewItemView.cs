@@ -186,7 +186,7 @@ public sealed class NewItemView : IInputReceivable
     /// <summary>A click or tap anywhere is as good as the only button, but not from somebody who strikes on: he may not have read a word.</summary>
     public void OnClickBeside()
     {
-        if (mEquippable is not null) return;
+        if (mEquippable is not null) return;                     // he has to choose
         if (mEntrance.IsMeantBesideButtons()) CloseMenu();
         else _okStashButton.Shake();
     }
