@@ -476,4 +476,30 @@ public sealed class EnemyBaseTests
         }
         Assert.Equal([true, false, true], breathes);
     }
+
+    /// <summary>The menu opens so many frames after the blow has landed; less than none: before.</summary>
+    [Theory]
+    [InlineData(-2, 0)]
+    [InlineData(1, 1)]
+    [InlineData(6, 1)]
+    public void A_blow_that_a_menu_has_stopped_never_lands_twice(int after, int blows)
+    {
+        int hitAt = 0, lost = 0;
+        using (var ring = new Ring())
+        {
+            ring.Place<Enemy_VovOza_Melee_Small>(200);
+            int whole = ring.Hero.CurrentLife;
+            for (; ring.Hero.CurrentLife == whole; hitAt++) ring.Game.Step();
+            lost = whole - ring.Hero.CurrentLife;
+        }
+        using var again = new Ring();
+        again.Place<Enemy_VovOza_Melee_Small>(200);
+        int life = again.Hero.CurrentLife;
+        for (int i = 0; i < hitAt + after; i++) again.Game.Step();
+        ControllerHUD.Instance.OpenPlayerMenu();
+        again.Game.Run(1);
+        again.Game.Press("PAUSE");
+        again.Game.Run(1);
+        Assert.Equal(life - blows * lost, again.Hero.CurrentLife);
+    }
 }

@@ -135,6 +135,20 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_gate_waits_for_the_explosion_that_was_there_before_it_not_for_a_chain_of_them()
+    {
+        Game.Run(1);
+        mScene.Strike("levers/twin lever");
+        int waited = 0;
+        for (int i = 0; Clock.Scale != 0 && i < 300; i++, Game.Step())
+        {
+            Attack_BombExplosion.ShowBlastOnGround(mScene.Hero.Position + new Vector3(300, 0, 0), 1);
+            if (GateShowcase.IsRunning) waited++;
+        }
+        Assert.InRange(waited, 45, 55);                  // frames
+    }
+
+    [Fact]
     public void Time_doesnt_stop_for_a_gate_while_the_hero_dies()
     {
         mScene.KillHero();

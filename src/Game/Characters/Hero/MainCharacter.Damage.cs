@@ -111,7 +111,10 @@ public sealed partial class MainCharacter
     /// <summary>He blinks as long as he can't be hit again.</summary>
     public void StayInvulnerableByDamage()
     {
-        StopInvulnerableSchedule();
+        // Without a gap: the blow that lies over him would strike again.
+        mInvulnerableSchedulePayload?.Stop();
+        mInvulnerableBlinkingSchedulePayload?.Stop();
+        SetVisibility(true);
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, true);
         PassAllFoes();
         mInvulnerableBlinkingSchedulePayload = Every(INVULNERABLE_BLINKING_PERIOD, Blink);

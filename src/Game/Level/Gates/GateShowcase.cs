@@ -31,7 +31,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private Action? mOnArrived;
     private SchedulePayload? mPreOpenDelaySchedule;
     private bool mWaitsForPeace;
-    private double mBeganAt;                                     // when it took the control
+    private double mLastBlast;                                   // before it took the control: others may follow for long
     private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
     private Vector3? mOldCameraFocusedPosition;                  // null until time has stopped
 
@@ -65,9 +65,6 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     public static bool IsRunning => sRunning is not null;
 
     private static GameCamera Camera => GameCamera.Instance!;
-
-    /// <summary>The one that was there before: others may follow for long.</summary>
-    private bool IsBlastInTheAir => Attack_BombExplosion.LastBlast is var at && at <= mBeganAt && Clock.Now - at < BLAST_TIME;
 
     /// <summary>In stopped time it would hang there: the hero in mid-swing, his slash or hook, an enemy's last puff.</summary>
     private static bool IsBlowInTheAir => Clock.Now - AbstractEnemy.LastDeath < PUFF_TIME
@@ -127,14 +124,14 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private void Begin()
     {
         sWaiting.Remove(sRunning = this);
-        mBeganAt = Clock.Now;
+        mLastBlast = Attack_BombExplosion.LastBlast;
         OnScreenController.HideStacked(gate);                    // he ends what he does, and begins nothing new
         StopTime();
     }
 
     private void StopTime()
     {
-        if (IsBlowInTheAir || IsBlastInTheAir || !CanStopTime)
+        if (IsBlowInTheAir || Clock.Now - mLastBlast < BLAST_TIME || !CanStopTime)
         {
             Retry(StopTime);
             return;

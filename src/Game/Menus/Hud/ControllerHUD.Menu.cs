@@ -150,6 +150,7 @@ public sealed partial class ControllerHUD
         EvtClosedMenu?.Invoke();
         OnClosedStore();
         mMustBreathe = true;
+        if (LayerManager.Instance.LayerCount == 0) LetHeroBreathe();             // before time goes on
     }
 
     /// <summary>The blow that the menu has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>

@@ -11,7 +11,7 @@ public static class TrapsConfigurations
         [typeof(MovingSpikedBlock)] = Spikes(),
     };
 
-    // With 10, as they once had, players took them for painted: a hit could be felt, but not seen in the hearts.
+    // Less could be felt, but not seen in the hearts, and players would take them for painted.
     private static AttackInfo_Trap Spikes() => new(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 50 };
 
     public static AbstractAttackInfo GetTrapAttackInfo(Type trap) => sConfigurations[trap];
