@@ -210,6 +210,23 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_tree_turns_thin_with_all_that_hangs_in_it_but_a_gate_only_where_somebody_stands()
+    {
+        var camera = NewCamera(new(0, 1000, -1000));
+        NewSprite("foe", default, null, s => s.ThinsScenery = true);
+        foreach (var (name, scale) in new[] { ("tree", 2f), ("gate", 0.5f) })
+        {
+            var figure = mWorld.NewObject(name);
+            figure.LocalPosition = new(0, 0, -5);
+            figure.Add<SortingGroup>();
+            NewSprite(name + "-middle", default, figure, s => s.IsScenery = true).Object.LocalScale = new(scale);
+            NewSprite(name + "-side", new(300, 0, 0), figure, s => s.IsScenery = true);
+        }
+        var seen = Drawn(camera).Split(' ').Zip(mList.Sort().ToArray().Select(i => mList.Quads[i].Color.A)).ToDictionary();
+        Assert.Equal((0.45f, 0.45f, 0.45f, 1), (seen["tree-middle"], seen["tree-side"], seen["gate-middle"], seen["gate-side"]));
+    }
+
+    [Fact]
     public void Sliced_pictures_keep_their_borders_and_repeated_ones_are_cut_off()
     {
         var camera = NewCamera(default, 0);

@@ -31,6 +31,7 @@ public sealed class DrawList
     private Quad[] mQuads = new Quad[1024];
     private readonly List<(object? Owner, int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
     private readonly List<(Vector2 Middle, Vector2 HalfSize, ulong Key)> mHidden = [];
+    private readonly List<(ulong From, ulong To, float Cover)> mThinned = [];            // keys
     private uint mLastTie;
 
     public int Count { get; private set; }
@@ -228,17 +229,33 @@ public sealed class DrawList
         if (high.X - low.X > LEAST_WIDTH) mHidden.Add(((low + high) / 2, (high - low) / 2, key));
     }
 
+    /// <summary>A tree turns thin with all that hangs in it.</summary>
     private void ThinScenery()
     {
+        mThinned.Clear();
         for (int i = 0; i < Count && mHidden.Count > 0; i++)
+        {
+            ref readonly Quad quad = ref mQuads[i];
+            if (!quad.IsScenery) continue;
+            foreach (var (middle, halfSize, key) in mHidden)
+            {
+                if (quad.Key <= key || CoverOf(quad, middle, halfSize) is not (> 0 and var cover)) continue;
+                ulong others = IsOfFigure(quad.Key) && quad.High.X - quad.Low.X > 2 * halfSize.X ? PART_MASK : 0;              // not the whole gate for one of its bars
+                mThinned.Add((quad.Key & ~others, quad.Key | others, Math.Min(cover, 1)));
+            }
+        }
+        for (int i = 0; i < Count && mThinned.Count > 0; i++)
         {
             if (!mQuads[i].IsScenery) continue;
             float cover = 0;
-            foreach (var (middle, halfSize, key) in mHidden)
-                if (mQuads[i].Key > key) cover = Math.Max(cover, CoverOf(mQuads[i], middle, halfSize));
-            if (cover > 0) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * (1 - (1 - THIN_OPACITY) * Math.Min(cover, 1)));
+            foreach (var thinned in mThinned)
+                if (mQuads[i].Key >= thinned.From && mQuads[i].Key <= thinned.To) cover = Math.Max(cover, thinned.Cover);
+            if (cover > 0) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * (1 - (1 - THIN_OPACITY) * cover));
         }
     }
+
+    /// <summary>Hedges that are planted in one row have nothing in common.</summary>
+    private static bool IsOfFigure(ulong key) => (key >> PART_BITS & (1 << FIGURE_BITS) - 1) != 0;
 
     /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
     internal void ShowHiddenShapes()

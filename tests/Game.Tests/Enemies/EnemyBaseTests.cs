@@ -480,6 +480,7 @@ public sealed class EnemyBaseTests
     /// <summary>The menu opens so many frames after the blow has landed; less than none: before.</summary>
     [Theory]
     [InlineData(-2, 0)]
+    [InlineData(-1, 0)]
     [InlineData(1, 1)]
     [InlineData(6, 1)]
     public void A_blow_that_a_menu_has_stopped_never_lands_twice(int after, int blows)

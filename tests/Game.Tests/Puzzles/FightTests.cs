@@ -270,6 +270,23 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_loses_a_locked_fight_gets_back_what_he_has_thrown_in_it()
+    {
+        var bombs = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
+        InventoryManager.SetItemOnInventory(new(bombs, 3));
+        InventoryManager.EquipLure(bombs);
+        Enter("waves/fight");
+        Game.Run(0.5f);
+        mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish,
+            new StateDataPack_VudOver_BufferedFishing(PlayDeeds.FindObject("waves/slug 1").Position, null));
+        Game.RunUntil(() => InventoryManager.AmountOfItem(bombs) == 2, 3);
+        var hero = mScene.Hero;
+        mScene.KillHero();
+        Game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
+        Assert.Equal(3, InventoryManager.AmountOfItem(bombs));
+    }
+
+    [Fact]
     public void A_card_and_a_first_find_come_when_nobody_hunts_the_hero_any_more()
     {
         Enter("waves/fight");

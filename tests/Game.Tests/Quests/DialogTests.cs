@@ -32,12 +32,26 @@ public sealed class DialogTests : IDisposable
     [InlineData(9, "a b c action joined d callback")]
     public void The_action_runs_after_its_line_and_a_second_request_only_adds_its_lines_and_action(int index, string expected)
     {
+        mGame.World.State.Do("peace");
         DialogManager.StartDialog(Lines("a b c"), _ => mHappened.Add("action"), index, LocalizationSheets.Quest, callback: () => mHappened.Add("callback"));
         DialogManager.StartDialog(Lines("d"), _ => mHappened.Add("joined"), 0, LocalizationSheets.Quest, pauseGame: true, callback: () => mHappened.Add("ignored"));
         Assert.False(PhysicsPauseManager.Instance.IsPaused);
         ReadToTheEnd();
         Assert.Equal(expected, string.Join(" ", mHappened));
         Assert.Equal((true, false, typeof(VudOverState_Idle)), (OnScreenController.IsShowing, FadeSimple.IsOn, MainCharacter.Instance!.StateMachine.CurrentStateType));
+    }
+
+    [Theory]
+    [InlineData("", false, true)]
+    [InlineData("", true, false)]                                        // a boss moves as he speaks
+    [InlineData("peace", false, false)]
+    public void Foes_wait_until_everything_is_read(string before, bool isBossDialog, bool isPaused)
+    {
+        if (before != "") mGame.World.State.Do(before);
+        DialogManager.StartDialog(Lines("a"), LocalizationSheets.Quest, isBossDialog: isBossDialog);
+        Assert.Equal(isPaused, PhysicsPauseManager.Instance.IsPaused);
+        ReadToTheEnd();
+        Assert.False(PhysicsPauseManager.Instance.IsPaused);
     }
 
     [Theory]

@@ -265,13 +265,19 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
-    public void The_ferryman_leaves_after_his_task_and_the_rewards_are_seen()
+    public void The_ferryman_asks_after_his_task_and_the_rewards_whether_they_shall_cross()
     {
         Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
         Do("quest C3b_Letters running");
         Enter("2_3");
         string room = Game.World.Find<NPC_Ferryman_BossTransport>()!.Object.Parent!.Name;
         Assert.Contains("Item_Upgrade_Piece_Life", TalkTo($"{room}/ferryman"));
+        Game.RunUntil(() => LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object), 2);
+        for (int i = 0; i < 2; i++)                      // the first press marks an answer
+        {
+            Game.Run(0.5f);
+            Game.Press("pad.South");
+        }
         Game.RunUntil(() => Game.World.SceneName == "2_3_1", 10);
         Game.RunUntil(() => Ask("control") == "player", 10);
     }

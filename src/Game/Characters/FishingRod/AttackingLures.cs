@@ -31,6 +31,7 @@ public abstract class AbstractLureBehaviourWithAttack<TAttack> : AbstractLureBeh
         Picture.Enabled = false;
         if (_itemLure.IsInfinite) return;
         InventoryManager.LoseItem(_itemLure, 1);
+        Fight.NoteUsed(_itemLure);
         SwapLureButton.Instance.Alive()?.UsedLure();
     }
 }

@@ -7,10 +7,16 @@ public static class Fight
     private const double DEAD_EXPLODE_WITHIN = 0.5;              // seconds
     private const float CLOSE = 800;                             // units
 
+    private static readonly List<AbstractLure> sUsedTackle = [];
+
     private static SceneObject? sArena;                          // of the last locked fight that began, until it is over
     private static double sLastOn = double.NegativeInfinity;
 
-    static Fight() => ProcessState.OnReset(() => (sArena, sLastOn) = (null, double.NegativeInfinity));
+    static Fight() => ProcessState.OnReset(() =>
+    {
+        (sArena, sLastOn) = (null, double.NegativeInfinity);
+        sUsedTackle.Clear();
+    });
 
     /// <summary>Somebody on the screen has noticed him and isn't beaten yet.</summary>
     public static bool IsHeroHunted => IsHeroHuntedWithin(float.PositiveInfinity);
@@ -41,17 +47,44 @@ public static class Fight
     public static SceneObject? Arena => sArena && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sArena.Position) == true ? sArena : null;
 
     /// <summary>The gates of <paramref name="arena"/> fall. It tells when they rise again.</summary>
-    public static void BeginIn(SceneObject arena) => sArena = arena;
+    public static void BeginIn(SceneObject arena)
+    {
+        sArena = arena;
+        sUsedTackle.Clear();
+    }
 
     public static void EndIn(SceneObject arena)
     {
         if (sArena == arena) sArena = null;
     }
 
+    public static void NoteUsed(AbstractLure tackle)
+    {
+        if (IsLockedIn) sUsedTackle.Add(tackle);
+    }
+
+    /// <summary>He has lost a locked fight: the next try should be no harder than the first.</summary>
+    public static void GiveBackTackle()
+    {
+        foreach (var tackle in sUsedTackle) InventoryManager.SetItemOnInventory(new(tackle, InventoryManager.AmountOfItem(tackle) + 1));
+        sUsedTackle.Clear();
+    }
+
     public static bool IsOn => IsHeroHunted || IsLockedIn;
 
     /// <summary>Whoever hunts him may be upon him before he has read a line, and some explode as they die. Not those who only see him from another shore.</summary>
     public static bool IsClose => IsLockedIn || IsHeroHuntedWithin(CLOSE) || Clock.Now - AbstractEnemy.LastDeath < DEAD_EXPLODE_WITHIN;
+
+    /// <summary>Somebody is awake who would come near while the player reads. It searches the scene.</summary>
+    public static bool CouldBegin
+    {
+        get
+        {
+            var enemies = new List<AbstractEnemy>();
+            World.Current.FindAll(enemies);
+            return enemies.Exists(static enemy => enemy.LifetimeController.CurrentState == ObjectLifetimeState.Activated && !enemy.IsDead && !enemy.IsCurrentlyPassive && !enemy.IsHarmless);
+        }
+    }
 
     /// <summary>Clicks and presses that come just after a fight still belong to it.</summary>
     public static bool IsOnOrJustOver => IsOn || Clock.Now - sLastOn < ECHO;

@@ -10,7 +10,7 @@ public sealed partial class ControllerHUD
     private AbstractNPC_Merchant? mStoreOwner;
     private TabTypes mLastOpenedTab;
     private double mHasBreathedAt = double.NegativeInfinity;
-    private bool mMustBreathe;                                   // as soon as nothing is asked any more
+    private bool mMustBreathe;                                   // as soon as the HUD comes back
     private int mShownInFrame;
 
     public event Action? EvtOpenedMenu, EvtClosedMenu;
@@ -28,7 +28,6 @@ public sealed partial class ControllerHUD
 
     protected override void OnFrame()
     {
-        if (mMustBreathe && LayerManager.Instance.LayerCount == 0) LetHeroBreathe();
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
         if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
         if (MinigameFishingUI.Instance.IsFishing) return;
@@ -136,6 +135,7 @@ public sealed partial class ControllerHUD
     {
         if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy || MainCharacter.Instance.Alive() is { IsDead: true }) return false;
         if (considerStatePauseBlocked && MainCharacter.Instance.Alive()?.StateMachine.IsPauseBlocked() == true) return false;
+        mMustBreathe = true;
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         MenuView.Instance.Closed += OnClosed;
         LayerManager.Instance.AddLayerOnTop(MenuView.Instance.Object, inputShallNotPass: true);
@@ -149,13 +149,12 @@ public sealed partial class ControllerHUD
         view.Closed -= OnClosed;
         EvtClosedMenu?.Invoke();
         OnClosedStore();
-        mMustBreathe = true;
-        if (LayerManager.Instance.LayerCount == 0) LetHeroBreathe();             // before time goes on
     }
 
     /// <summary>The blow that the menu has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
-    private void LetHeroBreathe()
+    private void LetHeroBreathe(bool isHudShown)
     {
+        if (!isHudShown || !mMustBreathe) return;
         mMustBreathe = false;
         if (!Fight.IsHeroHunted || Clock.Now - mHasBreathedAt < BREATHES_EVERY || MainCharacter.Instance.Alive() is not { IsDying: false, IsTeleportingByHatch: false } hero) return;
         mHasBreathedAt = Clock.Now;

@@ -66,8 +66,8 @@ public sealed class EnemyEntrance(Behaviour owner)
     private void Leave(float way, Action? ended) => Camera.FocusAndAttachOnMainChar(null, way, default, clampCurrentArea: true, () =>
     {
         ReleasePause();
-        MainCharacter.Instance!.ReturnPlayerControl();
         MainCharacter.Instance!.StayInvulnerableByDamage();      // from what had almost reached him when the game stood still
+        MainCharacter.Instance!.ReturnPlayerControl();
         ended?.Invoke();
     });
 

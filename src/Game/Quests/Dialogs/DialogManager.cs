@@ -46,9 +46,10 @@ public static class DialogManager
         StartDialog(lines, dialogAction, lines.Count, sheet, pauseGame, callback, hasFadeBackground, isBossDialog);
 
     /// <param name="index">How many lines are shown before the action runs.</param>
+    /// <param name="pauseGame">Foes wait in any case, unless a boss speaks.</param>
     public static void StartDialog(IReadOnlyList<DialogProperties> lines, Action<DialogView>? dialogAction, int index, LocalizationSheets sheet,
         bool pauseGame = DEFAULT_PAUSE_STATUS_ON_DIALOG, Action? callback = null, bool hasFadeBackground = true, bool isBossDialog = false) =>
-        Start(new(new(lines, dialogAction, Math.Clamp(index, 0, lines.Count), sheet, pauseGame, hasFadeBackground, isBossDialog), callback));
+        Start(new(new(lines, dialogAction, Math.Clamp(index, 0, lines.Count), sheet, pauseGame || !isBossDialog && Fight.CouldBegin, hasFadeBackground, isBossDialog), callback));
 
     private static void Start(Request request)
     {

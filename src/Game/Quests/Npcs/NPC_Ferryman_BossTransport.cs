@@ -21,7 +21,16 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
 
     private static bool IsCompleted(QuestData quest) => quest.GetQuestState() == QuestStates.Completed;
 
-    protected override void InternalActionPosDialog()
+    protected override void InternalActionPosDialog() => Ask();
+
+    /// <summary>Once the player has seen his rewards and what comes next, if no foe has drawn him away meanwhile.</summary>
+    public IEnumerator<Wait> AskAfterNews()
+    {
+        while (QuestSystemManager.IsSequenceRunning || DialogManager.IsDialogHappening) yield return Wait.Frame;
+        if (InteractableObject.IsInsideInteractableRange) Ask();
+    }
+
+    private void Ask()
     {
         if (!IsRowing) return;
         ConfirmationView.Instance.OpenView(GameTexts.GetText("NPC_FERRYMAN_NAME", LocalizationSheets.NPCs), GameTexts.GetText("NPC_FERRYMAN_DIALOG_2", LocalizationSheets.NPCs),
@@ -33,21 +42,13 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
     {
         if (!IsRowing) return;
         MainCharacter.Instance.Alive()?.RemovePlayerControl();
-        World.Tasks.Start(Leave(), this);
-    }
-
-    /// <summary>Not before the player has seen his rewards.</summary>
-    private IEnumerator<Wait> Leave()
-    {
-        while (QuestSystemManager.IsSequenceRunning || DialogManager.IsDialogHappening) yield return Wait.Frame;
         TransitionLevelManager.ChangeScene(_areaDataDestination, char.ToUpperInvariant(_letterDestination));
     }
 }
 
 public sealed class QuestGiver_Ferryman_BossTransport : AbstractQuestGiver_Interactable;
 
-/// <summary>After his task he leaves without asking.</summary>
 public sealed class TaskReceiver_Ferryman_BossTransport : AbstractTaskReceiver
 {
-    protected override void InternalDialogViewDidClose() => Find<NPC_Ferryman_BossTransport>()!.Transport();
+    protected override void InternalDialogViewDidClose() => World.Tasks.Start(Find<NPC_Ferryman_BossTransport>()!.AskAfterNews(), this);
 }

@@ -86,8 +86,13 @@ public static partial class QuestSystemManager
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {
         yield return Wait.Until(sCanBegin);                    // a frame at least: a purchase may still be refreshing the menu's cells
-        while (sEnqueuedElements is [var element, ..])
+        while (sEnqueuedElements.Count > 0 || IsTalkAhead && (IsHeldBack || IsFighting))
         {
+            if (sEnqueuedElements is not [var element, ..])
+            {
+                yield return Wait.Frame;
+                continue;
+            }
             element.HasBegun = true;
             while (IsHeldBack || element.HasWindow && !element.HasShownItem && IsFighting) yield return Wait.Frame;
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
@@ -127,6 +132,10 @@ public static partial class QuestSystemManager
     /// <summary>A store closes for what there is to show. The player's own menu stays, and so does what it asks as it closes: he may have opened it since.</summary>
     private static bool IsHeldBack =>
         !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen || LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
+
+    /// <summary>A quest that nobody gives begins next, with a talk.</summary>
+    private static bool IsTalkAhead =>
+        !StartAutomaticQuestsBlocked && QuestData.GetAutomaticQuests().Any(static quest => quest.Dialog.Length > 0 && !sAwaitingDialog.Contains(quest) && quest.GetQuestState() == QuestStates.Available);
 
     /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show.</summary>
     private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
