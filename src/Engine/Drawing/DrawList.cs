@@ -13,6 +13,7 @@ public sealed class DrawList
 {
     private const int PART_BITS = 17, FIGURE_BITS = 9, DEPTH_BITS = 22;
     private const int TIE_BITS = PART_BITS + FIGURE_BITS;
+    private const int MOST_FIGURES = (1 << FIGURE_BITS) - 1;             // in one line; 0 is left for what belongs to none
     private const float DEPTH_STEPS = 16;                // in a unit
     private const ulong PART_MASK = (1 << PART_BITS) - 1;
     private const ulong IN_FRONT = ulong.MaxValue - 1, LINE_IN_FRONT = ulong.MaxValue;
@@ -152,7 +153,7 @@ public sealed class DrawList
 
     /// <summary>All parts of one figure stay together, whoever stands in the same line.</summary>
     internal static ulong Key(int order, float groundZ, int figure, int part) =>
-        Key(order, groundZ) | (ulong)(figure & (1 << FIGURE_BITS) - 1) << PART_BITS | (uint)part;
+        Key(order, groundZ) | (ulong)(figure % MOST_FIGURES + 1) << PART_BITS | (uint)part;
 
     private static ulong Key(int order, float groundZ)
     {
@@ -255,7 +256,7 @@ public sealed class DrawList
     }
 
     /// <summary>Hedges that are planted in one row have nothing in common.</summary>
-    private static bool IsOfFigure(ulong key) => (key >> PART_BITS & (1 << FIGURE_BITS) - 1) != 0;
+    private static bool IsOfFigure(ulong key) => (key >> PART_BITS & MOST_FIGURES) != 0;
 
     /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
     internal void ShowHiddenShapes()

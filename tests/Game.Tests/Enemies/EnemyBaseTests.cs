@@ -477,13 +477,15 @@ public sealed class EnemyBaseTests
         Assert.Equal([true, false, true], breathes);
     }
 
-    /// <summary>The menu opens so many frames after the blow has landed; less than none: before.</summary>
+    /// <summary>It opens so many frames after the blow has landed; less than none: before.</summary>
     [Theory]
-    [InlineData(-2, 0)]
-    [InlineData(-1, 0)]
-    [InlineData(1, 1)]
-    [InlineData(6, 1)]
-    public void A_blow_that_a_menu_has_stopped_never_lands_twice(int after, int blows)
+    [InlineData("menu", -2, 0)]
+    [InlineData("menu", -1, 0)]
+    [InlineData("menu", 1, 1)]
+    [InlineData("menu", 6, 1)]
+    [InlineData("talk", -4, 0)]
+    [InlineData("talk", -1, 0)]
+    public void A_blow_that_a_menu_or_a_talk_has_stopped_lands_neither_after_it_nor_twice(string what, int after, int blows)
     {
         int hitAt = 0, lost = 0;
         using (var ring = new Ring())
@@ -497,7 +499,8 @@ public sealed class EnemyBaseTests
         again.Place<Enemy_VovOza_Melee_Small>(200);
         int life = again.Hero.CurrentLife;
         for (int i = 0; i < hitAt + after; i++) again.Game.Step();
-        ControllerHUD.Instance.OpenPlayerMenu();
+        if (what == "menu") ControllerHUD.Instance.OpenPlayerMenu();
+        else DialogManager.StartDialog([new("a", null, formatText: false)], LocalizationSheets.Quest);
         again.Game.Run(1);
         again.Game.Press("PAUSE");
         again.Game.Run(1);

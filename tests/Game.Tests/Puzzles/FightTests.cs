@@ -27,6 +27,16 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => isDead, 5);
     }
 
+    private void WinAllWaves()
+    {
+        for (int wave = 0; Fight.IsLockedIn; wave++)
+        {
+            Assert.True(wave < 5);
+            Game.World.State.Do("win");
+            Game.Run(3);
+        }
+    }
+
     private void Enter(string fight)
     {
         mScene.Place(fight, -600);
@@ -269,8 +279,11 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
     }
 
-    [Fact]
-    public void Whoever_loses_a_locked_fight_gets_back_what_he_has_thrown_in_it()
+    [Theory]
+    [InlineData("falls", 3)]
+    [InlineData("leaves", 3)]
+    [InlineData("wins", 2)]
+    public void Whoever_loses_a_locked_fight_gets_back_what_he_has_thrown_in_it(string end, int left)
     {
         var bombs = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
         InventoryManager.SetItemOnInventory(new(bombs, 3));
@@ -280,10 +293,26 @@ public sealed class FightTests : IDisposable
         mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish,
             new StateDataPack_VudOver_BufferedFishing(PlayDeeds.FindObject("waves/slug 1").Position, null));
         Game.RunUntil(() => InventoryManager.AmountOfItem(bombs) == 2, 3);
+        if (end == "leaves") GameStateManager.SaveBeforeQuitting();
+        if (end == "wins") WinAllWaves();
         var hero = mScene.Hero;
         mScene.KillHero();
         Game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
-        Assert.Equal(3, InventoryManager.AmountOfItem(bombs));
+        Assert.Equal(left, InventoryManager.AmountOfItem(bombs));
+    }
+
+    [Fact]
+    public void Nobody_begins_to_talk_of_the_next_quest_before_the_fight_is_over()
+    {
+        Game.World.State.Do("quest H0_TheBigOne completed");
+        Game.World.State.Do("quest B3_Swordfish completed");
+        Enter("waves/fight");
+        Game.RunUntil(() => Fight.IsHeroHunted, 5);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.Run(2);
+        Assert.False(DialogManager.IsDialogHappening);
+        WinAllWaves();
+        Game.RunUntil(() => DialogManager.IsDialogHappening, 5);
     }
 
     [Fact]

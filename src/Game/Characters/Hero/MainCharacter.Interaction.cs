@@ -14,7 +14,7 @@ public sealed partial class MainCharacter
     private readonly List<InteractableGameObject> mInteractableGameObjects = [];
     private InteractableGameObject? mNearestInteractableObject, mLastUsed, mUsesNext;
     private bool mIsPromptHeldBack;
-    private double mDialogClosedAt = double.NegativeInfinity, mPressedOnAt = double.NegativeInfinity;
+    private double mPressedOnAt = double.NegativeInfinity;
     private SchedulePayload? mCheckingNearInteractableObjectPayload;
 
     /// <summary>With whom a press would begin a talk, or does already.</summary>
@@ -126,18 +126,13 @@ public sealed partial class MainCharacter
 
     private void OnDialogStarted() => StateMachine.InterpretMessage(eStateMachineMessage.InputInteract);
 
-    private void OnDialogClosed(DialogView view)
-    {
-        mDialogClosedAt = Clock.Now;
-        StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
-    }
+    private void OnDialogClosed(DialogView view) => StateMachine.InterpretMessage(eStateMachineMessage.InteractionFinished);
 
     private bool CannotUse(InteractableGameObject interactable) => IsImmobilized || HasJustUsed(interactable);
 
     private bool HasJustUsed(InteractableGameObject interactable)
     {
-        double closedAt = Math.Max(mDialogClosedAt, Math.Max(NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue, ControllerHUD.Instance.Alive()?.ItemPopup.NewItem.ClosedAt ?? double.MinValue));
-        double since = Clock.Now - closedAt;
+        double since = Clock.Now - Interruption.ReadAt;
         if (interactable != mLastUsed) return since < PAUSE_AFTER_DIALOG;
         return since < PAUSE_BEFORE_SAME || since < LONGEST_PAUSE && Clock.Now - mPressedOnAt < PAUSE_BEFORE_SAME;
     }

@@ -50,12 +50,13 @@ public static class Fight
     public static void BeginIn(SceneObject arena)
     {
         sArena = arena;
-        sUsedTackle.Clear();
     }
 
     public static void EndIn(SceneObject arena)
     {
-        if (sArena == arena) sArena = null;
+        if (sArena != arena) return;
+        sArena = null;
+        sUsedTackle.Clear();
     }
 
     public static void NoteUsed(AbstractLure tackle)
@@ -63,7 +64,7 @@ public static class Fight
         if (IsLockedIn) sUsedTackle.Add(tackle);
     }
 
-    /// <summary>He has lost a locked fight: the next try should be no harder than the first.</summary>
+    /// <summary>He loses a locked fight, or leaves the game in it: the next try should be no harder than the first.</summary>
     public static void GiveBackTackle()
     {
         foreach (var tackle in sUsedTackle) InventoryManager.SetItemOnInventory(new(tackle, InventoryManager.AmountOfItem(tackle) + 1));
@@ -90,7 +91,11 @@ public static class Fight
     public static bool IsOnOrJustOver => IsOn || Clock.Now - sLastOn < ECHO;
 
     /// <summary>Once, at start-up.</summary>
-    public static void Initialize() => World.Current.Tasks.Start(RememberLast());
+    public static void Initialize()
+    {
+        World.Current.Tasks.Start(RememberLast());
+        GameStateManager.EvtWillLeave += GiveBackTackle;
+    }
 
     private static IEnumerator<Wait> RememberLast()
     {

@@ -135,7 +135,6 @@ public sealed partial class ControllerHUD
     {
         if (LayerManager.Instance.LayerCount > 0 || LoadingManager.IsBusy || MainCharacter.Instance.Alive() is { IsDead: true }) return false;
         if (considerStatePauseBlocked && MainCharacter.Instance.Alive()?.StateMachine.IsPauseBlocked() == true) return false;
-        mMustBreathe = true;
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         MenuView.Instance.Closed += OnClosed;
         LayerManager.Instance.AddLayerOnTop(MenuView.Instance.Object, inputShallNotPass: true);
@@ -151,7 +150,9 @@ public sealed partial class ControllerHUD
         OnClosedStore();
     }
 
-    /// <summary>The blow that the menu has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
+    private void OnPauseChanged(bool isPaused) => mMustBreathe |= isPaused;
+
+    /// <summary>The blow that a menu or a talk has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
     private void LetHeroBreathe(bool isHudShown)
     {
         if (!isHudShown || !mMustBreathe) return;

@@ -63,6 +63,7 @@ public sealed partial class ControllerHUD : Behaviour
         StickModeHelper.ApplyTo(this);
         SaveSymbol.Shown = _saveSymbol;
         SaveSymbol.Hide(instant: true);
+        PhysicsPauseManager.Instance.PauseStateChanged += OnPauseChanged;
         OnScreenController.VisibilityChanged += LetHeroBreathe;                  // before the hero hears of it, who can be hit from then on
         OnScreenController.VisibilityChanged += EvaluateJoystickPresence;
         LastInputOrigin.Instance.OnInputChange += EvaluateJoystickPresence;

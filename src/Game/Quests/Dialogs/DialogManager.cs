@@ -7,11 +7,10 @@ public static class DialogManager
 
     private static readonly Queue<Request> sLateRequests = [];   // made while the view was closing
     private static Request? sRunning;
-    private static double sEndedAt;
 
     static DialogManager() => ProcessState.OnReset(() =>
     {
-        (DialogView, DialogStarted, sRunning, sEndedAt) = (null!, null, null, double.NegativeInfinity);
+        (DialogView, DialogStarted, sRunning, EndedAt) = (null!, null, null, double.NegativeInfinity);
         sLateRequests.Clear();
     });
 
@@ -23,8 +22,8 @@ public static class DialogManager
     /// <summary>From the request until the view's close event.</summary>
     public static bool IsDialogHappening => sRunning is not null;
 
-    /// <summary>For whatever its end opens.</summary>
-    public static bool HasJustEnded => Clock.UnscaledNow == sEndedAt;
+    /// <summary>The last one; the game's time.</summary>
+    public static double EndedAt { get; private set; }
 
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
@@ -74,7 +73,7 @@ public static class DialogManager
     private static Request? End()
     {
         if (sRunning is not { } ended) return null;
-        (sRunning, sEndedAt) = (null, Clock.UnscaledNow);
+        (sRunning, EndedAt) = (null, Clock.Now);
         DialogView.EventDialogViewDidClose -= OnDialogViewDidClose;
         AudioManager.Instance.UnpauseAudioGameplay();
         return ended;

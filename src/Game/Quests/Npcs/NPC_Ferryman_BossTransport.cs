@@ -38,7 +38,7 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
             price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
 
-    public void Transport()
+    private void Transport()
     {
         if (!IsRowing) return;
         MainCharacter.Instance.Alive()?.RemovePlayerControl();

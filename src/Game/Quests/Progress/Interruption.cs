@@ -3,6 +3,8 @@ using vorel.Corvane.Characters;
 /// <summary>Windows, cards, banners, dialogs and lessons that come by themselves ask here whether now is the time.</summary>
 public static class Interruption
 {
+    private const double JUST = 0.1;                             // seconds
+
     private static double sWatchedUntil;
 
     static Interruption() => ProcessState.OnReset(() => sWatchedUntil = 0);
@@ -19,6 +21,13 @@ public static class Interruption
 
     // A scene that takes the controls keeps a charge as it is, and may itself wait for a card.
     private static bool IsBusy(MainCharacter hero) => hero.IsSpecialAttackTriggered && !hero.IsWithoutControl || hero.StateMachine.CurrentState is AbstractVudOverState_Attacking or VudOverState_MinigameFishing;
+
+    /// <summary>When the player has closed the last talk, card or window of a new thing; the game's time.</summary>
+    public static double ReadAt =>
+        Math.Max(DialogManager.EndedAt, Math.Max(NewQuestView.Instance.Alive()?.ClosedAt ?? double.MinValue, ControllerHUD.Instance.Alive()?.ItemPopup.NewItem.ClosedAt ?? double.MinValue));
+
+    /// <summary>For whatever comes right after: he may press once too often.</summary>
+    public static bool HasJustRead => Clock.Now - ReadAt < JUST;
 
     /// <summary>Something is shown, or comes next: the level's name, a card, a dialog, a menu.</summary>
     public static bool IsRunning => LoadingManager.IsBusy || TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: false }

@@ -86,7 +86,7 @@ public static partial class QuestSystemManager
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {
         yield return Wait.Until(sCanBegin);                    // a frame at least: a purchase may still be refreshing the menu's cells
-        while (sEnqueuedElements.Count > 0 || IsTalkAhead && (IsHeldBack || IsFighting))
+        while (sEnqueuedElements.Count > 0 || (IsHeldBack || IsFighting) && IsTalkAhead)
         {
             if (sEnqueuedElements is not [var element, ..])
             {
@@ -134,8 +134,16 @@ public static partial class QuestSystemManager
         !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen || LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
 
     /// <summary>A quest that nobody gives begins next, with a talk.</summary>
-    private static bool IsTalkAhead =>
-        !StartAutomaticQuestsBlocked && QuestData.GetAutomaticQuests().Any(static quest => quest.Dialog.Length > 0 && !sAwaitingDialog.Contains(quest) && quest.GetQuestState() == QuestStates.Available);
+    private static bool IsTalkAhead
+    {
+        get
+        {
+            var quests = QuestData.GetAutomaticQuests();
+            for (int i = 0; i < quests.Count && !StartAutomaticQuestsBlocked; i++)
+                if (quests[i].Dialog.Length > 0 && !sAwaitingDialog.Contains(quests[i]) && quests[i].GetQuestState() == QuestStates.Available) return true;
+            return false;
+        }
+    }
 
     /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show.</summary>
     private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };

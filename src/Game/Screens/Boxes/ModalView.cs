@@ -42,7 +42,7 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
         Object.FindAllBelow(buttons);
         foreach (var button in buttons) InterpretMessage(button, SelectableMessages.Reset);
         LayerManager.Instance.AddLayerOnTop(Object, inputShallNotPass: true);
-        mPresses.Begin(DialogManager.HasJustEnded ? DEAF_TIME : 0, atMost: float.PositiveInfinity);
+        mPresses.Begin(Interruption.HasJustRead ? DEAF_TIME : 0, atMost: float.PositiveInfinity);
     }
 
     // ---- input

@@ -91,8 +91,8 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mSheet.TakesClicks = mPresses.HearsPresses;
     }
 
-    /// <summary>In the middle of a fight, after the hero's death, or right after a talk; and with thumbs always, for the answers come to lie under them.</summary>
-    private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || DialogManager.HasJustEnded || LastInputOrigin.IsTouch();
+    /// <summary>In the middle of a fight, after the hero's death, or right after something to read; and with thumbs always, for the answers come to lie under them.</summary>
+    private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || Interruption.HasJustRead || LastInputOrigin.IsTouch();
 
     // ---- what the player does
 
