@@ -466,7 +466,9 @@ public sealed class GateTests : IDisposable
         {
             mScene.Strike("locks/pole");
             mScene.WatchShowcase();
-            Assert.Equal(0.5f + seconds, mScene.TimeUntil(() => !IsOpen("locks/wall of fire")), 0.1f);
+            var flame = mScene.Get<AbstractGate>("locks/wall of fire").FindBelow<Flame>()!;
+            Assert.InRange(mScene.TimeUntil(() => flame.Object.LocalScale.X > 0), 0.6f * seconds, 0.95f * seconds);          // embers tell that it comes back
+            Assert.InRange(mScene.TimeUntil(() => !IsOpen("locks/wall of fire")), 0.7f, 1.2f);
             for (int i = 0; i < 120; i++, Game.Step()) Assert.Equal(1, Clock.Scale);      // he sees it, and may be running for it
         }
 

@@ -136,7 +136,7 @@ public sealed class TitleTests : IDisposable
         mGame.RunUntil(() => mGame.World.SceneName == "MainMenu" && !LoadingManager.IsBusy, 10);
         mGame.Run(1);
         while (Menu is not ChooseFileMenu) Press("COMMIT");
-        Press("RIGHT", "COMMIT", "COMMIT");
+        Press("COMMIT", "COMMIT");                       // the game that was played last is chosen
         mGame.RunUntil(() => mGame.World.SceneName != "MainMenu", 15);
         return mGame.World.SceneName!;
     }

@@ -158,6 +158,25 @@ public sealed class MachineTests : IDisposable
         Assert.InRange(mScene.TimeUntil(() => hatch.AnchorResult == closed), 4.8f, 5.3f);
     }
 
+    [Theory]
+    [InlineData(0, 40, false)]                           // he stands on it
+    [InlineData(0, 60, true)]
+    [InlineData(0, 75, true)]
+    [InlineData(60, 0, true)]
+    [InlineData(75, 0, true)]
+    public void A_hatch_at_his_feet_carries_off_whoever_aims_at_it(float east, float north, bool isMeant)
+    {
+        var hero = mScene.Hero;
+        mScene.Place("rings/in", east, north);
+        hero.LookingAngleInRadians = MathF.Atan2(-north, -east);
+        mScene.Game.Hands.Hold("pad.RightStick" + (north > 0 ? "Down" : "Left"));
+        mScene.Game.Run(0.3f);
+        mScene.Game.Press("pad.R2");
+        bool isCarried = false;
+        for (int i = 0; i < 90; i++, mScene.Game.Step()) isCarried |= hero.IsTeleportingByHatch;
+        Assert.Equal(isMeant, isCarried);
+    }
+
     public enum Interruption { Showcase, Dialog, Scene, Lesson }
 
     [Theory]

@@ -105,7 +105,7 @@ public sealed class DamagedFileTests
 
     private static Trouble SignAsNewerBuild(string folder)
     {
-        string[] files = FilesOf(folder, PLAYED_SLOT);
+        string[] files = [.. FilesOf(folder, PLAYED_SLOT), .. FilesOf(folder, OTHER_SLOT)];            // both, or he goes on with the other game
         foreach (string file in files) File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), "\"[\\d.]+\"}$", "\"2.0.0.001\"}"), Encoding.UTF8);
         return new("signed by a newer build", "MainMenu", files);
     }

@@ -32,6 +32,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
+    private const float HURRY = 5;                               // times as fast
     private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
 
     [Content] private SceneObject _boss = null!;
@@ -39,7 +40,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     [Content("appears when the boss is beaten")] private Chest? _lootChest;
 
     private Queue<BossCinematicStep> mSteps = [];
-    private bool mForceChallengeRoomOpen, mIsEnding;
+    private bool mForceChallengeRoomOpen, mIsEnding, mCanBeHurried;
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -139,8 +140,23 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected override void OnDestroyed()
     {
+        LetTakeItsTime();
         if (ControllerHUD.Instance) ControllerHUD.Instance.ShowMiniMap(this);        // the hero has died, or was sent on
         base.OnDestroyed();
+    }
+
+    // ---- whoever has seen how the boss comes needn't see it again: any press hurries him
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mCanBeHurried && PressGuard.IsAnythingPressed) TimeScalePauseManager.Instance.SetSpeed(HURRY);
+    }
+
+    private void LetTakeItsTime()
+    {
+        if (mCanBeHurried) TimeScalePauseManager.Instance.SetSpeed(1);
+        mCanBeHurried = false;
     }
 
     // ---- the queue
@@ -165,6 +181,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected void TakeControl(Action done)
     {
+        mCanBeHurried = IsTriedAgain && !mIsEnding;
         Camera.TakeBack(mFraming);
         MainCharacter.Instance!.RemovePlayerControl();
         Renderer.ShowShapesOn(Boss.Object, false);
@@ -174,6 +191,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected void ReturnControl(Action done)
     {
+        LetTakeItsTime();
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, Boss.HidesHero && !mIsEnding);
         OnScreenController.ShowStacked(this);

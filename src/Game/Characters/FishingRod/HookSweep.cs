@@ -21,7 +21,7 @@ public sealed class HookSweep(Character owner)
     private const float HEAD_RADIUS = 10;                        // units
     private const float LOWEST = 20, HIGHEST_SEEN = 260;         // units above the ground
     private const float TALLEST = 500;                           // units: an enemy's picture
-    private const float STEP = 110;                              // units
+    private const float STEP = 110, HEELS = 40;                  // units
     private const float POINTER_RADIUS = 14;                     // units
     private const float POST = 90, BESIDE_HIM = 40;              // units: width, also of a chest, and distance from his middle
     private const float BESIDE_MIDDLE = 0.9f;                    // of the way to the rim
@@ -65,7 +65,7 @@ public sealed class HookSweep(Character owner)
         for (int i = 0; i < all; i++)
         {
             var collider = mHits[i].Collider;
-            bool isPassed = IsNotMeant(collider) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], direction));
+            bool isPassed = IsNotMeant(collider, direction) || IsBesideWanted(collider, lure) || (i < direct ? IsBesideHim(collider, direction, lure) : IsBehind(mHits[i], direction));
             if (!isPassed) mHits[kept++] = mHits[i];
         }
         mHits.AsSpan(0, kept).Sort(sNearestFirst);
@@ -73,13 +73,23 @@ public sealed class HookSweep(Character owner)
     }
 
     /// <summary>The hero's shield, what he could pick up with a step, the hatch where he stands, and those that would only carry him away from what he means.</summary>
-    private bool IsNotMeant(Collider collider) => collider.Object.Layer switch
+    /// <param name="direction">Null while he aims at nothing.</param>
+    private bool IsNotMeant(Collider collider, Vector3? direction = null) => collider.Object.Layer switch
     {
-        NewConstants.LayerNumbers.HATCH => collider.Bounds.IntersectsXAndZOnly(owner.Bounds) || (IsOneStepAway(collider) || IsFoePointedAt) && !IsWanted(collider),
+        NewConstants.LayerNumbers.HATCH => IsUnderHim(collider, direction) || (IsOneStepAway(collider) || IsFoePointedAt) && !IsWanted(collider),
         NewConstants.LayerNumbers.SHIELD => collider.FindAbove<Character>() == owner,
         NewConstants.LayerNumbers.COLLECTABLE_ITEM => WayTo(collider) is var way && way.Length() < STEP && !IsWanted(collider) && !IsBarred(way),
         _ => false,
     };
+
+    /// <summary>But whoever only has his heels on one that carries him off, and aims at it, means it.</summary>
+    private bool IsUnderHim(Collider hatch, Vector3? direction)
+    {
+        if (!hatch.Bounds.IntersectsXAndZOnly(owner.Bounds)) return false;
+        var way = (hatch.Bounds.Center - owner.Position).RemoveY();
+        var towards = way.NormalizedIgnoringY();
+        return direction is not { } aim || Vector3.Dot(towards, aim) < BEFORE_HIM || way.Length() < HEELS * towards.GetDistortionScale() || hatch.FindAbove<Puzzle_Hatch_Teleport>() is null;
+    }
 
     /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>
     private bool IsOneStepAway(Collider hatch)

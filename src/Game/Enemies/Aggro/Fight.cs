@@ -64,9 +64,11 @@ public static class Fight
         if (IsLockedIn) sUsedTackle.Add(tackle);
     }
 
-    /// <summary>He loses a locked fight, or leaves the game in it: the next try should be no harder than the first.</summary>
-    public static void GiveBackTackle()
+    /// <summary>He goes back to his buoy, or leaves the game. If that is out of a locked fight, the next try should be no harder than the first.</summary>
+    public static void GiveUp()
     {
+        if (!IsLockedIn) return;
+        MainCharacter.Instance.Alive()?.EnergyBarController.CompleteFillSpecialAttackBar();
         foreach (var tackle in sUsedTackle) InventoryManager.SetItemOnInventory(new(tackle, InventoryManager.AmountOfItem(tackle) + 1));
         sUsedTackle.Clear();
     }
@@ -94,7 +96,7 @@ public static class Fight
     public static void Initialize()
     {
         World.Current.Tasks.Start(RememberLast());
-        GameStateManager.EvtWillLeave += GiveBackTackle;
+        GameStateManager.EvtWillLeave += GiveUp;
     }
 
     private static IEnumerator<Wait> RememberLast()

@@ -110,6 +110,11 @@ public sealed class GateBarsRoot_Firewall : AbstractGateBarsRoot
         foreach (var child in Object.Children) child.Find<Flame>()?.SetBurning(!isOpened, instantly);
     }
 
+    public void ShowEmbers(bool isShown)
+    {
+        foreach (var child in Object.Children) child.Find<Flame>()?.ShowEmbers(isShown);
+    }
+
     protected override void OnAuthored(Action<string> complain)
     {
         if (FindBelow<Flame>() is null) complain("a wall of fire needs at least one Flame below it");
@@ -120,6 +125,7 @@ public sealed class GateBarsRoot_Firewall : AbstractGateBarsRoot
 public sealed class Flame : Behaviour
 {
     private const string CLIP = "Burn";
+    private const float EMBERS = 0.3f;                           // of its size
 
     private Vector3? mFullScale;
 
@@ -130,10 +136,18 @@ public sealed class Flame : Behaviour
     public void SetBurning(bool burns, bool instantly)
     {
         Find<Hazard>()!.Enabled = burns;
+        Grow(burns ? 1 : 0, instantly);
+    }
+
+    /// <summary>While it doesn't burn.</summary>
+    public void ShowEmbers(bool isShown) => Grow(isShown ? EMBERS : 0, instantly: false);
+
+    private void Grow(float size, bool instantly)
+    {
         mFullScale ??= Object.LocalScale;
-        var scale = burns ? mFullScale.Value : Vector3.Zero;
+        var scale = mFullScale.Value * size;
         World.Tweens.Cancel(Object);
         if (instantly) Object.LocalScale = scale;
-        else World.Tweens.Scale(Object, scale, Lifetime).Eased(burns ? Ease.OutBack : Ease.InQuad).Unscaled();
+        else World.Tweens.Scale(Object, scale, Lifetime).Eased(size > 0 ? Ease.OutBack : Ease.InQuad).Unscaled();
     }
 }

@@ -23,6 +23,18 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
     {
         base.InternalAwake();
         Volume.Find<ColliderBroadcaster>()!.TriggerEnter += HandleTriggerEnter;
+        foreach (var element in Warnable.ElementsNeededToClear)
+        {
+            if (element.FindBelow<Puzzle_Firewall_Switch>() is not { } feeding) continue;
+            feeding.EventRunsOut += () => ShowEmbers(true);
+            feeding.EventTriggered += () => ShowEmbers(false);
+        }
+    }
+
+    /// <summary>They tell whoever doesn't hear the ticking, or doesn't see the pole, that it will soon burn again.</summary>
+    private void ShowEmbers(bool isShown)
+    {
+        if (IsOpened()) ((GateBarsRoot_Firewall)GateBarsRoot).ShowEmbers(isShown);
     }
 
     protected override void InternalOnDestroy()
@@ -57,6 +69,7 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
     {
         if (other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE || !IsOpened()) return;
         foreach (var element in Warnable.ElementsNeededToClear) element.FindBelow<Puzzle_Firewall_Switch>()?.OnGateTrespassed();
+        ShowEmbers(false);
         ObjectProgression.Alive()?.CompleteProgress();
     }
 }

@@ -25,6 +25,8 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
 
     /// <summary>It begins to go out.</summary>
     public event Action? EventTriggered;
+    /// <summary>It will soon burn again.</summary>
+    public event Action? EventRunsOut;
 
     public float ActivationTime => _activationTime;
     public bool IsPuzzleSolved { get; private set; }
@@ -116,6 +118,7 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
         if (!wasCalm || mHeight < PERCENT_TO_DOUBLE_TIME_COUNT) return;
         StopTicking();
         mAudioTimeCount = PlaySound(AudioID.Puzzle_FireGateSwitch_TimeCount_Double);
+        EventRunsOut?.Invoke();
     }
 
     private PropStateKey Relight()

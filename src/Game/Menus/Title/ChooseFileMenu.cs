@@ -40,11 +40,23 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
         Answer(null);
         _buttonHolder.Active = true;
         SetListening(true);
-        var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : Slots[0];
+        var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : LastPlayed;
         foreach (var card in Slots) SelectableUtils.InterpretMessage(card, SelectableUtils.SelectableMessages.Reset);
         foreach (var card in Slots) card.KeepSelection = false;
         foreach (var card in Slots) card.OnPointerExitOverridable();
         if (withGamepad) SelectableUtils.InterpretMessage(chosen, SelectableUtils.SelectableMessages.Entered);
+    }
+
+    /// <summary>The first without any game.</summary>
+    private SaveSlotContainer LastPlayed
+    {
+        get
+        {
+            var last = Slots[0];
+            foreach (var card in Slots)
+                if (card.SaveTime?.LastSaveTimestamp > (last.SaveTime?.LastSaveTimestamp ?? DateTime.MinValue)) last = card;
+            return last;
+        }
     }
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
@@ -76,7 +88,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
         else if (Hears("CLOUD_SYNC") && CanSync) CloudSync();
         else if (!selected)
         {
-            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
+            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(Slots.IndexOf(LastPlayed), -1);
         }
         else if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1, Slots.IndexOf(selected));
         else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1, Slots.IndexOf(selected));

@@ -1,9 +1,6 @@
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
-    private static readonly HashSet<string> sTried = [];         // until a saved game is opened again: by then the player may have forgotten
-    private static GameState? sTriedIn;
-
     private readonly FightFraming mFraming = new();
 
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
@@ -15,12 +12,6 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     public IReadOnlyList<Puzzle_Gate> Gates => _gates;
     public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.ChallengeRoom;
-
-    static Puzzle_ChallengeRoom() => ProcessState.OnReset(() =>
-    {
-        sTried.Clear();
-        sTriedIn = null;
-    });
 
     /// <summary>The player has come so far before, and lost or left: he knows which gate falls, and who awaits him.</summary>
     public bool IsTriedAgain { get; private set; }
@@ -59,10 +50,9 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     /// <param name="stage">Of a fight in several: it begins now.</param>
     protected void RememberTry(string stage = "")
     {
-        var game = GameStateManager.ActiveGameState;
-        if (game != sTriedIn) sTried.Clear();
-        sTriedIn = game;
-        IsTriedAgain = !sTried.Add(ObjectProgression.ProgressionIdKey + stage);
+        string key = $"{ObjectProgression.ProgressionIdKey}->Tried{stage}";
+        IsTriedAgain = GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(key) is not null;
+        if (!IsTriedAgain) GameStateManager.ActiveGameState?.UpdateObjectProgression(key, completed: true);
     }
 
     protected void LockIn(Action withoutShowcase)

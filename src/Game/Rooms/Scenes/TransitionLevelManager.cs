@@ -43,6 +43,7 @@ public static class TransitionLevelManager
     /// <summary>Who has broken his only checkpoint begins again where its scene begins.</summary>
     public static void ChangeSceneToLastSpawn(GameState game)
     {
+        Fight.GiveUp();
         if (game.LastSpawnArea is { } area) ChangeScene(area, game.LastSpawnLetter);
         else ChangeScene(game.Checkpoints is [.., var broken] ? broken.AreaData : null);
     }

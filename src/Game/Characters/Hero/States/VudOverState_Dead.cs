@@ -66,7 +66,6 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
 
     private static void BeginAgain(GameState game)
     {
-        Fight.GiveBackTackle();
         ComfortView.Show();
         TransitionLevelManager.ChangeSceneToLastSpawn(game);
     }
