@@ -482,6 +482,20 @@ public sealed class GateTests : IDisposable
         Assert.False(mScene.Get<HookHighlighter>("locks/pole").Enabled);          // nobody aims at it any more
     }
 
+    [Fact]
+    public void A_wall_of_fire_glows_at_once_if_one_of_its_poles_runs_out_as_it_opens()
+    {
+        mScene.GoTo("4_4_1");
+        mScene.Protect();
+        mScene.Place("the boiler room/pole of the hall", 0, -90);
+        mScene.Strike("the boiler room/pole of the hall");
+        Game.Run(8.6f);
+        mScene.Strike("the boiler room/pole of the closet");
+        Game.Run(1);
+        var flame = mScene.Get<AbstractGate>("the boiler room/wall of fire").FindBelow<Flame>()!;
+        Assert.True(IsOpen("the boiler room/wall of fire") && flame.Object.LocalScale.X > 0);
+    }
+
     [Theory]
     [InlineData(170, true)]                              // behind the wall of its closet
     [InlineData(-90, false)]

@@ -288,12 +288,17 @@ public sealed class FightTests : IDisposable
         var bombs = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
         InventoryManager.SetItemOnInventory(new(bombs, 3));
         InventoryManager.EquipLure(bombs);
+        InventoryManager.SetItemOnInventory(new(Game.World.Content.Asset<AbstractItem>("Item_Upgrade_Energy"), 3));
         Enter("waves/fight");
         Game.Run(0.5f);
         mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish,
             new StateDataPack_VudOver_BufferedFishing(PlayDeeds.FindObject("waves/slug 1").Position, null));
         Game.RunUntil(() => InventoryManager.AmountOfItem(bombs) == 2, 3);
-        if (end == "leaves") GameStateManager.SaveBeforeQuitting();
+        if (end == "leaves")
+        {
+            GameStateManager.SaveBeforeQuitting();
+            Assert.Equal(1500, mScene.Hero.EnergyBarController.CurrentEnergyBarValueFilled);
+        }
         if (end == "wins") WinAllWaves();
         var hero = mScene.Hero;
         mScene.KillHero();
@@ -468,6 +473,7 @@ public sealed class FightTests : IDisposable
     public void Whoever_tries_a_fight_again_sees_its_gate_close_during_the_entrance()
     {
         Enter("the leader/fight");
+        Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 5);                        // he has seen him
         mScene.Reload();
         Enter("the leader/fight");
         var bar = mScene.Get<Puzzle_Gate>("the leader/west gate").FindBelow<GateAnimationBridge>()!.Find<Animator>()!;

@@ -177,7 +177,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     /// <summary>His first life is gone. Whoever falls to the second, or leaves the game, begins with that when he comes back.</summary>
     public void CreateAndExecuteMiddleSteps()
     {
-        RememberTry(SECOND_LIFE);
+        BeginTry(SECOND_LIFE);
         Saved.UpdateObjectProgression(SecondLifeKey, true);
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         Play(

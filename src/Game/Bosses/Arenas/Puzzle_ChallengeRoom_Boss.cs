@@ -192,6 +192,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void ReturnControl(Action done)
     {
         LetTakeItsTime();
+        if (!mIsEnding) NoteTry();
         MainCharacter.Instance!.ReturnPlayerControl();
         Renderer.ShowShapesOn(Boss.Object, Boss.HidesHero && !mIsEnding);
         OnScreenController.ShowStacked(this);

@@ -82,13 +82,14 @@ public sealed class HookSweep(Character owner)
         _ => false,
     };
 
-    /// <summary>But whoever only has his heels on one that carries him off, and aims at it, means it.</summary>
+    /// <summary>But whoever only has his heels on one that carries him off, and aims at it, means it, if there is nobody to fight.</summary>
     private bool IsUnderHim(Collider hatch, Vector3? direction)
     {
         if (!hatch.Bounds.IntersectsXAndZOnly(owner.Bounds)) return false;
+        if (direction is not { } aim || Fight.IsHeroHunted || hatch.FindAbove<Puzzle_Hatch_Teleport>() is null) return true;
         var way = (hatch.Bounds.Center - owner.Position).RemoveY();
         var towards = way.NormalizedIgnoringY();
-        return direction is not { } aim || Vector3.Dot(towards, aim) < BEFORE_HIM || way.Length() < HEELS * towards.GetDistortionScale() || hatch.FindAbove<Puzzle_Hatch_Teleport>() is null;
+        return way.Length() < HEELS * towards.GetDistortionScale() || Vector3.Dot(towards, aim) < BEFORE_HIM;
     }
 
     /// <summary>Nobody casts for a hatch that he could step on, or run to in a fight: he means what lies beyond it.</summary>

@@ -68,7 +68,7 @@ public static class Fight
     public static void GiveUp()
     {
         if (!IsLockedIn) return;
-        MainCharacter.Instance.Alive()?.EnergyBarController.CompleteFillSpecialAttackBar();
+        if (MainCharacter.Instance.Alive()?.EnergyBarController is { } energy) energy.CurrentEnergyBarValueFilled = energy.CurrentTotalEnergyBarValue;
         foreach (var tackle in sUsedTackle) InventoryManager.SetItemOnInventory(new(tackle, InventoryManager.AmountOfItem(tackle) + 1));
         sUsedTackle.Clear();
     }

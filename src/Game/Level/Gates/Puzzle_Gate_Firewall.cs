@@ -26,15 +26,16 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
         foreach (var element in Warnable.ElementsNeededToClear)
         {
             if (element.FindBelow<Puzzle_Firewall_Switch>() is not { } feeding) continue;
-            feeding.EventRunsOut += () => ShowEmbers(true);
-            feeding.EventTriggered += () => ShowEmbers(false);
+            feeding.EventRunsOut += ShowEmbers;
+            feeding.EventTriggered += ShowEmbers;
         }
     }
 
     /// <summary>They tell whoever doesn't hear the ticking, or doesn't see the pole, that it will soon burn again.</summary>
-    private void ShowEmbers(bool isShown)
+    private void ShowEmbers()
     {
-        if (IsOpened()) ((GateBarsRoot_Firewall)GateBarsRoot).ShowEmbers(isShown);
+        if (IsOpenOrOpening)
+            ((GateBarsRoot_Firewall)GateBarsRoot).ShowEmbers(!IsCompleted && Warnable.ElementsNeededToClear.Any(static element => element.FindBelow<Puzzle_Firewall_Switch>() is { RunsOut: true }));
     }
 
     protected override void InternalOnDestroy()
@@ -55,6 +56,12 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
             mAttackInfo, Object.Position, Vector3.Zero, Object, NewConstants.LayerNumbers.TRAP_ATTACK_SCENE, _attackCollider.Center, _attackCollider.Size, Object.LocalScale));
     }
 
+    protected override void OnCameraArrived(bool opened)
+    {
+        base.OnCameraArrived(opened);
+        ShowEmbers();
+    }
+
     protected override void InternalToggleGate(bool opened)
     {
         if (opened) StopSound();
@@ -69,7 +76,7 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
     {
         if (other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE || !IsOpened()) return;
         foreach (var element in Warnable.ElementsNeededToClear) element.FindBelow<Puzzle_Firewall_Switch>()?.OnGateTrespassed();
-        ShowEmbers(false);
         ObjectProgression.Alive()?.CompleteProgress();
+        ShowEmbers();
     }
 }

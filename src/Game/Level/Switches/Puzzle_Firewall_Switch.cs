@@ -25,11 +25,13 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
 
     /// <summary>It begins to go out.</summary>
     public event Action? EventTriggered;
-    /// <summary>It will soon burn again.</summary>
+    /// <summary>See <see cref="RunsOut"/>.</summary>
     public event Action? EventRunsOut;
 
     public float ActivationTime => _activationTime;
     public bool IsPuzzleSolved { get; private set; }
+    /// <summary>It will soon burn again.</summary>
+    public bool RunsOut => StateMachine.IsIn(mActivating) && mHeight >= PERCENT_TO_DOUBLE_TIME_COUNT;
     public bool IsHittable => StateMachine.IsIn(mOn);
     public override bool IsOfUse => IsHittable;
     public Warner Warner => Find<Warner>()!;

@@ -150,7 +150,11 @@ public sealed partial class ControllerHUD
         OnClosedStore();
     }
 
-    private void OnPauseChanged(bool isPaused) => mMustBreathe |= isPaused;
+    private void OnPauseChanged(bool isPaused)
+    {
+        if (isPaused) mMustBreathe = true;
+        else LetHeroBreathe(OnScreenController.IsShowing);
+    }
 
     /// <summary>The blow that a menu or a talk has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
     private void LetHeroBreathe(bool isHudShown)

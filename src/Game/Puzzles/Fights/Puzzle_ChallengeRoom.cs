@@ -2,6 +2,7 @@
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
     private readonly FightFraming mFraming = new();
+    private string mTry = "";
 
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
     [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
@@ -41,18 +42,23 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        RememberTry();
+        BeginTry();
         BeginFight();
         AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
         LockIn(withoutShowcase: StartChallengeRoom);
     }
 
     /// <param name="stage">Of a fight in several: it begins now.</param>
-    protected void RememberTry(string stage = "")
+    protected void BeginTry(string stage = "")
     {
-        string key = $"{ObjectProgression.ProgressionIdKey}->Tried{stage}";
-        IsTriedAgain = GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(key) is not null;
-        if (!IsTriedAgain) GameStateManager.ActiveGameState?.UpdateObjectProgression(key, completed: true);
+        mTry = $"{ObjectProgression.ProgressionIdKey}->Tried{stage}";
+        IsTriedAgain = GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(mTry) is not null;
+    }
+
+    /// <summary>He has seen who awaits him. Whoever leaves before that sees it all the next time.</summary>
+    protected void NoteTry()
+    {
+        if (!IsTriedAgain) GameStateManager.ActiveGameState?.UpdateObjectProgression(mTry, completed: true);
     }
 
     protected void LockIn(Action withoutShowcase)
@@ -75,6 +81,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     protected override void StartWave(int wave)
     {
         StartAggressiveEnemies = true;
+        NoteTry();
         base.StartWave(wave);
     }
 
