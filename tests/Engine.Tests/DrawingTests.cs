@@ -214,13 +214,14 @@ public sealed class DrawingTests : IDisposable
     {
         var camera = NewCamera(new(0, 1000, -1000));
         NewSprite("foe", default, null, s => s.ThinsScenery = true);
-        foreach (var (name, scale) in new[] { ("tree", 2f), ("gate", 0.5f) })
+        foreach (string name in new[] { "tree", "gate" })
         {
             var figure = mWorld.NewObject(name);
             figure.LocalPosition = new(0, 0, -5);
             figure.Add<SortingGroup>();
-            NewSprite(name + "-middle", default, figure, s => s.IsScenery = true).Object.LocalScale = new(scale);
-            NewSprite(name + "-side", new(300, 0, 0), figure, s => s.IsScenery = true);
+            NewSprite(name + "-middle", default, figure);
+            NewSprite(name + "-side", new(300, 0, 0), figure);
+            Renderer.MakeScenery(figure, thinsAlone: name == "gate");
         }
         var seen = Drawn(camera).Split(' ').Zip(mList.Sort().ToArray().Select(i => mList.Quads[i].Color.A)).ToDictionary();
         Assert.Equal((0.45f, 0.45f, 0.45f, 1), (seen["tree-middle"], seen["tree-side"], seen["gate-middle"], seen["gate-side"]));

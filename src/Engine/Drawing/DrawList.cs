@@ -78,7 +78,7 @@ public sealed class DrawList
         quad.Key = renderer.KeyIn(view);
         quad.Adds = false;
         quad.ShowsShapes = renderer.ShowsShapes;
-        quad.IsScenery = renderer.IsScenery;
+        (quad.IsScenery, quad.ThinsAlone) = (renderer.IsScenery, renderer.ThinsAlone);
         quad.Role = QuadRole.Covers;
         return ref quad;
     }
@@ -241,7 +241,7 @@ public sealed class DrawList
             foreach (var (middle, halfSize, key) in mHidden)
             {
                 if (quad.Key <= key || CoverOf(quad, middle, halfSize) is not (> 0 and var cover)) continue;
-                ulong others = IsOfFigure(quad.Key) && quad.High.X - quad.Low.X > 2 * halfSize.X ? PART_MASK : 0;              // not the whole gate for one of its bars
+                ulong others = IsOfFigure(quad.Key) && !quad.ThinsAlone ? PART_MASK : 0;
                 mThinned.Add((quad.Key & ~others, quad.Key | others, Math.Min(cover, 1)));
             }
         }

@@ -46,8 +46,11 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen through it, with a line around them.</summary>
     public bool ShowsShapes { get; set; }
 
-    /// <summary>Turns thin before whoever <see cref="ThinsScenery"/>.</summary>
+    /// <summary>Turns thin before whoever <see cref="ThinsScenery"/>, with its whole figure.</summary>
     public bool IsScenery { get; set; }
+
+    /// <summary>Only the part itself turns thin: one bar of a gate.</summary>
+    public bool ThinsAlone { get; set; }
 
     /// <summary>Sets <see cref="ShowsShapes"/> of all pictures of an object.</summary>
     public static void ShowShapesOn(SceneObject root, bool value)
@@ -55,10 +58,10 @@ public abstract class Renderer : Component, IMoveListener
         foreach (var picture in PicturesOf(root)) picture.ShowsShapes = value;
     }
 
-    /// <summary>Sets <see cref="IsScenery"/> of all pictures of an object.</summary>
-    public static void MakeScenery(SceneObject root, bool value = true)
+    /// <summary>Sets <see cref="IsScenery"/> and <see cref="ThinsAlone"/> of all pictures of an object.</summary>
+    public static void MakeScenery(SceneObject root, bool value = true, bool thinsAlone = false)
     {
-        foreach (var picture in PicturesOf(root)) picture.IsScenery = value;
+        foreach (var picture in PicturesOf(root)) (picture.IsScenery, picture.ThinsAlone) = (value, thinsAlone);
     }
 
     private static List<SpriteRenderer> PicturesOf(SceneObject root)

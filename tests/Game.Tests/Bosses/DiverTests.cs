@@ -139,6 +139,31 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
+    public void The_hook_passes_the_hand_beside_him_for_the_one_that_drains_him_and_he_lands_there_unhurt()
+    {
+        Game.World.State.Do("give Hook 1");
+        Game.World.State.Do("equip Hook");
+        AwaitHand();
+        Game.RunUntil(() =>
+        {
+            mScene.Hero.LifeHeartController.RefillLife();
+            return Game.FindAll<Boss_BronnsHand>().Exists(hand => hand.StateMachine.CurrentState is BossBronnsHandState_DrainLife);
+        }, 40);
+        var drainer = Game.FindAll<Boss_BronnsHand>().Find(hand => hand.IsDraining)!;
+        var beside = Game.FindAll<Boss_BronnsHand>().Find(hand => hand != drainer && MathF.Abs(hand.Position.X - drainer.Position.X) < 50)!;
+        float north = MathF.Sign(drainer.Position.Z - beside.Position.Z);
+        mScene.Hero.Position = beside.Position - new Vector3(0, 0, 90 * north);
+        Game.Hands.Hold(north > 0 ? "pad.RightStickUp" : "pad.RightStickDown");
+        Game.Run(0.2f);
+        Game.Press("pad.R2");
+        Game.RunUntil(() => mScene.Hero.IsTravellingWithHook, 1);
+        int life = mScene.Hero.CurrentLife;
+        Game.Run(1);
+        Assert.True(drainer.IsNearHero);
+        Assert.Equal(life, mScene.Hero.CurrentLife);
+    }
+
+    [Fact]
     public void A_draining_hand_keeps_all_four_until_it_is_hit()
     {
         AwaitHand();

@@ -288,17 +288,12 @@ public sealed class FightTests : IDisposable
         var bombs = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
         InventoryManager.SetItemOnInventory(new(bombs, 3));
         InventoryManager.EquipLure(bombs);
-        InventoryManager.SetItemOnInventory(new(Game.World.Content.Asset<AbstractItem>("Item_Upgrade_Energy"), 3));
         Enter("waves/fight");
         Game.Run(0.5f);
         mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish,
             new StateDataPack_VudOver_BufferedFishing(PlayDeeds.FindObject("waves/slug 1").Position, null));
         Game.RunUntil(() => InventoryManager.AmountOfItem(bombs) == 2, 3);
-        if (end == "leaves")
-        {
-            GameStateManager.SaveBeforeQuitting();
-            Assert.Equal(1500, mScene.Hero.EnergyBarController.CurrentEnergyBarValueFilled);
-        }
+        if (end == "leaves") GameStateManager.SaveBeforeQuitting();
         if (end == "wins") WinAllWaves();
         var hero = mScene.Hero;
         mScene.KillHero();

@@ -26,6 +26,7 @@ public sealed class BossDiverState_HandsOfDoom(Character character) : AbstractBo
 
     /// <summary>The hands begin no more attacks.</summary>
     public bool HasAttackEnded { get; private set; }
+    public bool IsAnyDraining => mHands.Exists(static hand => hand.IsDraining);
 
     protected override string GetAnimationName() => HANDS_ANIMATION_NAME;
     protected override IEnumerable<string> ClipsToCheck => [HANDS_ANIMATION_NAME, DAMAGE_ANIMATION_NAME];

@@ -8,6 +8,7 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
 {
     private const float SHADOW_FADE = 1;                         // seconds
     private const float WARNING_HEIGHT = 125;                    // units: at its fingers, not at the feet of the glove behind it
+    private const float IS_NEAR = 250;                           // units
 
     [Content("where the stolen life ends")] private SceneObject _destinationTransform = null!;
     [Content("where the pearl leaves")] private SceneObject _dartExitPosition = null!;
@@ -20,12 +21,18 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     public Vector3 ProjectileExitPosition => _dartExitPosition.Position;
     public bool IsDraining => StateMachine.CurrentState is BossBronnsHandState_PreDrainLife or BossBronnsHandState_DrainLife;
 
+    public bool IsNearHero => Vector3.Distance(Hero.Position, Position) <= IS_NEAR;
+
     private ShadowWithFade Shadow => FindBelow<ShadowWithFade>()!;
 
     protected override float AlertSizeMultiplier => 1.3f;
     protected override float AlertLocalPositionVertical => WARNING_HEIGHT;
     public override bool HasKnockdown() => false;
     protected override bool HasHitTookKnockback() => false;
+
+    /// <summary>Whoever stands at it and is drained by another means that one.</summary>
+    public override HookInteractionStates GetCurrentHookInteractionState() =>
+        !IsDraining && HandsState is { IsAnyDraining: true } && IsNearHero ? HookInteractionStates.Ignore : base.GetCurrentHookInteractionState();
 
     public override Type GetInitialState() => typeof(BossBronnsHandState_OutOfTheArena);
 
@@ -151,8 +158,11 @@ public sealed class BossBronnsHandState_PreDrainLife(Character character) : Abst
 /// <summary>Only a hit ends it, and Diver's attack goes on until then. The companion shows which of the four gloves to hit, and from afar that the hook leads there.</summary>
 public sealed class BossBronnsHandState_DrainLife(Character character) : AbstractEnemyState_Lifesteal(character), IDontInterruptStateWhenHooked
 {
-    private const float IS_NEAR = 250;                           // units
+    private const double SPARES_AFTER_HOOK = 1;                  // seconds: whoever does as the companion says isn't hurt for it
 
+    private double mHookedAt = double.NegativeInfinity;
+
+    protected override bool SparesHero => Clock.Now - mHookedAt < SPARES_AFTER_HOOK;
     protected override AttackInfo_Enemy AttackInfo { get; } = new(DazeTypes.Knockdown) { BaseDamage = 75 };
     protected override float TIME_TO_FIRST_HIT => DifficultyManager.INSTANCE.GetBoss_Diver_DrainLifeFirstTickTime();
     protected override float TIME_BETWEEN_HIT => 3;
@@ -172,7 +182,10 @@ public sealed class BossBronnsHandState_DrainLife(Character character) : Abstrac
     protected override void StateUpdate_Overridable()
     {
         base.StateUpdate_Overridable();
-        bool needsHook = InventoryManager.SelectedLure is Lure_Hook && Vector3.Distance(Hero.Position, mEnemy.Position) > IS_NEAR;
+        if (Hero.IsTravellingWithHook) mHookedAt = Clock.Now;
+        var way = mEnemy.Position - Hero.Position;
+        bool isInReach = way.Length() < Hero.FishingRod.HookDistance * way.NormalizedIgnoringY().GetDistortionScale();
+        bool needsHook = InventoryManager.SelectedLure is Lure_Hook && isInReach && !((Boss_BronnsHand)mEnemy).IsNearHero;
         var sign = needsHook ? TinyFlyingFish.eBalloonIconTypes.Hook : TinyFlyingFish.eBalloonIconTypes.Sword;
         if (Hint.Icon == sign) return;
         Hint.Icon = sign;

@@ -55,6 +55,7 @@ public sealed class LifeHeartController : Behaviour
         if (mHealsWithHud) return;
         if (!HasFullLife()) ItemCollectable.ShowGain(mMainChar, ParticleAlias.CollectLife);
         RefillLife();
+        mMainChar.EnergyBarController.SetBarToValueAnimated(mMainChar.EnergyBarController.CurrentTotalEnergyBarValue);
     }
 
     protected override void OnFrame()

@@ -68,7 +68,6 @@ public static class Fight
     public static void GiveUp()
     {
         if (!IsLockedIn) return;
-        if (MainCharacter.Instance.Alive()?.EnergyBarController is { } energy) energy.CurrentEnergyBarValueFilled = energy.CurrentTotalEnergyBarValue;
         foreach (var tackle in sUsedTackle) InventoryManager.SetItemOnInventory(new(tackle, InventoryManager.AmountOfItem(tackle) + 1));
         sUsedTackle.Clear();
     }
