@@ -210,21 +210,21 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_tree_turns_thin_with_all_that_hangs_in_it_but_a_gate_only_where_somebody_stands()
+    public void A_tree_turns_thin_with_all_that_hangs_in_it_but_not_the_one_beside_it()
     {
         var camera = NewCamera(new(0, 1000, -1000));
         NewSprite("foe", default, null, s => s.ThinsScenery = true);
-        foreach (string name in new[] { "tree", "gate" })
+        foreach (string name in new[] { "tree", "other" })
         {
             var figure = mWorld.NewObject(name);
-            figure.LocalPosition = new(0, 0, -5);
+            figure.LocalPosition = new(name == "tree" ? 0 : 300, 0, -5);
             figure.Add<SortingGroup>();
             NewSprite(name + "-middle", default, figure);
-            NewSprite(name + "-side", new(300, 0, 0), figure);
-            Renderer.MakeScenery(figure, thinsAlone: name == "gate");
+            NewSprite(name + "-side", new(150, 0, 0), figure);
+            Renderer.MakeScenery(figure);
         }
         var seen = Drawn(camera).Split(' ').Zip(mList.Sort().ToArray().Select(i => mList.Quads[i].Color.A)).ToDictionary();
-        Assert.Equal((0.45f, 0.45f, 0.45f, 1), (seen["tree-middle"], seen["tree-side"], seen["gate-middle"], seen["gate-side"]));
+        Assert.Equal((0.45f, 0.45f, 1, 1), (seen["tree-middle"], seen["tree-side"], seen["other-middle"], seen["other-side"]));
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class DrawList
         quad.Key = renderer.KeyIn(view);
         quad.Adds = false;
         quad.ShowsShapes = renderer.ShowsShapes;
-        (quad.IsScenery, quad.ThinsAlone) = (renderer.IsScenery, renderer.ThinsAlone);
+        quad.IsScenery = renderer.IsScenery;
         quad.Role = QuadRole.Covers;
         return ref quad;
     }
@@ -241,7 +241,7 @@ public sealed class DrawList
             foreach (var (middle, halfSize, key) in mHidden)
             {
                 if (quad.Key <= key || CoverOf(quad, middle, halfSize) is not (> 0 and var cover)) continue;
-                ulong others = IsOfFigure(quad.Key) && !quad.ThinsAlone ? PART_MASK : 0;
+                ulong others = IsOfFigure(quad.Key) ? PART_MASK : 0;
                 mThinned.Add((quad.Key & ~others, quad.Key | others, Math.Min(cover, 1)));
             }
         }

@@ -17,8 +17,6 @@ public struct Quad
     internal bool ShowsShapes;
     /// <summary><see cref="Renderer.IsScenery"/>.</summary>
     internal bool IsScenery;
-    /// <summary><see cref="Renderer.ThinsAlone"/>.</summary>
-    internal bool ThinsAlone;
     internal QuadRole Role;
 
     /// <summary>An upright piece of the texture: left, top, right, bottom.</summary>

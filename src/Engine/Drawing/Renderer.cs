@@ -49,19 +49,16 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>Turns thin before whoever <see cref="ThinsScenery"/>, with its whole figure.</summary>
     public bool IsScenery { get; set; }
 
-    /// <summary>Only the part itself turns thin: one bar of a gate.</summary>
-    public bool ThinsAlone { get; set; }
-
     /// <summary>Sets <see cref="ShowsShapes"/> of all pictures of an object.</summary>
     public static void ShowShapesOn(SceneObject root, bool value)
     {
         foreach (var picture in PicturesOf(root)) picture.ShowsShapes = value;
     }
 
-    /// <summary>Sets <see cref="IsScenery"/> and <see cref="ThinsAlone"/> of all pictures of an object.</summary>
-    public static void MakeScenery(SceneObject root, bool value = true, bool thinsAlone = false)
+    /// <summary>Sets <see cref="IsScenery"/> of all pictures of an object.</summary>
+    public static void MakeScenery(SceneObject root, bool value = true)
     {
-        foreach (var picture in PicturesOf(root)) (picture.IsScenery, picture.ThinsAlone) = (value, thinsAlone);
+        foreach (var picture in PicturesOf(root)) picture.IsScenery = value;
     }
 
     private static List<SpriteRenderer> PicturesOf(SceneObject root)

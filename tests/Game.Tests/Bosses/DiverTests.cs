@@ -152,15 +152,19 @@ public sealed class DiverTests : IDisposable
         var drainer = Game.FindAll<Boss_BronnsHand>().Find(hand => hand.IsDraining)!;
         var beside = Game.FindAll<Boss_BronnsHand>().Find(hand => hand != drainer && MathF.Abs(hand.Position.X - drainer.Position.X) < 50)!;
         float north = MathF.Sign(drainer.Position.Z - beside.Position.Z);
-        mScene.Hero.Position = beside.Position - new Vector3(0, 0, 90 * north);
+        mScene.Protect();                                                // from all but the drains
         Game.Hands.Hold(north > 0 ? "pad.RightStickUp" : "pad.RightStickDown");
-        Game.Run(0.2f);
-        Game.Press("pad.R2");
-        Game.RunUntil(() => mScene.Hero.IsTravellingWithHook, 1);
-        int life = mScene.Hero.CurrentLife;
-        Game.Run(1);
-        Assert.True(drainer.IsNearHero);
-        Assert.Equal(life, mScene.Hero.CurrentLife);
+        for (int i = 0; i < 6; i++)                                      // a drain comes every three seconds
+        {
+            mScene.Hero.LifeHeartController.RefillLife();
+            mScene.Hero.Position = beside.Position - new Vector3(0, 0, 90 * north);
+            Game.Run(0.5f);
+            Game.Press("pad.R2");
+            Game.RunUntil(() => mScene.Hero.IsTravellingWithHook, 1);
+            int life = mScene.Hero.CurrentLife;
+            Game.Run(1);
+            Assert.Equal((true, life), (drainer.IsNearHero, mScene.Hero.CurrentLife));
+        }
     }
 
     [Fact]

@@ -101,7 +101,7 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         if (map["template"] is not { } template || scene.Library.AllTemplates.PlacementOf(template.Text) is not { } placement) return made;
         if (map["looks"] is { Text: "left" }) made.LocalScale *= new Vector3(-1, 1, 1);
         if (placement.Deck is not null) LayDeck(made, placement, map, tile);
-        if (placement.Gate) Renderer.MakeScenery(made, thinsAlone: true);        // whoever fights behind its bars must be seen
+        if (placement.Gate) Renderer.MakeScenery(made);          // whoever fights behind its bars must be seen
         if (FeetOf(placement, map) is not { } feet) return made;
         Renderer.ShowShapesOn(made, true);                       // one can walk behind whatever stands there
         if (made.FindBelow<Collider>(inactiveToo: true) is not null) return made;

@@ -30,9 +30,9 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     public override bool HasKnockdown() => false;
     protected override bool HasHitTookKnockback() => false;
 
-    /// <summary>Whoever stands at it and is drained by another means that one.</summary>
+    /// <summary>Whoever stands at it and is drained by another means the hook for that one.</summary>
     public override HookInteractionStates GetCurrentHookInteractionState() =>
-        !IsDraining && HandsState is { IsAnyDraining: true } && IsNearHero ? HookInteractionStates.Ignore : base.GetCurrentHookInteractionState();
+        InventoryManager.SelectedLure is Lure_Hook && !IsDraining && HandsState is { IsAnyDraining: true } && IsNearHero ? HookInteractionStates.Ignore : base.GetCurrentHookInteractionState();
 
     public override Type GetInitialState() => typeof(BossBronnsHandState_OutOfTheArena);
 

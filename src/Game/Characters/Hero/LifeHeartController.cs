@@ -51,11 +51,12 @@ public sealed class LifeHeartController : Behaviour
     /// <summary>A lesson or an arrival may hide the HUD: what there is to fill waits for that, so that he sees it.</summary>
     private void HealAtCheckpoint()
     {
-        mHealsWithHud = !OnScreenController.IsShowing && !HasFullLife();
+        var energy = mMainChar.EnergyBarController;
+        mHealsWithHud = !OnScreenController.IsShowing && !(HasFullLife() && energy.CurrentEnergyBarValueFilled == energy.CurrentTotalEnergyBarValue);
         if (mHealsWithHud) return;
         if (!HasFullLife()) ItemCollectable.ShowGain(mMainChar, ParticleAlias.CollectLife);
         RefillLife();
-        mMainChar.EnergyBarController.SetBarToValueAnimated(mMainChar.EnergyBarController.CurrentTotalEnergyBarValue);
+        energy.SetBarToValueAnimated(energy.CurrentTotalEnergyBarValue);
     }
 
     protected override void OnFrame()

@@ -10,7 +10,7 @@ public sealed partial class ControllerHUD
     private AbstractNPC_Merchant? mStoreOwner;
     private TabTypes mLastOpenedTab;
     private double mHasBreathedAt = double.NegativeInfinity;
-    private bool mMustBreathe;                                   // as soon as the HUD comes back
+    private bool mMustBreathe;                                   // as soon as he can be hit again
     private int mShownInFrame;
 
     public event Action? EvtOpenedMenu, EvtClosedMenu;

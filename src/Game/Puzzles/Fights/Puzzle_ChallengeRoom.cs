@@ -55,7 +55,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         IsTriedAgain = GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(mTry) is not null;
     }
 
-    /// <summary>He has seen who awaits him. Whoever leaves before that sees it all the next time.</summary>
+    /// <summary>Whoever awaits him is known from now on. Who leaves before that sees it all the next time.</summary>
     protected void NoteTry()
     {
         if (!IsTriedAgain) GameStateManager.ActiveGameState?.UpdateObjectProgression(mTry, completed: true);
@@ -81,7 +81,11 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     protected override void StartWave(int wave)
     {
         StartAggressiveEnemies = true;
-        NoteTry();
+        if (!IsSolved)
+        {
+            if (wave > 1) BeginTry($"->{wave}");         // its leader may come now
+            NoteTry();
+        }
         base.StartWave(wave);
     }
 
