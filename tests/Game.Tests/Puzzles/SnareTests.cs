@@ -186,6 +186,9 @@ public sealed class SnareTests : IDisposable
         Hero.StayInvulnerableByDamage();                         // he was hit, or the camera has just come back to him
         Assert.Equal("EXPLODING", StateOf(Spit()));
         Run(2);
+        Hero.LockInput = true;                                   // he only looks on
+        Assert.Equal("EXPLODING", StateOf(Spit()));
+        Hero.LockInput = false;
         Spit();
         Assert.True(Hero.IsImmobilized);
 

@@ -99,11 +99,11 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
 
     /// <summary>
     /// Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go. One that was blown at him also bursts while
-    /// he blinks: he was just hit, or the camera has just come back to him.
+    /// he blinks or can't act: he was just hit, the camera has just come back to him, or he has won.
     /// </summary>
     public override void ApplyImmobilization(Character character)
     {
-        if (!ImmobilizationApplied && character.Alive() is MainCharacter hero && (hero.HasJustBrokenFree || hero.IsImmobilized || IsPooled && Blinks(hero))) Pop();
+        if (!ImmobilizationApplied && character.Alive() is MainCharacter hero && (hero.HasJustBrokenFree || hero.IsImmobilized || IsPooled && (hero.IsWithoutControl || Blinks(hero)))) Pop();
         else base.ApplyImmobilization(character);
     }
 

@@ -86,10 +86,11 @@ public static partial class QuestSystemManager
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {
         yield return Wait.Until(sCanBegin);                    // a frame at least: a purchase may still be refreshing the menu's cells
-        while (sEnqueuedElements.Count > 0 || (IsHeldBack || IsFighting) && IsTalkAhead)
+        while (sEnqueuedElements.Count > 0 || (IsHeldBack || IsFighting || QuestStatus.IsShowing) && IsTalkAhead)
         {
             if (sEnqueuedElements is not [var element, ..])
             {
+                HoldHero(MustHoldHero);
                 yield return Wait.Frame;
                 continue;
             }
@@ -148,7 +149,7 @@ public static partial class QuestSystemManager
     /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show.</summary>
     private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
 
-    /// <summary>Only the banner of the last quest is still ahead of the card: nobody likes to walk a few steps and be stopped again.</summary>
+    /// <summary>Only the banner of the last quest is still ahead of the card or the talk: nobody likes to walk a few steps and be stopped again.</summary>
     private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !Fight.IsClose && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
 
     private static void HoldHero(bool isHeld)
@@ -174,6 +175,7 @@ public static partial class QuestSystemManager
 
     private static void EndSequence()
     {
+        HoldHero(false);
         DialogManager.DialogView.Unpause();
         IsSequenceRunning = false;
         BeginAutomaticQuests();
