@@ -477,6 +477,31 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_before_the_leader_came_sees_his_whole_entrance()
+    {
+        using var scene = new PlayedScene("2_1");
+        float TimeOfEntrance(bool leaves)
+        {
+            scene.Reload();
+            scene.Protect();
+            scene.Place("the barony/audience");
+            var fight = scene.Get<Puzzle_ChallengeRoom>("the barony/audience");
+            scene.Game.RunUntil(() => fight.CurrentWave == 1, 10);
+            if (leaves) return 0;
+            scene.Game.RunUntil(() =>
+            {
+                if (Clock.Frame % 60 == 0) scene.Game.World.State.Do("win");
+                return fight.CurrentWave == 2;
+            }, 20);
+            scene.Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 10);
+            return scene.TimeUntil(() => !LogicalPauseManager.Instance.IsPaused);
+        }
+        TimeOfEntrance(leaves: true);
+        float whole = TimeOfEntrance(leaves: false);
+        Assert.True(TimeOfEntrance(leaves: false) < 0.6f * whole);
+    }
+
+    [Fact]
     public void A_button_calls_its_enemy_who_is_there_from_then_on()
     {
         Assert.False(Stands("hall/slug"));

@@ -174,6 +174,15 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         int Count(string what) => seen.Split(what).Length - 1;
     }
 
+    [Fact]
+    public void The_end_of_a_quest_is_announced_before_anybody_talks_of_the_next()
+    {
+        Completed("H0_TheBigOne", "B3_Swordfish");
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatus.QuestStatusTypes.QUEST_FINISHED);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Assert.StartsWith("Quest complete!, Q_B_4_1_HUM_TALK_GIVE_1", ReadAll());
+    }
+
     [Theory]
     [InlineData("1_1", "", 1)]
     [InlineData("Tutorial", "", 0)]

@@ -95,7 +95,11 @@ public static partial class QuestSystemManager
                 continue;
             }
             element.HasBegun = true;
-            while (IsHeldBack || element.HasWindow && !element.HasShownItem && IsFighting) yield return Wait.Frame;
+            while (IsHeldBack || element.HasWindow && !element.HasShownItem && IsFighting)
+            {
+                HoldHero(false);                             // he may have to fight for it
+                yield return Wait.Frame;
+            }
             if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
             if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
             else if (element.Items.TryDequeue(out var item))
