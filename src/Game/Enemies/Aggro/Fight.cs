@@ -47,10 +47,7 @@ public static class Fight
     public static SceneObject? Arena => sArena && SubAreaManager.Instance.Alive()?.CurrentSubArea?.Bounds.ContainsXAndZOnly(sArena.Position) == true ? sArena : null;
 
     /// <summary>The gates of <paramref name="arena"/> fall. It tells when they rise again.</summary>
-    public static void BeginIn(SceneObject arena)
-    {
-        sArena = arena;
-    }
+    public static void BeginIn(SceneObject arena) => sArena = arena;
 
     public static void EndIn(SceneObject arena)
     {
