@@ -381,9 +381,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     {
         var hero = Scene.Hero;
         Scene.Protect();
-        var slug = Game.World.Content.Template("slug").Copy(hero.Position + new Vector3(250, 0, 0)).Find<AbstractEnemy>()!;
-        slug.LifetimeController.InvokeOnActivate();
-        Game.RunUntil(() => Fight.IsHunting(slug), 5);
+        var slug = HuntingSlug();
         slug.Position = hero.Position + new Vector3(850, 0, 0);
         Assert.False(Fight.IsClose);
         var reward = new QuestProgress(Quest("B3_Swordfish"));
@@ -395,6 +393,31 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Game.Press("COMMIT");
         Game.RunUntil(() => ControllerHUD.Instance.ItemPopup.NewItem.Item.Name == "Quest_Soap", 1);
         Assert.True(Fight.IsClose);
+    }
+
+    [Fact]
+    public void Whoever_is_held_for_a_talk_gets_the_controls_back_before_a_reward_if_a_fight_is_close()
+    {
+        Completed("H0_TheBigOne", "B3_Swordfish");
+        Scene.Protect();
+        var slug = HuntingSlug();
+        slug.Position = Scene.Hero.Position + new Vector3(850, 0, 0);
+        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_FINISHED);
+        QuestSystemManager.RunQuestUpdatedSequence();
+        Game.RunUntil(() => !OnScreenController.IsShowing, 1);
+        slug.OnCharacterDidDie += _ => QuestSystemManager.EnqueueItem(new(Item("Quest_Soap"), 1), progress: null);
+        slug.Kill();
+        Game.RunUntil(() => Fight.IsClose, 2);                           // some explode as they die
+        Game.Run(0.3f);
+        Assert.Equal((true, true, 0), (Fight.IsClose, OnScreenController.IsShowing, LayerManager.Instance.LayerCount));
+    }
+
+    private AbstractEnemy HuntingSlug()
+    {
+        var slug = Game.World.Content.Template("slug").Copy(Scene.Hero.Position + new Vector3(250, 0, 0)).Find<AbstractEnemy>()!;
+        slug.LifetimeController.InvokeOnActivate();
+        Game.RunUntil(() => Fight.IsHunting(slug), 5);
+        return slug;
     }
 
     [Fact]

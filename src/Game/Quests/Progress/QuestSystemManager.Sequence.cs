@@ -150,8 +150,8 @@ public static partial class QuestSystemManager
         }
     }
 
-    /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show.</summary>
-    private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && MainCharacter.Instance.Alive() is { IsWithoutControl: false };
+    /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show. <see cref="HoldHero"/> is no scene.</summary>
+    private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && (sIsHeroHeld || MainCharacter.Instance.Alive() is { IsWithoutControl: false });
 
     /// <summary>Only the banner of the last quest is still ahead of the card or the talk: nobody likes to walk a few steps and be stopped again.</summary>
     private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !Fight.IsClose && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
