@@ -35,20 +35,6 @@ public static class HeroBenchmarks
         }
     }
 
-    [Measures("the minimap's way through a level")]
-    public static void FindWay(Report report)
-    {
-        GameHost.WarmUpCode().Join();
-        using var game = GameHost.InScene("3_3");                // ten rooms with gates and rings
-        game.Run(1);
-        Vector3[] entrances = [.. SubAreaManager.Instance!.SubAreas.SelectMany(room => room.SpawnPoints.Select(point => point.NormalizedPosition(room.ThisSubArea!)))];
-        int room = 0;
-        void EnterNext() => MiniMap.Instance!.Route.Follow(entrances[room++ % entrances.Length]);
-        report.Say("the search from another room, the first time", 8, Report.First(EnterNext), "ms");
-        report.Say("the search from another room, later", 1, Report.Median(300, EnterNext), "ms");
-        report.Say("allocated meanwhile", 0, Report.Bytes(300, EnterNext), "bytes");
-    }
-
     [Measures("a store opens")]
     public static void OpenStore(Report report)
     {

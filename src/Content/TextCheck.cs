@@ -15,7 +15,7 @@ internal static class TextCheck
         if (!ContentBuild.Run(source, output, mistakes)) return;
         foreach (var mistake in ContentLibrary.FindMistakes(output, [Game], (library, scenes) =>
         {
-            LevelRules.Check(scenes, library);
+            LevelRules.Check(scenes);
             LevelRules.CheckCover(library);
             NameRules.Check(library, scenes);
             QuestRules.Check(library, scenes);

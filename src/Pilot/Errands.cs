@@ -69,7 +69,9 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         float range = target.Find<InteractableGameObject>().Alive()?.InteractableRange ?? throw new PlayFailure("nobody can use that, or talk to it");
         do
         {
-            foreach (var frame in Approach(() => target.Position, range * TALKS_WITHIN, () => Sight.NearestInteractable == target)) yield return frame;
+            // It may answer while a bubble has caught him.
+            foreach (var frame in Approach(() => target.Position, range * TALKS_WITHIN, () => hasAnswered() || Sight.NearestInteractable == target)) yield return frame;
+            if (hasAnswered()) yield break;
             foreach (var frame in pad.Press(Commands.TALK, ANSWER_TIME)) yield return frame;
         }
         while (!hasAnswered());
@@ -93,7 +95,7 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         do
         {
             foreach (var frame in Approach(() => target.Position, BLOW_REACH)) yield return frame;
-            if (target.Find<LeverNormal>() is { IsOfUse: false }) yield break;       // a blow in a fight has thrown it over already
+            if (target.Find<LeverNormal>() is { IsLeverOn: true } and not LeverNormalChangingLevers) yield break;       // a blow in a fight has thrown it over already
             foreach (var frame in fighter.Blow(target.Position)) yield return frame;
         }
         while (prop && !prop.GetIsDestroyed());

@@ -71,8 +71,7 @@ internal sealed class Fighter(Crew crew)
         if (AskTactics(tactic => tactic.Escape()) is { } move) return move;
         var attacker = Sight.Enemies.FirstOrDefault(enemy => enemy.IsShowingAttackWarning && Sight.DistanceTo(enemy.Position) < DANGER_WITHIN);
         mWarnedAt = attacker ? mWarnedAt ?? Clock.Now : null;
-        bool isAboutToStrike = Sight.Hero.StateMachine.CurrentState is AbstractVudOverState_Attacking { HasStruck: false };
-        if (!attacker || Clock.Now - mWarnedAt < REACTION_TIME || isAboutToStrike) return null;
+        if (!attacker || Clock.Now - mWarnedAt < REACTION_TIME) return null;
         mWarnedAt = null;
         var way = Sight.WayTo(attacker.Position);
         return crew.Pad.Roll(new(-way.Z, 0, way.X));

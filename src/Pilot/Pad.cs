@@ -19,13 +19,10 @@ internal class Pad(PlayRun run)
     }
 
     public virtual void Steer(Vector3 direction) => Hands.Tilt(Stick(direction), default);
-    public virtual void Aim(float angle) => Hands.Tilt(default, AsSeen(angle));
+    public virtual void Aim(float angle) => Hands.Tilt(default, Stick(angle.Build3DDirection()));
     public virtual void Stand() => Hands.Tilt(default, default);
 
     protected static Vector2 Stick(Vector3 direction) => direction is { X: 0, Z: 0 } ? default : Vector2.Normalize(new(direction.X, direction.Z));
-
-    /// <summary>How a stick must point for an aim at this angle on the ground.</summary>
-    protected static Vector2 AsSeen(float angle) => Vector2.Normalize(new(MathF.Cos(angle), MathF.Sin(angle) / VectorExtensions.VIEW_STRETCH));
 
     public void Set(string command, bool isDown)
     {

@@ -29,7 +29,7 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
         Lift(WALK);
         if (!IsReady(Hud.MobileHookStick)) return;
         var middle = MiddleOf(Hud.MobileHookStick);
-        Put(HOOK, mDown.Contains(HOOK) ? middle + PULL * AsSeen(angle) * new Vector2(1, -1) : middle);
+        Put(HOOK, mDown.Contains(HOOK) ? middle + PULL * Stick(angle.Build3DDirection()) * new Vector2(1, -1) : middle);
     }
 
     public override void Stand()

@@ -57,10 +57,10 @@ public sealed class LevelTests : IDisposable
               } } },
             }
             """);
-        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (library, scenes) =>
+        return [.. ContentLibrary.FindMistakes(mFolder, [TextCheck.Game], (_, scenes) =>
         {
             if (stranger is not null) scenes[0].Roots.Add(stranger);
-            LevelRules.Check(scenes, library);
+            LevelRules.Check(scenes);
         }).Select(mistake => mistake.Text)];
     }
 

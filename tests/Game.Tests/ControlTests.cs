@@ -75,7 +75,7 @@ public sealed class ControlTests : IDisposable
         PressPad("XInput");
         LastInputOrigin.Instance.SetLastInput(hand);
         Assert.Equal(expected, CommandHint.Of("HOOK"));
-        foreach (string command in (string[])["WALK", "ATTACK", "ROLL"]) Assert.NotNull(CommandHint.PictureOf(command));
+        foreach (string command in (string[])["WALK", "ATTACK", "ROLL"]) Assert.StartsWith("<sprite name=", CommandHint.Of(command));
     }
 
     [Fact]
@@ -85,21 +85,6 @@ public sealed class ControlTests : IDisposable
         mGame.Step();
         Assert.Equal(LastInputOrigin.eInputOrigin.Touch, LastInputOrigin.Instance.LastInput);
         Assert.False(mGame.World.Input.ShowsPointer);
-    }
-
-    [Fact]
-    public void A_gamepad_that_is_pulled_out_is_missed_until_it_is_back()
-    {
-        var notice = mGame.Find("gamepad gone").Find<CanvasGroup>()!;
-        var seen = new List<float>();
-        Action[] steps = [() => mGame.Press("pad.South"), mGame.Hands.UnplugGamepad, () => mGame.Press("pad.South"), mGame.Hands.UnplugGamepad, () => mGame.Run(6), () => mGame.Press("W")];
-        foreach (var step in steps)
-        {
-            step();
-            mGame.Run(0.5f);
-            seen.Add(notice.Alpha);
-        }
-        Assert.Equal([0, 1, 0, 1, 0, 0], seen);
     }
 
     private sealed class Tablet : IDeviceSource

@@ -7,13 +7,12 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
     private const float NORTHMOST_EXIT = 1.7f;           // row, where no room lies behind it
     private const string QUIET_CHECKPOINT = "quiet-checkpoint";
 
-    public static void Check(IEnumerable<SceneBuilder> scenes, ContentLibrary library)
+    public static void Check(IEnumerable<SceneBuilder> scenes)
     {
         var rules = new LevelRules([.. scenes.Where(scene => scene.File.HasRooms).Select(scene => new Level(scene))]);
         foreach (var level in rules.Levels) rules.Check(level);
         rules.CheckKeys();
         rules.CheckIds();
-        foreach (var map in library.Assets<RegionMapData>()) rules.CheckBackDoors(map, library);
     }
 
     /// <summary>What grows by itself is in nobody's way, and has no use.</summary>
@@ -46,18 +45,6 @@ internal sealed class LevelRules(IReadOnlyList<Level> levels)
         }
         new LevelWalk(level).Check();
         ShoalRules.Check(level);
-    }
-
-    private void CheckBackDoors(RegionMapData map, ContentLibrary library)
-    {
-        foreach (var place in map.Places)
-            foreach (var door in place.BackDoors)
-            {
-                var objects = levels.FirstOrDefault(level => level.Name == place.Area.SceneName)?.Objects;
-                string? fault = objects?.FirstOrDefault(thing => thing.Placement.Switch && $"{thing.Room.Name}/{thing.Name}" == door.OpensWith) is not { } lever ? "has no lever"
-                    : lever.Map["id"] is not null ? "gives an id of its own, by which the map can't find it, to the lever" : null;
-                if (fault is not null) library.AllAssets.Complain(map, $"{place.Area} {fault} \"{door.OpensWith}\", which opens the back door from {door.From}");
-            }
     }
 
     private static void CheckLetters(Level level)

@@ -232,10 +232,7 @@ internal sealed class LevelWalk
     /// <summary>Where the hero stands when he comes in here.</summary>
     public static Vector2 Arrival(Thing entry) => entry.Template switch
     {
-        "exit" => entry.Place + entry.Text("side") switch
-        {
-            "north" => -LANDING * Vector2.UnitY, "south" => LANDING * Vector2.UnitY, "west" => (LANDING + SpawnPlace.BESIDE_NOTES) * Vector2.UnitX, "east" => -LANDING * Vector2.UnitX, _ => default,
-        },
+        "exit" => entry.Place + LANDING * entry.Text("side") switch { "north" => -Vector2.UnitY, "south" => Vector2.UnitY, "west" => Vector2.UnitX, "east" => -Vector2.UnitX, _ => default },
         "checkpoint" or "portal" => entry.Place - 2 * Vector2.UnitY,
         _ => entry.Place,
     };

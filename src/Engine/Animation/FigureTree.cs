@@ -121,22 +121,6 @@ public sealed class FigureTree : Behaviour
         }
     }
 
-    /// <summary>The box in the world around all that the last frame had of it, what it holds too, but not its shadow. Null while that was nothing.</summary>
-    public Bounds? ShownBounds
-    {
-        get
-        {
-            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-            for (int i = 0; i < _parts.Length; i++)
-            {
-                if (RendererOf(i) is not { Slot: >= 0, Sprite: not null, Color.A: > 0, Presence: > 0, SortingOrder: not GroundShadow.SORTING_ORDER } picture) continue;
-                var (low, high) = World.Cameras.LastBoundsOf(picture);
-                (min, max) = (Vector3.Min(min, low), Vector3.Max(max, high));
-            }
-            return min.X <= max.X ? new(min, max) : null;
-        }
-    }
-
     /// <summary>
     /// Hangs another drawing on a part: a weapon in a hand, a helmet instead of a hat. Clips then choose among its pictures, by name;
     /// names that it lacks are still looked up in the figure's own. Null takes it off.

@@ -114,13 +114,6 @@ public sealed class Cameras
         spot.LayerBit = 1 << renderer.Object.Layer;
     }
 
-    /// <summary>Where a renderer that is switched on was when the cameras last looked; costs next to nothing.</summary>
-    internal Bounds LastBoundsOf(Renderer renderer)
-    {
-        ref readonly Spot spot = ref mSpots[renderer.Slot];
-        return spot.LayerBit == 0 ? renderer.Bounds : new(spot.Center - spot.Reach, spot.Center + spot.Reach);       // they have yet to look at a new one
-    }
-
     // ---- who sees what
 
     internal void Update()
@@ -201,7 +194,7 @@ public sealed class Cameras
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.ThinsScenery) list.RememberHidden(from);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
-                    else if (renderer.ShapeShowsThrough) list.RememberShape(renderer.ShapeOwner, from, renderer.IsOutline, renderer.IsShapeMiddle);
+                    else if (renderer.ShapeShowsThrough) list.RememberShape(renderer.ShapeOwner, from, renderer.IsShapeMiddle);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }

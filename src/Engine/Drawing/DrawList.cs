@@ -25,12 +25,11 @@ public sealed class DrawList
     private const float SHAPE_LINE_WIDTH = 3;            // units
     private const float SHAPE_OPACITY = 0.55f;           // on what hides it
     private const float THIN_OPACITY = 0.45f;            // of scenery right before a figure
-    private const float OUTLINE_OPACITY = 0.55f;         // of a figure that blinks: it is never lost from sight
     private static readonly Vector3 sShapeLine = new(0.9f, 0.85f, 0.6f);
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
-    private readonly List<(object? Owner, int From, int To, bool IsOutline, bool IsMiddle)> mShapes = [];
+    private readonly List<(object? Owner, int From, int To, bool IsMiddle)> mShapes = [];
     private readonly List<(Vector2 Middle, Vector2 HalfSize, ulong Key)> mHidden = [];
     private readonly List<(ulong From, ulong To, float Cover)> mThinned = [];            // keys
     private uint mLastTie;
@@ -213,7 +212,7 @@ public sealed class DrawList
     }
 
     /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
-    internal void RememberShape(object? owner, int from, bool isOutline, bool isMiddle) => mShapes.Add((owner, from, Count, isOutline, isMiddle));
+    internal void RememberShape(object? owner, int from, bool isMiddle) => mShapes.Add((owner, from, Count, isMiddle));
 
     /// <summary>What was added since <paramref name="from"/> is seen through scenery, unless it has faded away or shrunk into the ground.</summary>
     internal void RememberHidden(int from)
@@ -265,8 +264,6 @@ public sealed class DrawList
         if (mShapes.Count == 0) return;
         for (int i = 0; i < mShapes.Count; i++)
             if (IsFirstOfShape(i)) DrawInFront(mShapes[i].Owner);
-        foreach (var (_, from, to, isOutline, _) in mShapes)
-            for (int i = from; isOutline && i < to; i++) mQuads[i].Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * OUTLINE_OPACITY);
     }
 
     private bool IsFirstOfShape(int at)
@@ -280,7 +277,7 @@ public sealed class DrawList
     {
         ulong place = 0;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (var (whose, from, to, _, isMiddle) in mShapes)
+        foreach (var (whose, from, to, isMiddle) in mShapes)
         {
             for (int i = from; whose == owner && i < to; i++)
             {
@@ -296,10 +293,10 @@ public sealed class DrawList
         if (strength == 0) return;
         for (int i = 0; i < Count; i++)
             if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
-        foreach (var (whose, from, to, isOutline, _) in mShapes)
+        foreach (var (whose, from, to, _) in mShapes)
         {
             if (whose != owner) continue;
-            if (!isOutline) AddVeil(from, to, SHAPE_OPACITY * strength, front);
+            AddVeil(from, to, SHAPE_OPACITY * strength, front);
             Repeat(from, to, Look.Flat(default), QuadRole.ShinesThrough);        // keeps the line off the figure
             AddLineInFront(from, to, SHAPE_LINE_WIDTH, Look.Flat(sShapeLine * strength));
         }

@@ -37,9 +37,6 @@ public abstract class Renderer : Component, IMoveListener
     /// <summary>The part of a shape that must be hidden for the rest of it to show through.</summary>
     public bool IsShapeMiddle { get; set; }
 
-    /// <summary>A blinking shape: hardly to be seen, but for the line around it when something hides it.</summary>
-    public bool IsOutline { get; set; }
-
     /// <summary>Scenery in front of its middle lets it shine through.</summary>
     public bool ThinsScenery { get; set; }
 

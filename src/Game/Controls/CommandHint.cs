@@ -54,14 +54,6 @@ public static class CommandHint
     private static string? SignOfControl(string commandName) =>
         commandName == Commands.ATTACK_COMMAND && InventoryManager.SelectedWeapon is { } weapon ? weapon.MenuIcon.Name : sFingerSigns.GetValueOrDefault(commandName);
 
-    /// <summary>The same for a thing in the world. Null for what needs no picture or several, and for a key that has only letters on it.</summary>
-    public static Sprite? PictureOf(string commandName)
-    {
-        const string BEFORE = "<sprite name=";
-        string tag = Of(commandName);
-        return tag.StartsWith(BEFORE) ? World.Current.Content.FindSign(tag[BEFORE.Length..^1]) : null;
-    }
-
     public static string Of(GamepadControlType control) =>
         CustomController.GetSymbolName(control, LastInputOrigin.Instance.LastGamepadType == LastInputOrigin.GamepadTypes.PS) is { Length: > 0 } name ? $"<sprite name={name}>" : "";
 

@@ -40,6 +40,9 @@ public static class ControllerManager
 
     public static bool TestAnyCommandUp(bool ignoreMouse) => Ask(static (controller, ignoresMouse) => controller.IsMakingAnyCommandUp(ignoresMouse), ignoreMouse);
 
+    /// <summary>In this frame, with any key, button, click or finger.</summary>
+    public static bool IsAnythingPressed => World.Current.Input.AnyPressed || World.Current.Input.PointerPress == FingerPhase.Began;
+
     private static bool Ask<T>(Func<BaseController, T, bool> isMaking, T what)
     {
         bool isMade = false;

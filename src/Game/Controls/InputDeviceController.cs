@@ -46,25 +46,6 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
 
     public static bool IsAppleTVJoystick(Gamepad joystick) => joystick.Name.Contains(APPLE_TV_IDENTIFIER);
 
-    /// <summary>The stick that throws has come to rest, but nobody has let it go: a thumb has brought it back to its middle, or the system has taken the finger away.</summary>
-    public bool IsThrowCalledOff
-    {
-        get
-        {
-            foreach (var finger in mPlayer.Fingers)
-                if (finger.Phase == FingerPhase.Cancelled) return true;
-            return HookStick.Alive()?.IsHeld == true;
-        }
-    }
-
-    /// <summary>The button that aims with mouse and keys.</summary>
-    public bool IsAimHeld => mPlayer.IsActionHeld(ActionOf(Commands.AIM_COMMAND));
-
-    /// <summary>Tells it once. A tap on the stick below the large map is meant for that.</summary>
-    public bool TakeThrowTap() => HookStick.Alive()?.TakeTap() == true && !ControllerHUD.Instance.MiniMapImage.TryPutLargeMapAway();
-
-    private static TouchJoystick? HookStick => ControllerHUD.Instance.Alive()?.MobileHookStick.Find<TouchJoystick>();
-
     // ---- commands
 
     public override bool IsMakingCommand(string commandName) =>

@@ -12,13 +12,14 @@ public static class JoystickSensitivity
     /// <summary>What every gamepad begins with; 0 to 1.</summary>
     public static float DeadZoneDefault { get; } = new Gamepad().DeadZone;
 
-    public static float DeadZone
+    /// <summary>The dead zone itself: the less, the more sensitive.</summary>
+    public static float AxisSensitivity
     {
         get => Math.Clamp(Stored.GetFloat(Key, DeadZoneDefault), DeadZoneDefault, 1);
         set
         {
             Stored.Set(Key, value);
-            if (First is { } joystick) joystick.DeadZone = value;
+            SetAxisSensitivity(value);
         }
     }
 
@@ -29,29 +30,36 @@ public static class JoystickSensitivity
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
     {
-        World.Current.Input.GamepadConnected += _ => FollowFirst();
-        World.Current.Input.GamepadDisconnected += joystick =>
-        {
-            joystick.DeadZone = DeadZoneDefault;                         // the next one takes over its slot
-            FollowFirst();
-        };
-        FollowFirst();
+        World.Current.Input.GamepadConnected += _ => HandleOnControllerConnected();
+        World.Current.Input.GamepadDisconnected += HandleOnControllerDisconnected;
+        HandleOnControllerConnected();
     }
 
-    private static void FollowFirst()
+    private static void SetAxisSensitivity(float deadZone)
+    {
+        if (First is { } joystick) joystick.DeadZone = deadZone;
+    }
+
+    private static void HandleOnControllerDisconnected(Gamepad joystick)
+    {
+        joystick.DeadZone = DeadZoneDefault;                             // the next one takes over its slot
+        HandleOnControllerConnected();
+    }
+
+    private static void HandleOnControllerConnected()
     {
         if (First is { } joystick)
         {
             if (joystick.Name != Stored.GetText(LAST_JOYSTICK_KEY)) Remember(joystick.Name, keepsChoice: !Stored.Has(NAMED_BY_SDL_KEY) && Stored.Has(Key));
             Stored.Set(NAMED_BY_SDL_KEY, 1);
-            joystick.DeadZone = DeadZone;
+            SetAxisSensitivity(AxisSensitivity);
         }
         JoystickChanged?.Invoke();
     }
 
     private static void Remember(string name, bool keepsChoice)
     {
-        float chosen = DeadZone;
+        float chosen = AxisSensitivity;
         Stored.Delete(Key);
         Stored.Set(LAST_JOYSTICK_KEY, name);
         if (keepsChoice) Stored.Set(Key, chosen);

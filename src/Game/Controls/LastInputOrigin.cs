@@ -30,11 +30,8 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     public GamepadControlType? SignOn(PadButton button) =>
         mController.HasJoystickAssigned && sSigns.TryGetValue(mController.Joysticks[0].LabelOf(button), out var sign) ? sign : null;
 
-    /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: hints then show him keys.</summary>
+    /// <summary>False for a player who strikes and casts with keys and leaves the mouse alone: hints then show him keys, and the hero looks where he walks.</summary>
     public bool AimsWithPointer { get; private set; }
-
-    /// <summary>The player knows the keys for blows and casts, and may use them any time, whatever the mouse does besides.</summary>
-    public bool HasStruckWithKeys { get; private set; }
 
     public event Action? OnInputChange;
 
@@ -67,7 +64,6 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         var input = World.Input;
         mChoosesWithPointer = input.IsPointerUsed || mChoosesWithPointer && !input.AnyKeyHeld;
         bool strikes = ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
-        HasStruckWithKeys |= strikes && LastInput == eInputOrigin.Mouse && OnScreenController.IsShowing && input.Fingers.Length == 0 && !input.IsHeld(MouseButton.Right);
         bool aimsWithPointer = input.IsPointerUsed || AimsWithPointer && !strikes;
         if (aimsWithPointer == AimsWithPointer) return;
         AimsWithPointer = aimsWithPointer;

@@ -3,9 +3,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 {
     public enum Sticks { Walk, Fishing }
 
-    private const float CALLS_OFF_WITHIN = 0.35f;                        // of the range: a thumb doesn't feel the middle
     private const float REACH = 290;                                     // from the middle of a stick that stays put; canvas units
-    private const double TAP = 0.3, TAP_IS_FRESH = 0.1;                  // seconds
 
     [Content("what it is for")] private Sticks _stick;
     [Content("goes where the finger is")] private UiRect _knob = null!;
@@ -14,8 +12,6 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     private Vector2 mShift;                                              // from where it rests; canvas units
     private int? mFinger;                                                // that holds it: the heel of a hand beside the thumb must not
     private bool mMustCatchUp;                                           // with a finger that nobody has told it of
-    private double? mTouchedAt;                                          // null once it has been pushed
-    private double mTappedAt = double.MinValue;
 
     /// <summary>-1 to 1; right and up are positive.</summary>
     public event Action<Vector2>? ValueChanged;
@@ -32,7 +28,6 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (mFinger != e.Finger && IsHeld) return;
         mFinger = e.Finger;
-        mTouchedAt = Clock.UnscaledNow;
         if (FollowsTouch && WayTo(e.Position) is { } way) Shift(way);
         Follow(e.Position);
     }
@@ -44,17 +39,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (mFinger != e.Finger) return;
-        if (!e.IsCancelled && mTouchedAt > Clock.UnscaledNow - TAP) mTappedAt = Clock.UnscaledNow;
-        OnLifted();
-    }
-
-    /// <summary>A finger has just touched it for a moment, without pushing it. Tells it once.</summary>
-    public bool TakeTap()
-    {
-        bool isTapped = Clock.UnscaledNow - mTappedAt < TAP_IS_FRESH;
-        mTappedAt = double.MinValue;
-        return isTapped;
+        if (mFinger == e.Finger) OnLifted();
     }
 
     /// <summary>A finger is on it, be it in the middle.</summary>
@@ -133,15 +118,13 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (WayTo(finger) / StickRange is not { } way) return;
         if (way.LengthSquared() > 1) way = Vector2.Normalize(way);
-        bool isInMiddle = way.Length() < (_stick == Sticks.Fishing ? CALLS_OFF_WITHIN : DeadZone);
-        Move(way, isInMiddle ? Vector2.Zero : way);
+        Move(way, way.Length() < DeadZone ? Vector2.Zero : way);
     }
 
     private void Move(Vector2 knob, Vector2 value)
     {
         _knob.AnchoredPosition = knob * StickRange;
         Value = value;
-        if (value != Vector2.Zero) mTouchedAt = null;
         var (x, y) = _stick == Sticks.Walk
             ? (InputDeviceActions.Move_Horizontal, InputDeviceActions.Move_Vertical)
             : (InputDeviceActions.Fishing_Aim_Horizontal, InputDeviceActions.Fishing_Aim_Vertical);

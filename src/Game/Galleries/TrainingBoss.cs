@@ -23,8 +23,6 @@ public sealed class TrainingBoss : AbstractBoss, ITwoPhaseBoss
     protected override IReadOnlyList<Type> GetCharacterStates() =>
         [typeof(GenericBossState_WaitingForCinematic), typeof(TrainingBossState_Posing), typeof(TrainingBossState_Standing), typeof(GenericEnemyState_Dead)];
 
-    public void SkipFirstPhase() => ((Puzzle_ChallengeRoom_BossDiver)Arena).CreateAndExecuteMiddleSteps();
-
     public void StartSecondPhase()
     {
         mIsInSecondPhase = true;

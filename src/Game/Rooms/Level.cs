@@ -101,10 +101,10 @@ public class Level : Behaviour
         TryStartIntroView();
     }
 
-    /// <summary>Whatever is open goes first, and so do talks and cards of quests that begin by themselves.</summary>
+    /// <summary>Whatever is open goes first.</summary>
     private void TryStartIntroView()
     {
-        if (LayerManager.Instance.LayerCount > 0 || DialogManager.IsDialogHappening || QuestSystemManager.IsSequenceDue) return;
+        if (LayerManager.Instance.LayerCount > 0) return;
         mIntroViewPayload!.Stop();
         IntroView!.Object.Active = true;
         LayerManager.Instance.AddLayerOnTop(IntroView.Object, inputShallNotPass: true);

@@ -1,9 +1,6 @@
 /// <summary>Lets the hero appear at its object: at an exit that leads back here, at a checkpoint, out of a whirlpool.</summary>
 public sealed class SpawnPlace : Behaviour
 {
-    /// <summary>Tiles more from an exit at the left edge of the picture, where the HUD has its notes: he is seen beside them.</summary>
-    public const int BESIDE_NOTES = 2;
-
     [Content("tells it from the others of the level")] private char _letter = 'A';
     [Content] private SpawnPointTypes _type;
     [Content("where one leaves the level; he appears on the other side")] private Direction _side = Direction.North;
@@ -18,8 +15,7 @@ public sealed class SpawnPlace : Behaviour
 
     public SpawnPoint SpawnPointIn(RoomPlan room)
     {
-        float distance = _side == Direction.West ? _distance + BESIDE_NOTES : _distance;
-        var place = Object.Position - room.Object.Position - LevelGrid.Size(new(distance)) * _side.GetNormalizedOffset();
+        var place = Object.Position - room.Object.Position - LevelGrid.Size(new(_distance)) * _side.GetNormalizedOffset();
         return new(_letter, new(place.X, place.Z), _type);
     }
 }

@@ -111,8 +111,6 @@ public sealed class SubAreaManager : Behaviour
     public SpawnPoint GetFirstSpawnPoint()
     {
         var (area, point) = FindEntry();
-        if (point.SpawnPointType == SpawnPointTypes.Areapoint && AreaDataFile is { } here && !IsAChallengeArea)
-            GameStateManager.ActiveGameState?.TryBeginAtWayIn(here, point.SpawnPointLetter);
         SetCurrentSubArea(area, true);
         foreach (var other in SubAreas)
             if (!other.Equals(area)) other.ThisSubArea?.SleepObjects(CurrentSubArea!);

@@ -9,17 +9,6 @@ public sealed partial class GameState
         Set(ref LastSpawnLetter, letter);
     }
 
-    /// <summary>
-    /// The hero has come from another level: from now on, he begins at that way in. A boss who moves him on within the level leaves him his
-    /// checkpoint, or he would begin in the next fight and could not get out.
-    /// </summary>
-    public void TryBeginAtWayIn(AreaData area, char letter)
-    {
-        if (area == LastSpawnArea) return;
-        TryDisableCheckpointChosen();                    // or touching it again would choose nothing
-        SetLastSpawn(area, letter);
-    }
-
     public void AddWaypoint(AreaData area) => AddOnce(KnownWaypoints, area);
 
     public void MarkCurrentAreaAsVisited() => AddOnce(VisitedAreas, AreaData.CurrentArea());
@@ -97,13 +86,6 @@ public sealed partial class GameState
         else ObjectsProgression.Add(new(id, completed));
         HasChanged = true;
     }
-
-    /// <summary>The film that the player has not yet seen to its end, or skipped. The opening is due until he has entered a level.</summary>
-    public string? FilmDue =>
-        VisitedAreas.Count == 0 ? Constants.SceneNames.INTRO
-        : GetObjectProgressionSerializable(Constants.SceneNames.END) is { IsCompleted: false } ? Constants.SceneNames.END : null;
-
-    public void SetEndingSeen(bool isSeen) => UpdateObjectProgression(Constants.SceneNames.END, isSeen);
 
     // ---- maps
 

@@ -53,8 +53,6 @@ public sealed partial class GameState
     /// <summary>In stock, and not for nothing.</summary>
     public static bool IsForSale(ItemAmount entry) => IsInStock(entry) && entry.Item.CraftMaterials.Length > 0;
 
-    public bool IsSoldOut(StoreTypes storeType) => !StockOf(storeType).Exists(IsForSale);
-
     /// <summary>Something is for sale that the player hasn't looked at yet.</summary>
     public bool HasNewRecipe(StoreTypes storeType) => FindStore(storeType) is var (stock, news) && stock.Exists(entry => IsForSale(entry) && news.Contains(entry.Item));
 

@@ -8,6 +8,7 @@ namespace Corvane.Pilot;
 internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
 {
     private const int MOST_LOST_CHALLENGES = 8;                  // in one script
+    private const float LATER_EACH_TIME = 0.7f;                  // seconds: a try that is the same to the frame meets the same spikes
     private const int STEPS_BACK_BEFORE_PASSING = 4, MOST_STEPS_BACK = 32, MOST_DEATHS = 8;     // for one step
     private const float WALK_LIMIT = 180, STUCK_AFTER = 20;      // seconds
     private const float AT_A_MARK = 60, STUCK_WITHIN = 150;      // units
@@ -84,7 +85,7 @@ internal sealed class Director(Crew crew, IReadOnlyList<PlayScript.Step> steps)
         if (++mLostChallenges > MOST_LOST_CHALLENGES) throw new PlayFailure($"the challenge was lost {mLostChallenges} times: {Sight.Describe()}");
         Log.Info($"pilot: loses the challenge in line {steps[mAt].Line}");
         mAt = Array.FindLastIndex(mMarks, mAt, mark => mark is not null && mark.Scene != World.Current.SceneName) + 1;
-        return mMishaps.RetryChallenge();
+        return mMishaps.RetryChallenge().Concat(Pad.Wait(mLostChallenges * LATER_EACH_TIME));
     }
 
     /// <summary>A game that was started again has forgotten the script's date.</summary>

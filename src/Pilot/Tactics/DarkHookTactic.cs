@@ -26,7 +26,7 @@ internal sealed class DarkHookTactic(Crew crew) : Tactic
     public override Frames? Escape()
     {
         if (Bosses.SelectMany(boss => boss.AttacksInScene).FirstOrDefault(IsNearSaw).Alive() is { } saw) return crew.Pad.Roll(new(-saw.Direction.Z, 0, saw.Direction.X));
-        if (Sight.InRoom<AttackAim>().FirstOrDefault(IsNearBomb).Alive() is { } mark) return crew.Walker.RunFrom(mark.Object.Position);
+        if (Sight.InRoom<AttackAim>().FirstOrDefault(mark => Sight.DistanceTo(mark.Object.Position) < CLEAR_OF_A_BOMB).Alive() is { } mark) return crew.Walker.RunFrom(mark.Object.Position);
         if (Bosses.FirstOrDefault(boss => boss.StateMachine.CurrentState is BossDarkHookPolearmState_ChargedAttack && Sight.DistanceTo(boss.Position) < LONG_BLOW).Alive() is { } oar)
             return crew.Pad.Roll(Walker.WayOut(oar.Position, turn: 80));
         if (Bosses.Where(IsAttacking).MinBy(boss => Sight.DistanceTo(boss.Position)).Alive() is not { } attacker) return null;
@@ -35,10 +35,6 @@ internal sealed class DarkHookTactic(Crew crew) : Tactic
         bool isBlowDue = !attacker.IsShowingAttackWarning && distance < ROLLS_WITHIN;
         return isBlowDue ? crew.Pad.Roll(Walker.WayOut(attacker.Position)) : crew.Walker.RunFrom(attacker.Position);
     }
-
-    /// <summary>From a fire bat he rolls away: <see cref="FireBatTactic"/>.</summary>
-    private static bool IsNearBomb(AttackAim mark) =>
-        Sight.DistanceTo(mark.Object.Position) < CLEAR_OF_A_BOMB && !Sight.Enemies.Any(enemy => enemy is Enemy_Bat_Fire bat && bat.BlastAim == mark);
 
     private static bool IsNearSaw(AbstractAttack attack) =>
         attack.Alive() is Attack_DarkHookSaw { IsAttackRunning: true } && Sight.WayTo(attack.Object.Position) is var way && way.Length() < SAW_IS_NEAR && Vector3.Dot(way, attack.Direction) < 0;

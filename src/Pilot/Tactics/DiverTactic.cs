@@ -44,7 +44,7 @@ internal sealed class DiverTactic(Crew crew) : Tactic
     public override Frames? Escape()
     {
         if (Diver.Alive() is not { } diver) return null;
-        if (diver.LaneWarning.IsAimed) return crew.Pad.Roll(Vector3.UnitZ * MathF.Sign(Sight.WayTo(diver.DiverFreeFightEnterPosition).Z + 0.5f));
+        if (diver.StateMachine.CurrentState is BossDiverState_PreSuperman { HasReachPlayerPosition: true }) return crew.Pad.Roll(Vector3.UnitZ * MathF.Sign(Sight.WayTo(diver.DiverFreeFightEnterPosition).Z + 0.5f));
         if (Sight.Enemies.OfType<Boss_BronnsThornedCrystal>().FirstOrDefault(crystal => crystal.MyWall is not null).Alive() is { MyWall: { } wall } crystal)
         {
             float heading = MathF.Sign(wall.ToZ - wall.FromZ);

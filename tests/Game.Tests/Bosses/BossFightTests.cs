@@ -114,6 +114,7 @@ public sealed class BossFightTests : IDisposable
 
         FightUntil(IsOver);
         ReadUntil(() => mArena.Gates.Count(gate => !gate.IsOpened()) == 0 && OnScreenController.IsShowing);
+        FightUntil(() => ActiveEnemiesManager.VisibleEnemies.Count == 0);        // those whom the parasite could ride are left
         Game.Run(3);
         ReadUntil(() => Control == "player");                    // what the hero has picked up is shown first
         AssertCalm();

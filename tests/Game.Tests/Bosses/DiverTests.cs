@@ -40,21 +40,12 @@ public sealed class DiverTests : IDisposable
     }, seconds);
 
     [Fact]
-    public void A_blow_that_does_nothing_to_him_on_his_throne_shows_it_and_no_bomb_is_wasted_there()
+    public void A_blow_that_does_nothing_to_him_on_his_throne_shows_it()
     {
         int ready = Ready();
         mScene.Place(ROOM + "diver", 0, -90);
         Game.Press("ATTACK");
         Game.RunUntil(() => Ready() < ready, 1);
-
-        var bomb = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
-        InventoryManager.SetItemOnInventory(new(bomb, 3));
-        GameStateManager.ActiveGameState!.SelectedLure = bomb;
-        Game.RunUntil(() => Ready() == ready && mScene.Hero.StateMachine.CurrentState is VudOverState_Idle, 3);
-        mScene.Place(ROOM + "diver", 0, -220);
-        mScene.Hero.StateMachine.InterpretMessage(InputFish, new StateDataPack_VudOver_BufferedFishing(mDiver.Position, null));
-        Game.RunUntil(() => Ready() < ready, 2);
-        Assert.Equal(3, InventoryManager.AmountOfItem(bomb));
 
         static int Ready() => PoolManager.Instance.FindPool(ParticleRetriever.GetPath(ParticleAlias.HitGlancedOff))!.ReadyCount;
     }
@@ -139,35 +130,6 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
-    public void The_hook_passes_the_hand_beside_him_for_the_one_that_drains_him_and_he_lands_there_unhurt()
-    {
-        Game.World.State.Do("give Hook 1");
-        Game.World.State.Do("equip Hook");
-        AwaitHand();
-        Game.RunUntil(() =>
-        {
-            mScene.Hero.LifeHeartController.RefillLife();
-            return Game.FindAll<Boss_BronnsHand>().Exists(hand => hand.StateMachine.CurrentState is BossBronnsHandState_DrainLife);
-        }, 40);
-        var drainer = Game.FindAll<Boss_BronnsHand>().Find(hand => hand.IsDraining)!;
-        var beside = Game.FindAll<Boss_BronnsHand>().Find(hand => hand != drainer && MathF.Abs(hand.Position.X - drainer.Position.X) < 50)!;
-        float north = MathF.Sign(drainer.Position.Z - beside.Position.Z);
-        mScene.Protect();                                                // from all but the drains
-        Game.Hands.Hold(north > 0 ? "pad.RightStickUp" : "pad.RightStickDown");
-        for (int i = 0; i < 6; i++)                                      // a drain comes every three seconds
-        {
-            mScene.Hero.LifeHeartController.RefillLife();
-            mScene.Hero.Position = beside.Position - new Vector3(0, 0, 90 * north);
-            Game.Run(0.5f);
-            Game.Press("pad.R2");
-            Game.RunUntil(() => mScene.Hero.IsTravellingWithHook, 1);
-            int life = mScene.Hero.CurrentLife;
-            Game.Run(1);
-            Assert.Equal((true, life), (drainer.IsNearHero, mScene.Hero.CurrentLife));
-        }
-    }
-
-    [Fact]
     public void A_draining_hand_keeps_all_four_until_it_is_hit()
     {
         AwaitHand();
@@ -206,7 +168,7 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_falls_to_his_second_life_begins_with_that_when_he_comes_back()
+    public void Whoever_falls_to_his_second_life_has_both_before_him_again()
     {
         BeginSecondLife();
         ReadUntil(() => State is not BossDiverState_WaitingCinematics);
@@ -214,8 +176,9 @@ public sealed class DiverTests : IDisposable
         Game.RunUntil(() => !mDiver && !LoadingManager.IsBusy && OnScreenController.IsShowing, 30);
         var diver = mScene.Get<Boss_Diver>(ROOM + "diver");
         mScene.Place(ROOM + "the first dive", -400);
-        ReadUntil(() => diver.StateMachine!.CurrentState is AbstractBossDiverState_Crystals or BossDiverState_EnterArena or BossDiverState_EnterSuperman or BossDiverState_PreHandsOfDoom, 40);
-        Assert.Equal((true, LIFE, true), (diver.IsOnSecondPhase, diver.CurrentLife, OnScreenController.IsShowing));
+        ReadUntil(() => diver.StateMachine!.CurrentState is BossDiverState_IntroAnimation2, 40);
+        ReadUntil(() => diver.StateMachine!.CurrentState is AbstractBossDiverState_Casting, 40);
+        Assert.Equal((false, LIFE, true), (diver.IsOnSecondPhase, diver.CurrentLife, OnScreenController.IsShowing));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Corvane.Game.Tests.Levels;
+using vorel.Corvane.Props;
 using static vorel.Corvane.TinyFlyingFish;
 
 namespace Corvane.Game.Tests.Characters;
@@ -8,36 +9,62 @@ public sealed class CompanionTests
     private const string BOX_ROOM = "the box that wanted to be a key";
 
     [Fact]
-    public void A_hint_is_shown_once_and_not_beyond_its_room()
+    public void A_point_calls_it_once_and_keeps_it_until_the_task_is_done()
     {
         using var scene = new PlayedScene("1_2");
         var fish = scene.Hero.TinyFlyingFish;
         scene.Game.World.State.Do("peace");
         scene.Place(BOX_ROOM + "/boxes push");
         scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.BoxPush, 10);
-        Assert.Equal(scene.Get<Component>(BOX_ROOM + "/idle box").Object.Position.X, fish.Object.Position.X, 20f);
+        var box = scene.Get<TinyFishHighlightable_Statue>(BOX_ROOM + "/idle box");
+        Assert.Equal(box.Object.Position.X, fish.Object.Position.X, 20f);
         scene.Place("stepping rings/ring back");
+        scene.Game.Run(1);
+        Assert.Equal(eBalloonIconTypes.BoxPush, fish.BalloonIcon);
+        box.OnHighlightableObjectiveCompleted();
         Assert.Null(fish.BalloonIcon);
-        scene.Place(BOX_ROOM + "/boxes push");
-        scene.Game.Run(5);
+        scene.Place(BOX_ROOM + "/idle box", 100);
+        scene.Game.Run(3);
         Assert.Null(fish.BalloonIcon);
     }
 
+    [Theory]
+    [InlineData("Tutorial", "the missing bridge/over the stream", eBalloonIconTypes.Hook)]
+    [InlineData("1_1", "driftwood/slug 2", eBalloonIconTypes.Sword)]
+    [InlineData("1_1", "the gallery/levers are struck", eBalloonIconTypes.Sword)]
+    [InlineData("1_1", "the gallery/this one minds a hook", eBalloonIconTypes.Hook)]
+    [InlineData("1_3", "the nursery of spikes/these break, too", eBalloonIconTypes.Sword)]
+    [InlineData("1_1", "the humming chest/before the bamboo", eBalloonIconTypes.Sword, "B4a_Hum")]
+    [InlineData("1_4_1", "the visitors’ book/levers swing back", eBalloonIconTypes.Sword)]
+    [InlineData("1_4_1", "the cloakroom/boxes come", eBalloonIconTypes.Hook)]
+    [InlineData("2_1", "removals/boxes come", eBalloonIconTypes.Hook)]
+    [InlineData("2_1", "removals/hearts come, too", eBalloonIconTypes.Hook)]
+    [InlineData("2_2", "five seconds/it is in sight", eBalloonIconTypes.Hook)]
+    [InlineData("3_1", "the sleepwalker/hook it off", eBalloonIconTypes.Hook)]
+    public void It_shows_how_to_deal_with_each_kind_of_thing(string level, string place, eBalloonIconTypes icon, string? quest = null)
+    {
+        using var scene = new PlayedScene(level);
+        if (quest is not null)
+        {
+            scene.Game.World.State.Do($"quest {quest} running");
+            scene.GoTo(level);
+        }
+        scene.Protect();
+        scene.Place(place);
+        scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.BalloonIcon == icon, 10);
+    }
+
     [Fact]
-    public void It_pales_over_the_face_of_the_hero()
+    public void The_first_big_enemy_is_shown_until_the_hook_has_met_it()
     {
         using var scene = new PlayedScene("1_2");
         var fish = scene.Hero.TinyFlyingFish;
-        var picture = fish.FindBelow<Renderer>()!;
-        scene.Game.World.State.Do("peace");
-        scene.Place(BOX_ROOM + "/boxes push");
-        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.BoxPush, 10);
-        scene.Game.Run(1);
-        Assert.Equal(1, picture.Presence);
-        var place = fish.Object.Position;
-        scene.Hero.Position = new(place.X, 0, place.Y + place.Z - 95);
-        scene.Game.Run(0.2f);
-        Assert.Equal(0.5f, picture.Presence, 0.1f);
+        scene.Protect();
+        scene.Place("the big one/big one");
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Hook, 20);
+        scene.Get<AbstractEnemy>("the big one/warrior-big 1 of wave 1").OnCollidedWithHook();
+        Assert.Null(fish.BalloonIcon);
+        Assert.True(GameStateManager.ActiveGameState!.HasSeenTutorial(GameState.TutorialIDs.FishBigEnemies));
     }
 
     [Fact]
@@ -47,43 +74,7 @@ public sealed class CompanionTests
         scene.Place("the foot of the stairs/sap rides");
         scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.BalloonIcon is not null, 10);
         scene.Game.Run(1);
-        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(scene.Hero.TinyFlyingFish.BalloonPlace!.Value).Y, 540, 1040);
-    }
-
-    [Theory]
-    [InlineData(-120)]
-    [InlineData(120)]
-    public void It_keeps_away_from_the_face_of_whom_the_hero_stands_with(float east)
-    {
-        using var scene = new PlayedScene("Camp");
-        scene.Place("the square/girl", east);
-        scene.Game.Run(4);
-        for (int i = 0; i < 10; i++)
-        {
-            scene.Game.Run(1);
-            float fromHero = scene.Hero.TinyFlyingFish.Object.Position.X - scene.Hero.Position.X;
-            Assert.True(fromHero * east > 0, $"it is {fromHero} units east of him");
-        }
-    }
-
-    [Fact]
-    public void In_the_first_fights_it_shows_the_roll_from_a_warning_until_he_rolls_or_the_wave_is_beaten()
-    {
-        using var scene = new PlayedScene("1_1");
-        scene.Protect();
-        var fish = scene.Hero.TinyFlyingFish;
-        scene.Place("the toll/toll", -600);
-        scene.Place("the toll/toll");
-        Assert.Null(fish.BalloonIcon);
-        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Roll, 20);
-        PlayDeeds.DefeatEnemies();
-        scene.Game.RunUntil(() => fish.BalloonIcon is null, 1);
-        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Roll, 20);
-        scene.Game.RunUntil(() => scene.Hero.IsFree, 5);
-        scene.Game.Press("ROLL");
-        scene.Game.RunUntil(() => fish.BalloonIcon is null, 1);
-        scene.Game.Run(8);                                       // others have warned since
-        Assert.Null(fish.BalloonIcon);
+        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(scene.Hero.TinyFlyingFish.Object.Descendant("symbol")!.Position).Y, 540, 1040);
     }
 
     [Fact]
@@ -94,11 +85,24 @@ public sealed class CompanionTests
         scene.Place("rings/secret");
         Assert.Equal(eBalloonIconTypes.Chest, fish.BalloonIcon);
         scene.Hero.CallCompanionOnHead(eBalloonIconTypes.Roll);
-        Assert.Equal(eBalloonIconTypes.Roll, fish.BalloonIcon);
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Roll, 5);
         scene.Hero.CancelCompanionOnHead();
         Assert.Equal(eBalloonIconTypes.Chest, fish.BalloonIcon);
         scene.Hero.DetectCollisions = false;                     // as on the hook
         scene.Place("rings/start");
+        Assert.Null(fish.BalloonIcon);
+    }
+
+    [Fact]
+    public void An_open_chest_is_no_secret_any_more()
+    {
+        using var scene = new PlayedScene("1_1");
+        var fish = scene.Hero.TinyFlyingFish;
+        scene.Game.World.State.Do("peace");
+        scene.Place("driftwood/behind the hedge");
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Sword, 5);
+        scene.Get<Chest>("driftwood/hidden chest").TryPlayerInteracted();
+        scene.Game.Run(0.2f);
         Assert.Null(fish.BalloonIcon);
     }
 }

@@ -18,7 +18,7 @@ public sealed class DeathTests
         }
         Die(game);
         game.RunUntil(() => PhysicsPauseManager.Instance.IsPaused, 10);
-        for (int i = 0; i < 10; i++)                             // strikes that went on after the end of the fight answer nothing
+        for (int i = 0; i < 2; i++)                              // strikes that went on after the end of the fight answer nothing
         {
             game.Press("pad.South");
             game.Run(0.2f);
@@ -35,16 +35,14 @@ public sealed class DeathTests
     }
 
     [Fact]
-    public void Who_has_broken_his_only_checkpoint_begins_again_in_the_scene_where_it_stood()
+    public void Who_has_broken_his_only_checkpoint_begins_again_in_the_first_level()
     {
-        using var game = GameHost.InScene("Tutorial");
-        QuestSystemManager.SkipTo(game.World.Content.Asset<QuestData>("A1_LastLesson"), isCompleted: false);
-        var state = GameStateManager.ActiveGameState!;
-        game.Step();                                             // he has come in
-        state.LastSpawnArea = null;
-        state.Checkpoints.Add(new() { AreaData = AreaData.FindAreaBySceneName("1_1"), State = CheckpointSerializable.States.Broken });
+        using var game = GameHost.InScene("1_1");
+        game.RunUntil(() => GameStateManager.ActiveGameState!.LastSpawnLetter == 'Q', 15);       // he has arrived
+        (GameStateManager.ActiveGameState!.LastSpawnArea, GameStateManager.ActiveGameState.LastSpawnLetter) = (null, 'C');
         Die(game);
-        game.RunUntil(() => game.World.SceneName == "1_1", 10);
+        game.RunUntil(() => game.World.SceneName == "Tutorial", 10);
+        Assert.Equal('C', TransitionLevelManager.NextLetter);
     }
 
     [Fact]
@@ -72,7 +70,7 @@ public sealed class DeathTests
     }
 
     [Fact]
-    public void Whoever_has_fallen_opens_no_menu_and_comes_back_with_all_his_energy()
+    public void Whoever_has_fallen_opens_no_menu_and_comes_back_with_his_life_and_no_energy()
     {
         using var game = GameHost.InScene("1_1");
         InventoryManager.SetItemOnInventory(new(game.World.Content.Asset<AbstractItem>("Item_Upgrade_Energy"), 3));
@@ -82,7 +80,6 @@ public sealed class DeathTests
         Assert.False(MenuView.Instance.IsOpen);
         game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
         game.Run(1);
-        var energy = MainCharacter.Instance!.EnergyBarController;
-        Assert.Equal((1500f, 1500f), (energy.CurrentEnergyBarValueFilled, energy.CurrentTotalEnergyBarValue));
+        Assert.Equal((true, 0f), (MainCharacter.Instance!.LifeHeartController.HasFullLife(), MainCharacter.Instance.EnergyBarController.CurrentEnergyBarValueFilled));
     }
 }

@@ -49,38 +49,28 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(AXE, "0:Attack 3:Attack", "AxeAttack01 AxeAttack02 Idle", 34)]                            // no press is too early
+    [InlineData(AXE, "0:Attack 13:Attack", "AxeAttack01 Idle", 0)]                                        // too early
     [InlineData(AXE, "0:Attack 15:Attack", "AxeAttack01 AxeAttack02 Idle", 34)]
     [InlineData(AXE, "0:Attack 38:Attack", "AxeAttack01 AxeAttack02 Idle", 38)]
     [InlineData(AXE, "0:Attack 21:Roll 41:Attack", "AxeAttack01 Rolling AxeAttack01 Idle", 21)]           // cut off before its slash: again
-    [InlineData(AXE, "0:Attack 26:Roll 46:Attack", "AxeAttack01 Rolling AxeAttack01 Idle", 26)]
-    [InlineData(AXE, "0:Attack 30:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 40)]
+    [InlineData(AXE, "0:Attack 23:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 40)]
     [InlineData(AXE, "0:Attack 41:Roll 60:Attack", "AxeAttack01 Rolling AxeAttack02 Idle", 41)]
-    [InlineData(AXE, "0:Attack 20:Attack 30:Roll 33:Attack", "AxeAttack01 Rolling Idle", 40)]             // whoever rolls after a press doesn't want that blow first
+    [InlineData(AXE, "0:Attack 20:Attack 30:Roll", "AxeAttack01 AxeAttack02 Idle", 34)]                   // the blow comes first
     [InlineData(SWORD, "0:Attack 33:Attack", "SwordAttack01 Idle SwordAttack02 Idle", 22)]                // within 0.2 s
     [InlineData(SWORD, "0:Attack 36:Attack", "SwordAttack01 Idle SwordAttack01 Idle", 22)]
     [InlineData(SWORD, "0:Attack 1:Attack 2:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]             // only one press is kept
-    [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 42:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 Idle", 17)]
-    [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 50:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 SwordAttack01 Idle", 17)]
-    [InlineData(SWORD, "0:Attack 5:Attack 8:Fish", "SwordAttack01 SwordAttack02 Fishing Idle", 17)]         // both, one after the other
-    [InlineData(SWORD, "0:Attack 5:Fish 8:Attack", "SwordAttack01 SwordAttack02 Idle", 17)]
-    [InlineData(SWORD, "0:Roll 5:Attack", "Rolling SwordAttack01 Idle", 40)]                              // both at once
+    [InlineData(SWORD, "0:Attack 5:Attack 25:Attack 50:Attack", "SwordAttack01 SwordAttack02 SwordAttack03 Idle", 17)]      // no step follows the last
+    [InlineData(SWORD, "0:Attack 5:Attack 8:Fish", "SwordAttack01 SwordAttack02 Idle", 17)]
+    [InlineData(SWORD, "0:Roll 8:Attack", "Rolling Idle", 0)]                                             // too early
+    [InlineData(SWORD, "0:Roll 10:Attack", "Rolling SwordAttack01 Idle", 40)]
     [InlineData(GIANT, "0:Attack 52:Roll", "GiantSwordAttack01 Rolling Idle", 69)]
-    [InlineData(GIANT, "0:Attack 20:Fish 60:Attack", "GiantSwordAttack01 Fishing Idle", 78)]               // no other blow follows
+    [InlineData(GIANT, "0:Attack 20:Fish 60:Attack", "GiantSwordAttack01 Fishing Idle", 89)]               // no other blow follows
     public void Presses_are_dropped_buffered_or_taken_at_once(string weapon, string presses, string states, int secondBeginsAt)
     {
         Equip(weapon);
         var played = Play(presses);
         Assert.Equal(states, string.Join(' ', played.ConvertAll(one => one.State)));
-        Assert.InRange(played[1].Frame, secondBeginsAt, secondBeginsAt + 1);
-    }
-
-    [Fact]
-    public void A_roll_asked_for_at_once_comes_as_soon_as_the_charged_blow_lets_it()
-    {
-        Equip(SWORD);
-        Send(ReleaseSpecialAttack);
-        Assert.Equal(("Rolling", true), Play("8:Roll").ConvertAll(one => (one.State, one.Frame is >= 49 and <= 51))[0]);
+        if (secondBeginsAt > 0) Assert.InRange(played[1].Frame, secondBeginsAt, secondBeginsAt + 1);
     }
 
     [Theory]
@@ -111,21 +101,18 @@ public sealed class HeroAttackTests : IDisposable
         Assert.False(mHero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.CastingSpecialAttack));
     }
 
-    [Theory]
-    [InlineData(TookDamage, 10, 0)]
-    [InlineData(TookDamage, 40, 1)]
-    [InlineData(InputRoll, 1, 0)]
-    public void A_special_that_is_broken_off_before_its_slash_costs_nothing(eStateMachineMessage end, int frame, int blows)
+    [Fact]
+    public void A_special_costs_its_energy_also_when_a_hit_ends_it_before_its_slash()
     {
         Equip("Weapon_Halberd_Tier3_5");
         InventoryManager.SetItemOnInventory(new(mHero.EnergyBarController.ItemUpgradeEnergy!, 3));
         mHero.EnergyBarController.CompleteFillSpecialAttackBar();
         float full = mHero.EnergyBarController.CurrentEnergyBarValueFilled;
         Send(ReleaseSpecialAttack);
-        mLevel.Game.Run(frame / 60f);
-        Send(end, end == TookDamage ? new StateDataPack_VudOver_ToDamaged(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze)) : null);
+        mLevel.Game.Run(10 / 60f);
+        Send(TookDamage, new StateDataPack_VudOver_ToDamaged(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze)));
         mLevel.Game.Run(2);
-        Assert.Equal(full - blows * InventoryManager.SelectedWeapon!.EnergyCostToSpecialAttack, mHero.EnergyBarController.CurrentEnergyBarValueFilled);
+        Assert.Equal(full - InventoryManager.SelectedWeapon!.EnergyCostToSpecialAttack, mHero.EnergyBarController.CurrentEnergyBarValueFilled);
     }
 
     [Fact]
@@ -179,52 +166,6 @@ public sealed class HeroAttackTests : IDisposable
         Play("0:Roll");
         Assert.Equal(distance, mHero.Position.X - mStart.X, distance * 0.08f);           // phases end between two fixed steps
         Assert.Equal((0, false, true), (mHero.AttacksInScene.Count, mHero.IsInvulnerable, mHero.ShadowSpriteRenderer.Object.Active));
-    }
-
-    [Theory]
-    [InlineData(typeof(VudOverState_Rolling), 60, 0, 250)]                   // past whoever stands in his way, however heavy
-    [InlineData(typeof(VudOverState_Rolling), 230, 0, 150)]                  // not into him
-    [InlineData(typeof(VudOverState_Rolling), 60, 130, 0)]                   // nor into the wall behind him
-    [InlineData(typeof(VudOverState_Rolling_Ninja), 60, 0, 300)]
-    [InlineData(typeof(VudOverState_Rolling_Ninja), 290, 0, 210)]
-    public void A_roll_passes_foes_but_never_ends_in_one(Type roll, float foeAt, float wallAt, float end)
-    {
-        var world = mLevel.Game.World;
-        world.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy().Position = mStart + new Vector3(foeAt, 0, 0);
-        if (wallAt > 0)
-        {
-            var wall = world.NewObject("wall");
-            (wall.Layer, wall.Position) = (NewConstants.LayerNumbers.SCENARIO_SCENE, mStart + new Vector3(wallAt, 0, 0));
-            wall.Add<BoxCollider>(box => box.Size = new(20, 200, 400));
-        }
-        mLevel.Game.Step();
-        mHero.AddEquipableStates([new(roll)]);
-        Play("0:Roll");
-        Assert.Equal(end, mHero.Position.X - mStart.X, 30f);
-    }
-
-    [Fact]
-    public void Each_of_two_rolls_looks_for_room_of_its_own()
-    {
-        mLevel.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy().Position = mStart + new Vector3(480, 0, 0);
-        Play("0:Roll 20:Roll");
-        Assert.InRange(mHero.Position.X - mStart.X, 380, 430);
-    }
-
-    [Fact]
-    public void A_foe_that_steps_into_his_roll_does_not_throw_him_aside()
-    {
-        Play("0:Roll", frames: 15);
-        var foe = mLevel.Game.World.Content.Template("Prefabs/BossDiver/Boss_BronnsHand").Copy();
-        foe.Position = mStart + new Vector3(240, 0, 0);
-        mLevel.Game.RunUntil(() => State == "Idle", 2);
-        var place = mHero.Position;
-        mLevel.Game.Run(0.2f);
-        Assert.Equal(0, Vector3.Distance(place, mHero.Position), 1f);
-        Assert.NotEqual(0, mHero.SceneColliderContainer.Collider.OverlookedLayers);
-        foe.Destroy();
-        mLevel.Game.Run(0.1f);
-        Assert.Equal(0, mHero.SceneColliderContainer.Collider.OverlookedLayers);
     }
 
     [Fact]

@@ -68,65 +68,17 @@ public sealed class HeroTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", 42, 400, true)]
-    [InlineData("", 80, 400, true)]                          // a shore that steps out by a tile catches no more of him
-    [InlineData("", 100, 400, false)]
-    [InlineData("", 20, 64, true)]                           // the tip of a hedge
-    [InlineData("post", 42, 64, true)]
-    [InlineData("crate", 20, 58, true)]
-    [InlineData("post", 75, 400, false)]                     // the front of a house
-    [InlineData("", 42, 400, false, "vines")]
-    [InlineData("", 42, 400, false, "slime")]
-    [InlineData("", 42, 400, true, "grass-tall")]
-    [InlineData("", 42, 400, true, "", "push-block")]
-    public void Walking_straight_on_he_slips_round_a_corner_that_he_barely_touches(string what, float caught, float width, bool passes, string behind = "", string beside = "")
+    [InlineData(-10, true)]
+    [InlineData(10, false)]
+    public void He_slides_past_a_corner_that_catches_less_than_half_of_him(float caught, bool passes)
     {
         var from = mHero.Position;
-        var wall = what == "crate" ? Copy(what) : new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
-        wall.Add<BoxCollider>(box => box.Size = new(64, 200, width));
-        if (what == "") wall.Add<TileMap>();
-        wall.Position = from + new Vector3(100, 0, caught - width / 2);
-        if (what != "crate") mLevel.Game.World.Insert(wall);
-        if (behind != "") Copy(behind).Position = from + new Vector3(140, 0, 90);
-        if (beside != "") Copy(beside).Position = from + new Vector3(36, 0, -51);
+        var wall = new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
+        wall.Add<BoxCollider>(box => box.Size = new(64, 200, 400));
+        wall.Position = from + new Vector3(100, 0, caught - 200);
+        mLevel.Game.World.Insert(wall);
         SpeedsOf(50, () => mHero.Runner.Run(Vector3.UnitX));
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
-    }
-
-    [Fact]
-    public void Before_a_thing_he_waits_a_moment_for_whoever_wants_to_strike_it()
-    {
-        var from = mHero.Position;
-        var crate = Copy("crate");
-        crate.Add<BoxCollider>(box => box.Size = new(58, 200, 58));
-        crate.Position = from + new Vector3(80, 0, 10);
-        SpeedsOf(16, () => mHero.Runner.Run(Vector3.UnitX));
-        Assert.Equal(from.Z, mHero.Position.Z);
-        SpeedsOf(40, () => mHero.Runner.Run(Vector3.UnitX));
-        Assert.True(mHero.Position.X > from.X + 120, $"{mHero.Position - from}");
-    }
-
-    /// <summary>Pushed a little against a shore, as thumbs do, he passes its steps.</summary>
-    [Theory]
-    [InlineData(0.1f, 15)]
-    [InlineData(0.3f, 15)]
-    [InlineData(0.3f, 60)]
-    [InlineData(1, 10)]                                      // diagonal keys
-    public void Along_a_shore_he_passes_its_steps(float into, float step)
-    {
-        var from = mHero.Position;
-        Shore(-200, 100, 0);
-        Shore(100, 500, step);
-        SpeedsOf(60, () => mHero.Runner.Run(Vector3.Normalize(new(1, 0, -into))));
-        Assert.True(mHero.Position.X > from.X + 150, $"{mHero.Position - from}");
-
-        void Shore(float west, float east, float north)
-        {
-            var shore = new SceneObject("shore") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE };
-            shore.Add<BoxCollider>(box => box.Size = new(east - west, 200, 400));
-            shore.Position = from + new Vector3((west + east) / 2, 0, north - 200 - 24);
-            mLevel.Game.World.Insert(shore);
-        }
     }
 
     private SceneObject Copy(string template) => mLevel.Game.World.Content.Template(template).Copy();
@@ -162,41 +114,6 @@ public sealed class HeroTests : IDisposable
     private void PlaceCamera() => mLevel.Game.World.Content.Template("Prefabs/GameCamera").Copy().Find<GameCamera>()!.Attach(mHero, attachInstantly: true);
 
     [Fact]
-    public void A_hit_does_not_make_him_forget_the_roll_that_waits_for_the_end_of_a_blow()
-    {
-        PlaceCamera();
-        InventoryManager.EquipItem(mLevel.Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
-        mLevel.Game.Run(0.1f);
-        mLevel.Game.Press("ATTACK");
-        mLevel.Game.Run(0.5f);
-        mLevel.Game.Press("ROLL");
-        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
-        Assert.IsType<VudOverState_Damaged>(mHero.StateMachine.CurrentState);
-        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is VudOverState_Rolling, 2);
-    }
-
-    [Theory]
-    [InlineData("ROLL", "Rolling")]
-    [InlineData("ATTACK", "Attack")]
-    public void What_is_asked_for_while_a_hit_throws_him_comes_right_after(string command, string state)
-    {
-        PlaceCamera();
-        mLevel.Game.Run(0.1f);
-        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
-        mLevel.Game.Run(0.1f);
-        mLevel.Game.Press(command);
-        Assert.IsType<VudOverState_Damaged>(mHero.StateMachine.CurrentState);
-        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is not VudOverState_Damaged, 2);
-        mLevel.Game.Run(0.05f);
-        Assert.Contains(state, mHero.StateMachine.CurrentStateType!.Name);
-
-        mLevel.Game.Run(3);                                          // and only once
-        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
-        mLevel.Game.Run(1.5f);
-        Assert.IsType<VudOverState_Idle>(mHero.StateMachine.CurrentState);
-    }
-
-    [Fact]
     public void A_blow_does_not_turn_his_aim_to_where_he_walks()
     {
         PlaceCamera();
@@ -210,25 +127,6 @@ public sealed class HeroTests : IDisposable
         mLevel.Game.Run(0.1f);
         Assert.True(mHero.FishingRod.IsAiming && mHero.StateMachine.CurrentState is VudOverState_Damaged);
         Assert.Equal(0, mHero.LookingAngleInRadians, 0.2f);
-    }
-
-    [Theory]
-    [InlineData("mouse.Right")]
-    [InlineData("K")]
-    public void While_he_aims_the_pointer_stays_on_its_target(string button)
-    {
-        PlaceCamera();
-        InventoryManager.EquipItem(mLevel.Game.World.Content.Assets<Lure_Hook>().First()!);
-        mLevel.Game.Hold("RIGHT", 0.7f);                              // the camera looks ahead of him
-        mLevel.Game.Run(0.8f);
-        mLevel.Game.Hands.Point(900, 200);
-        mLevel.Game.Run(0.1f);
-        mLevel.Game.Hands.Hold(button);
-        mLevel.Game.Run(0.1f);
-        float aim = mHero.LookingAngleInRadians;
-        mLevel.Game.Run(0.6f);
-        Assert.True(mHero.FishingRod.IsAiming);
-        Assert.Equal(aim, mHero.LookingAngleInRadians, 0.02f);
     }
 
     [Fact]
@@ -346,15 +244,6 @@ public sealed class HeroTests : IDisposable
         Assert.Same(mLevel.Manager.SubAreas[1].ThisSubArea, mLevel.Manager.CurrentSubArea);
     }
 
-    [Fact]
-    public void What_is_asked_for_on_the_way_into_the_next_room_comes_right_after()
-    {
-        WalkOverBorder();
-        mLevel.Game.Press("ATTACK");
-        Assert.IsType<VudOverState_AreaTransition>(mHero.StateMachine.CurrentState);
-        mLevel.Game.RunUntil(() => mHero.StateMachine.CurrentState is AbstractVudOverState_Attacking, 2);
-    }
-
     [Theory]
     [InlineData(40, false)]
     [InlineData(-10, true)]
@@ -366,15 +255,12 @@ public sealed class HeroTests : IDisposable
         mLevel.Game.RunUntil(() => mLevel.Manager.CurrentSubArea == mLevel.Manager.SubAreas[1].ThisSubArea, 2);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void No_blow_carries_him_out_of_his_room(bool isHisOwn)
+    [Fact]
+    public void A_hit_does_not_throw_him_out_of_his_room()
     {
         PlaceCamera();
         mHero.Position = new(Corner.X + CELL_WIDTH - mHero.Bounds.Extents.X - 20, 0, Corner.Z + 700);
-        if (isHisOwn) mHero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputAttack);
-        else mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 });
+        mHero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 25 });
         mLevel.Game.Run(2);
         Assert.Same(mLevel.Manager.SubAreas[0].ThisSubArea, mLevel.Manager.CurrentSubArea);
     }

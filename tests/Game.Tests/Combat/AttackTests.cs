@@ -195,9 +195,9 @@ public sealed class AttackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(240, true)]
-    [InlineData(315, false)]                             // only its last, transparent steps come so far
-    public void A_shockwave_spares_the_hero_once_it_has_faded(float distance, bool isHit)
+    [InlineData(315, true)]                              // in its last steps
+    [InlineData(345, false)]
+    public void A_shockwave_hurts_the_hero_to_its_end(float distance, bool isHit)
     {
         int life = Hero.CurrentLife;
         var info = new AttackInfo_Enemy(DazeTypes.None) { BaseDamage = 10, AttackInitialSize = 0.45f, AttackEndSize = 1.2f, AttackDuration = 0.3f };

@@ -57,7 +57,7 @@ public sealed class CrabTests
     }
 
     [Fact]
-    public void A_combo_warns_and_strikes_at_each_of_its_frames_and_is_followed_by_a_second_of_rest()
+    public void A_combo_warns_once_strikes_at_each_of_its_frames_and_is_followed_by_a_second_of_rest()
     {
         using var ring = new Ring();
         ring.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, true);
@@ -66,9 +66,14 @@ public sealed class CrabTests
         double start = Clock.Now;
         foreach (int frame in new[] { 58, 99, 139 })
         {
+            bool hasWarned = false;
             ring.Game.RunUntil(() => !ring.Game.World.Find<Attack_Slash>(), 1);
-            ring.Game.RunUntil(() => crab.IsShowingAttackWarning, 0.5f);
-            ring.Game.RunUntil(() => ring.Game.World.Find<Attack_Slash>(), 2);
+            ring.Game.RunUntil(() =>
+            {
+                hasWarned |= crab.IsShowingAttackWarning;
+                return ring.Game.World.Find<Attack_Slash>();
+            }, 2);
+            Assert.Equal(frame == 58, hasWarned);
             Assert.InRange((Clock.Now - start) * 60, frame - 2, frame + 2);
         }
         ring.RunUntil<CrabBigState_PosAttackWait>(crab);
@@ -76,18 +81,18 @@ public sealed class CrabTests
     }
 
     [Fact]
-    public void After_its_sleep_it_has_its_whole_shell_and_nothing_else()
+    public void A_broken_shell_stays_broken_in_its_sleep()
     {
         using var ring = new Ring();
         var crab = ring.Place<Enemy_Crab_Small>(600);
         ring.Game.Run(0.6f);
-        crab.BuffController.TryAddBuff(typeof(Buff_Shield), new BuffDatapack_Shield(150), buffTime: -1);
         crab.BuffController.TryRemoveBuff(typeof(Buff_CrabShield));
         crab.LifetimeController.InvokeOnSleep();
         ring.Game.Run(1);
         crab.LifetimeController.InvokeOnActivate();
-        Assert.Equal([typeof(Buff_CrabShield)], crab.BuffController.BuffDictionary.Keys);
-        Assert.True(crab.FindBelow<FigureTree>()!.Part("shell")!.Active);
+        ring.Game.Run(0.6f);
+        Assert.Empty(crab.BuffController.BuffDictionary);
+        Assert.False(crab.FindBelow<FigureTree>()!.Part("shell")!.Active);
     }
 
     [Fact]

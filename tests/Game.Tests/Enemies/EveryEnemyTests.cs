@@ -33,19 +33,19 @@ public sealed class EveryEnemyTests
 
     [Theory]
     [MemberData(nameof(Species))]
-    public void It_fights_recovers_in_its_sleep_and_dies_once(string species)
+    public void It_fights_wakes_at_home_and_dies_once(string species)
     {
         using var ring = new Ring();
-        var enemy = ring.Place(ClassOf(species), 500);
+        var enemy = ring.Place(ClassOf(species), 400);
         var home = enemy.Position;
         if (!sHarmlessAlone.Contains(enemy.GetType())) NoticesWarnsAndHurts(ring, enemy);
         if (enemy is Enemy_Bat_Fire)                             // its attack was its end
         {
-            enemy = ring.Place(ClassOf(species), 500);
+            enemy = ring.Place(ClassOf(species), 400);
             home = enemy.Position;
         }
         GetsOverTheHook(ring, enemy);
-        WakesWhole(ring, enemy, home);
+        WakesAtHome(ring, enemy, home);
         DiesOnce(ring, enemy);
     }
 
@@ -74,10 +74,11 @@ public sealed class EveryEnemyTests
         ring.Game.RunUntil(() => enemy.StateMachine.CurrentState is not AbstractEnemyState_FishingStun, 2);
     }
 
-    private static void WakesWhole(Ring ring, AbstractEnemy enemy, Vector3 home)
+    private static void WakesAtHome(Ring ring, AbstractEnemy enemy, Vector3 home)
     {
         ring.Hit(enemy, 10);
         ring.Game.Step();                                        // in the middle of its hit pause
+        int life = enemy.CurrentLife;
         enemy.LifetimeController.InvokeOnSleep();
         ring.Game.Run(1);
         Assert.Null(enemy.StateMachine.CurrentStateType);
@@ -85,7 +86,7 @@ public sealed class EveryEnemyTests
         Assert.Null(enemy.FindBelow<AttackWarning>() as Component ?? enemy.FindBelow<StunStars>() as Component ?? enemy.FindBelow<TemporaryLifeBar>());
 
         enemy.LifetimeController.InvokeOnActivate();
-        Assert.Equal((enemy.EnemyConfiguration.MaxLife, home, true), (enemy.CurrentLife, enemy.Position, enemy.CanMove));
+        Assert.Equal((life, home, true), (enemy.CurrentLife, enemy.Position, enemy.CanMove));
         Assert.NotNull(enemy.StateMachine.CurrentStateType);
     }
 

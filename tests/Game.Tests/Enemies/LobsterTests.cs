@@ -102,7 +102,6 @@ public sealed class LobsterTests : IDisposable
             for (int i = 0; i < round; i++)
             {
                 bool isHit = mRing.Hit(master, 10);
-                Assert.Equal(isHit, master.FindBelow<TemporaryLifeBar>() is not null);       // it would tell him from his copies afterwards
                 if (!isHit)
                 {
                     warps++;
@@ -130,19 +129,6 @@ public sealed class LobsterTests : IDisposable
         mRing.Game.Run(0.2f);
         Assert.Equal((0, 0), (master.AttacksInScene.Count, copy.AttacksInScene.Count));
         mRing.RunUntil<LobstermanSpellcasterState_PreWarp>(master, 20);
-    }
-
-    [Fact]
-    public void A_volley_hits_a_hero_who_stands_still_twice_at_most()
-    {
-        var master = Split(typeof(Enemy_Lobster_Spellcaster_Ilusionist_Special_Area_4_4));
-        mRing.RunUntil<LobstermanSpellcasterState_AttackingRanged>(master, 30);
-        mRing.RunUntil<LobstermanSpellcasterState_WaitAndDecide>(master);
-        mRing.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, false);
-        int hits = 0;
-        mRing.Hero.LifeChanged += _ => hits++;
-        mRing.Game.Run(4);
-        Assert.InRange(hits, 1, 2);
     }
 
     [Fact]

@@ -25,6 +25,8 @@ public sealed class MeleeZombieTests
     {
         using var ring = new Ring();
         var zombie = ring.Place(species, 200);
+        AggroOverseer.Instance.TryAllocateAggro(zombie, AggroCategories.SmallMelee);
+        AggroOverseer.Instance.UnlockEnemyAggro(zombie, useFullCooldown: true);  // it has just struck
         ring.Hit(zombie, 1, DazeTypes.Knockdown);
         ring.RunUntil<GenericEnemyState_Knockdown_Flying>(zombie);
         ring.SecondsUntil(() =>

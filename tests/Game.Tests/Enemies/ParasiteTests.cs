@@ -1,4 +1,3 @@
-using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using static AbstractEnemy_Parasited_Eel;
 
@@ -148,19 +147,5 @@ public sealed class ParasiteTests : IDisposable
         Assert.Equal((false, true), (mRing.Hit(shark, 10), shark.GetPulledElement() is Enemy_Shark_Anchor));
         Assert.InRange(mRing.RunUntil<SharkAnchorState_PosWhirlwind>(shark), 5.9f, 6.1f);
         Assert.Equal((true, true), (mRing.Hit(shark, 10), shark.GetPulledElement() is Enemy_Parasite_Regular));
-    }
-
-    [Fact]
-    public void A_whirling_shark_hits_the_hero_only_once_in_a_corner()
-    {
-        using var scene = new PlayedScene("3_5");
-        scene.Place("the night porter/lever", -25, -110);        // between it, the wood and the shark
-        var (hero, shark) = (scene.Hero, scene.Get<Enemy_Shark_Anchor>("the night porter/shark-anchor 1"));
-        shark.Position = hero.Position + new Vector3(250, 0, 80);
-        int hits = 0;
-        hero.DamageTook += _ => hits++;
-        shark.StateMachine.SetState(typeof(SharkAnchorState_PreWhirlwind), null);
-        scene.Game.RunUntil(() => shark.StateMachine.CurrentState is SharkAnchorState_PosWhirlwind, 10);
-        Assert.Equal(1, hits);
     }
 }

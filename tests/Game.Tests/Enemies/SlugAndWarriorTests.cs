@@ -27,17 +27,6 @@ public sealed class SlugAndWarriorTests
     }
 
     [Fact]
-    public void A_slug_whose_lunge_ends_behind_the_hero_creeps_out()
-    {
-        using var ring = new Ring();
-        var slug = ring.Place<Enemy_Slug_Regular>(5, 240);
-        ring.RunUntil<SlugState_Attack>(slug);
-        ring.RunUntil<SlugState_WaitAndDecide>(slug);
-        ring.Game.Run(0.7f);
-        Assert.InRange(slug.Position.X - ring.Hero.Position.X, 80, 100);
-    }
-
-    [Fact]
     public void A_slug_out_of_reach_hops_first()
     {
         using var ring = new Ring();
@@ -57,19 +46,6 @@ public sealed class SlugAndWarriorTests
         ring.SecondsUntil(() => slug.FindBelow<Attack_ImmovableInvisible>() is not null);
         ring.Hit(slug, 10);
         Assert.Null(slug.FindBelow<Attack_ImmovableInvisible>());
-    }
-
-    [Fact]
-    public void Rolling_into_the_tutorial_slug_does_not_keep_her_from_jumping()
-    {
-        using var ring = new Ring();
-        var slug = ring.Place<Enemy_Slug_Regular_Tutorial>(150);
-        ring.RunUntil<SlugState_Attack>(slug);
-        ring.Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputRoll);
-        ring.Hero.Position = slug.Position;
-        ring.Game.Run(0.2f);
-        Assert.IsType<VudOverState_Rolling>(ring.Hero.StateMachine.CurrentState);
-        Assert.IsType<SlugState_Attack_Tutorial>(slug.StateMachine.CurrentState);
     }
 
     [Fact]
@@ -162,17 +138,14 @@ public sealed class SlugAndWarriorTests
         Assert.InRange(warrior.GetDifferenceVectorFromCharacter(ring.Hero).Length(), 300, 451);
     }
 
-    [Theory]
-    [InlineData(false, typeof(GenericEnemyState_WaitAndDecide))]
-    [InlineData(true, typeof(VovOzaRangedState_RunningAway))]
-    public void A_struck_dart_warrior_runs_away_only_while_others_fight(bool hasCompany, Type next)
+    [Fact]
+    public void A_struck_dart_warrior_runs_away()
     {
         using var ring = new Ring();
-        if (hasCompany) ring.RunUntil<GenericEnemyState_BigEnemy_Aggressive>(ring.Place<Enemy_VovOza_Melee_Big>(-400));
         var thrower = ring.Place<Enemy_VovOza_Ranged_Regular>(200);
         ring.Hit(thrower, 10);
         ring.RunUntil<AbstractEnemyState_DamageStagger>(thrower);
         ring.SecondsUntil(() => thrower.StateMachine.CurrentState is not AbstractEnemyState_DamageStagger);
-        Assert.IsType(next, thrower.StateMachine.CurrentState);
+        Assert.IsType<GenericEnemyState_RunningAway>(thrower.StateMachine.CurrentState);
     }
 }

@@ -38,14 +38,11 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     }
 
     [Fact]
-    public void A_find_is_held_up_after_the_fish_and_whatever_covers_the_dial_stops_the_countdown()
+    public void Whatever_covers_the_dial_stops_the_countdown()
     {
         Fill(ShoalType.Normal, 5);
         Hook();
-        QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
-        QuestSystemManager.RunQuestUpdatedSequence();
         Game.Run(2);
-        Assert.Equal(0, LayerManager.Instance.LayerCount);
         ConfirmationView.Instance.OpenView("?", "", "OK", null, true);
         Game.Run(5);
         Assert.Equal("false", Ask("reel.turns"));
@@ -114,18 +111,18 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
         Hook();
     }
 
-    /// <summary>The first brings the words, the second the next of four pages.</summary>
     [Theory, InlineData("F"), InlineData("pad.South"), InlineData("mouse.Left"), InlineData("finger")]
-    public void Two_presses_lead_through_each_page_of_the_lesson(string hand)
+    public void A_press_leads_on_from_each_page_of_the_lesson_after_a_second(string hand)
     {
         State.SetNeedToSeeFishTutorial(true);
         Fill(ShoalType.Normal, 5);
         Hook();
         Game.RunUntil(() => Ask("reel.teaches") == "true", 5);
-        for (int presses = 0; presses < 8; presses++)
+        for (int pages = 0; pages < 4; pages++)
         {
+            Game.Press("F");
+            Game.Run(1);
             Assert.Equal("true", Ask("reel.teaches"));
-            Game.Run(0.35f);
             if (hand != "finger") Game.Press(hand);
             else
             {
@@ -201,19 +198,6 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
         Game.RunUntil(() => local.ActualFish && local.ActualFish.IsAboveWater, 8);
         local.StateMachine.InterpretMessage(PropStateMachine.eStateMachineMessage.Minigame_EndShoal);
         Assert.DoesNotContain(local.Id, State.localShoals.Keys);
-    }
-
-    [Fact]
-    public void A_fish_that_bites_while_a_card_is_due_can_be_reeled_in()
-    {
-        Fill(ShoalType.Normal, 5);
-        Game.RunUntil(() => !Jumps, 5);
-        Game.RunUntil(() => Jumps, 8);
-        Throw();
-        Game.RunUntil(() => Scene.Hero.StateMachine.CurrentState is VudOverState_Fishing, 1);
-        Scene.MakeCardWaitForBanner();
-        Game.Run(5);
-        Assert.Equal((true, true), (IsFishing, OnScreenController.IsShowing));
     }
 }
 

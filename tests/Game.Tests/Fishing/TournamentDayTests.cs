@@ -76,22 +76,6 @@ public sealed class TournamentDayTests : QuestFixture
         Assert.Equal((15, 1), (State.SpecialCoin, InventoryManager.AmountOfItem(Item("Token_1"))));
     }
 
-    [Fact]
-    public void Whoever_presses_on_through_the_talk_enters_no_cup()
-    {
-        (State.tournamentStage, State.tournamentEndDate) = (0, sEnd.AddDays(-1));
-        TalkUntil(() => TournamentCategoryAndPrizeView.Instance.IsOpen);
-        for (int i = 0; i < 6; i++)
-        {
-            Game.Press("F");
-            Game.Run(0.15f);
-        }
-        Assert.Equal((true, 0), (TournamentCategoryAndPrizeView.Instance.IsOpen, State.tournamentStage));
-        Game.Run(0.4f);
-        Game.Press("F");
-        TalkUntil(() => State.tournamentStage == 1);
-    }
-
     // ---- handing in
 
     [Theory]
@@ -253,8 +237,9 @@ public sealed class TournamentDayTests : QuestFixture
         GameStateManager.AssignGameState(own);
 
         WallClock.Set(sEnd.AddHours(1));
-        Scene.Reload();
+        Game.World.GoTo(Game.World.SceneName);
         Game.RunUntil(() => Ask("texts[message].text").StartsWith("The cup has ended"), 5);
+        Scene.WaitForControl();
         Assert.Matches("^2°- .+: 15$", Ask("leaderboard.player"));
         Assert.Equal((false, 0), (State.needToCheckForTournamentPrize, State.tournamentPrizeSpecialCoins));
     }

@@ -52,85 +52,13 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_passes_is_healed_again_but_in_a_fight_only_who_comes_close()
+    public void A_checkpoint_mends_all_hearts_at_once_and_gives_no_energy()
     {
-        SkipLessons();
-        PlayDeeds.FindObject(B).Child("reach")!.Find<SphereCollider>()!.Radius = 288;
-        mScene.Place(B, 0, -250);
-        Game.Run(3);
-        Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
-        mScene.Protect();
-        foreach (var (distance, isHunted, isHealed) in new[] { (500, false, false), (240, false, true), (500, true, false), (240, true, false), (195, true, true) })       // his head touches it there
-        {
-            if (isHunted && !Fight.IsHeroHunted)
-            {
-                SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0));
-                Game.RunUntil(() => Fight.IsHeroHunted, 5);
-            }
-            mScene.Hero.CurrentLife -= 10;
-            mScene.Place(B, 0, -distance);
-            Game.Run(1);
-            Assert.Equal(isHealed, mScene.Hero.LifeHeartController.HasFullLife());
-        }
-        mScene.Place(B, 0, -200);
-        Game.Run(1);
-        mScene.Strike(C, Interactors.CutPropInteractor);
-        Game.Run(3);
-        Assert.Equal(("ACTIVE", "ACTIVE_CHOSEN"), (StateOf(B), StateOf(C)));
-    }
-
-    [Fact]
-    public void A_fight_s_last_blow_heals_also_if_it_strikes_the_checkpoint()
-    {
-        SkipLessons();
-        mScene.Protect();
-        mScene.Place(B, 0, -100);
-        var enemy = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0));
-        Game.Run(3);
-        mScene.Hero.CurrentLife -= 10;
-        Game.Run(0.5f);
-        Assert.Equal((true, false), (Fight.IsHeroHunted, mScene.Hero.LifeHeartController.HasFullLife()));
-        mScene.Strike(B, Interactors.CutPropInteractor);
-        enemy!.Object.Active = false;
-        Game.Run(2);
-        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
-    }
-
-    [Fact]
-    public void The_first_lesson_heals_when_the_hearts_are_back_in_the_picture()
-    {
+        InventoryManager.SetItemOnInventory(new(mScene.Hero.EnergyBarController.ItemUpgradeEnergy!, 1));
         mScene.Hero.CurrentLife -= 10;
         mScene.Place(B, 0, -80);
         Game.RunUntil(() => Saved.LastSpawnLetter == 'B', 5);
-        Assert.Equal((false, false), (OnScreenController.IsShowing, mScene.Hero.LifeHeartController.HasFullLife()));
-        mScene.WaitForControl();
-        Game.Step();
-        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
-    }
-
-    [Fact]
-    public void A_strike_chooses_a_checkpoint_too_whether_it_is_new_or_known()
-    {
-        SkipLessons();
-        foreach (var (path, letter) in new[] { (B, 'B'), (C, 'C'), (B, 'B') })
-        {
-            mScene.Place(path, 0, -230);
-            Game.Run(0.5f);
-            mScene.Strike(path, Interactors.CutPropInteractor);
-            Game.Run(3);
-            Assert.Equal(("ACTIVE_CHOSEN", letter), (StateOf(path), Saved.LastSpawnLetter));
-        }
-    }
-
-    [Fact]
-    public void The_last_strike_of_a_dying_hero_chooses_nothing()
-    {
-        SkipLessons();
-        mScene.Place(B, 0, -230);
-        mScene.Strike(B, Interactors.CutPropInteractor);
-        mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 9999 });
-        Game.Run(1);
-        Assert.Equal(("INACTIVE", true), (StateOf(B), mScene.Hero.CurrentLife <= 0));
+        Assert.Equal((true, 0f), (mScene.Hero.LifeHeartController.HasFullLife(), mScene.Hero.EnergyBarController.CurrentEnergyBarValueFilled));
     }
 
     [Fact]
@@ -158,18 +86,28 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
-    public void The_chosen_checkpoint_refills_life_and_returns_from_a_hit()
+    public void The_chosen_checkpoint_refills_life_when_it_is_touched_again()
     {
         SkipLessons();
         Touch(B);
         mScene.Hero.CurrentLife -= 10;
         Touch(B);
         Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
+    }
 
-        mScene.Strike(B, Interactors.CutPropInteractor);
-        Assert.Equal("HIT", StateOf(B));
-        Game.Run(0.5f);
-        Assert.Equal("ACTIVE_CHOSEN", StateOf(B));
+    [Fact]
+    public void After_a_strike_a_checkpoint_is_what_it_was()
+    {
+        SkipLessons();
+        Touch(C);
+        Touch(B);
+        foreach (var (path, state) in new[] { (B, "ACTIVE_CHOSEN"), (C, "ACTIVE"), (D, "INACTIVE") })
+        {
+            mScene.Strike(path, Interactors.CutPropInteractor);
+            Assert.Equal("HIT", StateOf(path));
+            Game.Run(0.5f);
+            Assert.Equal(state, StateOf(path));
+        }
     }
 
     [Fact]
@@ -195,23 +133,6 @@ public sealed class CheckpointTests : IDisposable
         Game.World.State.Do("quest B6_Stain running");
         Game.Run(0.1f);
         Assert.Equal('C', Saved.LastSpawnLetter);
-    }
-
-    [Fact]
-    public void In_a_fight_an_invisible_checkpoint_mends_nobody_twice()
-    {
-        SkipLessons();
-        mScene.Place("finds/quiet buoy");
-        mScene.Hero.CurrentLife -= 10;
-        var slug = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(mScene.Hero.Position + Vector3.UnitX * 400)!;
-        slug.SendStateMessage(eStateMachineMessage.ChallengeRoomSummon_Aggressive);
-        Game.RunUntil(() => Fight.IsHeroHunted, 2);
-        Touch("finds/quiet buoy");
-        Assert.False(mScene.Hero.LifeHeartController.HasFullLife());
-        slug.Kill();
-        Game.Run(1);
-        Touch("finds/quiet buoy");
-        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
     }
 
     [Fact]

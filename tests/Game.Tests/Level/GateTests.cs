@@ -5,7 +5,6 @@ namespace Corvane.Game.Tests.Levels;
 public sealed class GateTests : IDisposable
 {
     private const float ABOUT = 0.06f;                   // seconds: each timer may end a frame late
-    private const float WAY = 0.67f;                     // seconds for the camera's to a gate close by; a long one takes 1
 
     private readonly PlayedScene mScene = new("gallery gates");
 
@@ -31,8 +30,8 @@ public sealed class GateTests : IDisposable
         float now = 0;
         (float Time, Func<bool> IsSo)[] steps =
         [
-            (0.3f, () => camera.IsMoving), (0.5f, gate.IsOpened), (0.3f + WAY, () => !camera.IsMoving), (0.4f + WAY, () => bars[0].CurrentState == "GateOpen"),
-            (0.7f + WAY, () => bars[3].CurrentState == "GateOpen"), (1.3f + WAY, () => camera.IsMoving), (1.3f + 2 * WAY, () => Clock.Scale == 1),
+            (0.3f, () => camera.IsMoving), (0.5f, gate.IsOpened), (1.3f, () => !camera.IsMoving), (1.4f, () => bars[0].CurrentState == "GateOpen"),
+            (1.7f, () => bars[3].CurrentState == "GateOpen"), (2.3f, () => camera.IsMoving), (3.3f, () => Clock.Scale == 1),
         ];
         foreach (var (time, isSo) in steps) Assert.Equal(time, now += mScene.TimeUntil(isSo), ABOUT);
         Assert.True(OnScreenController.IsShowing && camera.IsAttached && !isRefreshed);
@@ -135,27 +134,13 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
-    public void A_gate_waits_for_the_explosion_that_was_there_before_it_not_for_a_chain_of_them()
-    {
-        Game.Run(1);
-        mScene.Strike("levers/twin lever");
-        int waited = 0;
-        for (int i = 0; Clock.Scale != 0 && i < 300; i++, Game.Step())
-        {
-            Attack_BombExplosion.ShowBlastOnGround(mScene.Hero.Position + new Vector3(300, 0, 0), 1);
-            if (GateShowcase.IsRunning) waited++;
-        }
-        Assert.InRange(waited, 45, 55);                  // frames
-    }
-
-    [Fact]
-    public void Time_doesnt_stop_for_a_gate_while_the_hero_dies()
+    public void A_hero_who_dies_while_a_gate_is_shown_comes_back()
     {
         mScene.KillHero();
         mScene.Strike("levers/lever");
-        Game.Run(1);
-        Assert.Equal((true, 1f), (mScene.Hero.IsDead, Clock.Scale));
+        mScene.WatchShowcase();
         Game.RunUntil(() => !mScene.Hero.IsDying && OnScreenController.IsShowing, 15);
+        Assert.Equal(1, Clock.Scale);
     }
 
     [Theory]
@@ -181,21 +166,6 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_remarks_on_useless_blows_in_a_locked_fight()
-    {
-        var lever = mScene.Get<LeverRust>("levers/rusty lever");
-        mScene.Place("levers/rusty lever", 0, -100);
-        Fight.BeginIn(lever.Object);
-        Remark();
-        Assert.False(DialogManager.IsDialogHappening);
-        Fight.EndIn(lever.Object);
-        Remark();
-        Assert.True(DialogManager.IsDialogHappening);
-
-        void Remark() => lever.TryDamageDialog(null, [new("WARNING_LEVER_RUSTY", null)], forceDialog: true);
-    }
-
-    [Fact]
     public void A_spring_button_rises_when_its_visitor_leaves_or_vanishes()
     {
         mScene.Place("levers/spring");
@@ -207,69 +177,6 @@ public sealed class GateTests : IDisposable
         Game.RunUntil(() => IsOpen("levers/spring gate"), 1);
         mScene.Hero.SceneColliderContainer.Collider.Enabled = false;
         Game.RunUntil(() => !IsOpen("levers/spring gate"), 0.2f);
-    }
-
-    [Fact]
-    public void The_camera_shows_the_gate_to_feet_and_once_more_when_a_box_opens_it_for_good()
-    {
-        mScene.GoTo("2_1");
-        var (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
-        var home = box.Object.Position;
-        mScene.Place("removals/button");
-        mScene.WatchShowcase();
-        mScene.Place("removals/button", -150);
-        Assert.False(IsOpen("removals/south gate"));
-
-        box.PutAt(button.Object.Position);
-        mScene.WatchShowcase();
-        box.PutAt(home);
-        Game.RunUntil(() => !IsOpen("removals/south gate"), 1);
-        box.PutAt(button.Object.Position);
-        Game.RunUntil(() => IsOpen("removals/south gate"), 3);
-        Assert.Equal(1, Clock.Scale);
-
-        mScene.GoTo("2_1");
-        (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
-        mScene.Place("removals/button", -150);
-        Assert.True(IsOpen("removals/south gate"));
-        box.PutAt(home);
-        mScene.WatchShowcase();                                  // its first change on this visit
-        box.PutAt(button.Object.Position);
-        Game.RunUntil(() => IsOpen("removals/south gate"), 3);
-        Assert.Equal(1, Clock.Scale);
-    }
-
-    [Fact]
-    public void A_box_that_only_flies_over_the_button_is_shown_again_when_it_stays()
-    {
-        mScene.GoTo("2_1");
-        var (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
-        var home = box.Object.Position;
-        mScene.Place("removals/button", -150);
-        mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish);       // the camera waits until he has pulled
-        box.PutAt(button.Object.Position);
-        Game.RunUntil(() => button.IsActivated, 1);
-        box.PutAt(home);
-        mScene.WatchShowcase();
-        Assert.False(IsOpen("removals/south gate"));
-        box.PutAt(button.Object.Position);
-        mScene.WatchShowcase();
-    }
-
-    [Fact]
-    public void Of_two_boxes_it_shows_the_one_that_opens_the_gate_for_good()
-    {
-        const string ROOM = "the cloakroom";
-        mScene.GoTo("1_4_1");
-        foreach (string slug in new[] { "slug 1", "slug 2" }) PlayDeeds.FindObject($"{ROOM}/{slug}").Destroy();
-        void Put(string box, string button) => mScene.Get<AbstractPushableObject>($"{ROOM}/{box}").PutAt(mScene.Get<Puzzle_Button>($"{ROOM}/{button}").Object.Position);
-        Put("brown box", "near button");
-        mScene.Place($"{ROOM}/far button");
-        mScene.WatchShowcase();
-        mScene.Place($"{ROOM}/far button", 0, -150);
-        Game.RunUntil(() => !IsOpen($"{ROOM}/north gate"), 1);
-        Put("green box", "far button");
-        mScene.WatchShowcase();
     }
 
     [Theory]
@@ -407,40 +314,13 @@ public sealed class GateTests : IDisposable
         Game.Run(2);
         mScene.Strike("levers/hourglass");               // winds it up again, without shutting the gate
         Assert.Equal(3.2f, mScene.TimeUntil(() => !IsOpen("levers/timed gate")), 0.1f);
-        Game.Run(0.5f);
-        Assert.False(mScene.Get<Gate>("levers/timed gate").FindBelow<Collider>()!.IsTrigger);
 
         mScene.Strike("levers/hourglass");
         Game.RunUntil(() => IsOpen("levers/timed gate"), 0.4f);
-        Game.RunUntil(() => !IsOpen("levers/timed gate"), 5);
-        Game.Run(0.2f);                                  // its first bar comes up
         mScene.Place("levers/timed gate");
         Game.Run(5);
         Assert.True(IsOpen("levers/timed gate"));
     }
-
-    /// <summary>By the end of the fight it would have shut again.</summary>
-    [Fact]
-    public void A_timed_gate_off_the_screen_opens_at_once_though_somebody_fights()
-    {
-        var gate = mScene.Get<Gate>("levers/timed gate");
-        gate.Object.Position += new Vector3(5000, 0, 0);
-        mScene.Place("levers/hourglass", 0, -100);
-        Game.Run(0.5f);
-        Fight.BeginIn(mScene.Hero.Object);
-        mScene.Strike("levers/hourglass");
-        Game.Run(1);
-        Assert.Equal("OpenGate", gate.FindBelow<Animator>()!.CurrentState);
-        Assert.Equal(640, SignOf(gate)!.Value - GameCamera.Instance!.Position.X, 20f);
-
-        gate.Object.Position = mScene.Hero.Position + new Vector3(300, 0, 0);
-        Game.Run(0.1f);
-        Assert.True(gate.IsOpenForAWhile);
-        Assert.Null(SignOf(gate));
-    }
-
-    /// <summary>Its X; null while there is none to be seen.</summary>
-    private static float? SignOf(Gate gate) => gate.FindBelow<GateSign>()!.FindBelow<FigureTree>()!.ShownBounds is { } sign ? sign.Min.X + sign.Size.X / 2 : null;
 
     [Fact]
     public void Coloured_levers_turn_together_and_swap_the_gates()
@@ -466,10 +346,9 @@ public sealed class GateTests : IDisposable
         {
             mScene.Strike("locks/pole");
             mScene.WatchShowcase();
-            var flame = mScene.Get<AbstractGate>("locks/wall of fire").FindBelow<Flame>()!;
-            Assert.InRange(mScene.TimeUntil(() => flame.Object.LocalScale.X > 0), 0.6f * seconds, 0.95f * seconds);          // embers tell that it comes back
-            Assert.InRange(mScene.TimeUntil(() => !IsOpen("locks/wall of fire")), 0.7f, 1.2f);
-            for (int i = 0; i < 120; i++, Game.Step()) Assert.Equal(1, Clock.Scale);      // he sees it, and may be running for it
+            Assert.Equal(seconds + 0.5f, mScene.TimeUntil(() => Clock.Scale == 0), 0.1f);         // with the time that the pole takes to go down
+            mScene.WatchShowcase();                      // of the fire that comes back
+            Assert.False(IsOpen("locks/wall of fire"));
         }
 
         mScene.Strike("locks/pole");
@@ -480,20 +359,6 @@ public sealed class GateTests : IDisposable
         mScene.Reload();
         Assert.True(IsOpen("locks/wall of fire") && !mScene.Get<Puzzle_Firewall_Switch>("locks/pole").IsHittable);
         Assert.False(mScene.Get<HookHighlighter>("locks/pole").Enabled);          // nobody aims at it any more
-    }
-
-    [Fact]
-    public void A_wall_of_fire_glows_at_once_if_one_of_its_poles_runs_out_as_it_opens()
-    {
-        mScene.GoTo("4_4_1");
-        mScene.Protect();
-        mScene.Place("the boiler room/pole of the hall", 0, -90);
-        mScene.Strike("the boiler room/pole of the hall");
-        Game.Run(8.6f);
-        mScene.Strike("the boiler room/pole of the closet");
-        Game.Run(1);
-        var flame = mScene.Get<AbstractGate>("the boiler room/wall of fire").FindBelow<Flame>()!;
-        Assert.True(IsOpen("the boiler room/wall of fire") && flame.Object.LocalScale.X > 0);
     }
 
     [Theory]
@@ -526,9 +391,6 @@ public sealed class GateTests : IDisposable
         mScene.Strike("locks/middle");
         mScene.WatchShowcase();
         Assert.True(IsOpen("locks/pattern gate"));
-        mScene.Reload();
-        Assert.False(mScene.Get<LeverNormal>("locks/left").IsOfUse);
-        Assert.False(mScene.Get<Puzzle_Button>("locks/again").IsOfUse);
     }
 
     [Theory]

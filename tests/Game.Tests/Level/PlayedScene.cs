@@ -39,7 +39,7 @@ public sealed class PlayedScene : IDisposable
     public void WaitForControl() => Game.RunUntil(() =>
     {
         if (LayerManager.Instance.LayerCount > 0 && Clock.Frame % 20 == 0) Game.Press(DialogManager.IsDialogHappening ? "TALK" : "COMMIT");
-        return OnScreenController.IsShowing && Clock.Scale == 1 && LayerManager.Instance.LayerCount == 0;
+        return OnScreenController.IsShowing && Clock.Scale == 1 && LayerManager.Instance.LayerCount == 0 && (Fight.IsLockedIn || !QuestSystemManager.IsSequenceRunning);
     }, 30);
 
     /// <summary>By "ROOM/OBJECT".</summary>

@@ -26,26 +26,28 @@ public sealed class TravelTests
     }, 20);
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_lesson_of_the_first_waypoint_waits_until_the_player_opens_the_travel_page_and_lets_him_leave_it(bool whenAllIsSaid)
+    [InlineData("PAUSE", "1_2")]
+    [InlineData("TALK", "Camp")]
+    public void The_first_waypoint_leads_the_hero_onto_itself_and_through_the_travel_page_until_he_travels_or_leaves_it(string press, string scene)
     {
-        using var scene = Peaceful("1_2");
-        GoTo(scene, scene.Game.Find<WaypointInteractable>()!, 0, -40);
-        TalkUntil(scene.Game, () => Saved.KnownWaypoints.Contains(Area("1_2")) && !DialogManager.IsDialogHappening && !scene.Hero.LockInput && OnScreenController.IsShowing);
-        var place = scene.Hero.Position;
-        scene.Game.Hold("LEFT", 0.1f);
-        Assert.NotEqual(place, scene.Hero.Position);
-        Assert.Equal((false, false), (MenuView.Instance.IsOpen, Saved.HasSeenTutorial(GameState.TutorialIDs.Waypoint)));
+        using var played = Peaceful("1_2");
+        var game = played.Game;
+        var page = MenuView.Instance.GetModule<WaypointModule>();
+        GoTo(played, game.Find<WaypointInteractable>()!, 0, -200);
+        TalkUntil(game, () => played.Hero.StateMachine.CurrentState is VudOverState_AutoWalking);
+        TalkUntil(game, () => played.Hero.LockInput && ControllerHUD.Instance.Subtitles.Holder.Object.ActiveInHierarchy && OnScreenController.IsShowing);
+        game.Run(0.5f);
+        game.Press("TALK");
+        game.Run(0.5f);
+        Assert.Equal((true, Area("Camp"), true), (page.IsOpen, page.SelectedElement!.DstArea, Saved.HasSeenTutorial(GameState.TutorialIDs.Waypoint)));
+        game.Press(press);
+        Assert.True(page is { IsOpen: true, TravelLock: true });
 
-        scene.Game.Run(1);
-        scene.Game.Press("TALK");
-        scene.Game.Run(0.5f);
-        Assert.Equal((true, true), (MenuView.Instance.GetModule<WaypointModule>().TravelLock, Saved.HasSeenTutorial(GameState.TutorialIDs.Waypoint)));
-        if (whenAllIsSaid) scene.Game.RunUntil(() => !MenuView.Instance.GetModule<WaypointModule>().Locked, 20);
-        scene.Game.Press("PAUSE");
-        scene.Game.Run(1);
-        Assert.Equal((false, false, false), (MenuView.Instance.IsOpen, MenuView.Instance.GetModule<WaypointModule>().Locked, scene.Hero.LockInput));
+        game.RunUntil(() => !page.TravelLock, 6);
+        game.Press(press);
+        game.RunUntil(() => !page.IsOpen && game.World.SceneName == scene, 10);
+        Assert.False(page.Locked || MenuView.Instance.GetModule<MapModule>().Locked || MenuView.Instance.GetModule<TabHolderModule>().Locked);
+        game.RunUntil(() => !played.Hero.LockInput, 5);
     }
 
     [Fact]
@@ -64,7 +66,7 @@ public sealed class TravelTests
     }
 
     [Fact]
-    public void Whoever_walks_into_a_level_comes_back_by_that_way_until_he_touches_a_buoy()
+    public void Whoever_falls_comes_back_at_the_checkpoint_that_he_touched_last()
     {
         using var scene = Peaceful("1_2");
         Saved.MarkTutorialAsSeen(GameState.TutorialIDs.Checkpoint);
@@ -73,12 +75,11 @@ public sealed class TravelTests
             scene.Place("the balcony/float", 0, -80);
             scene.Game.Run(2);
             Assert.Equal("1_2>C", Respawn());
-            Assert.Equal("1_2>C", Enter("1_2", 'E'));            // moved within the level, as by a boss
             scene.Hero.CurrentLife -= 10;
             Assert.Equal("1_1>R", Enter("1_1", 'B'));
             scene.WaitForControl();
             scene.Game.RunUntil(scene.Hero.LifeHeartController.HasFullLife, 1);
-            Assert.Equal("1_2>E", Enter("1_2", 'E'));            // no quiet checkpoint lies there
+            Assert.Equal("1_1>R", Enter("1_2", 'E'));            // no quiet checkpoint lies there
             scene.WaitForControl();
             scene.Game.World.State.Do("peace");
         }
@@ -106,17 +107,6 @@ public sealed class TravelTests
     }
 
     [Fact]
-    public void Nobody_is_sent_to_a_back_door_that_he_has_only_seen_from_outside()
-    {
-        using var scene = Peaceful("3_4");
-        Saved.VisitedAreas = [Area("3_2"), Area("3_3"), Area("3_4")];
-        Assert.Equal((false, true), (AreaRoads.LeadsOn(Area("3_2"), Area("3_4")), AreaRoads.LeadsOn(Area("3_3"), Area("3_4"))));
-        scene.Place("the back door/lever", 0, -100);
-        scene.Strike("the back door/lever");
-        scene.Game.RunUntil(() => AreaRoads.LeadsOn(Area("3_2"), Area("3_4")), 5);
-    }
-
-    [Fact]
     public void A_task_in_the_hub_is_brought_to_mind_once_in_half_an_hour()
     {
         using var scene = Peaceful("1_2");
@@ -127,25 +117,6 @@ public sealed class TravelTests
         Saved.HubReminderLastPlayed -= TimeSpan.FromMinutes(29);
         Assert.False(WaypointInteractable.CheckForHubQuests(out _));
         Saved.HubReminderLastPlayed -= TimeSpan.FromMinutes(2);
-        Assert.True(WaypointInteractable.CheckForHubQuests(out _));
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]                                  // only hit, maybe from afar
-    public void Nobody_is_reminded_of_the_hub_in_a_fight(bool isHunted)
-    {
-        using var scene = Peaceful("1_2");
-        Saved.AddQuest(new(Quest("B3_Swordfish")));
-        if (isHunted)
-        {
-            scene.Game.World.Content.TemplatesWith<Enemy_Slug_Regular>()[0].Copy(scene.Hero.Position + new Vector3(150, 0, 0)).Find<AbstractEnemy>()!.LifetimeController.InvokeOnActivate();
-            scene.Game.RunUntil(() => Fight.IsHeroHunted, 3);
-        }
-        else scene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 1 });
-        Assert.False(WaypointInteractable.CheckForHubQuests(out _));
-        scene.Game.World.State.Do("peace");
-        scene.Game.Run(2);
         Assert.True(WaypointInteractable.CheckForHubQuests(out _));
     }
 

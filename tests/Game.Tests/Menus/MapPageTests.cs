@@ -35,30 +35,12 @@ public sealed class MapPageTests : MenuTestBase
     }
 
     [Theory]
-    [InlineData("D3_ThreeFishers", "Camp 3_1 3_5", "3_5", "Dark Forest")]     // the dream has no waypoint
-    [InlineData("B15_Hose", "3_1 1_4 1_1", "1_1", "Tropical Forest")]
-    [InlineData("D3_ThreeFishers", "3_2 3_3", "3_3", "Dark Forest")]         // from 3_2 only a back door leads on
-    public void The_waypoint_nearest_to_the_followed_quest_is_marked_and_so_is_its_region(string quest, string known, string nearest, string region)
+    [InlineData(0, "Camp 1_1 1_2")]
+    [InlineData(8, "Camp")]                                              // all rope is there: Diver waits for it
+    public void A_waypoint_is_marked_while_a_task_waits_in_its_area(int rope, string marked)
     {
-        State.SetTrackedQuest(Asset<QuestData>(quest));
-        OpenWaypoints(known, new QuestProgress(Asset<QuestData>(quest)));
-        var tab = Waypoints.ActiveTabsList.Find(tab => tab.MarkerHasQuest.Active)!;
-        Assert.Equal(region, tab.Region.Name);
-        Waypoints.SetNewRegionTab(tab);
-        Assert.Equal(nearest, Assert.Single(Waypoints.ListOfLocations, entry => entry.MarkerHasQuest.Active && entry.MarkerHasQuest.Find<UiImage>()!.Sprite!.Name.EndsWith("-on", StringComparison.Ordinal)).DstArea.SceneName);
-    }
-
-    [Fact]
-    public void A_click_on_a_destination_chooses_it_and_any_other_shows_the_names()
-    {
-        OpenWaypoints("Camp 1_2 1_4");
-        foreach (string area in (string[])["1_2", "1_5", "1_4"])
-        {
-            var place = Menu.ThisCamera.ToScreen(Map.ElementOf(Asset<AreaData>(area))!.Object.Position);
-            Game.Click(place.X + 20, 1080 - place.Y);
-            Game.Run(0.1f);
-            Assert.Equal((area == "1_4" ? "1_4" : "1_2", area != "1_2"), (Waypoints.SelectedElement!.DstArea.SceneName, Map.AreAreaNamesEnabled));
-        }
+        OpenWaypoints("Camp 1_1 1_2 1_4", new QuestProgress(Asset<QuestData>("B15_Hose"), [rope, 0]));
+        Assert.Equal(marked, string.Join(' ', Waypoints.ListOfLocations.FindAll(entry => entry.Marker_HasQuest.Active).ConvertAll(entry => entry.DstArea.SceneName)));
     }
 
     [Fact]
@@ -86,58 +68,9 @@ public sealed class MapPageTests : MenuTestBase
         Assert.Equal("???", Map.ElementOf(Asset<AreaData>("3_3_1"))!.Label.Find<UiText>()!.Text);
         Assert.False(Map.PlayerToken.IsRunning);
 
-        Press("SETTINGS BACK UP");
-        Assert.Equal((true, true, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));      // in another region, too
+        Press("SETTINGS");
+        Assert.True(Map.AreAreaNamesEnabled);
+        Press("BACK UP");
+        Assert.Equal((true, false, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));     // another region begins without them
     }
-
-    /// <summary>Reading on doesn't change what he follows.</summary>
-    [Fact]
-    public void The_tracker_turns_to_the_card_that_is_confirmed()
-    {
-        State.VisitedAreas = [Asset<AreaData>("Tutorial")];
-        State.ActiveQuestProgresses = [new(Asset<QuestData>("B1_LowWater")), new(Asset<QuestData>("B15_Hose"))];
-        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[0]);
-        Press("PAUSE TAB_NEXT DOWN");
-        Assert.Equal("B1_LowWater", State.TrackedQuest!.Name);
-        Press("TALK");
-        Assert.Equal("B15_Hose", State.TrackedQuest.Name);
-    }
-
-    [Fact]
-    public void A_quest_opens_no_region_where_it_must_wait_and_leaves_no_token_where_all_is_done()
-    {
-        State.VisitedAreas = [Asset<AreaData>("Tutorial"), Asset<AreaData>("City")];
-        State.ActiveQuestProgresses = [new(Asset<QuestData>("H1_FourPies"), [1, 0, 0, 0])];
-        Press("PAUSE TAB_NEXT");
-        Assert.Equal("Tropical Forest, Swamp", string.Join(", ", Quests.ActiveTabsList.ConvertAll(tab => tab.Region.Name)));
-        Assert.False(Map.ElementOf(Asset<AreaData>("1_4"))!.Token);
-    }
-
-    [Theory]
-    [InlineData(7, "1_1 1_2")]
-    [InlineData(8, "Camp")]                                              // all rope is there: Diver waits for it
-    public void The_map_marks_where_the_chosen_quest_goes_on(int rope, string marked)
-    {
-        State.VisitedAreas = [Asset<AreaData>("Tutorial")];
-        State.ActiveQuestProgresses = [new(Asset<QuestData>("B15_Hose"), [rope, 0])];
-        Press("PAUSE TAB_NEXT");
-        Assert.Equal(marked, Marked);
-    }
-
-    /// <summary>And only once somebody can do it.</summary>
-    [Theory]
-    [InlineData(true, "1_1")]
-    [InlineData(false, "")]
-    public void A_quest_that_lasts_the_whole_game_is_marked_only_while_it_is_chosen(bool isSeaBack, string marked)
-    {
-        if (isSeaBack) State.CompletedQuests = [Asset<QuestData>("E4_Tomorrow")];
-        State.VisitedAreas = [Asset<AreaData>("Tutorial"), Asset<AreaData>("2_1")];
-        State.ActiveQuestProgresses = [new(Asset<QuestData>("H0_TheBigOne"))];
-        Press("PAUSE TAB_NEXT");
-        Assert.Equal(marked, Marked);
-        Press("BACK DOWN UP");
-        Assert.Equal("", Marked);
-    }
-
-    private static string Marked => string.Join(' ', GameConfigurations.Instance.MapAreas.Where(area => Map.ElementOf(area) is { IsGoal: true }));
 }

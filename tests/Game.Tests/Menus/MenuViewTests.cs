@@ -83,7 +83,7 @@ public sealed class MenuViewTests : MenuTestBase
         Press("PAUSE RIGHT DOWN");
         Assert.True(button.IsRunning);
         Press("TALK");
-        Assert.False(button.IsRunning);
+        Assert.True(button.IsRunning);
         var chosen = Inventory.SelectedElement!;
         Assert.Same(Inventory.ItemNodes[1], chosen);
         Assert.Same(chosen.Item, InventoryManager.SelectedWeapon);

@@ -47,164 +47,35 @@ public sealed class MiniMapTests
         }
     }
 
-    /// <summary>The way to the market: each mark lies in the next room, or on the gate that must be opened first.</summary>
+    /// <summary>Each is stored, so it holds in the next level, too.</summary>
     [Fact]
-    public void Quests_lead_round_a_gate_that_opens_from_behind_and_into_no_dead_end()
+    public void Presses_lead_through_the_three_sizes()
     {
-        using var scene = new PlayedScene("2_1");
-        var exit = scene.Get<TriggerSceneTransition>("the market road/to the market").Object.Position;
-        Assert.Equal(
-            ["mud with an opinion", "soup of the day", "east gate", "east gate", "planks save", "south gate", "south gate", "to the market"],
-            [.. new[]
-            {
-                "the balcony/ferryman", "mud with an opinion/notice", "soup of the day/ring", "planks save/signpost", "order of precedence/notice", "removals/float", "the barony/his last word", "the market road/arrival",
-            }.Select(StopFrom)]);
-        scene.Place("the market road/arrival");
-        scene.Strike("the market road/lever", Interactors.LeverInteractor);
-        scene.Game.RunUntil(() => scene.Get<AbstractPuzzleGate>("the market road/west gate").IsOpened(), 10);
-        Assert.Equal("the market road", StopFrom("the balcony/ferryman"));
-
-        string StopFrom(string place)
+        using var game = GameHost.InScene("1_2");
+        game.RunUntil(() => MiniMap.Instance && OnScreenController.IsShowing, 10);
+        var seen = new List<MapViewsMode>();
+        for (int i = 0; i < 3; i++)
         {
-            var route = MiniMap.Instance!.Route;
-            route.Follow(PlayDeeds.FindObject(place).Position);
-            var stop = route.NextStop(exit);
-            return stop == exit ? "to the market" : GateAt(stop) ?? RoomAt(stop);
+            game.Press("SELECT");
+            game.Run(0.1f);
+            seen.Add(GameStateManager.ActiveGameState!._currentMapViewMode);
         }
+        Assert.Equal([MapViewsMode.Expanded, MapViewsMode.Minimized, MapViewsMode.Rectracted], seen);
     }
 
     [Fact]
-    public void Coral_sends_the_hero_to_whoever_lends_him_an_oar()
-    {
-        using var scene = new PlayedScene("2_2");
-        Assert.Equal(["somebody hides", "east gate", "hermit"], [StopFrom("first tears/arrival"), StopFrom("somebody hides/found you"), StopFrom("Shelby receives/float")]);
-        scene.Game.World.State.Do("receive Weapon_Polearm_Tier2 1");
-        Assert.Equal(["the great weepers", "the great weepers"], [StopFrom("first tears/arrival"), StopFrom("Shelby receives/float")]);
-
-        string StopFrom(string place)
-        {
-            var route = MiniMap.Instance!.Route;
-            route.Follow(PlayDeeds.FindObject(place).Position);
-            var stop = route.NextStop(PlayDeeds.FindObject("the great weepers/brother").Position);
-            return stop == PlayDeeds.FindObject("Shelby receives/hermit").Position ? "hermit" : GateAt(stop) ?? RoomAt(stop);
-        }
-    }
-
-    /// <summary>A gate in the court waits for somebody in either wing; before one of them burns a wall of fire.</summary>
-    [Theory]
-    [InlineData(null, "the changing of the guard/west gate", "the changing of the guard/the captain")]
-    [InlineData("the boiler room/the stoker", "the changing of the guard/west gate", "the changing of the guard/the captain")]
-    [InlineData("the changing of the guard/the captain", "the boiler room/pole of the hall", "the boiler room/wall of fire")]
-    public void Whoever_is_where_a_far_gate_is_opened_is_led_to_what_opens_it(string? beaten, string from, string to)
-    {
-        using var scene = new PlayedScene("4_4_1");
-        if (beaten is not null) Warner.Of(PlayDeeds.FindObject(beaten)).ChangeClearState(true);
-        var route = MiniMap.Instance!.Route;
-        route.Follow(PlayDeeds.FindObject(from).Position);
-        Assert.Equal(PlayDeeds.FindObject(to).Position, route.NextStop(PlayDeeds.FindObject("the admiral/south gate").Position));
-    }
-
-    [Fact]
-    public void No_way_leads_between_a_gate_and_its_arch_nor_into_the_heat_of_a_fire()
-    {
-        using var scene = new PlayedScene("1_4_2");
-        Assert.Equal("mouth", Stop("the drowned stairs/lamps", 0, "the lamp room"));
-        scene.GoTo("4_1");
-        Assert.Equal("the powder store", Stop("the harbour light/wall of fire", 75, "the powder store"));
-
-        string Stop(string from, float east, string room)
-        {
-            var route = MiniMap.Instance!.Route;
-            route.Follow(PlayDeeds.FindObject(from).Position + new Vector3(east, 0, 0));
-            var stop = route.NextStop(MiniMap_Icons_Controller.All<RoomPlan>().First(one => one.Name == room)!.Bounds.Center.RemoveY());
-            return GateAt(stop) ?? RoomAt(stop);
-        }
-    }
-
-    [Fact]
-    public void The_way_to_the_king_begins_at_his_ferryman()
-    {
-        using var scene = new PlayedScene("2_3");
-        QuestSystemManager.SkipTo(GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "C9_KingOfMud")!, isCompleted: false);
-        Assert.Contains("\"ferryman\"", System.Text.Json.JsonSerializer.Serialize(MiniMap.Instance!.MiniMapIconsController.Describe()));
-    }
-
-    private static string? GateAt(Vector3 place) => MiniMap_Icons_Controller.All<IGate>().Find(gate => gate.Object.Position == place) is { } gate ? gate.Object.Name : null;
-
-    private static string RoomAt(Vector3 place) => MiniMap_Icons_Controller.All<RoomPlan>().First(room => room.Bounds.ContainsXAndZOnly(place))!.Name;
-
-    /// <summary>From each way in to each way out, by somebody who works all that he finds in a room, and opens each gate that a mark stands on, which is never a short cut.</summary>
-    [Fact]
-    public void Marks_lead_through_every_level()
-    {
-        var lost = new List<string>();
-        using var game = GameHost.InScene("1_1");
-        game.World.State.Do("receive Weapon_Polearm_Tier2 1");
-        foreach (var area in GameConfigurations.Instance.MapAreas)
-        {
-            if (area.IsSceneAChallenge()) continue;
-            game.World.GoTo(area.SceneName);
-            game.RunUntil(() => MiniMap.Instance.Alive()?.World.SceneName == area.SceneName, 5);
-            var exits = MiniMap_Icons_Controller.All<TriggerSceneTransition>();
-            var gates = MiniMap_Icons_Controller.All<IGate>().ConvertAll(gate => (Gate: gate, IsOpen: gate.IsOpened()));
-            foreach (var from in exits)
-                foreach (var to in exits)
-                {
-                    foreach (var (gate, _) in gates)
-                        foreach (var element in gate.Object.Find<Warnable>()?.ElementsNeededToClear ?? []) Warner.Of(element).ChangeClearState(false);
-                    foreach (var (gate, isOpen) in gates) VolumeOf(gate).IsTrigger = isOpen;
-                    if (from != to && WayOf(from.Object.Position, to.Object.Position) is { } way) lost.Add($"{area.SceneName}, from {from.Name} to {to.Name}: {way}");
-                }
-        }
-        Assert.True(lost.Count == 0, string.Join('\n', lost));
-    }
-
-    /// <returns>Null if it leads there.</returns>
-    private static string? WayOf(Vector3 from, Vector3 to)
-    {
-        var (route, rooms) = (MiniMap.Instance!.Route, new List<string>());
-        for (int steps = 0; steps < 40; steps++)
-        {
-            foreach (var gate in MiniMap_Icons_Controller.All<IGate>())
-            {
-                if (gate.Object.Find<Warnable>() is not { } needs || needs.GetClearState()) continue;
-                foreach (var element in needs.ElementsNeededToClear.Where(element => element && RoomAt(element.Position) == RoomAt(from))) Warner.Of(element).ChangeClearState(true);
-                if (needs.GetClearState()) VolumeOf(gate).IsTrigger = true;
-            }
-            route.Follow(from);
-            if (route.IsHere(to)) return null;
-            var stop = route.NextStop(to);
-            if (stop == to) break;
-            rooms.Add(GateAt(stop) ?? RoomAt(stop));
-            if (rooms[^1] == "short cut") break;
-            if (MiniMap_Icons_Controller.All<IGate>().Find(gate => gate.Object.Position == stop) is { } shut) VolumeOf(shut).IsTrigger = true;
-            else from = stop;
-        }
-        return string.Join(", ", rooms);
-    }
-
-    private static Collider VolumeOf(IGate gate) => (gate.Object.FindBelow<ColliderContainer>()?.Collider ?? gate.Object.FindBelow<Collider>())!;
-
-    [Fact]
-    public void The_hero_is_seen_beside_the_large_map_also_in_the_far_east_but_no_aim_leaves_the_mouse_for_it()
+    public void Marks_stand_on_their_objects_and_on_every_exit_to_an_area_of_a_task()
     {
         using var scene = new PlayedScene("1_2");
-        var game = scene.Game;
-        InventoryManager.EquipItem(game.World.Content.Assets<Lure_Hook>().First()!);
-        scene.Place("stepping rings/ring of the chest", 0, 60);
-        game.Run(2);
-        float Look(Action move)
-        {
-            move();
-            game.Run(2);
-            return GameCamera.Instance!.Position.X;
-        }
-
-        float usual = GameCamera.Instance!.Position.X, beside = Look(() => game.Press("SELECT"));
-        Assert.False(MustBeSeen.Below(ControllerHUD.Instance.MiniMapImage.LargeWindow!).IsHero);
-        Look(() => game.Hands.Hold("mouse.Right"));
-        Assert.Equal(beside, Look(() => game.Press("SELECT")), 1f);
-        Assert.Equal(usual, Look(() => game.Hands.Release("mouse.Right")), 1f);
+        var quest = GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "B15_Hose")!;
+        QuestSystemManager.SkipTo(quest, isCompleted: false);
+        scene.Game.RunUntil(() => MiniMap.Instance, 5);
+        MiniMap.Instance!.MiniMapIconsController.SetMiniMapQuestIcons();
+        var exits = MiniMap_Icons_Controller.All<TriggerSceneTransition>().FindAll(exit => quest.Tasks.Any(task => task.TaskAreas.Contains(exit.Area)));
+        Assert.NotEmpty(exits);
+        var marks = MiniMap.Instance.MiniMapIconsController.QuestIcons;
+        Assert.All(exits, exit => Assert.Contains(marks, mark => mark.Target == exit.Object && mark.CurrentQuestsData.Contains(quest)));
+        Assert.All(marks, mark => Assert.Equal(mark.Target.Position, mark.Place));
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 namespace Corvane.Game.Tests.Menus;
 
 public sealed class SettingsTests : MenuTestBase
@@ -49,8 +47,8 @@ public sealed class SettingsTests : MenuTestBase
     [InlineData(0, "RIGHT RIGHT", 1)]
     [InlineData(1, "RIGHT", 1)]
     [InlineData(2, "LEFT RIGHT COMMIT LEFT LEFT RIGHT RIGHT", 2)]
-    [InlineData(2, "LEFT RIGHT COMMIT", 1)]
-    [InlineData(2, "LEFT COMMIT", 2)]
+    [InlineData(2, "LEFT COMMIT", 1)]
+    [InlineData(2, "LEFT LEFT COMMIT", 2)]
     [InlineData(2, "LEFT BACK", 2)]
     public void The_difficulty_rises_no_higher_than_it_is_stored_but_always_above_the_easiest_and_leaves_the_hardest_after_a_question(int stored, string keys, int reached)
     {
@@ -72,23 +70,10 @@ public sealed class SettingsTests : MenuTestBase
     }
 
     [Fact]
-    public void Whoever_goes_back_to_his_checkpoint_for_another_difficulty_has_all_his_hearts()
-    {
-        var hero = MainCharacter.Instance!;
-        hero.CurrentLife = 100;
-        Press(OPEN + " DOWN DOWN DOWN LEFT PAUSE RIGHT COMMIT");
-        Game.RunUntil(() => MainCharacter.Instance.Alive() is { } again && again != hero, 10);
-        Game.Step();
-        Assert.True(MainCharacter.Instance!.LifeHeartController.HasFullLife());
-    }
-
-    [Theory]
-    [InlineData("DOWN DOWN DOWN DOWN DOWN")]
-    [InlineData("UP")]                                                   // the list goes round
-    public void The_long_press_that_closes_a_question_does_not_close_the_menu_below_it(string wayToTitle)
+    public void The_long_press_that_closes_a_question_does_not_close_the_menu_below_it()
     {
         State.SeenTutorials.Clear();                                     // keys skip the rows that are hidden
-        Press($"{OPEN} {wayToTitle} COMMIT");
+        Press($"{OPEN} DOWN DOWN DOWN DOWN DOWN COMMIT");
         Assert.Equal(nameof(ConfirmationView), TopLayer);
         Game.Hold("BACK", 0.5f);
         Game.Run(0.2f);

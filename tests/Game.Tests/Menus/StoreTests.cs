@@ -22,7 +22,7 @@ public sealed class StoreTests : IDisposable
     private void Open(StoreTypes store, string? item = null)
     {
         ControllerHUD.Instance.OpenStoreMenuByType(store);
-        mGame.Run(0.6f);                                         // until confirming counts
+        mGame.Run(0.1f);
         if (item is not null) Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == item)!);
     }
 
@@ -45,16 +45,16 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void The_hint_for_Escape_says_whether_it_goes_back_or_closes_the_store()
+    public void Back_leaves_the_slider_before_the_store_and_Escape_closes_it_at_once()
     {
         string Hints() => Menu.Object.Child("content")!.Child("hints")!.Find<UiText>()!.Text;
         Open(StoreTypes.Item, "Lure_Bomb");
         Press("TALK");
         Assert.EndsWith(GameTexts.UI("BUTTON_RETURN"), Hints());
-        Press("PAUSE");
+        Press("BACK");
         Assert.True(Menu.IsOpen);
         Assert.EndsWith(GameTexts.UI("LABEL_CLOSE"), Hints());
-        Press("PAUSE");
+        Press("TALK PAUSE");
         Assert.False(Menu.IsOpen);
     }
 
@@ -74,11 +74,11 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_store_opens_on_the_side_tab_that_has_something()
+    public void A_store_opens_on_its_first_side_tab()
     {
         Game.WeaponStore.RemoveAll(entry => !MenuView.IsUsingSpecialCoins(entry));
         Open(StoreTypes.Weapon);
-        Assert.Equal((SideTabs.SpecialCoin, true), (Panel.Grid.SelectedSideTab, Panel.Grid.SelectedElement));
+        Assert.Equal((SideTabs.Coin, true), (Panel.Grid.SelectedSideTab, Panel.Grid.IsFocusOnTabs));
     }
 
     [Fact]
@@ -140,27 +140,6 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Gems_are_offered_for_the_weapon_in_hand()
-    {
-        var weapon = (AbstractWeapon)Game.PlayerInventory.FindLast(entry => entry is { Item: AbstractWeapon, Amount: > 0 })!.Item;
-        InventoryManager.EquipItem(weapon);
-        Open(StoreTypes.Enchantment, "Enchantment_Ruby_1");
-        Assert.Same(weapon, ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant);
-    }
-
-    [Fact]
-    public void After_a_deal_the_store_opens_again_on_the_same_side_tab_with_the_same_armor()
-    {
-        var armor = Game.PlayerInventory.FindLast(entry => entry is { Item: Item_Armor, Amount: > 0 })!.Item;
-        Open(StoreTypes.Enchantment, "Enchantment_Ruby_1");
-        Press("BACK DOWN RIGHT TALK LEFT TALK COMMIT");
-        Assert.Same(armor, Game.enchantedItems[^1].equipable);
-
-        for (int i = 0; i < 20 && !Menu.IsOpen; i++) Press("BACK");
-        Assert.Equal((SideTabs.ArmorEnchantment, armor), (Panel.Grid.SelectedSideTab, ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant));
-    }
-
-    [Fact]
     public void New_gems_are_still_marked_after_a_look_at_the_pot()
     {
         Open(StoreTypes.Enchantment);
@@ -181,77 +160,6 @@ public sealed class StoreTests : IDisposable
         Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item == rope)!);
         Press("TALK TALK COMMIT");
         Assert.Equal((7, 7), (InventoryManager.AmountOfItem(rope), Game.ActiveQuestProgresses[^1].ProgressPerTask[0]));
-    }
-
-    [Fact]
-    public void A_single_piece_is_sold_without_choosing_an_amount()
-    {
-        InventoryManager.SetItemOnInventory(new(Item("Material_Rope"), 1));
-        Open(StoreTypes.Item);
-        Menu.SetPageToStoreSell();
-        mGame.Run(0.3f);
-        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == "Material_Rope")!);
-        Press("TALK COMMIT");
-        Assert.Equal(0, InventoryManager.AmountOfItem(Item("Material_Rope")));
-    }
-
-    [Theory]
-    [InlineData("B15_Hose", "Material_Rope", "8")]
-    [InlineData("B14b_Artie", "Material_MaskShard", "3")]    // collected for the quest before, and only handed over in this one
-    public void The_sell_page_says_which_quest_needs_the_goods(string quest, string goods, string amount)
-    {
-        InventoryManager.SetItemOnInventory(new(Item(goods), 8));
-        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>(quest)));
-        Open(StoreTypes.Item);
-        Menu.SetPageToStoreSell();
-        mGame.Run(0.3f);
-        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == goods)!);
-        var note = Panel.Object.Child("details/wanted")!;
-        Assert.True(note.Active);
-        Assert.Contains(amount, note.Find<UiText>()!.Text);
-    }
-
-    [Theory]
-    [InlineData("B15_Hose", 100, false)]
-    [InlineData("B15_Hose", 8, true)]
-    [InlineData("B2a_Pointed", 4, false)]                     // wants rope to craft with
-    public void Crafting_says_which_quest_needs_what_it_would_use_up(string quest, int ropes, bool isTold)
-    {
-        InventoryManager.SetItemOnInventory(new(Item("Material_Rope"), ropes));
-        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>(quest)));
-        Open(StoreTypes.Armor, "Armor_1_PaperBoat");
-        Assert.Equal(isTold, Panel.Object.Child("details/wanted")!.Active);
-    }
-
-    [Theory]
-    [InlineData(4, true)]
-    [InlineData(9, false)]
-    public void The_question_before_a_gem_says_which_quest_needs_what_it_would_use_up(int barnacles, bool isTold)
-    {
-        Game.SpecialCoin = 7;
-        InventoryManager.SetItemOnInventory(new(Item("Material_Barnacle"), barnacles));
-        InventoryManager.SetItemOnInventory(new(Item("Fish_Ruby"), 1));
-        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>("C10_Boots")));
-        Open(StoreTypes.Enchantment, "Enchantment_Ruby_3");
-        Press("TALK TALK");
-        var texts = new List<UiText>();
-        ConfirmationView.Instance.Object.FindAllBelow(texts);
-        Assert.Contains(texts, text => text.Text.Contains("Ruby III"));
-        Assert.Equal(isTold, texts.Exists(text => text.Text.Contains("needs 4 x")));
-    }
-
-    [Theory]
-    [InlineData("Weapon_Axe_Tier2_5", "on more more more off on on less less off on on off off off")]
-    [InlineData("Weapon_Wand_Tier3", "on more off off off on on on on off on on more more more")]
-    public void A_weapon_is_rated_beside_the_one_in_hand(string weapon, string pips)
-    {
-        InventoryManager.EquipItem(Item("Weapon_Sword_1_Tier1") as AbstractItem_Equipable);
-        Open(StoreTypes.Weapon);
-        if (MenuView.IsUsingSpecialCoins(new(Item(weapon), 1))) Panel.Grid.SetToTab(SideTabs.SpecialCoin, deselectInstantly: true);
-        Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item.Name == weapon)!);
-        var shown = new List<UiImage>();
-        Panel.Object.Child("details/ratings")!.FindAllBelow(shown);
-        Assert.Equal(pips, string.Join(' ', shown.Select(pip => pip.Sprite!.Name.Split("pip-")[1])));
     }
 
     // ---- the books

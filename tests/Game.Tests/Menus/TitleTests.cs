@@ -34,13 +34,11 @@ public sealed class TitleTests : IDisposable
         Press("COMMIT", "COMMIT");
         Assert.Equal([FileStates.Corrupted, FileStates.Empty, FileStates.Empty], Slots);
         Press("COMMIT");
-        Assert.IsType<DeleteGameMenu>(Menu);
-        Press("PAUSE");
+        Assert.IsType<ChooseFileMenu>(Menu);
+        Press("SETTINGS", "PAUSE");
         Assert.IsType<ChooseFileMenu>(Menu);
         Assert.True(GameStateManager.HasFiles(1));
-        Press("COMMIT", "COMMIT");                       // the first answer is the harmless one
-        Assert.True(GameStateManager.HasFiles(1));
-        Press("COMMIT", "RIGHT", "COMMIT");
+        Press("SETTINGS", "COMMIT");
         Assert.Equal((FileStates.Empty, false), (Slots[0], GameStateManager.HasFiles(1)));
     }
 
@@ -76,9 +74,7 @@ public sealed class TitleTests : IDisposable
     public void A_click_that_deletes_a_game_does_not_choose_the_card_behind_the_button()
     {
         mGame.Run(1);
-        Press("COMMIT", "COMMIT");
-        mGame.Click(480, 500);
-        mGame.Run(0.6f);
+        Press("COMMIT", "COMMIT", "SETTINGS");
         Assert.IsType<DeleteGameMenu>(Menu);
         mGame.Click(1150, 676);
         mGame.Run(1);
@@ -110,41 +106,5 @@ public sealed class TitleTests : IDisposable
         Assert.IsType<PromptNewGameMenu>(Menu);
         Press("COMMIT");
         Assert.IsType<SetDifficultyMenu>(Menu);
-    }
-
-    [Fact]
-    public void A_film_that_was_left_begins_again_until_it_has_ended()
-    {
-        mGame.Run(1);
-        Press("COMMIT", "COMMIT", "RIGHT", "COMMIT", "COMMIT", "COMMIT");
-        mGame.RunUntil(() => mGame.World.SceneName == "Intro", 10);
-        Assert.Equal("Intro", SceneAfterLeaving());
-        EndFilm("Tutorial");
-        mGame.Run(1);
-        Assert.Equal("Tutorial", SceneAfterLeaving());
-
-        GameStateManager.ActiveGameState!.SetEndingSeen(false);
-        Assert.Equal("End", SceneAfterLeaving());
-        EndFilm("Credits");
-        Assert.Equal("Tutorial", SceneAfterLeaving());
-    }
-
-    private string SceneAfterLeaving()
-    {
-        mGame.RunUntil(() => !LoadingManager.IsBusy, 10);
-        LoadingManager.LoadAnotherScene("MainMenu");
-        mGame.RunUntil(() => mGame.World.SceneName == "MainMenu" && !LoadingManager.IsBusy, 10);
-        mGame.Run(1);
-        while (Menu is not ChooseFileMenu) Press("COMMIT");
-        Press("COMMIT", "COMMIT");                       // the game that was played last is chosen
-        mGame.RunUntil(() => mGame.World.SceneName != "MainMenu", 15);
-        return mGame.World.SceneName!;
-    }
-
-    private void EndFilm(string next)
-    {
-        mGame.RunUntil(() => !LoadingManager.IsBusy, 10);
-        mGame.Find<CinematicController>().OnCutsceneEnded();
-        mGame.RunUntil(() => mGame.World.SceneName == next, 15);
     }
 }

@@ -155,19 +155,16 @@ public sealed class SlotSyncTests : ServiceTestBase
     }
 
     [Theory]
-    [InlineData("sound", null, "PROMPT_DELETEGAME_LAST")]
-    [InlineData("sound", "sound", "PROMPT_DELETEGAME_BOTH")]
-    [InlineData("sound", "newer", "PROMPT_DELETEGAME_COPY")]
-    [InlineData("damaged", "sound", "PROMPT_DELETEGAME_COPY")]
-    [InlineData("newer", "sound", "PROMPT_DELETEGAME_BOTH")]
-    public void Before_a_game_is_deleted_the_question_tells_what_becomes_of_its_copy(string local, string? cloud, string question)
+    [InlineData("sound", "sound", false)]
+    [InlineData("sound", "newer", true)]
+    [InlineData("damaged", "sound", true)]
+    [InlineData("newer", "sound", false)]
+    public void A_deleted_game_takes_its_copy_along_unless_that_can_do_more(string local, string cloud, bool isKept)
     {
         string copy = Put(local, cloud);
         OpenSlots();
-        Press("SETTINGS");
-        Assert.Equal(Question(question), Shown);
-        Press("RIGHT", "COMMIT");
-        Assert.Equal((FileStates.Empty, question == "PROMPT_DELETEGAME_COPY" ? copy : ""), (Slots[0], Document("01_SAVE_CLOUD")));
+        Press("SETTINGS", "COMMIT");
+        Assert.Equal((FileStates.Empty, isKept ? copy : ""), (Slots[0], Document("01_SAVE_CLOUD")));
     }
 
     [Fact]

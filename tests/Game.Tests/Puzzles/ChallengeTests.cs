@@ -64,45 +64,6 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void The_rules_of_a_challenge_do_not_turn_the_tracker_from_the_story()
-    {
-        var game = GameStateManager.ActiveGameState!;
-        game.AddQuest(new(Item<QuestData>("G1_OneMinutePlease"), [0]));
-        game.AddQuest(new(Item<QuestData>("B2a_Pointed"), [0, 0]));
-        QuestTracker.Instance.TrackQuest(game.ActiveQuestProgresses[^1]);
-        Begin("1_2_C1");
-        Assert.Equal("B2a_Pointed", game.TrackedQuest?.Name);
-    }
-
-    [Fact]
-    public void Nobody_throws_at_the_winner()
-    {
-        Begin("2_3_C1");
-        mScene.Place("starch/spotless", -170, 0);
-        Game.Run(0.5f);
-        mScene.Place("starch/spotless", 0, 0);
-        Game.Run(15);
-        Assert.True(Manager.IsResultFound && mScene.Hero.LifeHeartController.HasFullLife());
-    }
-
-    [Fact]
-    public void A_last_bubble_that_pops_in_time_wins_and_toads_leave_the_winner_in_peace()
-    {
-        Begin("2_1_C1");
-        mScene.Protect();
-        var bubbles = Game.FindAll<Puzzle_TrappingBubble>();
-        for (int i = 1; i < bubbles.Count; i++) bubbles[i].TryReceiveDamage(default, default, 1);
-        Game.RunUntil(() => ControllerHUD.Instance.TimerScreen.TimeLeft == "00:01", 200);
-        Game.Run(0.85f);                                 // it takes longer to burst than what is left
-        bubbles[0].TryReceiveDamage(default, default, 1);
-        Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 5);
-        mScene.WaitForControl();
-        mScene.Place("wash day/bubble-toad 1", 0, 250);
-        Game.Run(5);
-        Assert.Equal((true, 0), (Manager.IsResultFound, mScene.Get<Puzzle_SpawnerBubble>("wash day/bubble-toad 1").BubbleCount));
-    }
-
-    [Fact]
     public void Whoever_rolls_through_the_last_bubble_is_not_caught_in_it()
     {
         Begin("2_1_C1");
@@ -139,26 +100,11 @@ public sealed class ChallengeTests : IDisposable
         Begin("1_2_C1");
         mScene.Protect();
         Assert.False(QuestTracker.Instance.Object.Active);
-        mScene.Hero.CurrentLife = 50;
         AnswerWhenLost("PAUSE");
         Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
         Assert.False(GameStateManager.IsChallengePortalScene);
         Game.Run(5);                                     // the level's intro
-        Assert.True(mScene.Hero.LifeHeartController.HasFullLife());
         Assert.Equal("true", Game.World.State.Find("tracker.inSight")!.ToString(), ignoreCase: true);
-    }
-
-    [Fact]
-    public void Whoever_is_in_time_reads_how_much_was_left()
-    {
-        Begin("1_2_C1");
-        mScene.Protect();
-        Game.Run(5);
-        mScene.Place("the last second/in time");
-        Game.Run(0.5f);
-        var words = new List<UiText>();
-        Game.Find<SpecialEnemyNameView>().Object.FindAllBelow(words);
-        Assert.Contains(words, text => text.Text.Contains("00:5"));
     }
 
     [Fact]
@@ -178,14 +124,16 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void One_cut_fells_all_stalks_of_a_bamboo()
+    public void A_bamboo_falls_at_the_third_cut()
     {
         Begin("1_4_C1");
         var bamboo = mScene.Get<Puzzle_BambooChallenge>("one saw/bamboo 1");
-        mScene.Strike("one saw/bamboo 1", Interactors.CutBambooInteractor);
-        Assert.Equal(2, bamboo.PropLife);
-        Game.Run(0.5f);
-        Assert.True(bamboo.GetIsDestroyed());
+        foreach (string state in new[] { "ONE_HIT", "TWO_HIT", "CUTTED" })
+        {
+            mScene.Strike("one saw/bamboo 1", Interactors.CutBambooInteractor);
+            Game.Run(0.5f);
+            Assert.Equal(state, bamboo.StateMachine.CurrentState!.StateKey.StateName);
+        }
     }
 
     [Fact]
@@ -311,34 +259,14 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void The_companion_leads_to_the_last_bubble_which_wins()
+    public void The_last_bubble_wins()
     {
         Begin("2_1_C1");
-        var bubbles = new List<Puzzle_TrappingBubble>();
-        Game.World.FindAll(bubbles);
-        bubbles.Sort(static (a, b) => a.Object.Position.X.CompareTo(b.Object.Position.X));
-        for (int i = 0; i < bubbles.Count - 1; i++) Pop(bubbles[i]);
-        Game.Run(8);
-        Vector3 hero = mScene.Hero.Position, seen = (mScene.Hero.TinyFlyingFish.Object.Position - hero).RemoveY();
-        Assert.InRange(seen.Length(), 300, 500);
-        Assert.InRange(Vector3.Dot(Vector3.Normalize(seen), Vector3.Normalize(bubbles[^1].Object.Position - hero)), 0.95f, 1.01f);
-        Pop(bubbles[^1]);
+        foreach (var bubble in Game.FindAll<Puzzle_TrappingBubble>())
+        {
+            Assert.False(Manager.IsResultFound);
+            bubble.TryReceiveDamage(bubble.Object.Position, Vector3.UnitZ, 1);
+        }
         Game.RunUntil(() => Manager.ChallengeChest.Object.Active, 5);
     }
-
-    [Fact]
-    public void The_companion_leads_on_through_other_rooms()
-    {
-        Begin("1_4_C1");
-        var way = Manager.Object.Add<TinyFishHighlightable_Way>();
-        way.ShowTo(Manager.ChallengeChest);
-        var rooms = SubAreaManager.Instance!;
-        var before = rooms.CurrentSubArea;
-        PlayDeeds.Place(rooms.SubAreas[1].ThisSubArea!.Center);
-        Game.Run(1);
-        Assert.NotSame(before, rooms.CurrentSubArea);
-        Assert.NotNull(mScene.Hero.TinyFlyingFish.PointsAt);
-    }
-
-    private static void Pop(BaseGroundProp bubble) => bubble.TryReceiveDamage(bubble.Object.Position, Vector3.UnitZ, 1);
 }

@@ -1,5 +1,4 @@
 using Corvane.Game.Tests.Levels;
-using vorel.Corvane.Characters;
 
 namespace Corvane.Game.Tests.Puzzles;
 
@@ -44,7 +43,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_won_fight_shows_the_gate_that_leads_on_if_it_is_out_of_sight()
+    public void A_won_fight_shows_the_gate_that_leads_on()
     {
         using var scene = new PlayedScene("1_2");
         scene.Protect();
@@ -56,7 +55,7 @@ public sealed class FightTests : IDisposable
             scene.Game.World.State.Do("win");
         }
         scene.Game.RunUntil(() => GateShowcase.IsRunning, 5);
-        scene.Game.RunUntil(() => GameCamera.Instance!.Sees(scene.Get<Puzzle_Gate>("darts across the water/north gate").Object.Position), 3);
+        scene.Game.RunUntil(() => scene.Get<Puzzle_Gate>("darts across the water/north gate").FindBelow<SpriteRenderer>()!.IsSeen, 3);
         scene.Game.RunUntil(() => !GateShowcase.IsRunning, 5);
         scene.Game.RunUntil(scene.Get<Puzzle_Gate>("darts across the water/west gate").IsOpened, 2);
     }
@@ -72,8 +71,11 @@ public sealed class FightTests : IDisposable
 
         Kill("waves/slug 1");
         Game.Run(2);
+        var place = PlayDeeds.FindObject("waves/warrior").Position;
+        mScene.Place("waves/warrior", 20);
         Kill("waves/slug 2");
         Assert.Equal(1.6f, mScene.TimeUntil(() => Stands("waves/warrior")), ABOUT);
+        Assert.Equal(0, Vector3.Distance(place, PlayDeeds.FindObject("waves/warrior").Position), 20f);
         Kill("waves/warrior");
         Assert.Equal(0.3f, mScene.TimeUntil(() => Opens("waves/east gate")), ABOUT);
         Assert.True(Opens("waves/west gate") && Clock.Scale == 1);
@@ -82,86 +84,6 @@ public sealed class FightTests : IDisposable
         Enter("waves/fight");
         Game.Run(1);
         Assert.True(Opens("waves/west gate") && Opens("waves/east gate") && Stands("waves/slug 1") && !Stands("waves/warrior"));
-    }
-
-    [Fact]
-    public void The_camera_shows_a_foe_in_the_north_as_a_whole_but_stands_still_for_the_mouse_until_the_hero_walks_out_of_the_picture()
-    {
-        Enter("waves/fight");
-        Game.RunUntil(() => Stands("waves/slug 1"), 1);
-        var foe = mScene.Get<AbstractEnemy>("waves/slug 1");
-        KeepFoe(north: 450, seconds: 2);
-        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(foe.Position + Vector3.UnitZ * GameCamera.HEADROOM).Y, 0, Constants.GAME_HEIGHT);
-
-        InventoryManager.EquipItem(Game.World.Content.Assets<Lure_Hook>().First()!);
-        var place = GameCamera.Instance.Position;
-        Game.Hands.Point(900, 200);
-        Game.Hands.Hold("mouse.Right");
-        KeepFoe(north: 450, seconds: 0.1f);
-        KeepFoe(north: 200, seconds: 0.5f);
-        Assert.True(mScene.Hero.FishingRod.IsAiming);
-        Assert.Equal(0, Vector3.Distance(place, GameCamera.Instance.Position), 1f);          // or the aim would leave the pointer
-
-        Game.Hands.Hold("DOWN");
-        KeepFoe(north: 450, seconds: 3.3f);
-        Assert.True(mScene.Hero.FishingRod.IsAiming);
-        Assert.InRange(GameCamera.Instance.WorldToScreenPoint(mScene.Hero.Position).Y, 50, Constants.GAME_HEIGHT);
-
-        void KeepFoe(float north, float seconds)
-        {
-            for (; seconds > 0; seconds -= Clock.FIXED_DELTA)
-            {
-                foe.Object.Position = mScene.Hero.Position + Vector3.UnitZ * north;
-                Game.Step();
-            }
-        }
-    }
-
-    [Fact]
-    public void A_showcase_in_the_middle_of_a_fight_leaves_the_hero_a_moment()
-    {
-        bool isHurt = false;
-        mScene.Place("hall/button");
-        Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        OnScreenController.VisibilityChanged += StrikeAsTimeStops;
-        ShowGate();
-        mScene.WatchShowcase();
-        Game.Run(0.2f);
-        Assert.Equal((true, false), (mScene.Hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink), isHurt));
-
-        void StrikeAsTimeStops(bool isHudShown)
-        {
-            mScene.Hero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Buff, false);
-            OnScreenController.VisibilityChanged -= StrikeAsTimeStops;
-            mScene.Hero.DamageTook += _ => isHurt = true;
-            AbstractAttack.Create<Attack_BoxCollider>(new AttackDataPack_BoxCollider(new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10, AttackDuration = 0.1f },
-                mScene.Hero.Position, Vector3.UnitX, null, NewConstants.LayerNumbers.ENEMY_ATTACK, default, new(300), Vector3.One));
-        }
-    }
-
-    [Fact]
-    public void A_running_hero_stops_before_a_showcase_stops_time()
-    {
-        mScene.Place("hall/button");
-        Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        Game.Hands.Hold("LEFT");
-        Game.Run(0.2f);
-        ShowGate();
-        var from = mScene.Hero.Position;
-        Game.RunUntil(() => Clock.Scale == 0, 2);
-        Assert.InRange(Vector3.Distance(from, mScene.Hero.Position), 0, 30);
-    }
-
-    [Theory]
-    [InlineData(0.1f), InlineData(0.2f), InlineData(0.3f), InlineData(0.4f)]
-    public void No_blow_hangs_in_the_air_while_a_showcase_stops_time(float sinceBlow)
-    {
-        mScene.Place("hall/button");
-        Game.Press("ATTACK");
-        Game.Run(sinceBlow);
-        ShowGate();
-        Game.RunUntil(() => Clock.Scale == 0, 2);
-        Assert.Empty(mScene.Hero.AttacksInScene);
     }
 
     [Fact]
@@ -182,29 +104,14 @@ public sealed class FightTests : IDisposable
         showcase.Show(showcase.Return);
     }
 
-    [Theory]
-    [InlineData("hall/button", 1)]                       // sees the gate
-    [InlineData("waves/fight", 0)]
-    public void A_lamp_takes_the_camera_from_nobody_who_fights(string place, int litRowsDuringFight)
+    [Fact]
+    public void A_gate_is_shown_in_a_fight_too()
     {
-        var mouth = mScene.Get<Gate_Dungeon>("hall/mouth");
-        Enter(place);
+        Enter("waves/fight");
         Game.RunUntil(() => Fight.IsHeroHunted, 5);
         Warner.Of(PlayDeeds.FindObject("hall/sentry")).ChangeClearState(true);
-        for (float seconds = 0; seconds < 2; seconds += Clock.FIXED_DELTA)
-        {
-            Game.Step();
-            Assert.Equal(1, Clock.Scale);
-        }
-        Assert.Equal(litRowsDuringFight, mouth.LitRows);
-        if (litRowsDuringFight > 0) return;
-        foreach (string enemy in new[] { "slug 1", "slug 2", "warrior" })
-        {
-            Game.RunUntil(() => Stands($"waves/{enemy}"), 5);
-            Kill($"waves/{enemy}");
-        }
         mScene.WatchShowcase();
-        Assert.Equal(1, mouth.LitRows);
+        Assert.Equal((1, true), (mScene.Get<Gate_Dungeon>("hall/mouth").LitRows, Fight.IsHeroHunted));
     }
 
     [Fact]
@@ -233,35 +140,6 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void Wisps_show_where_the_next_wave_will_stand()
-    {
-        Enter("waves/fight");
-        Game.Run(0.5f);
-        Kill("waves/slug 1");
-        Kill("waves/slug 2");
-        Game.Run(1);
-        var wisps = new List<ParticleEmitter>();
-        Game.World.FindAll(wisps);
-        var wisp = Assert.Single(wisps, one => one.Name.StartsWith(nameof(ParticleAlias.PreSpecialEnemySummon)));
-        Assert.False(Stands("waves/warrior"));
-        MainCharacter.Instance!.Position = wisp.Object.Position + new Vector3(100, 0, 0);          // nobody who runs there is cheated
-        Game.RunUntil(() => Stands("waves/warrior"), 1);
-        Assert.InRange(Vector3.Distance(wisp.Object.Position, PlayDeeds.FindObject("waves/warrior").Position), 0, 10);
-    }
-
-    [Fact]
-    public void Whoever_would_rise_beside_the_hero_rises_a_few_steps_away()
-    {
-        Enter("waves/fight");
-        Game.Run(0.5f);
-        Kill("waves/slug 1");
-        Kill("waves/slug 2");
-        mScene.Place("waves/warrior", 20);
-        Game.RunUntil(() => Stands("waves/warrior"), 3);
-        Assert.InRange(Vector3.Distance(mScene.Hero.Position, PlayDeeds.FindObject("waves/warrior").Position), 290, 460);
-    }
-
-    [Fact]
     public void A_reward_and_a_failed_save_of_a_locked_fight_are_shown_after_it()
     {
         Enter("waves/fight");
@@ -279,28 +157,6 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
     }
 
-    [Theory]
-    [InlineData("falls", 3)]
-    [InlineData("leaves", 3)]
-    [InlineData("wins", 2)]
-    public void Whoever_loses_a_locked_fight_gets_back_what_he_has_thrown_in_it(string end, int left)
-    {
-        var bombs = Game.World.Content.Asset<AbstractLure>("Lure_Bomb");
-        InventoryManager.SetItemOnInventory(new(bombs, 3));
-        InventoryManager.EquipLure(bombs);
-        Enter("waves/fight");
-        Game.Run(0.5f);
-        mScene.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputFish,
-            new StateDataPack_VudOver_BufferedFishing(PlayDeeds.FindObject("waves/slug 1").Position, null));
-        Game.RunUntil(() => InventoryManager.AmountOfItem(bombs) == 2, 3);
-        if (end == "leaves") GameStateManager.SaveBeforeQuitting();
-        if (end == "wins") WinAllWaves();
-        var hero = mScene.Hero;
-        mScene.KillHero();
-        Game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
-        Assert.Equal(left, InventoryManager.AmountOfItem(bombs));
-    }
-
     [Fact]
     public void Nobody_begins_to_talk_of_the_next_quest_before_the_fight_is_over()
     {
@@ -313,30 +169,6 @@ public sealed class FightTests : IDisposable
         Assert.False(DialogManager.IsDialogHappening);
         WinAllWaves();
         Game.RunUntil(() => DialogManager.IsDialogHappening, 5);
-    }
-
-    [Fact]
-    public void A_card_and_a_first_find_come_when_nobody_hunts_the_hero_any_more()
-    {
-        Enter("waves/fight");
-        Game.Run(0.5f);
-        Kill("waves/slug 1");
-        Game.Run(2);
-        Kill("waves/slug 2");
-        Game.Run(2);
-        Kill("waves/warrior");
-        Game.Run(2);
-        mScene.Reload();
-        Enter("waves/fight");                            // the first wave roams without a lock now
-        Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        Drop("Material_Rope");
-        Game.Run(4);
-        QuestSystemManager.StartQuest(Game.World.Content.Asset<QuestData>("B10_Bamboo"));
-        Game.Run(2);
-        Assert.Equal(0, LayerManager.Instance.LayerCount);
-        Kill("waves/slug 1");
-        Kill("waves/slug 2");
-        Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
     }
 
     private void Drop(string item) =>
@@ -394,20 +226,6 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_parasite_whose_host_dies_last_loses_with_it()
-    {
-        Enter("waves/fight");
-        Game.RunUntil(() => Stands("waves/slug 1"), 2);
-        var parasite = SpawnerManager.SpawnEnemy<Enemy_Parasite_Regular>(mScene.Hero.Position + new Vector3(200, 0, 0))!;
-        Kill("waves/slug 1");
-        Kill("waves/slug 2");
-        Game.RunUntil(() => Stands("waves/warrior"), 3);
-        Assert.False(parasite.IsDying);
-        Kill("waves/warrior");
-        Game.RunUntil(() => parasite.IsDead, 1);
-    }
-
-    [Fact]
     public void The_gates_wait_until_the_quest_item_is_picked_up()
     {
         Enter("letter/fight");
@@ -432,9 +250,10 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => !LogicalPauseManager.Instance.IsPaused, 4);
 
         Kill("the leader/leader");
-        Kill("the leader/slug");
         mScene.WatchShowcase();
         Assert.Equal(1, mScene.Get<Gate_Dungeon>("hall/mouth").LitRows);
+        Kill("the leader/slug");
+        Game.RunUntil(() => Opens("the leader/west gate"), 5);
 
         mScene.Reload();
         mScene.Protect();
@@ -456,49 +275,20 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_ends_during_an_entrance_leaves_no_pause_behind()
+    public void A_scene_that_ends_during_an_entrance_leaves_no_pause_behind_and_the_next_try_shows_it_all_again()
     {
-        Enter("the leader/fight");
-        Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 5);
+        float whole = TimeOfEntrance();
         mScene.Reload();
         Assert.False(LogicalPauseManager.Instance.IsPaused);
-    }
+        Assert.Equal(whole, TimeOfEntrance(), ABOUT);
 
-    [Fact]
-    public void Whoever_tries_a_fight_again_sees_its_gate_close_during_the_entrance()
-    {
-        Enter("the leader/fight");
-        Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 5);                        // he has seen him
-        mScene.Reload();
-        Enter("the leader/fight");
-        var bar = mScene.Get<Puzzle_Gate>("the leader/west gate").FindBelow<GateAnimationBridge>()!.Find<Animator>()!;
-        Game.RunUntil(() => bar.CurrentState == "GateClose", 1);
-        Assert.True(LogicalPauseManager.Instance.IsPaused);
-    }
-
-    [Fact]
-    public void Whoever_has_left_before_the_leader_came_sees_his_whole_entrance()
-    {
-        using var scene = new PlayedScene("2_1");
-        float TimeOfEntrance(bool leaves)
+        float TimeOfEntrance()
         {
-            scene.Reload();
-            scene.Protect();
-            scene.Place("the barony/audience");
-            var fight = scene.Get<Puzzle_ChallengeRoom>("the barony/audience");
-            scene.Game.RunUntil(() => fight.CurrentWave == 1, 10);
-            if (leaves) return 0;
-            scene.Game.RunUntil(() =>
-            {
-                if (Clock.Frame % 60 == 0) scene.Game.World.State.Do("win");
-                return fight.CurrentWave == 2;
-            }, 20);
-            scene.Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 10);
-            return scene.TimeUntil(() => !LogicalPauseManager.Instance.IsPaused);
+            Enter("the leader/fight");
+            mScene.WatchShowcase();
+            Game.RunUntil(() => LogicalPauseManager.Instance.IsPaused, 1);
+            return mScene.TimeUntil(() => Stands("the leader/leader"));
         }
-        TimeOfEntrance(leaves: true);
-        float whole = TimeOfEntrance(leaves: false);
-        Assert.True(TimeOfEntrance(leaves: false) < 0.6f * whole);
     }
 
     [Fact]
@@ -509,55 +299,6 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => Stands("hall/slug"), 0.3f);
         mScene.Reload();
         Assert.True(Stands("hall/slug"));
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_is_locked_in_a_cell_cant_be_struck_through_its_gate(bool isOpen)
-    {
-        using var scene = new PlayedScene("2_3");
-        var game = scene.Game;
-        game.World.State.Do("quest C3a_Letters running");
-        scene.Protect();
-        scene.Place("Elbow Hall/cellar gate", -150);
-        game.Run(2);
-        InventoryManager.EquipItem(game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        var (gate, sailor) = (scene.Get<Puzzle_Gate>("Elbow Hall/cellar gate"), scene.Get<AbstractEnemy>("Elbow Hall/sailor with a letter 1"));
-        gate.SetOpenedState(isOpen, instant: true);
-        int life = sailor.CurrentLife;
-        for (int i = 0; i < 6; i++)
-        {
-            sailor.Position = gate.Object.Position + new Vector3(130, 0, 0);
-            scene.Place("Elbow Hall/cellar gate", -120);
-            game.Hold("RIGHT", 0.05f);
-            game.Press("ATTACK");
-            game.Run(1.2f);
-        }
-        Assert.Equal(isOpen, sailor.CurrentLife < life);
-    }
-
-    [Fact]
-    public void The_sailors_in_the_cellar_outlive_the_fight_before_their_gate()
-    {
-        using var scene = new PlayedScene("2_3");
-        var game = scene.Game;
-        game.World.State.Do("quest C3a_Letters running");
-        scene.Protect();
-        scene.Place("Elbow Hall/levee");
-        game.RunUntil(() => Fight.IsLockedIn, 5);
-        game.Run(3);
-        InventoryManager.EquipItem(game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        AbstractEnemy[] sailors = [scene.Get<AbstractEnemy>("Elbow Hall/sailor with a letter 1"), scene.Get<AbstractEnemy>("Elbow Hall/sailor with a letter 2")];
-        int[] lives = Array.ConvertAll(sailors, sailor => sailor.CurrentLife);
-        for (int i = 0; i < 25; i++)
-        {
-            scene.Place("Elbow Hall/cellar gate", -110, i % 5 * 60 - 120);
-            game.Hold("RIGHT", 0.05f);
-            game.Press("ATTACK");
-            game.Run(0.9f);
-        }
-        Assert.Equal(lives, Array.ConvertAll(sailors, sailor => sailor.CurrentLife));
     }
 
     /// <summary>The card of the next quest holds him as long as the banner of the last one shows.</summary>

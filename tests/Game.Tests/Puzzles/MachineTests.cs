@@ -160,9 +160,7 @@ public sealed class MachineTests : IDisposable
 
     [Theory]
     [InlineData(0, 40, false)]                           // he stands on it
-    [InlineData(0, 60, true)]
     [InlineData(0, 75, true)]
-    [InlineData(60, 0, true)]
     [InlineData(75, 0, true)]
     public void A_hatch_at_his_feet_carries_off_whoever_aims_at_it(float east, float north, bool isMeant)
     {
@@ -202,7 +200,7 @@ public sealed class MachineTests : IDisposable
                 var showcase = new GateShowcase(mScene.Get<Anchor>("rings/shore"), new());
                 showcase.Show(showcase.Return);
                 mScene.WatchShowcase();
-                Assert.Equal((typeof(VudOverState_HatchTeleporting), false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));         // it has waited for the hook
+                Assert.Equal((state, false), (hero.StateMachine.CurrentStateType, hero.CanUpdateInternally));
                 break;
             case Interruption.Dialog:
                 DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);

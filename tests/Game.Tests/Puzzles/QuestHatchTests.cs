@@ -22,14 +22,4 @@ public sealed class QuestHatchTests
         scene.Game.Run(0.5f);
         Assert.True(IsOpen());
     }
-
-    [Fact]
-    public void What_the_player_looks_for_is_forgotten_with_its_level()
-    {
-        using var scene = new PlayedScene("3_2");
-        scene.Place("the other bank/east ring", 100);
-        scene.GoTo("Camp");
-        Assert.NotEmpty(Sought.Active);
-        Assert.All(Sought.Active, static thing => Assert.True(thing.IsRunning));             // or the HUD would go on making room for them
-    }
 }

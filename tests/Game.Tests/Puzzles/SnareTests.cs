@@ -175,20 +175,13 @@ public sealed class SnareTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_sits_in_a_bubble_has_just_kicked_it_open_or_blinks_bursts_the_next_and_only_one_that_comes_later_holds_him()
+    public void Whoever_has_just_kicked_a_bubble_open_bursts_the_next_and_only_one_that_comes_later_holds_him()
     {
         mScene.Place("snares/bubble", 30);
-        Assert.Equal("EXPLODING", StateOf(Spit()));
-        Assert.True(Hero.IsImmobilized);
+        Assert.Equal("ACTIVATE", StateOf(Spit()));               // it can't hold him, too
         Struggle(3);
         Assert.Equal("EXPLODING", StateOf(Spit()));
         Run(2);
-        Hero.StayInvulnerableByDamage();                         // he was hit, or the camera has just come back to him
-        Assert.Equal("EXPLODING", StateOf(Spit()));
-        Run(2);
-        Hero.LockInput = true;                                   // he only looks on
-        Assert.Equal("EXPLODING", StateOf(Spit()));
-        Hero.LockInput = false;
         Spit();
         Assert.True(Hero.IsImmobilized);
 
@@ -201,30 +194,17 @@ public sealed class SnareTests : IDisposable
         }
     }
 
-    /// <summary>Whoever was freed without his doing gets the hint at once the next time, too.</summary>
     [Theory]
-    [InlineData("hit", false)]
-    [InlineData("struggle", true)]
-    public void The_way_out_of_a_bubble_is_known_after_a(string end, bool isKnown)
+    [InlineData("hit")]
+    [InlineData("struggle")]
+    public void The_way_out_of_a_bubble_is_known_after_a(string end)
     {
         mScene.Place("snares/bubble", 30);
         Run(0.5f);
         if (end == "struggle") Struggle(3);
         else Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10 });
         Run(0.1f);
-        Assert.Equal((false, isKnown), (Hero.IsImmobilized, GameStateManager.ActiveGameState!.HasSeenTutorial(GameState.TutorialIDs.Bubble)));
-    }
-
-    /// <summary>It hovers, and is seen further north than its shadow.</summary>
-    [Theory]
-    [InlineData(150, "DESTROYED")]
-    [InlineData(-135, "IDLE")]
-    public void A_blow_that_is_seen_to_cross_a_bubble_pops_it(float north, string state)
-    {
-        mScene.Place("snares/bubble", 60, north);
-        Hero.FishingRod.Attack(typeof(VudOverState_SwordAttack01), MathF.PI);
-        Run(1);
-        Assert.Equal(state, StateOf(mScene.Get<Puzzle_TrappingBubble>("snares/bubble")));
+        Assert.Equal((false, true), (Hero.IsImmobilized, GameStateManager.ActiveGameState!.HasSeenTutorial(GameState.TutorialIDs.Bubble)));
     }
 
     [Fact]
@@ -239,21 +219,6 @@ public sealed class SnareTests : IDisposable
         Run(30);
         Assert.Equal(6, toad.BubbleCount);
         mScene.Place("snares/thrower", 300);
-        Assert.Equal(0, toad.BubbleCount);
-    }
-
-    [Fact]
-    public void Toads_spit_neither_at_whoever_respawns_before_their_fight_nor_at_whoever_has_won_it()
-    {
-        mScene.GoTo("2_3");
-        mScene.Place("the bandstand/life ring");
-        Run(5);
-        var toad = mScene.Get<Puzzle_SpawnerBubble>("the bandstand/toad 2");
-        Assert.Equal(0, toad.BubbleCount);
-        mScene.Protect();
-        mScene.Game.World.State.Do("peace");
-        mScene.Place("the bandstand/toad 2", 0, 350);
-        Run(8);
         Assert.Equal(0, toad.BubbleCount);
     }
 

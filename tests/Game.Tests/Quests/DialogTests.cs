@@ -41,32 +41,29 @@ public sealed class DialogTests : IDisposable
         Assert.Equal((true, false, typeof(VudOverState_Idle)), (OnScreenController.IsShowing, FadeSimple.IsOn, MainCharacter.Instance!.StateMachine.CurrentStateType));
     }
 
-    [Theory]
-    [InlineData("", false, true)]
-    [InlineData("", true, false)]                                        // a boss moves as he speaks
-    [InlineData("peace", false, false)]
-    public void Foes_wait_until_everything_is_read(string before, bool isBossDialog, bool isPaused)
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_talk_stops_the_game_only_if_its_caller_asks(bool pauseGame)
     {
-        if (before != "") mGame.World.State.Do(before);
-        DialogManager.StartDialog(Lines("a"), LocalizationSheets.Quest, isBossDialog: isBossDialog);
-        Assert.Equal(isPaused, PhysicsPauseManager.Instance.IsPaused);
+        DialogManager.StartDialog(Lines("a"), LocalizationSheets.Quest, pauseGame);
+        Assert.Equal(pauseGame, PhysicsPauseManager.Instance.IsPaused);
         ReadToTheEnd();
         Assert.False(PhysicsPauseManager.Instance.IsPaused);
     }
 
     [Theory]
-    [InlineData("mouse.Left")]
-    [InlineData("TALK")]
-    public void A_press_shows_the_rest_of_a_line_or_its_symbol_before_it_goes_on(string button)
+    [InlineData("mouse.Left", "true")]                                   // a click brings the symbol
+    [InlineData("TALK", "false")]
+    public void For_a_moment_after_a_line_has_typed_itself_no_press_goes_on(string button, string waits)
     {
         const string LONG = "a-long-line-that-takes-its-time-and-then-some";
         mGame.Hands.Point(300, 300);
         DialogManager.StartDialog(Lines($"{LONG} b c"), LocalizationSheets.Quest);
         mGame.Run(0.5f);
-        Assert.Equal((LONG, "true"), Press());
+        Assert.Equal((LONG, "true"), Press());                           // the rest of the line
         Assert.Equal(("b", "false"), Press());
-        mGame.Run(0.1f);                                                 // it types itself
-        Assert.Equal(("b", "true"), Press());
+        mGame.Run(0.2f);
+        Assert.Equal(("b", waits), Press());
+        mGame.Run(0.4f);
         Assert.Equal(("c", "false"), Press());
 
         (string, string) Press()
@@ -74,28 +71,6 @@ public sealed class DialogTests : IDisposable
             mGame.Press(button);
             mGame.Step();
             return (Ask("dialog.line"), Ask("dialog.waits"));
-        }
-    }
-
-    [Theory]
-    [InlineData("mouse.Left", 0.2f)]
-    [InlineData("mouse.Left", 0.4f)]
-    [InlineData("TALK", 0.2f)]
-    public void Whoever_strikes_on_when_somebody_speaks_up_reads_every_line(string button, float every)
-    {
-        Strike();
-        DialogManager.StartDialog(Lines("a b"), LocalizationSheets.Quest);
-        for (int strikes = 0; strikes < 5; strikes++) Strike();
-        Assert.Equal("a", Ask("dialog.line"));
-        mGame.RunUntil(() => Ask("dialog.waits") is "true", 2);
-        Strike();
-        Assert.Equal("b", Ask("dialog.line"));
-
-        void Strike()
-        {
-            if (button == "TALK") mGame.Press(button);
-            else mGame.Click(300, 300);
-            mGame.Run(every);
         }
     }
 
@@ -145,24 +120,5 @@ public sealed class DialogTests : IDisposable
         board.RestoreInteraction();
         Assert.True(IsReadFrom(198));
         Assert.Equal(["SCENE_SIGN_1", "SCENE_SIGN_1"], mHappened);
-    }
-
-    [Theory]
-    [InlineData("ATTACK", "", true)]
-    [InlineData("ATTACK", "ATTACK", false)]
-    [InlineData("ATTACK", "mouse.Right", false)]
-    public void A_board_is_read_right_after_the_blow_in_which_it_was_asked_for_unless_he_wants_something_else(string first, string afterwards, bool isRead)
-    {
-        mGame.World.State.Do("peace");
-        mGame.World.State.Do("equip Hook");
-        MainCharacter.Instance!.Position = mGame.Find("sign that asks for quiet").Position + new Vector3(0, 0, -100);
-        mGame.Run(1.3f);
-        mGame.Press(first);
-        mGame.Run(0.15f);
-        mGame.Press("TALK");
-        mGame.Run(0.05f);
-        if (afterwards != "") mGame.Hands.Hold(afterwards);
-        mGame.Run(1.5f);
-        Assert.Equal(isRead, DialogManager.IsDialogHappening);
     }
 }

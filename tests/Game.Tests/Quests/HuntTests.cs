@@ -121,7 +121,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
     }
 
     [Fact]
-    public void The_captain_tells_all_of_the_hunt_before_it_begins()
+    public void The_hunt_begins_after_the_first_line_of_the_captain()
     {
         Do("clock 2024-07-18T12:00:00");
         Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
@@ -129,9 +129,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Assert.True(Offers(CAPTAIN));
         Game.Press("TALK");
         Game.RunUntil(() => DialogManager.IsDialogHappening, 2);
-        string[] told = ReadAll().Split(", ");
-        Assert.Equal(told.Length - 1, told.IndexOf("card"));
-        Assert.True(told.Length > 2);
+        Assert.Matches("^Q_C_9_0_BOUNTY_TALK_HELLO, .+, card, .+", ReadAll());
     }
 
     /// <summary>A scene for each list of species that can be drawn.</summary>
@@ -206,7 +204,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
         BountyManager.Instance.ShowEndHuntMessage();             // its day ends in the middle of the fight
         Game.Run(2);
         Defeat(() => leader.BountyModificator ? [leader] : []);
-        Assert.Equal(QuestStates.Completed, HuntState);
+        Assert.Equal(QuestStates.Failed, HuntState);
         Assert.All(parts, part => Assert.Equal(default, part.Values));
         Assert.DoesNotContain(room.Gates, gate => gate.IsOpenOrOpening);
         Defeat(() => [.. SpawnerManager.SpawnedEnemies.Where(enemy => enemy.GetType() == leader.GetType())]);

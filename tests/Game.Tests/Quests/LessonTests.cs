@@ -87,7 +87,7 @@ public sealed class LessonTests
 
         bool GetsOverThePond()
         {
-            scene.Place("the end of the jetty/ring at the creek", 0, -100);
+            scene.Place("the end of the jetty/ring at the creek");
             var (beach, ring) = (scene.Hero.Position, PlayDeeds.FindObject("the end of the jetty/ring for the way back").Position);
             scene.Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish, new StateDataPack_VudOver_BufferedFishing(ring, null));
             scene.Game.Run(3);
@@ -115,52 +115,25 @@ public sealed class LessonTests
         Assert.True(stick.Active);
     }
 
-    /// <summary>Two switches and two toggles have really happened by then; the quest that he has taken is tracked, and the hero is free.</summary>
     [Fact]
-    public void Five_presses_lead_through_the_lesson_of_the_quest_log()
+    public void The_lesson_of_the_quest_log_ends_after_two_switches_and_two_toggles()
     {
         using var scene = new PlayedScene("Camp");
         foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
         scene.Reload();
-        var (game, tracker) = (scene.Game, QuestTracker.Instance);
-        int switched = 0, toggled = 0;
-        tracker.EventSwitched += () => switched++;
-        tracker.EventToggled += () => toggled++;
-        game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
-        game.Press("PAUSE");
-        game.Run(7);
-        for (int presses = 0; presses < 3; presses++)
+        scene.Game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
+        scene.Game.Press("PAUSE");
+        scene.Game.Run(7);
+        foreach (string key in (string[])["COMMIT", "PAUSE", "ARROW_DOWN", "ARROW_UP", "ARROW_LEFT"])
         {
-            game.Press("COMMIT");
-            game.Run(3);
+            scene.Game.Press(key);
+            scene.Game.Run(3);
+            Assert.True(scene.Hero.LockInput);
         }
-        Assert.Equal((2, 2, Quest("B1_LowWater")), (switched, toggled, GameStateManager.ActiveGameState!.TrackedQuest));
+        scene.Game.Press("ARROW_RIGHT");
+        scene.Game.Run(3);
+        Assert.Equal((false, true), (scene.Hero.LockInput, GameStateManager.ActiveGameState!.HasSeenTutorial(GameState.TutorialIDs.Quest)));
         Assert.Equal(ConfirmationView.Instance.Object, LayerManager.Instance.GetCurrentTopLayer());
-        game.Press("COMMIT");
-        game.RunUntil(() => scene.Hero.IsFree && GameStateManager.ActiveGameState.HasSeenTutorial(GameState.TutorialIDs.Quest), 2);
-    }
-
-    [Theory]
-    [InlineData(0.1f), InlineData(0.35f), InlineData(0.8f), InlineData(1.3f)]
-    public void Whoever_clicks_on_at_the_tracker_still_follows_the_quest_that_he_has_taken(float every)
-    {
-        using var scene = new PlayedScene("Camp");
-        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater", "B2a_Pointed"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
-        scene.Reload();
-        var (game, tracker) = (scene.Game, QuestTracker.Instance);
-        game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
-        game.Press("PAUSE");
-        game.Run(7);
-        game.Press("COMMIT");
-        for (float seconds = 0; seconds < 30 && LayerManager.Instance.GetCurrentTopLayer() != ConfirmationView.Instance.Object; seconds += 2 * every)
-            foreach (var button in (SceneObject[])[tracker.ButtonNextQuestObj, tracker.ButtonObj])
-            {
-                var box = ScreenBox.Of(button.Find<UiRect>()!);
-                game.Click((box.LowerLeft.X + box.UpperRight.X) / 2, Constants.GAME_HEIGHT - (box.LowerLeft.Y + box.UpperRight.Y) / 2);
-                game.Run(every);
-            }
-        game.Run(1);
-        Assert.Equal((ConfirmationView.Instance.Object, Quest("B1_LowWater"), true), (LayerManager.Instance.GetCurrentTopLayer(), GameStateManager.ActiveGameState!.TrackedQuest, tracker.IsVisible));
     }
 
     /// <summary>He brings the last rope and presses on: the store opens before the banners of the quests are through, and must not wait for them.</summary>
@@ -197,14 +170,14 @@ public sealed class LessonTests
         Watch(ControllerHUD.Instance.Focus, 5);
         scene.Game.Press("PAUSE");
         Watch(MenuView.Instance.TutorialOverlay, 7);
-        for (int presses = 0; presses < 3; presses++)
+        foreach (string key in (string[])["COMMIT", "PAUSE", "ARROW_DOWN", "ARROW_UP", "ARROW_LEFT", "ARROW_RIGHT"])
         {
-            scene.Game.Press("COMMIT");
+            scene.Game.Press(key);
             Watch(ControllerHUD.Instance.Focus, 4);
         }
         Assert.Equal(ConfirmationView.Instance.Object, LayerManager.Instance.GetCurrentTopLayer());
         scene.Game.Press("COMMIT");
-        scene.WaitForControl();
+        scene.Game.RunUntil(() => OnScreenController.IsShowing, 2);
 
         foreach (string deed in (string[])["give Material_Driftwood 3", "give Material_Rope 2", "receive Item_Coin_1 100"]) scene.Game.World.State.Do(deed);
         QuestSystemManager.SkipTo(Quest("B3_Swordfish"), isCompleted: false);
@@ -228,24 +201,9 @@ public sealed class LessonTests
         static bool Overlap(UiText words, UiRect box)
         {
             Vector4 edges = words.Rect!.EdgesIn(box), own = box.Edges;
-            float middle = (edges.Y + edges.W) / 2, half = words.TextSize.Y / 2;
-            return edges.X < own.Z && own.X < edges.Z && middle - half < own.W && own.Y < middle + half;
+            Vector2 middle = new Vector2(edges.X + edges.Z, edges.Y + edges.W) / 2, half = words.TextSize / 2 - Vector2.One;       // they slide out from its edge
+            return middle.X - half.X < own.Z && own.X < middle.X + half.X && middle.Y - half.Y < own.W && own.Y < middle.Y + half.Y;
         }
-    }
-
-    [Fact]
-    public void A_lesson_that_shows_a_gate_waits_for_the_end_of_a_fight()
-    {
-        using var scene = new PlayedScene("1_4_2");
-        scene.WaitForControl();
-        scene.Protect();
-        scene.Place("the drowned stairs/sentry", -200);
-        scene.Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        scene.Place("the drowned stairs/lamps");
-        scene.Game.Run(3);
-        Assert.True(OnScreenController.IsShowing && Fight.IsHeroHunted);
-        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies.ToArray()) enemy.Object.Destroy();
-        scene.Game.RunUntil(() => DialogManager.IsDialogHappening, 10);
     }
 
     [Fact]

@@ -89,16 +89,14 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void A_quest_that_is_finished_while_its_card_waits_is_rewarded_once_and_needs_no_card()
+    public void A_quest_that_is_finished_while_its_card_waits_is_rewarded_once()
     {
         Completed("E1_DryFeet", "H0_TheBigOne");
         QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
         QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         Game.Run(0.5f);
         Do("receive Key_Desert 1");
-        string seen = ReadAll();
-        Assert.EndsWith(PAID, seen);
-        Assert.DoesNotContain($"card, {PAID}", seen);
+        Assert.EndsWith($"card, {PAID}", ReadAll());
         Assert.Equal(6, State.SpecialCoin);
     }
 
@@ -174,15 +172,6 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         int Count(string what) => seen.Split(what).Length - 1;
     }
 
-    [Fact]
-    public void The_end_of_a_quest_is_announced_before_anybody_talks_of_the_next()
-    {
-        Completed("H0_TheBigOne", "B3_Swordfish");
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatus.QuestStatusTypes.QUEST_FINISHED);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Assert.StartsWith("Quest complete!, Q_B_4_1_HUM_TALK_GIVE_1", ReadAll());
-    }
-
     [Theory]
     [InlineData("1_1", "", 1)]
     [InlineData("Tutorial", "", 0)]
@@ -217,41 +206,27 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void What_the_menu_asks_as_it_closes_is_answered_before_a_card_comes()
+    public void News_close_the_menu_and_wait_only_for_the_end_of_a_locked_fight()
     {
         Completed("H0_TheBigOne");
         Game.Press("PAUSE");
         Game.Run(0.5f);
         QuestSystemManager.StartQuest(Quest("B1_LowWater"));
-        MenuView.Instance.HasDifficultyChanges = true;
-        Game.Press("PAUSE");
-        Game.Run(1);
-        Assert.Equal(("ConfirmationView", false), (Ask("layers[0].name"), NewQuestView.Instance.IsOpen));
-        Game.Press("BACK");
-        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
-    }
+        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 1);
+        Assert.False(MenuView.Instance.IsOpen);
+        ReadAll();
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]                                                   // the card waits for a banner, too, which is over before
-    public void A_card_that_waits_for_a_charge_leaves_the_menu_to_the_player(bool hasBanner)
-    {
-        Completed("H0_TheBigOne");
-        InventoryManager.SetItemOnInventory(new(Item("Item_Upgrade_Energy"), 3));
-        Scene.Hero.EnergyBarController.CompleteFillSpecialAttackBar();
-        InventoryManager.EquipItem(Game.World.Content.Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        Game.Run(0.5f);
-        Game.Hands.Hold("ATTACK");
-        Game.RunUntil(() => Scene.Hero.IsSpecialAttackTriggered, 10);
-        if (hasBanner) QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
-        QuestSystemManager.StartQuest(Quest("B1_LowWater"));
-        Game.RunUntil(() => !IsShowing, 3);
-        Game.Press("PAUSE");
+        var arena = Game.World.NewObject("arena");
+        arena.Position = Scene.Hero.Position;
+        Fight.BeginIn(arena);
+        Do("quest B10_Bamboo running");
+        QuestSystemManager.EnqueueStatus(QuestStatusTypes.QUEST_UPDATED, State.ActiveQuestProgresses[^1]);
+        QuestSystemManager.EnqueueItem(new(Item("Material_Rope"), 1), progress: null);
+        QuestSystemManager.RunQuestUpdatedSequence();
         Game.Run(1);
-        Assert.Equal((true, false), (MenuView.Instance.IsOpen, NewQuestView.Instance.IsOpen));
-        Game.Hands.Release("ATTACK");
-        MenuView.Instance.CloseMenu(false);
-        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
+        Assert.Equal((true, 0), (IsShowing, LayerManager.Instance.LayerCount));
+        Fight.EndIn(arena);
+        Game.RunUntil(() => Ask("layers[0].name") == "NewItemView", 0.2f);
     }
 
     [Fact]
@@ -267,21 +242,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void Between_the_end_of_a_quest_and_the_card_of_the_next_nobody_walks_a_few_steps()
-    {
-        Scene.MakeCardWaitForBanner();
-        Game.Run(0.2f);
-        var place = Scene.Hero.Position;
-        Game.Hands.Hold("RIGHT");
-        Game.RunUntil(() => NewQuestView.Instance.IsOpen, 3);
-        Assert.Equal(place, Scene.Hero.Position);
-        ReadAll();
-        Game.Run(0.5f);
-        Assert.True(Scene.Hero.Position.X > place.X);
-    }
-
-    [Fact]
-    public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_menus_and_talks_stop_their_clock()
+    public void Statuses_follow_each_other_while_the_tracker_stands_aside_and_a_menu_stops_their_clock()
     {
         Do("quest B1_LowWater running");
         Do("quest B10_Bamboo running");
@@ -293,24 +254,20 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Assert.InRange(Scene.TimeUntil(() => status.Alpha > 0), 0.48f, 0.52f);
         Game.Press("PAUSE");
         Game.Run(3);
-        MenuView.Instance.CloseMenu(false);
-        DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, ["NPC_COMPANION"]), LocalizationSheets.Quest);
-        Game.Run(3);
         Assert.False(QuestStatus.Instance.Find<Camera>()!.Enabled);
-        DialogManager.Abort();
+        MenuView.Instance.CloseMenu(false);
         Assert.InRange(Scene.TimeUntil(() => Ask("tracker.inSight") == "true"), 5.4f, 5.9f);
         Assert.Equal((false, "B10_Bamboo"), (IsShowing, Ask("quests.tracked")));
     }
 
     [Fact]
-    public void The_tracker_comes_back_with_the_last_who_needed_its_place_unless_the_player_fetches_it()
+    public void The_tracker_comes_back_with_the_last_who_needed_its_place()
     {
         foreach (string quest in (string[])["B1_LowWater", "B2a_Pointed"]) Do($"quest {quest} running");
         var tracker = QuestTracker.Instance;
-        tracker.SetLock(false, false);
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 1);
-        SceneObject arena = Game.World.NewObject("arena"), lesson = Game.World.NewObject("lesson");
-        tracker.HideFor(arena);
+        SceneObject card = Game.World.NewObject("card"), lesson = Game.World.NewObject("lesson");
+        tracker.HideFor(card);
         tracker.HideFor(lesson);
         Game.Press("PAUSE");
         Game.Run(1);
@@ -319,160 +276,25 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         tracker.ShowFor(lesson);
         Game.Run(1);
         Assert.Equal("false", Ask("tracker.inSight"));
-        arena.Destroy();
-        Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
-
-        tracker.HideFor(lesson);
-        Game.Run(1);
-        Game.Press("ARROW_RIGHT");
+        card.Destroy();
         Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
     }
 
-    [Fact]
-    public void The_tracker_turns_to_the_next_part_of_a_quest_for_which_the_hero_had_everything()
-    {
-        Completed("A8_OwnHook");
-        Do("quest B1_LowWater running");
-        Do("give Material_Driftwood 3");
-        Do("give Material_Rope 2");
-        QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
-        ReadAll();
-        Game.Run(5);
-        Assert.Equal("B2b_ShowEmber", Ask("quests.tracked"));
-    }
-
     [Theory]
-    [InlineData("B10_Bamboo", "B1_LowWater")]
-    [InlineData("B2a_Pointed", "B2a_Pointed")]
-    public void Whoever_follows_the_story_is_turned_from_it_only_by_its_next_quest(string other, string followed)
+    [InlineData("B10_Bamboo", false, true, "B10_Bamboo")]
+    [InlineData("B10_Bamboo", false, false, "B1_LowWater")]              // the player has switched that off
+    [InlineData("B10_Bamboo", true, true, "H0_TheBigOne")]               // after an end, the oldest
+    [InlineData("B1_LowWater", true, false, "H0_TheBigOne")]
+    public void The_tracker_turns_to_what_has_changed(string changed, bool hasEnded, bool updatesItself, string tracked)
     {
-        Do("quest B1_LowWater running");
-        QuestSystemManager.StartQuest(Quest(other));
-        ReadAll();
-        QuestStatus.Instance.AddNewStatus(new(Quest("H0_TheBigOne")), QuestStatusTypes.QUEST_UPDATED);
-        Game.Run(5);
-        Assert.Equal(followed, Ask("quests.tracked"));
-    }
-
-    [Theory]
-    [InlineData("", "C3b_Letters")]
-    [InlineData("travels", "C3b_Letters")]
-    [InlineData("chooses another", "C6_Hammer")]
-    public void The_tracker_goes_on_with_the_next_part_of_what_he_follows(string meanwhile, string next)
-    {
-        foreach (string quest in (string[])["H0_TheBigOne", "C6_Hammer", "C3a_Letters"]) Do($"quest {quest} running");
-        QuestTracker.Instance.SetLock(false, false);
-        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses.Find(progress => progress.Data == Quest("C3a_Letters")));
-        var arena = Game.World.NewObject("arena");                       // the news of the next part waits for the end of a fight
-        arena.Position = Scene.Hero.Position;
-        if (meanwhile != "travels") Fight.BeginIn(arena);
-        Do("receive Quest_Letter 5");
-        Game.Run(2);
-        if (meanwhile == "travels") Scene.GoTo("1_2");
-        if (meanwhile == "chooses another") QuestTracker.Instance.TrySetTrackerTo(Quest(next));
-        arena.Destroy();
-        ReadAll();
-        Game.Run(5);
-        Assert.Equal(next, Ask("quests.tracked"));
-    }
-
-    [Fact]
-    public void A_reward_of_two_things_comes_in_one_go_though_somebody_comes_near_meanwhile()
-    {
-        var hero = Scene.Hero;
-        Scene.Protect();
-        var slug = HuntingSlug();
-        slug.Position = hero.Position + new Vector3(850, 0, 0);
-        Assert.False(Fight.IsClose);
-        var reward = new QuestProgress(Quest("B3_Swordfish"));
-        foreach (string item in (string[])["Material_Rope", "Quest_Soap"]) QuestSystemManager.EnqueueItem(new(Item(item), 1), reward);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Game.RunUntil(() => Ask("layers[0].name") == "NewItemView", 1);
-        slug.Position = hero.Position + new Vector3(200, 0, 0);
-        Game.Run(1.5f);
-        Game.Press("COMMIT");
-        Game.RunUntil(() => ControllerHUD.Instance.ItemPopup.NewItem.Item.Name == "Quest_Soap", 1);
-        Assert.True(Fight.IsClose);
-    }
-
-    [Fact]
-    public void Whoever_is_held_for_a_talk_gets_the_controls_back_before_a_reward_if_a_fight_is_close()
-    {
-        Completed("H0_TheBigOne", "B3_Swordfish");
-        Scene.Protect();
-        var slug = HuntingSlug();
-        slug.Position = Scene.Hero.Position + new Vector3(850, 0, 0);
-        QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_FINISHED);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Game.RunUntil(() => !OnScreenController.IsShowing, 1);
-        slug.OnCharacterDidDie += _ => QuestSystemManager.EnqueueItem(new(Item("Quest_Soap"), 1), progress: null);
-        slug.Kill();
-        Game.RunUntil(() => Fight.IsClose, 2);                           // some explode as they die
-        Game.Run(0.3f);
-        Assert.Equal((true, true, 0), (Fight.IsClose, OnScreenController.IsShowing, LayerManager.Instance.LayerCount));
-    }
-
-    private AbstractEnemy HuntingSlug()
-    {
-        var slug = Game.World.Content.Template("slug").Copy(Scene.Hero.Position + new Vector3(250, 0, 0)).Find<AbstractEnemy>()!;
-        slug.LifetimeController.InvokeOnActivate();
-        Game.RunUntil(() => Fight.IsHunting(slug), 5);
-        return slug;
-    }
-
-    [Fact]
-    public void A_reward_waits_for_the_blast_of_a_fire_bat()
-    {
-        Do("peace");
-        int life = Scene.Hero.CurrentLife = 5000;
-        var bat = Game.World.Content.Template("bat-fire").Copy(Scene.Hero.Position + new Vector3(250, 0, 0)).Find<AbstractEnemy>()!;
-        bat.LifetimeController.InvokeOnActivate();
-        Game.RunUntil(() => Fight.IsHunting(bat), 5);
-        QuestSystemManager.EnqueueItem(new(Item("Material_Rope"), 1), progress: null);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Game.RunUntil(() => Ask("layers[0].name") == "NewItemView", 10);
-        Assert.True(Scene.Hero.CurrentLife < life);
-    }
-
-    [Fact]
-    public void The_tracker_does_not_come_back_with_the_HUD_into_a_locked_fight_and_leaves_anew_for_the_next()
-    {
-        Do("quest B1_LowWater running");
-        QuestTracker.Instance.SetLock(false, false);
-        Game.RunUntil(() => Ask("tracker.inSight") == "true", 1);
-        SceneObject arena = Game.World.NewObject("arena"), next = Game.World.NewObject("next arena");
-        arena.Position = next.Position = Scene.Hero.Position;
-        OnScreenController.HideStacked(arena);                           // for its intro
-        Fight.BeginIn(arena);
-        Game.Run(0.1f);
-        OnScreenController.ShowStacked(arena);
-        Assert.Equal("false", Ask("tracker.inSight"));
-        Game.Step();
-        Game.Press("ARROW_RIGHT");
-        Game.RunUntil(() => Ask("tracker.inSight") == "true", 0.1f);
-        Fight.EndIn(arena);
-        Fight.BeginIn(next);
-        Game.Step();
-        Assert.Equal("false", Ask("tracker.inSight"));
-        next.Destroy();
-        Game.RunUntil(() => Ask("tracker.inSight") == "true", 1);
-    }
-
-    /// <param name="followed">One after the other.</param>
-    [Theory]
-    [InlineData("H1_FourPies", "H1_FourPies", "B1_LowWater")]            // not the oldest: that one lasts the whole game
-    [InlineData("B4a_Hum H1_FourPies", "H1_FourPies", "B4a_Hum")]
-    [InlineData("H1_FourPies", "B4a_Hum", "H1_FourPies")]
-    public void After_what_he_followed_the_tracker_goes_back_to_the_story(string followed, string finished, string next)
-    {
-        QuestProgress ProgressOf(string quest) => State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(quest))!;
-        foreach (string quest in (string[])["H0_TheBigOne", "H1_FourPies", "B4a_Hum", "B1_LowWater"]) Do($"quest {quest} running");
-        foreach (string quest in followed.Split(' ')) QuestTracker.Instance.TrackQuest(ProgressOf(quest));
-        var ended = ProgressOf(finished);
-        State.CompleteQuest(ended);
-        QuestStatus.Instance.AddNewStatus(ended, QuestStatusTypes.QUEST_FINISHED);
+        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater", "B10_Bamboo"]) Do($"quest {quest} running");
+        GameStateManager.ActiveGameStateConfig!.SetTrackerAutoUpdate(updatesItself);
+        QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[1]);
+        var progress = State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(changed))!;
+        if (hasEnded) State.CompleteQuest(progress);
+        QuestStatus.Instance.AddNewStatus(progress, hasEnded ? QuestStatusTypes.QUEST_FINISHED : QuestStatusTypes.QUEST_UPDATED);
         Game.Run(3);
-        Assert.Equal(next, Ask("quests.tracked"));
+        Assert.Equal(tracked, Ask("quests.tracked"));
     }
 
     [Fact]

@@ -35,19 +35,6 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
-    public void The_card_of_a_quest_that_begins_by_itself_comes_before_the_name_of_the_place()
-    {
-        var quest = QuestData.GetAutomaticQuests().First(one => one.Dialog.Length == 0)!;
-        foreach (var point in quest.PreRequisites)
-            foreach (var before in point.Quests) QuestSystemManager.SkipTo(before, point.DesiredState == QuestStates.Completed);
-        mGame.RunUntil(() => NewQuestView.Instance.IsOpen, 5);
-        Assert.False(Level.IntroView!.Object.Active);
-        mGame.Run(1);
-        mGame.Press("COMMIT");
-        mGame.RunUntil(() => Level.IntroView is { Object.Active: true }, 3);
-    }
-
-    [Fact]
     public void Leaving_before_the_place_is_announced_does_not_cost_the_hearts_on_the_screen()
     {
         mGame.Run(0.1f);

@@ -40,12 +40,9 @@ public sealed class LifetimeTests : IDisposable
 
     public void Dispose() => mGame.Dispose();
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void It_wakes_as_it_was_made(bool staysInSight)
+    [Fact]
+    public void It_wakes_as_it_was_made()
     {
-        mLifetime.StaysInSight = staysInSight;
         mLifetime.InvokeOnActivate();
         (mShadow.Enabled, mDoor.Angle) = (true, 90);
         mLifetime.InvokeOnSubAreaAwake();                // it is awake: nothing happens
@@ -56,7 +53,7 @@ public sealed class LifetimeTests : IDisposable
 
         mLifetime.InvokeOnSleep();
         mGame.Run(0.1f);
-        Assert.Equal((updates, staysInSight, false), (mDoor.Updates, mWing.Enabled, mDoor.Enabled));
+        Assert.Equal((updates, false, false), (mDoor.Updates, mWing.Enabled, mDoor.Enabled));
 
         mLifetime.InvokeOnActivate();
         Assert.Equal((0, true, false, 2), (mDoor.Angle, mWing.Enabled, mShadow.Enabled, mDoor.Activations));

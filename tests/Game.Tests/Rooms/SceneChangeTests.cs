@@ -92,33 +92,20 @@ public sealed class SceneChangeTests
         TransitionLevelManager.ChangeScene(null);
         game.RunUntil(() => !LoadingManager.IsBusy, 3.2f);
         Assert.Equal("Tutorial", game.World.SceneName);
-
-        var withoutCheckpoint = new GameState { LastSpawnArea = null, Checkpoints = { new() { AreaData = bay, State = CheckpointSerializable.States.Broken } } };
-        TransitionLevelManager.ChangeSceneToLastSpawn(withoutCheckpoint);
-        Assert.Equal((bay, 'A'), (TransitionLevelManager.NextArea, TransitionLevelManager.NextLetter));
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Blows_and_shoves_stop_at_an_exit_and_the_hero_s_own_feet_take_him_out(bool isBlow)
+    [InlineData(1, true)]
+    [InlineData(10000, false)]                    // or he would come alive in the next level
+    public void A_blow_can_drive_the_hero_out_unless_it_kills_him(int damage, bool leaves)
     {
         using var game = GameHost.InScene("1_1");
         game.RunUntil(() => OnScreenController.IsShowing && MainCharacter.Instance is { CurrentLife: > 0 }, 9);
         var hero = MainCharacter.Instance!;
-        float start = hero.Position.Z;
-        for (int i = 0; i < 60; i++)
-        {
-            hero.StopInvulnerableSchedule();
-            if (!isBlow) hero.Position -= Vector3.UnitZ * 8;
-            else if (i % 20 == 0) Assert.True(hero.OnHitTook(new(0.6f, 0, -0.8f), new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 1 }));
-            game.Run(0.04f);
-            Assert.False(TransitionLevelManager.IsFading);
-        }
-        game.Run(0.1f);
-        Assert.InRange(hero.Position.Z, start - 180, start - 100);
-        game.Hands.Hold("DOWN");
-        game.RunUntil(() => TransitionLevelManager.IsFading, 0.3f);
+        hero.Position -= Vector3.UnitZ * 100;
+        Assert.True(hero.OnHitTook(-Vector3.UnitZ, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = damage }));
+        game.Run(0.5f);
+        Assert.Equal(leaves, TransitionLevelManager.IsFading);
     }
 
     [Fact]

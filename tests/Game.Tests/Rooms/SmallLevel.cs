@@ -37,7 +37,7 @@ public sealed class SmallLevel : IDisposable
         {
             var thing = new SceneObject("thing");
             thing.Add<Box>(renderer => renderer.Size = new(box.Min + Corner, box.Max + Corner));
-            Things.Add(thing.Add<AreaObjectLifetimeController>(one => one.IsScenery = true));
+            Things.Add(thing.Add<AreaObjectLifetimeController>());
             all.Add(thing);
         }
         Game.World.OpenScene("test", all);

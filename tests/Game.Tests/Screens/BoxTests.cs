@@ -46,26 +46,6 @@ public sealed class BoxTests : IDisposable
         Assert.Contains(places, place => place is { X: > 1600, Y: > 375 and < 385 });
     }
 
-    [Theory]
-    [InlineData(new[] { 0f, 0.4f, 0.65f, 0.9f }, "")]                    // seconds at which a thumb taps that goes on as it did before
-    [InlineData(new[] { 0f, 0.9f }, "y")]
-    public void A_thumb_that_still_taps_when_an_answer_comes_to_lie_under_it_chooses_nothing(float[] taps, string heard)
-    {
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        AskTwo();
-        float now = 0;
-        foreach (float tap in taps)
-        {
-            mGame.Run(tap - now);
-            mGame.Hands.Touch(1690, 700);
-            mGame.Run(0.05f);
-            mGame.Hands.LiftFinger();
-            now = tap + 0.05f;
-        }
-        mGame.Run(0.2f);
-        Assert.Equal(heard, mHeard);
-    }
-
     [Fact]
     public void A_question_pauses_the_game_and_is_answered_once_however_fast_one_presses()
     {

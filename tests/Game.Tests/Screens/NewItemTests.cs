@@ -25,7 +25,6 @@ public sealed class NewItemTests : IDisposable
     [InlineData("Weapon_Polearm_Tier2", "Equip")]                        // the first one has to be tried
     [InlineData("Weapon_Halberd_Tier3_5", "Stash Equip")]
     [InlineData("Armor_1_PaperBoat", "Stash Equip")]
-    [InlineData("Armor_0_Default", "OK")]                                // he wears it, and has it back with a gem
     [InlineData("Lure_Bomb", "OK")]
     public void What_can_be_worn_can_be_worn_at_once(string item, string buttons)
     {
@@ -54,19 +53,6 @@ public sealed class NewItemTests : IDisposable
         Assert.False(mView.Object.Child("window/picture/gem")!.Active);
     }
 
-    [Theory]
-    [InlineData("Weapon_Axe_Tier2_5")]
-    [InlineData("Weapon_Polearm_Tier2")]
-    public void A_click_on_the_paper_is_no_choice(string item)
-    {
-        InventoryManager.SetItemOnInventory(new(Item<AbstractItem>(item), 1));
-        Show(item);
-        mGame.Run(3);
-        mGame.Click(960, 734);
-        mGame.Run(1);
-        Assert.Equal(1, LayerManager.Instance.LayerCount);
-    }
-
     [Fact]
     public void The_game_waits_until_the_player_has_seen_it_and_chosen()
     {
@@ -81,18 +67,41 @@ public sealed class NewItemTests : IDisposable
         Assert.Equal((false, true, "Armor_1_PaperBoat"), (PhysicsPauseManager.Instance.IsPaused, OnScreenController.IsShowing, ((Asset)InventoryManager.SelectedArmor!).Name));
     }
 
-    [Theory]
-    [InlineData("Material_Rope", false)]
-    [InlineData("Armor_1_PaperBoat", true)]                              // he has to choose
-    public void A_click_beside_the_window_closes_it_unless_there_is_a_choice(string item, bool isOpen)
+    [Fact]
+    public void Only_its_buttons_close_it_also_while_a_dialog_waits_for_it()
     {
-        Show(item);
+        DialogManager.StartDialog([new("A line", null, formatText: false)], LocalizationSheets.Quest);
+        mGame.Run(0.5f);
+        DialogManager.DialogView.Pause();
+        Show("Material_Rope");
         mGame.Run(2);
-        mGame.Hands.Point(200, 900);
-        mGame.Run(0.1f);
-        mGame.Press("mouse.Left");
+        foreach (var place in (Vector2[])[new(200, 900), new(960, 734)])
+        {
+            mGame.Click(place.X, place.Y);
+            mGame.Run(0.6f);
+            Assert.True(PhysicsPauseManager.Instance.IsPaused);
+        }
+        var button = mView.ThisCamera.ToScreen(mView.Object.Child("window/buttons/stash")!.Position);
+        mGame.Click(button.X, Constants.GAME_HEIGHT - button.Y);
         mGame.Run(0.6f);
-        Assert.Equal(isOpen, PhysicsPauseManager.Instance.IsPaused);
+        Assert.Equal(DialogManager.DialogView.Object, LayerManager.Instance.GetCurrentTopLayer());
+    }
+
+    [Fact]
+    public void A_question_that_comes_in_a_fight_does_not_hear_the_next_blow()
+    {
+        var arena = mGame.World.NewObject("arena");
+        arena.Position = vorel.Corvane.Characters.MainCharacter.Instance!.Position;
+        Fight.BeginIn(arena);
+        string heard = "";
+        ConfirmationView.Instance.OpenView("Craft?", "", "No", null, "Yes", () => heard = "yes", 0, false, 0);
+        mGame.Run(0.3f);
+        mGame.Press("COMMIT");
+        mGame.Run(0.3f);
+        Assert.Equal("", heard);
+        mGame.Press("COMMIT");
+        mGame.Run(0.3f);
+        Assert.Equal("yes", heard);
     }
 
     [Fact]

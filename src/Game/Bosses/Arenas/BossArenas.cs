@@ -47,26 +47,19 @@ public sealed class Puzzle_ChallengeRoom_BossDarkHook : Puzzle_ChallengeRoom_Bos
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl),
-        new(1, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
-        new(BEAT, Dialog(END_DIALOGS)),
-        new(BEAT, Tell(ReadyForEndAnimation2)),
-        new(BEAT, HideLifeBar, Tell(EndBattle)),
+        new(0, RemovePlayerControl, RemoveHud),
+        new(1, SendStateMessage(ReadyForEndAnimation1), CameraGoToBoss(0.5f), StopMusic),
+        new(BEAT, StartBossDialog(END_DIALOGS)),
+        new(BEAT, SendStateMessage(ReadyForEndAnimation2)),
+        new(BEAT, HideBossLifeBar, SendStateMessage(EndBattle)),
         new(BEAT, done => CameraGoToPosition(sHollow, 1, -ZOOM_AMOUNT, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE, done)),
         new(0, AtOnce(() => TransitionLevelManager.ChangeScene(AreaDestiny, LetterDestiny))),
     ];
 }
 
-/// <summary>The parasite itself hurts nobody. It rides others, who come two at a time as long as it lives.</summary>
+/// <summary>The parasite itself hurts nobody. It rides whoever stands in its room.</summary>
 public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_ChallengeRoom_Boss
 {
-    private const int HOSTS_AT_A_TIME = 2;
-    private const float TIME_TO_NEXT_HOST = 3;                   // seconds
-
-    [Content("whom it rides, in the order in which they come")] private List<SceneObject> _hosts = [];
-
-    private int mHostsSummoned;
-
     protected override Vector3 BOSS_POSITION_OFFSET => new(-1, 0, 37);
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 1800;
@@ -78,47 +71,19 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
 
     protected override BossCinematicStep[] CreateIntroSteps() =>
     [
-        new(1, TakeControl, AwaitLevelTitle),
-        new(0.5f, done => CameraGoToPosition(Boss.Position, Once(2.5f), ZOOM_AMOUNT, CloseUpSize, done), ShowName),
-        new(BEAT, ToHero(1, -ZOOM_AMOUNT), ReturnControl, ShowLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), Tell(StartBattle), AtOnce(SummonFirstHosts)),
+        new(1, RemovePlayerControl, RemoveHud, AwaitLevelTitle),
+        new(0.5f, done => CameraGoToPosition(Boss.Position, 2.5f, ZOOM_AMOUNT, CloseUpSize, done), ShowName),
+        new(BEAT, CameraGoToMainChar(1, -ZOOM_AMOUNT), ReturnPlayerControl, ReturnHUD, ShowBossLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), SendStateMessage(StartBattle)),
     ];
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(BEAT, TakeControl),                                  // a host that was called just before must have appeared
-        new(0, AtOnce(KillHosts)),
+        new(0, RemovePlayerControl, RemoveHud),
         new(3, Finish),
-        new(BEAT, ToChest),
+        new(BEAT, CameraGoToChest),
         new(1, SpawnChest),
-        new(BEAT, ToHero(0.5f), ReturnControl, HideLifeBar),
+        new(BEAT, CameraGoToMainChar(0.5f), ReturnPlayerControl, ReturnHUD, HideBossLifeBar),
     ];
-
-    // ---- its hosts
-
-    private void SummonFirstHosts()
-    {
-        for (int i = 0; i < HOSTS_AT_A_TIME; i++) SummonHost();
-    }
-
-    private void SummonHost()
-    {
-        if (mHostsSummoned == _hosts.Count || Boss.IsDying) return;
-        var host = _hosts[mHostsSummoned++].Find<SummonedEnemy>()!;
-        host.AbstractEnemy.OnCharacterDidDie += _ => this.After(TIME_TO_NEXT_HOST, SummonHost);
-        host.SummonEnemy(startEnemyAggressiveState: true, aggressive: true);
-    }
-
-    private void KillHosts()
-    {
-        foreach (var host in _hosts)
-            if (host && host.ActiveInHierarchy) host.Find<AbstractEnemy>()!.DieWithMaster();
-    }
-
-    protected override List<SceneObject> GatherEnemies(SceneObject parent)
-    {
-        _hosts.ForEach(WaveMember.HideUntilSummoned);
-        return base.GatherEnemies(parent);
-    }
 
     /// <summary>The hero arrives in this arena with its scene, whose title would cover the name of the boss.</summary>
     private void AwaitLevelTitle(Action done)
@@ -132,12 +97,6 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
 public interface ITwoPhaseBoss
 {
     void StartSecondPhase();
-
-    /// <summary>The hero has beaten his first life before: it ends as soon as the fight begins.</summary>
-    void SkipFirstPhase();
-
-    /// <summary>The fight begins: from now on the camera shows him, wherever in the arena the hero stands.</summary>
-    void KeepInPicture() { }
 }
 
 /// <summary>The last fight. Its end leads to the end of the game, after which the hero is found in the city.</summary>
@@ -145,12 +104,10 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 {
     private const string BOSS_NAME_KEY_2 = "BOSS_DIVER_2", BOSS_SUBTITLE_KEY_2 = "BOSS_DIVER_SUBTITLE_2";
     private const char RESUME_LETTER = 'B';
-    private const string SECOND_LIFE = "->SecondLife";
 
     protected override int ZOOM_AMOUNT => 300;
     protected override int DEFAULT_CAMERA_Y => 2000;
     protected override float FIGHT_CAMERA_SIZE => 540;           // the whole width of his hall; less would cut off his head
-    protected override float ROOM_FOR_BOSS => 220;               // he jumps into a pool beside him, and swims off
     protected override string BOSS_NAME_KEY => "BOSS_DIVER";
     protected override string BOSS_SUBTITLE_KEY => "BOSS_DIVER_SUBTITLE";
     protected override AudioID SCENE_AUDIO_ID => AudioID.BGM_Dungeon_3;
@@ -158,46 +115,35 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     protected override bool IsBossWaiting => true;
     protected override string[] INTRO_DIALOGS => ["BOSS_DIVER_INTRO1", "BOSS_DIVER_INTRO2", "BOSS_DIVER_INTRO3", "BOSS_DIVER_INTRO4"];
 
-    protected override BossCinematicStep[] CreateIntroSteps() => Saved.GetObjectProgressionSerializable(SecondLifeKey) is { IsCompleted: true } ?
+    protected override BossCinematicStep[] CreateIntroSteps() =>
     [
-        new(0, ShowLifeBar),
-        new(0, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), AtOnce(((ITwoPhaseBoss)Boss).SkipFirstPhase)),
-    ] :
-    [
-        new(BEAT, TakeControl),
-        new(1, ToBoss(Once(3)), StopMusic),
-        new(BEAT, FirstWords(INTRO_DIALOGS)),
-        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut(Once(ZOOM_OUT_TIME)), ShowName, BossMusic(AudioID.BGM_Boss)),
-        new(BEAT, AtOnce(((ITwoPhaseBoss)Boss).KeepInPicture), ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
+        new(BEAT, RemovePlayerControl, RemoveHud),
+        new(1, CameraGoToBoss(3), StopMusic),
+        new(BEAT, StartBossDialog(INTRO_DIALOGS)),
+        new(BEAT, SendStateMessage(ReadyForIntroAnimation2), CameraZoomOut, ShowName, PlayBossMusic(AudioID.BGM_Boss)),
+        new(BEAT, CameraGoToMainChar(0.5f), ReturnPlayerControl, ReturnHUD, ShowBossLifeBar, SendStateMessage(StartBattle)),
     ];
 
-    private static GameState Saved => GameStateManager.ActiveGameState!;
-    private string SecondLifeKey => ObjectProgression.ProgressionIdKey + SECOND_LIFE;
+    private BossCinematicStep[] CreateMiddleSteps() =>
+    [
+        new(0, RemovePlayerControl, RemoveHud),
+        new(BEAT, CameraGoToBoss(3), SendStateMessage(ReadyForMiddleAnimation1), StopMusic),
+        new(BEAT, StartBossDialog("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
+        new(BEAT, SendStateMessage(ReadyForMiddleAnimation2)),
+        new(BEAT, CameraZoomOut, ShowSecondName, PlayBossMusic(AudioID.BGM_Boss_Final)),
+        new(BEAT, CameraGoToMainChar(0.5f), ReturnPlayerControl, ReturnHUD, AtOnce(((ITwoPhaseBoss)Boss).StartSecondPhase)),
+    ];
 
-    /// <summary>His first life is gone. Whoever falls to the second, or leaves the game, begins with that when he comes back.</summary>
-    public void CreateAndExecuteMiddleSteps()
-    {
-        BeginTry(SECOND_LIFE);
-        Saved.UpdateObjectProgression(SecondLifeKey, true);
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
-        Play(
-        [
-            new(0, TakeControl),
-            new(BEAT, ToBoss(Once(3)), Tell(ReadyForMiddleAnimation1), StopMusic),
-            new(BEAT, FirstWords("BOSS_DIVER_MIDDLE1", "BOSS_DIVER_MIDDLE2")),
-            new(BEAT, Tell(ReadyForMiddleAnimation2)),
-            new(BEAT, ZoomOut(Once(ZOOM_OUT_TIME)), ShowSecondName, BossMusic(AudioID.BGM_Boss_Final)),
-            new(BEAT, ToHero(0.5f), ReturnControl, AtOnce(() => ((ITwoPhaseBoss)Boss).StartSecondPhase())),
-        ]);
-    }
+    /// <summary>His first life is gone.</summary>
+    public void CreateAndExecuteMiddleSteps() => Play(CreateMiddleSteps());
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl),
-        new(0, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
-        new(0, Tell(ReadyForEndAnimation2)),
-        new(BEAT, Tell(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
-        new(0, HideLifeBar, ShowQuestReward),
+        new(0, RemovePlayerControl, RemoveHud),
+        new(0, SendStateMessage(ReadyForEndAnimation1), CameraGoToBoss(0.5f), StopMusic),
+        new(0, SendStateMessage(ReadyForEndAnimation2)),
+        new(BEAT, SendStateMessage(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
+        new(0, HideBossLifeBar, ShowQuestReward),
         new(BEAT, Finish),
         new(0, AtOnce(SaveAndEnd)),
     ];
@@ -213,7 +159,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     /// <summary>His quest is won with the last blow, but its window waits until one has seen him in the water.</summary>
     private void ShowQuestReward(Action done)
     {
-        EndFight();
+        Fight.EndIn(Object);
         if (QuestSystemManager.IsSequenceRunning) this.After(BEAT, () => ShowQuestReward(done));
         else done();
     }
@@ -230,7 +176,6 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
     {
         GameStateManager.ActiveGameState?.SetLastSpawn(AreaData.FindAreaBySceneName(Constants.SceneNames.CITY), RESUME_LETTER);
         GameStateManager.ActiveGameState?.SetCurrentLife(MainCharacter.Instance!.LifeHeartController.CurrentMaximumLife);
-        GameStateManager.ActiveGameState?.SetEndingSeen(false);
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 }

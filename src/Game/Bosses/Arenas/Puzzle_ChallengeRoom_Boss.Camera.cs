@@ -3,37 +3,32 @@ using Task = BossCinematicStep.Task;
 // The tasks of the camera. It shows the same from any height, so its size changes along with that.
 public partial class Puzzle_ChallengeRoom_Boss
 {
-    protected const float ZOOM_OUT_TIME = 3;                     // seconds
+    private const float ZOOM_OUT_TIME = 3;                       // seconds
     private const float SIZE_PER_ZOOM = 0.2f;                    // how much less the camera shows for each unit that it comes nearer
 
     [Content("of all ways of the camera")] private CustomCurve _cameraCurve = new();
 
     private Tween? mZoom;
-    private BossFraming? mFraming;                               // while he fights alone
 
     private static GameCamera Camera => GameCamera.Instance!;
     private Vector3 BossFocus => _boss.Position + BOSS_POSITION_OFFSET;
     protected float CloseUpSize => Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE - ZOOM_AMOUNT * SIZE_PER_ZOOM;
 
-    protected Task ToBoss(float seconds) => done => CameraGoToPosition(BossFocus, seconds, ZOOM_AMOUNT, CloseUpSize, done);
-    protected void ToChest(Action done) => CameraGoToPosition(_lootChest!.Object.Position, 1, 0, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE, done);
+    protected Task CameraGoToBoss(float seconds) => done => CameraGoToPosition(BossFocus, seconds, ZOOM_AMOUNT, CloseUpSize, done);
+    protected void CameraGoToChest(Action done) => CameraGoToPosition(_lootChest!.Object.Position, 1, 0, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE, done);
 
-    /// <summary>Not beyond the room: many bosses fall at its edge, and the void lies beside it.</summary>
     /// <param name="nearer">Units along its line of sight.</param>
     protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
     {
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
-        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: true, done));
+        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done));
     }
 
-    protected Task ZoomOut(float seconds = ZOOM_OUT_TIME) => done => Resize(FIGHT_CAMERA_SIZE, seconds,
-        () => Camera.DetachAndFocusOnPosition(BossFocus, seconds, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
+    protected void CameraZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,
+        () => Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));
 
-    protected Task ToHero(float seconds, float nearer = 0, float? size = null) => done =>
-    {
-        if (!mIsEnding && _others.Count == 0) Camera.Show(mFraming = new(_boss));
+    protected Task CameraGoToMainChar(float seconds, float nearer = 0, float? size = null) => done =>
         Resize(size ?? FIGHT_CAMERA_SIZE, seconds, () => Camera.FocusAndAttachOnMainChar(_cameraCurve, seconds, Zoom(nearer), clampCurrentArea: true, done));
-    };
 
     private static Vector3 Zoom(float nearer) => new(0, -nearer, nearer);
 

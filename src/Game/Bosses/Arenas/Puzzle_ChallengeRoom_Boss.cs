@@ -32,7 +32,6 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
-    private const float HURRY = 5;                               // times as fast
     private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
 
     [Content] private SceneObject _boss = null!;
@@ -40,7 +39,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     [Content("appears when the boss is beaten")] private Chest? _lootChest;
 
     private Queue<BossCinematicStep> mSteps = [];
-    private bool mForceChallengeRoomOpen, mIsEnding, mCanBeHurried;
+    private bool mForceChallengeRoomOpen, mIsEnding;
 
     public AbstractEnemy Boss => _boss.Find<AbstractEnemy>()!;
 
@@ -67,28 +66,26 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual bool EndsWithChest => true;
     /// <summary>He can be seen before the fight.</summary>
     protected virtual bool IsBossWaiting => false;
-    /// <summary>Units between him and the hero in the film after the fight.</summary>
-    protected virtual float ROOM_FOR_BOSS => 75;
 
     protected virtual BossCinematicStep[] CreateIntroSteps() =>
     [
-        new(BEAT, TakeControl),
-        new(BEAT, ToBoss(Once(3)), StopMusic),
-        new(1, Tell(ReadyForIntroAnimation1)),
-        new(BEAT, FirstWords(INTRO_DIALOGS)),
-        new(BEAT, Tell(ReadyForIntroAnimation2), ZoomOut(Once(ZOOM_OUT_TIME)), ShowName, BossMusic(AudioID.BGM_Boss)),
-        new(BEAT, ToHero(0.5f), ReturnControl, ShowLifeBar, Tell(StartBattle)),
+        new(BEAT, RemovePlayerControl, RemoveHud),
+        new(BEAT, CameraGoToBoss(3), StopMusic),
+        new(1, SendStateMessage(ReadyForIntroAnimation1)),
+        new(BEAT, StartBossDialog(INTRO_DIALOGS)),
+        new(BEAT, SendStateMessage(ReadyForIntroAnimation2), CameraZoomOut, ShowName, PlayBossMusic(AudioID.BGM_Boss)),
+        new(BEAT, CameraGoToMainChar(0.5f), ReturnPlayerControl, ReturnHUD, ShowBossLifeBar, SendStateMessage(StartBattle)),
     ];
 
     protected virtual BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, TakeControl),
-        new(BEAT, Tell(ReadyForEndAnimation1), ToBoss(0.5f), StopMusic),
-        new(BEAT, Dialog(END_DIALOGS)),
-        new(BEAT, Tell(ReadyForEndAnimation2)),
-        new(BEAT, ToChest),
+        new(0, RemovePlayerControl, RemoveHud),
+        new(BEAT, SendStateMessage(ReadyForEndAnimation1), CameraGoToBoss(0.5f), StopMusic),
+        new(BEAT, StartBossDialog(END_DIALOGS)),
+        new(BEAT, SendStateMessage(ReadyForEndAnimation2)),
+        new(BEAT, CameraGoToChest),
         new(1, SpawnChest),
-        new(BEAT, ToHero(0.5f, -ZOOM_AMOUNT, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE), ReturnControl, HideLifeBar, AreaSounds),
+        new(BEAT, CameraGoToMainChar(0.5f, -ZOOM_AMOUNT, Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE), ReturnPlayerControl, ReturnHUD, HideBossLifeBar, PlayAreaSounds),
         new(BEAT, Finish),
     ];
 
@@ -124,7 +121,6 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         mIsEnding = true;
         if (bossWhoTookHit) _boss = bossWhoTookHit.Object;
         Play(CreateEndSteps());
-        StepAside();
     }
 
     protected override void HandleWarnableClearStateChanged(bool statusClear)
@@ -133,30 +129,15 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         mForceChallengeRoomOpen = false;
         ActivateGateCameraAnimation(GateSolvedFocus);
         RestoreMusic();
-        if (mSteps.Count == 0) EndFight();
+        if (mSteps.Count == 0) Fight.EndIn(Object);
         OnPuzzleSummonSolved();
         ControllerHUD.Instance.ShowMiniMap(this);
     }
 
     protected override void OnDestroyed()
     {
-        LetTakeItsTime();
         if (ControllerHUD.Instance) ControllerHUD.Instance.ShowMiniMap(this);        // the hero has died, or was sent on
         base.OnDestroyed();
-    }
-
-    // ---- whoever has seen how the boss comes needn't see it again: any press hurries him
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (mCanBeHurried && PressGuard.IsAnythingPressed) TimeScalePauseManager.Instance.SetSpeed(HURRY);
-    }
-
-    private void LetTakeItsTime()
-    {
-        if (mCanBeHurried) TimeScalePauseManager.Instance.SetSpeed(1);
-        mCanBeHurried = false;
     }
 
     // ---- the queue
@@ -168,7 +149,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         if (!this || steps != mSteps) return;
         if (steps.TryDequeue(out var step)) step.Run(() => this.After(step.DelayToRunNextStep, () => ExecuteNextStep(steps)));
-        else if (mIsEnding) EndFight();
+        else if (mIsEnding) Fight.EndIn(Object);
     }
 
     // ---- tasks
@@ -179,45 +160,33 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         done();
     };
 
-    protected void TakeControl(Action done)
+    protected void RemovePlayerControl(Action done)
     {
-        mCanBeHurried = IsTriedAgain && !mIsEnding;
-        Camera.TakeBack(mFraming);
         MainCharacter.Instance!.RemovePlayerControl();
         Renderer.ShowShapesOn(Boss.Object, false);
+        done();
+    }
+
+    protected void ReturnPlayerControl(Action done)
+    {
+        MainCharacter.Instance!.ReturnPlayerControl();
+        Renderer.ShowShapesOn(Boss.Object, Boss.HidesHero && !mIsEnding);
+        done();
+    }
+
+    protected void RemoveHud(Action done)
+    {
         OnScreenController.HideStacked(this);
         done();
     }
 
-    protected void ReturnControl(Action done)
+    protected void ReturnHUD(Action done)
     {
-        LetTakeItsTime();
-        if (!mIsEnding) NoteTry();
-        MainCharacter.Instance!.ReturnPlayerControl();
-        Renderer.ShowShapesOn(Boss.Object, Boss.HidesHero && !mIsEnding);
         OnScreenController.ShowStacked(this);
         done();
     }
 
-    /// <summary>The last blow leaves the hero right before the boss, or behind him: he walks to where both can be seen.</summary>
-    private void StepAside()
-    {
-        var hero = MainCharacter.Instance!;
-        Vector3 boss = Boss.Position, way = hero.Position - boss;
-        float gap = Boss.Bounds.Size.X + ROOM_FOR_BOSS;              // he is about twice as wide as his feet
-        if (MathF.Abs(way.X) >= gap || MathF.Abs(way.Z) >= 2 * gap) return;
-        var nearSide = boss + Vector3.UnitX * MathF.CopySign(gap, way.X);
-        var place = IsGround(nearSide) ? nearSide : 2 * boss - nearSide;
-        if (IsGround(place)) hero.StateMachine.InterpretMessage(StartAutoWalk, new StateDataPack_VudOver_AutoWalk(place, () =>
-        {
-            hero.RemovePlayerControl();
-            hero.CurrentLookingDirection = (boss - place).GetDirectionFromOffset();
-        }));
-
-        bool IsGround(Vector3 there) => World.Navigation.NearestGround(there) == there && World.Navigation.Status(hero.Position, there) == PathStatus.Complete;
-    }
-
-    protected Task Tell(eStateMachineMessage message) => done =>
+    protected Task SendStateMessage(eStateMachineMessage message) => done =>
     {
         var boss = Boss;
         var reminder = message == StartBattle ? null : this.After(LONGEST_BOSS_STEP, () =>
@@ -229,22 +198,17 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         }));
     };
 
-    protected static Task Dialog(params string[] lines) => done =>
+    protected static Task StartBossDialog(params string[] lines) => done =>
     {
         if (lines.Length == 0) done();
         else DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, lines), LocalizationSheets.Cinematics, pauseGame: false, done, hasFadeBackground: false, isBossDialog: true);
     };
 
-    // Whoever has lost and tries again wants to fight. The bar has the boss's name, too.
-
-    protected Task FirstWords(params string[] lines) => Dialog(IsTriedAgain ? [] : lines);
-    protected float Once(float seconds) => IsTriedAgain ? seconds / 3 : seconds;
-
     protected void ShowName(Action done) => ShowBossName(BOSS_NAME_KEY, BOSS_SUBTITLE_KEY, done);
 
     protected void ShowBossName(string nameKey, string subtitleKey, Action done)
     {
-        if (IsTriedAgain || PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title)
+        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } title)
         {
             done();
             return;
@@ -255,8 +219,8 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected static string Text(string key) => key == "" ? "" : GameTexts.GetText(key, LocalizationSheets.Default);
 
-    protected void ShowLifeBar(Action done) => BigLifeBar.Instance.ShowBossLifeBar(Boss, Text(BOSS_NAME_KEY), done, HasLifeBarShield);
-    protected static void HideLifeBar(Action done) => BigLifeBar.Instance.HideBossLifeBar(done);
+    protected void ShowBossLifeBar(Action done) => BigLifeBar.Instance.ShowBossLifeBar(Boss, Text(BOSS_NAME_KEY), done, HasLifeBarShield);
+    protected static void HideBossLifeBar(Action done) => BigLifeBar.Instance.HideBossLifeBar(done);
 
     protected void StopMusic(Action done)
     {
@@ -264,13 +228,13 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         this.After(MUSIC_FADE, done);
     }
 
-    protected static Task BossMusic(AudioID music) => AtOnce(() =>
+    protected static Task PlayBossMusic(AudioID music) => AtOnce(() =>
     {
         AudioManager.StopAmbience(AMBIENCE_FADE);
         AudioManager.PlayMusic(music);
     });
 
-    protected void AreaSounds(Action done)
+    protected void PlayAreaSounds(Action done)
     {
         AudioManager.PlayAmbience(AreaData.CurrentArea().AmbienceId);
         AudioManager.PlayMusic(SCENE_AUDIO_ID);
@@ -288,7 +252,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     {
         ObjectProgression.CompleteProgress();
         mForceChallengeRoomOpen = true;
-        Tell(EndBattle)(done);
+        SendStateMessage(EndBattle)(done);
     }
 
     // ---- content

@@ -31,15 +31,12 @@ public abstract class AbstractBoss : AbstractEnemy
     /// <summary>What is still in flight after the killing blow doesn't count, nor after the hero's death: it would begin a cinematic around a corpse.</summary>
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => !IsDying && !Hero.IsDead && base.OnHitTook(normalizedDirection, hit);
 
-    /// <summary>Nothing hurts him in his present state.</summary>
-    public bool IsProofAgainstHits => !IsDying && StateMachine.IsCurrentStateHitInvulnerable();
-
-    /// <summary>A hit that can't hurt him glances off for all to see, or his foe goes on and wastes his best missiles.</summary>
+    /// <summary>A hit that can't hurt him glances off for all to see.</summary>
     public override bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         bool tookEffect = base.OnHitByAttack(attackObject, attackInfo, hitPoint, out attackResult);
         bool isMeant = !attackObject.IsRoll && StateMachine.CurrentState is not GenericEnemyState_DamagePause;
-        if (tookEffect || !isMeant || !IsProofAgainstHits) return tookEffect;
+        if (tookEffect || !isMeant || IsDying || !StateMachine.IsCurrentStateHitInvulnerable()) return tookEffect;
         ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
         AudioManager.Play(AudioID.Metal_Hit, hitPoint);
         return false;

@@ -50,16 +50,7 @@ public abstract class AbstractBossCrabState_GroundLines(Character character) : A
         new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 100, DistanceOfOwner = 165, AttackDuration = NumberOfAttacks * TimeBetweenAttacks };
 
     protected override AttackDataPack GetAttackDataPack() => new AttackDataPack_SequenceAttack(
-        mAttackInfo, mEnemy.Position.RemoveY(), mAttackDirection, mEnemy.Object, ENEMY_ATTACK, DISTANCE_BETWEEN_ATTACKS, WhoFollow ? NumberOfAttacks : NumberToTheWall(), TimeBetweenAttacks, WhoFollow);
-
-    /// <summary>A straight line ends with the first thorns beyond his field, before it comes out of the water.</summary>
-    private uint NumberToTheWall()
-    {
-        uint count = 1;
-        var last = mEnemy.Position + mAttackDirection * mAttackInfo.DistanceOfOwner;
-        for (; count < NumberOfAttacks && Crab.QuadRanges.IsInsideAccessibleArea(last); count++) last += mAttackDirection * DISTANCE_BETWEEN_ATTACKS;
-        return count;
-    }
+        mAttackInfo, mEnemy.Position.RemoveY(), mAttackDirection, mEnemy.Object, ENEMY_ATTACK, DISTANCE_BETWEEN_ATTACKS, NumberOfAttacks, TimeBetweenAttacks, WhoFollow);
 
     protected void SendLines(params ReadOnlySpan<Vector3> directions)
     {
@@ -121,7 +112,7 @@ public sealed class BossCrabState_PosGroundAttack(Character character) : Abstrac
 
 public sealed class BossCrabState_ComboAttack : AbstractEnemyState_ComboAttack_Melee_Massive
 {
-    private const int FRAME_WARNING_OF_WAVE = 125;
+    private const int FRAME_SECOND_WARNING = 62, FRAME_SECOND_WARNING_OVER = 82, FRAME_WARNING_OF_WAVE = 125;
 
     public BossCrabState_ComboAttack(Character character) : base(character) => UseAggroAllocation = false;
 
@@ -143,6 +134,8 @@ public sealed class BossCrabState_ComboAttack : AbstractEnemyState_ComboAttack_M
     protected override List<FrameStampedAction> GetFrameStampedActions() =>
     [
         .. base.GetFrameStampedActions(),
+        new(FRAME_SECOND_WARNING, () => mEnemy.ActivateAttackWarning(ConvertFrameToSeconds(FRAME_SECOND_WARNING_OVER - FRAME_SECOND_WARNING))),
+        new(FRAME_SECOND_WARNING_OVER, mEnemy.DeactivateAttackWarning_AttackPhase),
         new(FRAME_WARNING_OF_WAVE, () => mEnemy.ActivateAttackWarning(ConvertFrameToSeconds(GetAnimationFrames() - FRAME_WARNING_OF_WAVE))),
     ];
 }

@@ -116,7 +116,7 @@ public sealed class BossDarkHookState_Death(Character character) : AbstractEnemy
         boss.Position = place;
         boss.ShowOriginalWeapon();
         boss.Skin.Fade(0, 1, FADE_IN);
-        boss.SendStateMessage(BossRevived);
+        boss.StartNewPhase();
     }
 
     protected override void OnStateDeactivated_Overridable()

@@ -143,6 +143,14 @@ public abstract class Boss_DarkHook : AbstractBoss
 
     // ---- messages
 
+    public void StartFreeFightPhase(StateDataPack_Enemy_NextState entrance) => SendStateMessage(BossFreeFightAttackChoosed, entrance);
+    public void StartSpecialChargedPhase(StateDataPack_Enemy_NextState entrance) => SendStateMessage(BossSpecialChargeAttackChoosed, entrance);
+    public void StartThrowSawOrBomb() => SendStateMessage(BossReadyToAttackFromTheShadow);
+    public void LeaveArena() => SendStateMessage(BossesReadyToLeaveArena);
+    /// <param name="hit">Only for the one that took the decisive hit.</param>
+    public void ChangePhase(StateDataPack_Enemy_NextPhase? hit) => SendStateMessage(BossHitPercentageToChangePhase, hit);
+    public void StartNewPhase() => SendStateMessage(BossRevived);
+
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
         BossFreeFightAttackChoosed => GoTo<BossDarkHookState_EnteringTheArena>(),

@@ -1,5 +1,3 @@
-using static CharacterStateMachine.eStateMachineMessage;
-
 /// <summary>Where a Dark Hook stands after its entrance, and where it comes into view.</summary>
 public readonly record struct EnterArenaPosition(Vector3 LandPosition, Vector3 EnterPosition);
 
@@ -112,7 +110,7 @@ public sealed partial class Boss_DarkHookSword
     public void NotifyToLeaveArena(Boss_DarkHook excludingBoss)
     {
         foreach (var boss in mBosses)
-            if (boss != excludingBoss) boss.SendStateMessage(BossesReadyToLeaveArena);
+            if (boss != excludingBoss) boss.LeaveArena();
     }
 
     // ---- the free fight
@@ -121,7 +119,7 @@ public sealed partial class Boss_DarkHookSword
     {
         var formation = GetFormationPosition();
         for (int i = 0; i < mBosses.Count; i++)
-            mBosses[i].SendStateMessage(BossFreeFightAttackChoosed, new StateDataPack_Enemy_NextState(null, formation[i].LandPosition, formation[i].EnterPosition, null));
+            mBosses[i].StartFreeFightPhase(new(null, formation[i].LandPosition, formation[i].EnterPosition, null));
     }
 
     /// <summary>A place for each boss in the fight, in the half of the arena where the hero is not.</summary>
@@ -173,7 +171,7 @@ public sealed partial class Boss_DarkHookSword
     private void StartSpecialAttack<TWindUp>(Boss_DarkHook boss, Vector3 sideOfHero, int distance) where TWindUp : AbstractBossDarkHookState_WindUp
     {
         var (land, enter) = GetSpecialChargedValidPosition(sideOfHero, distance);
-        boss.SendStateMessage(BossSpecialChargeAttackChoosed, new StateDataPack_Enemy_NextState(typeof(TWindUp), land, enter, Hero.Position - land));
+        boss.StartSpecialChargedPhase(new(typeof(TWindUp), land, enter, Hero.Position - land));
     }
 
     /// <summary>Where that side is no ground, any other; at worst the hero's own place.</summary>
@@ -217,7 +215,7 @@ public sealed partial class Boss_DarkHookSword
     private void StartDeathAttack()
     {
         AttackingBoss.OnFinishThrowBladeLureOrBombEvent += OnFinishThrowAttack;
-        AttackingBoss.SendStateMessage(BossReadyToAttackFromTheShadow);
+        AttackingBoss.StartThrowSawOrBomb();
     }
 
     private void OnFinishThrowAttack()

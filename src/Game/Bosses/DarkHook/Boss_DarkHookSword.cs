@@ -95,8 +95,8 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
         else DoChangePhaseCinematic();
         foreach (var boss in mBosses)
         {
-            if (boss != bossWhoTookHit) boss.SendStateMessage(BossHitPercentageToChangePhase);
-            else if (!IsBeaten) boss.SendStateMessage(BossHitPercentageToChangePhase, new StateDataPack_Enemy_NextPhase(boss));
+            if (boss != bossWhoTookHit) boss.ChangePhase(null);
+            else if (!IsBeaten) boss.ChangePhase(new(boss));
         }
     }
 

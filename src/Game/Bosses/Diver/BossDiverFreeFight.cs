@@ -84,9 +84,6 @@ public sealed class BossDiverState_PreCombo(Character character) : AbstractEnemy
 /// <summary>One blow of the combo. It is aimed as it begins, and hands its wind-up on to the next.</summary>
 public abstract class AbstractBossDiverState_Combo(Character character) : AbstractEnemyState_AttackingWithoutStarter<Attack_Slash>(character)
 {
-    /// <summary>Each has a warning of its own, or whoever has dodged one would think that it was over.</summary>
-    protected override int? TryGetFrameToShowAttackWarningAt() => 0;
-    protected override int? TryGetFrameToHideAttackWarningAt() => GetCreateAttackFrame();
     protected override int GetDetermineAttackDirectionFrame() => 0;
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mMyPreAttackStarter!);
 
@@ -103,7 +100,6 @@ public abstract class AbstractBossDiverState_Combo(Character character) : Abstra
 
 public sealed class BossDiverState_Combo2(Character character) : AbstractBossDiverState_Combo(character)
 {
-    protected override int? TryGetFrameToShowAttackWarningAt() => null;          // the wind-up has just warned of it
     protected override string GetAnimationName() => "MeleeAttack01";
     protected override MovementData CreateMovementData() => Step(startFrame: 23, numberOfFrames: 9, translation: 60);
     protected override int GetWeaponSwooshFrame() => 27;
@@ -142,7 +138,6 @@ public sealed class BossDiverState_EnergyExplosion(Character character) : Abstra
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0;
     protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_PreAttackTentacles;
     protected override int GetCreateAttackFrame() => 79;
-    protected override List<FrameStampedAction> GetFrameStampedActions_Level2() => [new(GetCreateAttackFrame(), () => Boss.WideWarning.Hide())];
 
     protected override AttackInfo_Enemy CreateAttackInfo() =>
         new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 100, AttackDuration = 0.7f, AttackInitialSize = 0, AttackEndSize = 1 };
@@ -154,12 +149,5 @@ public sealed class BossDiverState_EnergyExplosion(Character character) : Abstra
     {
         base.OnStateActivated_Overridable(dataPack);
         Boss.WarningVerticalPosition = 195;
-        Boss.WideWarning.Show(Boss.Position, Vector2.One);
-    }
-
-    protected override void OnStateDeactivated_Overridable()
-    {
-        base.OnStateDeactivated_Overridable();
-        Boss.WideWarning.Hide();
     }
 }

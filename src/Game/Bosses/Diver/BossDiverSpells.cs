@@ -26,7 +26,6 @@ public sealed class BossDiverState_HandsOfDoom(Character character) : AbstractBo
 
     /// <summary>The hands begin no more attacks.</summary>
     public bool HasAttackEnded { get; private set; }
-    public bool IsAnyDraining => mHands.Exists(static hand => hand.IsDraining);
 
     protected override string GetAnimationName() => HANDS_ANIMATION_NAME;
     protected override IEnumerable<string> ClipsToCheck => [HANDS_ANIMATION_NAME, DAMAGE_ANIMATION_NAME];
@@ -140,7 +139,6 @@ public sealed class BossDiverState_IndianaJonesCrystals(Character character) : A
             crystal.ConfigureToIndianaJones(new(this, from, to, seconds), isSilent: i != CRYSTALS_AMOUNT / 2);
             if (i == 0) mThornAttack = crystal.CreateThorns(mAttackInfo, sThornsCenter, sThornsSize);
         }
-        Boss.SweepWarning.Show(Boss.DiverFreeFightEnterPosition with { Z = from }, new(1, MathF.Sign(to - from)));
     }
 
     public void RemoveThornAttack()
@@ -148,8 +146,6 @@ public sealed class BossDiverState_IndianaJonesCrystals(Character character) : A
         mThornAttack.Alive()?.Remove(forceRemove: true);
         mThornAttack = null;
     }
-
-    public void OnWallSetsOff() => Boss.SweepWarning.Hide();
 
     public void OnThornedCrystalReturnToPool()
     {

@@ -28,28 +28,23 @@ public sealed class BossDiverState_PreSuperman(Character character) : AbstractBo
     private const float IN_LINE_WITHIN = 10, AIM_LINE_X = 700, AIM_LINE_HEIGHT = 55;     // units
     private const float DELAY_BEFORE_RUN = 0.35f;                // seconds
 
-    private bool mHasReachPlayerPosition;
+    /// <summary>He is about to set off along this line.</summary>
+    public bool HasReachPlayerPosition { get; private set; }
 
     protected override string GetAnimationName() => "PreSuperman";
     protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_PreAttackSuperman;
-    protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => mHasReachPlayerPosition = false;
-
-    private Vector3 Lane => Boss.DiverFreeFightEnterPosition with { Z = Boss.Position.Z };
+    protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => HasReachPlayerPosition = false;
 
     public override void StateFixedUpdate()
     {
-        if (mHasReachPlayerPosition) return;
+        if (HasReachPlayerPosition) return;
         float step = SEARCHING_PLAYER_Z_SPEED * Clock.FIXED_DELTA;
         Boss.Move(new(0, 0, Math.Clamp(Hero.Position.Z - Boss.Position.Z, -step, step)));
-        Boss.LaneWarning.Search(Lane, new(Heading, 1));
         if (MathF.Abs(Hero.Position.Z - Boss.Position.Z) > IN_LINE_WITHIN) return;
-        mHasReachPlayerPosition = true;
+        HasReachPlayerPosition = true;
         ParticleRetriever.Emit(ParticleAlias.LineAim, new(AIM_LINE_X, AIM_LINE_HEIGHT, Boss.Position.Z));
-        Boss.LaneWarning.Show(Lane, new(Heading, 1));
         After(DELAY_BEFORE_RUN, () => Send(OnAimCharacterInSuperman));
     }
-
-    protected override void OnStateDeactivated_Overridable() => Boss.LaneWarning.Hide();
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == OnAimCharacterInSuperman ? GoTo<BossDiverState_Superman>() : base.Answer(message, pack);

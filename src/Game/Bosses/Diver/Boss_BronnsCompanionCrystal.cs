@@ -18,7 +18,6 @@ public sealed class Boss_BronnsCompanionCrystal : AbstractEnemy_DefaultBehaviour
     public override HookInteractionStates GetCurrentHookInteractionState() => HookInteractionStates.Obstruct;
     protected override bool HasStagger2() => false;
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => false;
-    public override bool IsWorthABlow => false;
     protected override EnemyConfiguration CreateEnemyConfiguration() => AbstractDiverMinion.CreateUndyingConfiguration();
 
     public override Type GetInitialState() => typeof(BossBronnsCompanionCrystal_OutOfTheArena);

@@ -7,8 +7,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public sealed class Boss_BronnsHand : AbstractDiverMinion
 {
     private const float SHADOW_FADE = 1;                         // seconds
-    private const float WARNING_HEIGHT = 125;                    // units: at its fingers, not at the feet of the glove behind it
-    private const float IS_NEAR = 250;                           // units
+    private const float WARNING_ABOVE_HAND = 200, WARNING_ABOVE_PEARL = 145;     // units
 
     [Content("where the stolen life ends")] private SceneObject _destinationTransform = null!;
     [Content("where the pearl leaves")] private SceneObject _dartExitPosition = null!;
@@ -21,18 +20,12 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     public Vector3 ProjectileExitPosition => _dartExitPosition.Position;
     public bool IsDraining => StateMachine.CurrentState is BossBronnsHandState_PreDrainLife or BossBronnsHandState_DrainLife;
 
-    public bool IsNearHero => Vector3.Distance(Hero.Position, Position) <= IS_NEAR;
-
     private ShadowWithFade Shadow => FindBelow<ShadowWithFade>()!;
 
     protected override float AlertSizeMultiplier => 1.3f;
-    protected override float AlertLocalPositionVertical => WARNING_HEIGHT;
+    protected override float AlertLocalPositionVertical => StateMachine.CurrentState is BossBronnsHandState_SpawnProjectile ? WARNING_ABOVE_PEARL : WARNING_ABOVE_HAND;
     public override bool HasKnockdown() => false;
     protected override bool HasHitTookKnockback() => false;
-
-    /// <summary>Whoever stands at it and is drained by another means the hook for that one.</summary>
-    public override HookInteractionStates GetCurrentHookInteractionState() =>
-        InventoryManager.SelectedLure is Lure_Hook && !IsDraining && HandsState is { IsAnyDraining: true } && IsNearHero ? HookInteractionStates.Ignore : base.GetCurrentHookInteractionState();
 
     public override Type GetInitialState() => typeof(BossBronnsHandState_OutOfTheArena);
 
@@ -155,14 +148,9 @@ public sealed class BossBronnsHandState_PreDrainLife(Character character) : Abst
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossBronnsHandState_DrainLife);
 }
 
-/// <summary>Only a hit ends it, and Diver's attack goes on until then. The companion shows which of the four gloves to hit, and from afar that the hook leads there.</summary>
+/// <summary>Only a hit ends it, and Diver's attack goes on until then.</summary>
 public sealed class BossBronnsHandState_DrainLife(Character character) : AbstractEnemyState_Lifesteal(character), IDontInterruptStateWhenHooked
 {
-    private const double SPARES_AFTER_HOOK = 1;                  // seconds: whoever does as the companion says isn't hurt for it
-
-    private double mHookedAt = double.NegativeInfinity;
-
-    protected override bool SparesHero => Clock.Now - mHookedAt < SPARES_AFTER_HOOK;
     protected override AttackInfo_Enemy AttackInfo { get; } = new(DazeTypes.Knockdown) { BaseDamage = 75 };
     protected override float TIME_TO_FIRST_HIT => DifficultyManager.INSTANCE.GetBoss_Diver_DrainLifeFirstTickTime();
     protected override float TIME_BETWEEN_HIT => 3;
@@ -170,33 +158,6 @@ public sealed class BossBronnsHandState_DrainLife(Character character) : Abstrac
     public override int? TryGetFrameWhenAttackIsCreated() => 0;
     protected override string GetAnimationName() => "DrainLifeLoop";
     protected override SceneObject LifeStealDestiny() => ((Boss_BronnsHand)mEnemy).DrainDestination;
-
-    private TinyFishHighlightable_Empty Hint => mEnemy.Find<TinyFishHighlightable_Empty>()!;
-
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        base.OnStateActivated_Overridable(dataPack);
-        Hero.OnCollidedWithTinyFishHighlightable(Hint);
-    }
-
-    protected override void StateUpdate_Overridable()
-    {
-        base.StateUpdate_Overridable();
-        if (Hero.IsTravellingWithHook) mHookedAt = Clock.Now;
-        var way = mEnemy.Position - Hero.Position;
-        bool isInReach = way.Length() < Hero.FishingRod.HookDistance * way.NormalizedIgnoringY().GetDistortionScale();
-        bool needsHook = InventoryManager.SelectedLure is Lure_Hook && isInReach && !((Boss_BronnsHand)mEnemy).IsNearHero;
-        var sign = needsHook ? TinyFlyingFish.eBalloonIconTypes.Hook : TinyFlyingFish.eBalloonIconTypes.Sword;
-        if (Hint.Icon == sign) return;
-        Hint.Icon = sign;
-        Hero.TinyFlyingFish.Alive()?.UpdateBalloon();
-    }
-
-    protected override void OnStateDeactivated_Overridable()
-    {
-        base.OnStateDeactivated_Overridable();
-        Hint.FinishTinyFish();
-    }
 }
 
 public sealed class BossBronnsHandState_SmashingPunch(Character character) : AbstractEnemyState_Attacking_Melee<Attack_Shockwave>(character)

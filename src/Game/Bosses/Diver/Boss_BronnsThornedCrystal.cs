@@ -259,7 +259,6 @@ public sealed class BossBronnsThornedCrystalState_MoveTowards(Character characte
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         Crystal.EnableThorns();
-        Wall.State.OnWallSetsOff();
         if (!Crystal.IsSilent) mAudioMoving = AudioManager.Play(AudioID.Boss_Desert_Diru_ThornedCrystalRow_Moving, Crystal.Object);
         After(Wall.MovementDuration, StopSound);
         After(Wall.MovementDuration + STOPPED_DURATION, () => Send(OnThornedCrystalEndIndianaAttack));

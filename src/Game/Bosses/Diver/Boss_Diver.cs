@@ -11,8 +11,6 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     private const float PAUSE_BETWEEN_ATTACKS = 1, HIT_FLASH_TIME = 0.07f;       // seconds
     private const float CHANCE_TO_CRY_OUT = 0.2f;
     private const float COMPANION_OFFSET = 200;                  // units to either side
-    private const float SEEN_SOUTH_OF_ARENA = 135;               // units; room for the life bar. More would push his throne out of the picture
-    private const float SEEN_NORTH_OF_THRONE = 480;              // units; room for a close-up. More would push the southern hands out of the picture
     private const int HAND_POSITIONS = 6;
 
     [Content("where he arrives for a free fight; also the middle of the crystal ring")] private Vector3 _diverFreeFightEnterPosition;
@@ -44,11 +42,6 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     /// <summary>The single ones that are alive; those of a wall don't count.</summary>
     public List<Boss_BronnsThornedCrystal> ThornedCrystals { get; } = [];
     public ShadowWithFade Shadow { get; private set; } = null!;
-
-    // On the ground: what the flying charge, the crystal wall and the shockwave are going to cover.
-    [Content] public GroundWarning LaneWarning { get; private set; } = null!;
-    [Content] public GroundWarning SweepWarning { get; private set; } = null!;
-    [Content] public GroundWarning WideWarning { get; private set; } = null!;
 
     /// <summary>His throne: where the scene has placed him.</summary>
     public Vector3 DiverTopPosition { get; private set; }
@@ -120,12 +113,6 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         ChooseNextAttackAfterPause();
     }
 
-    public void KeepInPicture()
-    {
-        GameCamera.Instance!.SouthernLimit = IndianaBottomPosition.Z - SEEN_SOUTH_OF_ARENA;
-        GameCamera.Instance.NorthernLimit = DiverTopPosition.Z + SEEN_NORTH_OF_THRONE;
-    }
-
     public void ChooseNextAttackAfterPause() => After(PAUSE_BETWEEN_ATTACKS, ChooseAndUseNextAttack);
 
     public void ReceiveHandDamage(AttackHit hit)
@@ -134,18 +121,11 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         bool isAlive = ReceiveDamage(GetScaledDamage(hit), hit.Info);
         SetHitEffectShaderApplication(true);
         After(HIT_FLASH_TIME, () => SetHitEffectShaderApplication(false));
-        if (isAlive) (StateMachine.CurrentState as BossDiverState_HandsOfDoom)?.StartDamageAnimation();
-        else EndFirstPhase();
-    }
-
-    public void SkipFirstPhase()
-    {
-        mHasStartedBattle = true;
-        EndFirstPhase();
-    }
-
-    private void EndFirstPhase()
-    {
+        if (isAlive)
+        {
+            (StateMachine.CurrentState as BossDiverState_HandsOfDoom)?.StartDamageAnimation();
+            return;
+        }
         mIsOnDyingAnimation = IsOnSecondPhase = true;
         RemoveCrystals();
         RemoveProjectiles<Attack_Projectile_Boss_BronnsHand>();
@@ -310,34 +290,4 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         ReadyForEndAnimation3 => GoTo<BossDiverState_PreDeath>(),
         _ => Transition.None,
     };
-}
-
-/// <summary>A drawing on the ground that fills while an attack is being prepared. It is switched off between its uses.</summary>
-public sealed class GroundWarning : Behaviour
-{
-    /// <summary>The attack will come here; before that it is still looking for its place.</summary>
-    public bool IsAimed { get; private set; }
-
-    /// <param name="mirror">-1 along an axis turns its arrows round.</param>
-    public void Show(Vector3 place, Vector2 mirror)
-    {
-        IsAimed = true;
-        Play("Aim", place, mirror);
-    }
-
-    /// <summary>Faint, and follows the aim of whoever calls this again and again.</summary>
-    public void Search(Vector3 place, Vector2 mirror)
-    {
-        if (Object.Active) Object.Position = place;
-        else Play("Search", place, mirror);
-    }
-
-    private void Play(string clip, Vector3 place, Vector2 mirror)
-    {
-        Object.Active = true;
-        (Object.Position, Object.LocalScale) = (place, new(mirror.X, mirror.Y, 1));
-        Find<Animator>()!.Play(clip);
-    }
-
-    public void Hide() => Object.Active = IsAimed = false;
 }

@@ -22,9 +22,6 @@ public abstract class AbstractBossShamanState_Spell<T>(Character character) : Ab
 
     protected Boss_Shaman Shaman => (Boss_Shaman)mEnemy;
 
-    /// <summary>Only his chase waits for the pause after his last spell. From a teleport he casts at once, and nobody shares his token.</summary>
-    protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => base.TryBegin(dataPack) || !AggroOverseer.IsMainCharacterInAStateThatBlocksAggro();
-
     protected override bool GetShouldLoopAnimation() => true;
     protected override int GetDetermineAttackDirectionFrame() => Math.Max(0, GetCreateAttackFrame() - FRAMES_BEFORE_ATTACK_TO_DETERMINE_DIRECTION);
 

@@ -52,7 +52,7 @@ public sealed class Boss_Shaman : AbstractBoss, ISummonerEnemy, ITeleporter
 
     public int MaxAliveSummonedEnemies => Difficulty.GetBoss_VovOzaShaman_NumberOfSummonedMinions();
     public List<AbstractEnemy> CurrentlySummonedEnemies => mMinions.All;
-    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy, this);
+    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy);
 
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Default;
@@ -170,7 +170,6 @@ public sealed class Boss_Shaman : AbstractBoss, ISummonerEnemy, ITeleporter
     }
 
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => IsShieldShockActivated || base.OnHitTook(normalizedDirection, hit);
-    public override bool IsWorthABlow => !IsShieldShockActivated && base.IsWorthABlow;
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) =>
         StateMachine.CurrentState is AbstractEnemyState_PreAttack or AbstractEnemyState_BaseAttacking || IsTotemPhaseActivated || !mTeleportRandomizer.Draw();

@@ -19,7 +19,7 @@ public sealed class TinyFishHighlightable_Bamboo : AbstractTinyFishHighlightable
     protected override void OnDidAwake()
     {
         if (_cutBambooQuest.GetQuestState() == QuestStates.Running) QuestSystemManager.EvtAnyQuestUpdated += OnQuestUpdated;
-        else Object.Active = false;
+        else HighlightTriggerObject!.Active = Object.Active = false;
     }
 
     protected override void OnDestroyed() => QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
@@ -38,7 +38,7 @@ public sealed class TinyFishHighlightable_GroundSpikes : AbstractTinyFishHighlig
     protected override void OnFirstFrame()
     {
         foreach (var spike in _spikes) spike.PropDestroyed += _ => OnHighlightableObjectiveCompleted();
-        if (Array.Exists(_spikes, spike => spike.GetIsDestroyed())) DestroyHighlightableTriggerObject();
+        if (Array.Exists(_spikes, spike => spike.GetIsDestroyed())) HighlightTriggerObject!.Active = false;
     }
 }
 
@@ -49,20 +49,29 @@ public sealed class TinyFishHighlightable_Hatch : AbstractTinyFishHighlightable
 
     public override eBalloonIconTypes GetBalloonIconType() => eBalloonIconTypes.Hook;
     public override void OnTinyFishActivatedHeyListen() => ShowHookTutorial(true);
-    public override void OnTinyFishLeft() => ShowHookTutorial(false);
 
     protected override void OnDidAwake() => Anchor.ArrivedAtAnchor += OnArrived;
     protected override void OnDestroyed() => Anchor.ArrivedAtAnchor -= OnArrived;
 
-    private void OnArrived(Anchor anchor, Character character) => OnHighlightableObjectiveCompleted();
+    private void OnArrived(Anchor anchor, Character character)
+    {
+        Anchor.ArrivedAtAnchor -= OnArrived;
+        OnHighlightableObjectiveCompleted();
+        ShowHookTutorial(false);
+    }
+
+    private static void ShowHookTutorial(bool value) => ControllerHUD.Instance.Alive()?.ToggleTutorial(ControllerHUD.HudTutorialIds.Hook, value);
 }
 
 /// <summary>Until the hook has touched a big enemy, once in a game.</summary>
 public sealed class TinyFishHighlightable_VovOzaBig : AbstractTinyFishHighlightable
 {
-    protected override bool IsDue => GameStateManager.ActiveGameState?.HasSeenTutorial(GameState.TutorialIDs.FishBigEnemies) != true;
-
     public override eBalloonIconTypes GetBalloonIconType() => eBalloonIconTypes.Hook;
+
+    protected override void OnFirstFrame()
+    {
+        if (GameStateManager.ActiveGameState?.HasSeenTutorial(GameState.TutorialIDs.FishBigEnemies) == true) DestroyHighlightableTriggerObject();
+    }
 
     protected override void OnDidAwake() => Find<AbstractEnemy>()!.EventCollidedWithHook += () =>
     {
@@ -76,11 +85,20 @@ public sealed class TinyFishHighlightable_Lever : AbstractTinyFishHighlightable
 {
     [Content("what the balloon shows")] private eBalloonIconTypes _icon = eBalloonIconTypes.Sword;
 
-    protected override bool IsDue => !Find<LeverNormal>()!.IsLeverOn;
-
     public override eBalloonIconTypes GetBalloonIconType() => _icon;
 
-    protected override void OnDidAwake() => CompleteWhenClear(Find<Warner>()!);
+    protected override void OnFirstFrame()
+    {
+        if (Find<LeverNormal>()!.IsLeverOn) HighlightTriggerObject!.Active = false;
+        else Find<Warner>()!.ClearStateChanged += OnClearStateChanged;
+    }
+
+    private void OnClearStateChanged(Warner lever, bool isClear)
+    {
+        if (!isClear) return;
+        lever.ClearStateChanged -= OnClearStateChanged;
+        OnHighlightableObjectiveCompleted();
+    }
 }
 
 /// <summary>Until the enemy is dead.</summary>
@@ -148,21 +166,39 @@ public sealed class TinyFishHighlightable_Box : TinyFishHighlightable_Statue
     }
 }
 
+/// <summary>Until the box is pulled, once for all.</summary>
 public sealed class TinyFishHighlightable_ScriptedBox : AbstractTinyFishHighlightable
 {
+    private const float BUTTON_HAS_ITS_BOX = 0.1f;               // seconds after a level has begun
+
     protected override Vector3 DefaultOffset => new(0, 230, -10);
 
     public override eBalloonIconTypes GetBalloonIconType() => eBalloonIconTypes.Hook;
 
-    protected override void OnDidAwake() => FindBelow<ScriptedBox>()!.BeganPulling += (_, _) => OnHighlightableObjectiveCompleted();
+    protected override void OnDidAwake()
+    {
+        var box = FindBelow<ScriptedBox>()!;
+        box.BeganPulling += (_, _) => OnHighlightableObjectiveCompleted();
+        this.After(BUTTON_HAS_ITS_BOX, () =>
+        {
+            if (box.GetCurrentHookInteractionState() != HookInteractionStates.Attach) DestroyHighlightableTriggerObject();
+        });
+    }
 }
 
-/// <summary>It never completes by itself: its level takes it away.</summary>
+/// <summary>Beside a chest; it goes when that is open, and the secret areas that lead there go with it.</summary>
 public sealed class TinyFishHighlightable_Chest : AbstractTinyFishHighlightable
 {
     [Content("go with it")] private SceneObject[] _secretAreaTriggerObj = [];
 
     protected override Vector3 DefaultOffset => new(0, 230, -10);
+
+    protected override void OnFirstFrame()
+    {
+        var chest = Find<Chest>()!;
+        if (chest.IsOpen) OnChestIsAlreadyUnlocked();
+        else chest.StartOpening += OnChestIsAlreadyUnlocked;
+    }
 
     public void OnChestIsAlreadyUnlocked()
     {

@@ -16,11 +16,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private const float DISTANCE_TO_HEY_LISTEN = 20, DISTANCE_TO_COMPLETELY_STOP = 10;                                     // units
 
     private const float HEIGHT = 175;                            // units above whom it follows
-    private const float LEAST_OFFSET_BESIDE_PERSON = 80;         // units from the hero's middle
     private const float LEAST_BELOW_EDGE = 70;                   // canvas units from the picture's upper edge to its middle
-    private const float FAINT = 0.3f, PALE = 0.5f, FAINT_TIME = 0.2f;          // opacity; seconds to get there
-    private const float COVERS_WITHIN = 90, COVERS_FACE_WITHIN = 55;           // units
-    private const float MIDDLE_OF_ENEMY = 50;                                  // units above the ground
 
     /// <summary>How it drifts round its place above the hero: between which offsets, a new one after how many seconds, and how slowly.</summary>
     private sealed record Drift(Vector3 MinOffset, Vector3 MaxOffset, float MinTime, float MaxTime, float SmoothTime);
@@ -32,22 +28,17 @@ public sealed class TinyFlyingFish : PausableBehaviour
     [Content("is mirrored; drawn looking east")] private SceneObject _companionBody = null!;
     [Content] private SceneObject _balloonObj = null!;
     [Content] private SpriteRenderer _balloonIcon = null!;
-    [Content("at the icon: what to press for a roll, for the hook, or to put that on the rod first: a struggling hero may not think of it")] private SpriteRenderer _balloonKey = null!;
     [Content("one for each kind of icon, in their order")] private Sprite[] _balloonSprites = [];
 
     private readonly HashSet<SecretAreaTrigger> mSecretAreas = [];
     private readonly Dictionary<Type, AbstractTinyFlyingFishAbilities> mTinyFishes = [];
-    private readonly List<Renderer> mPictures = [];
     private AbstractTinyFlyingFishAbilities? mCurrentTinyFlyingFish;
     private AbstractTinyFishHighlightable? mHighlightable;
-    private SubArea? mRoomOfHighlightable;                       // it never stays behind in a room that the hero has left
     private bool mIsStoppedOverHighlightable, mIsCompletelyStoppedOverHighlightable;
     private Vector3 mCurrentOffset, mVelocity;
     private float mTimeToReshuffle;                              // seconds
-    private bool mShowsSecret, mKnowsHook;               // the latter: that the hook is on the rod, when the icon was last drawn
     private ParticleEmitter? mReceivingEnergyParticle;
     private SoundHandle mAudioLoop;
-    private LastInputOrigin mOrigin = null!;
 
     public SceneObject? ToFollowGameObj { get; set; }
 
@@ -57,15 +48,10 @@ public sealed class TinyFlyingFish : PausableBehaviour
     /// <summary>What its balloon shows; null while there is none to be seen.</summary>
     public eBalloonIconTypes? BalloonIcon => _balloonObj.Active ? (eBalloonIconTypes)Array.IndexOf(_balloonSprites, _balloonIcon.Sprite) : null;
 
-    /// <summary>Where that is drawn.</summary>
-    public Vector3? BalloonPlace => _balloonObj.Active ? _balloonIcon.Object.Position : null;
-
     /// <summary>What it points at, with that balloon.</summary>
-    public Vector3? PointsAt => mHighlightable.Alive() is { } point ? point.FishPosition - point.GetFishPositioningOffset() : null;
+    public Vector3? PointsAt => mHighlightable.Alive() is { } point ? point.Object.Position : null;
 
-    private static SubArea? CurrentRoom => SubAreaManager.Instance.Alive()?.CurrentSubArea;
-    /// <summary>A secret can wait until a fight is over.</summary>
-    private bool IsInSecretArea => mSecretAreas.Count > 0 && !Fight.IsHeroHunted;
+    private bool IsInSecretArea => mSecretAreas.Count > 0;
     private Drift CurrentDrift => IsInSecretArea ? sRestless : sCalm;
 
     protected override void OnAuthored(Action<string> complain)
@@ -77,57 +63,25 @@ public sealed class TinyFlyingFish : PausableBehaviour
     protected override void OnCreated()
     {
         _balloonObj.Active = false;
-        Object.FindAllBelow(mPictures, inactiveToo: true);
-        (mOrigin = LastInputOrigin.Instance).OnInputChange += UpdateBalloon;
         Semaphore = new(IsAbsorbingEnergySemaphoreChanged);
         var abilities = new List<AbstractTinyFlyingFishAbilities>();
         Object.FindAllBelow(abilities);
         foreach (var ability in abilities) mTinyFishes.Add(ability.GetType(), ability);
     }
 
-    protected override void OnDestroyed()
-    {
-        mOrigin.OnInputChange -= UpdateBalloon;
-        mAudioLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
-        mRoomOfHighlightable = null;                             // or whatever still refers to the fish would keep the whole level in memory
-    }
+    protected override void OnDestroyed() => mAudioLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
 
     // ---- flying
 
     protected override void UpdateWhenNotPaused()
     {
-        if (!mHighlightable || mRoomOfHighlightable != CurrentRoom && !mHighlightable.LeadsOn) ReleaseFromAnyHighlightable();
-        if (mShowsSecret != IsInSecretArea) RefreshFishAndBalloonState();
+        if (!mHighlightable) ReleaseFromAnyHighlightable();      // it has gone with its object
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
-        ShowWhatIsBehind();
     }
-
-    /// <summary>An enemy who winds up must be seen, and the hero's face, unless it dances before him for a secret.</summary>
-    private void ShowWhatIsBehind()
-    {
-        float wanted = CoversEnemy ? FAINT : !mShowsSecret && CoversFace ? PALE : 1, presence = mPictures[0].Presence, step = Clock.Delta / FAINT_TIME;
-        if (presence == wanted) return;
-        presence = Math.Clamp(wanted, presence - step, presence + step);
-        foreach (var picture in mPictures) picture.Presence = presence;
-    }
-
-    private bool CoversEnemy
-    {
-        get
-        {
-            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-                if (enemy.IsSeenAt(Object.Position, MIDDLE_OF_ENEMY, COVERS_WITHIN) && Fight.IsHunting(enemy)) return true;
-            return false;
-        }
-    }
-
-    private bool CoversFace => MainCharacter.Instance.Alive() is { } hero
-        && (hero.IsSeenAt(Object.Position, MainCharacter.FACE_HEIGHT, COVERS_FACE_WITHIN) || BalloonPlace is { } balloon && hero.IsSeenAt(balloon, MainCharacter.FACE_HEIGHT, COVERS_FACE_WITHIN));
 
     private void FlyTo(AbstractTinyFishHighlightable point)
     {
-        if (mKnowsHook != HoldsHook) UpdateBalloon();
         var target = PlaceOver(point);
         Approach(target, mIsCompletelyStoppedOverHighlightable ? FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME : FOLLOW_HIGHLIGHT_SMOOTH_TIME);
         if (ToFollowGameObj) FixFacing(ToFollowGameObj.Position);
@@ -139,7 +93,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
     /// <summary>Lower over what stands at the picture's upper edge, or nobody would see the balloon.</summary>
     private static Vector3 PlaceOver(AbstractTinyFishHighlightable point)
     {
-        var place = point.FishPosition;
+        var place = point.Object.Position + point.GetFishPositioningOffset();
         if (GameCamera.Instance.Alive() is not { } camera) return place;
         var height = new Vector3(0, point.GetFishPositioningOffset().Y, 0);
         float seen = camera.WorldToScreenPoint(place).Y, foot = camera.WorldToScreenPoint(place - height).Y, highest = Camera.CANVAS_HEIGHT - LEAST_BELOW_EDGE;
@@ -159,17 +113,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
     {
         mTimeToReshuffle -= Clock.Delta;
         if (mTimeToReshuffle <= 0) ReshuffleOffsetAndTime();
-        var target = GetToFollowTargetPosition() + LeaveFaceFree();
+        var target = GetToFollowTargetPosition();
         Approach(target, CurrentDrift.SmoothTime);
         FixFacing(target);
-    }
-
-    /// <summary>While the hero stands with somebody, it keeps on his other side.</summary>
-    private Vector3 LeaveFaceFree()
-    {
-        if (MainCharacter.Instance.Alive()?.PersonBeside is not { } person) return default;
-        float away = ToFollowGameObj!.Position.X < person.Position.X ? -1 : 1;
-        return new(away * MathF.Max(MathF.Abs(mCurrentOffset.X), LEAST_OFFSET_BESIDE_PERSON) - mCurrentOffset.X, 0, 0);
     }
 
     private void Approach(Vector3 target, float smoothTime) => Object.Position = Object.Position.SmoothDamp(target, ref mVelocity, smoothTime, Clock.Delta);
@@ -202,9 +148,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
     public void OnActivatedHighlitghtable(AbstractTinyFishHighlightable highlightable)
     {
         if (!highlightable.Object.Active) return;
-        if (mHighlightable != highlightable) AudioManager.Play(AudioID.Interface_Companion_Balloon_Start);
+        AudioManager.Play(AudioID.Interface_Companion_Balloon_Start);
         StopListening();
-        (mHighlightable, mRoomOfHighlightable) = (highlightable, CurrentRoom);
+        mHighlightable = highlightable;
         highlightable.HighlightableObjectiveCompleted += HandleHighlightableObjectiveCompleted;
         UpdateBalloon();
     }
@@ -213,9 +159,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private void StopListening()
     {
-        if (!mHighlightable) return;
-        mHighlightable.HighlightableObjectiveCompleted -= HandleHighlightableObjectiveCompleted;
-        mHighlightable.OnTinyFishLeft();
+        if (mHighlightable) mHighlightable.HighlightableObjectiveCompleted -= HandleHighlightableObjectiveCompleted;
     }
 
     public void ReleaseFromAnyHighlightable()
@@ -233,19 +177,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
         if (mHighlightable) ShowIcon(mHighlightable.GetBalloonIconType());
     }
 
-    private void ShowIcon(eBalloonIconTypes icon)
-    {
-        mKnowsHook = HoldsHook;
-        _balloonIcon.Sprite = _balloonSprites[(int)icon];
-        _balloonKey.Sprite = icon switch
-        {
-            eBalloonIconTypes.Roll => CommandHint.PictureOf(Commands.ROLL),
-            eBalloonIconTypes.Hook => CommandHint.PictureOf(HoldsHook ? Commands.AIM_COMMAND : Commands.SETTINGS_COMMAND),
-            _ => null,
-        };
-    }
-
-    private static bool HoldsHook => InventoryManager.SelectedLure is null or Lure_Hook;
+    private void ShowIcon(eBalloonIconTypes icon) => _balloonIcon.Sprite = _balloonSprites[(int)icon];
 
     // ---- secret areas
 
@@ -262,10 +194,9 @@ public sealed class TinyFlyingFish : PausableBehaviour
     public void RefreshFishAndBalloonState()
     {
         if (mHighlightable) return;
-        mShowsSecret = IsInSecretArea;
-        _fishAnim.Play(mShowsSecret ? CRAZED_ANIM : IDLE_ANIM);
+        _fishAnim.Play(IsInSecretArea ? CRAZED_ANIM : IDLE_ANIM);
         ShowIcon(eBalloonIconTypes.Chest);
-        _balloonObj.Active = mShowsSecret;
+        _balloonObj.Active = IsInSecretArea;
     }
 
     // ---- energy

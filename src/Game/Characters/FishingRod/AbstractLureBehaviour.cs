@@ -55,8 +55,6 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     public Collider SceneCollider => _sceneCollider;
     public SpriteRenderer Picture => _picture;
     public IHookPullable? PulledElement { get; private set; }
-    /// <summary>Too heavy: the head pulls the owner to it.</summary>
-    public AbstractEnemy? HeavyCatch { get; protected set; }
 
     /// <summary>A hooked fish sets <see cref="HookMode.Stopped"/>, which holds the head until it is pulled back.</summary>
     public HookMode CurrentMode { get; set; }
@@ -91,7 +89,6 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
         mLure = CurrentLureType!;
         PulledElement = null;
-        HeavyCatch = null;
         CaughtSomething = false;
         mIsPullingToAnchor = false;
         mIsOut = true;
@@ -104,7 +101,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
     private void ForgetOwner(string scene)
     {
         if (mIsOut) return;
-        (mRod, mArrivalOnTargetHandler, mOldParent, HeavyCatch) = (null!, null!, null, null);
+        (mRod, mArrivalOnTargetHandler, mOldParent) = (null!, null!, null);
         (OnFinishTraveling, OnRemoved, OnHookGoingEvent) = (null, null, null);
         mTouched.Clear();
     }
@@ -219,7 +216,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (HookSweep.ReactingHighlighter(collider, mLure.LureType) is null)
         {
             if (HookSweep.FliesOver(collider)) return;
-            if (HookSweep.IsFoe(collider)) GlanceOff();          // his shield
+            if (collider.FindAbove<AbstractEnemy>() is not null) GlanceOff();          // his shield
             else PullHookBack();
             return;
         }

@@ -17,8 +17,7 @@ public abstract class AbstractLureBehaviourWithAttack<TAttack> : AbstractLureBeh
 
     protected sealed override void InternalTryExecuteHookAction(Collider hitCollider, Vector3 collisionPoint, IHookPullable? pullable)
     {
-        if (HookSweep.IsProofAgainstHits(hitCollider)) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, collisionPoint);
-        else if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack(collisionPoint);
+        if (_itemLure.IsInfinite || InventoryManager.AmountOfItem(_itemLure) > 0) Attack(collisionPoint);
         PullHookBack();
     }
 
@@ -31,7 +30,6 @@ public abstract class AbstractLureBehaviourWithAttack<TAttack> : AbstractLureBeh
         Picture.Enabled = false;
         if (_itemLure.IsInfinite) return;
         InventoryManager.LoseItem(_itemLure, 1);
-        Fight.NoteUsed(_itemLure);
         SwapLureButton.Instance.Alive()?.UsedLure();
     }
 }

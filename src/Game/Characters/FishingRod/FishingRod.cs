@@ -15,10 +15,6 @@ public delegate void HookCreatedHandler(AbstractLureBehaviour hook);
 public sealed class FishingRod : PausableBehaviour
 {
     private const float MULTIPLIER_DISTANCE_HOOK_WHEN_FOLLOW = 1.5f;
-    private const int CASTS_TO_KNOW_IT = 5;
-    private const double FOE_IS_MEANT = 0.3, THING_IS_MEANT = 1; // seconds after he has walked out from under the mouse, or the camera has taken it from there
-
-    private static int sCasts;
 
     // Speed at each part of the way, times the hook's velocity.
     [Content("of the head on its way out")] private Curve _castingCurve = null!;
@@ -28,12 +24,6 @@ public sealed class FishingRod : PausableBehaviour
 
     private HookConfiguration mHookConfiguration = null!;
     private IHookPullable? mPulledObject;
-    private (Collider? Target, Vector2 Pointer, double At) mPointedAt;
-
-    static FishingRod() => ProcessState.OnReset(() => sCasts = 0);
-
-    /// <summary>Since the start of the game the player has cast so often that nobody needs to tell him how.</summary>
-    public static bool IsMastered => sCasts >= CASTS_TO_KNOW_IT;
 
     public event FishingRodHandler? AimingStarted, AimingEnded;
     public event HookCreatedHandler? HookCreated;
@@ -49,9 +39,6 @@ public sealed class FishingRod : PausableBehaviour
     public HookSweep Sweep { get; private set; } = null!;
     public bool IsAiming { get; private set; }
     public bool IsFishing { get; private set; }
-
-    /// <summary>Also while the head comes back with nothing: that cast then follows at once.</summary>
-    public bool CanBeAimed => !IsFishing || CurrentWorkingHook.Alive() is { CurrentMode: HookMode.ReturningEmpty };
 
     /// <summary>The thrown head; null while none is out.</summary>
     public AbstractLureBehaviour? CurrentWorkingHook { get; private set; }
@@ -107,8 +94,6 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!CanAimWithHook) return;
         IsAiming = true;
-        mPointedAt = default;
-        Sweep.ForgetPointer();
         HookAimRenderer.Object.Active = true;
         HookAimRenderer.ResetLinePositionCount();
         AimingStarted?.Invoke(this);
@@ -121,35 +106,6 @@ public sealed class FishingRod : PausableBehaviour
         HookAimRenderer.ResetLinePositionCount();
         HookAimRenderer.Object.Active = false;
         AimingEnded?.Invoke(this);
-    }
-
-    /// <summary>With the mouse: right at what the player points at, if a cast past all other targets meets it, and else into its direction.</summary>
-    /// <param name="ground">Under the pointer.</param>
-    public float AngleToPointer(Vector3 ground)
-    {
-        float straight = (Owner.Position + new Vector3(0, 0, FishingCasterYPosition)).AngleBetweenInRadians(ground);
-        if (!IsAiming) return straight;
-        Sweep.Pointer = ground;
-        if (AbstractLureBehaviour.CurrentLureType is not { } lure || FindPointedAt(ground, lure) is not { } target) return straight;
-        (Sweep.PointedAt, Sweep.Wanted) = (target, HookSweep.ReactingHighlighter(target, lure.LureType));
-        if (FindWayTo(target, lure) is { } way) return way.Angle;
-        Sweep.Wanted = null;
-        return straight;
-    }
-
-    /// <summary>
-    /// What was lit up until just now is still meant while the mouse rests: a foe walks on, and the camera comes to rest later than the hero. Otherwise the
-    /// hook would take what lies there now.
-    /// </summary>
-    private Collider? FindPointedAt(Vector3 ground, AbstractLure lure)
-    {
-        var pointer = World.Input.Pointer;
-        var (target, before) = (Sweep.FindAt(ground, lure), mPointedAt.Target.Alive());
-        double time = before && HookSweep.IsFoe(before) ? FOE_IS_MEANT : (Owner as MainCharacter).Alive() is { HasMovementInput: true } ? 0 : THING_IS_MEANT;
-        bool isMeant = before && HeroAim.IsMouseAtRest(pointer, mPointedAt.Pointer) && Clock.Now - mPointedAt.At < time;
-        if (isMeant && target != before && !(target && HookSweep.IsFoe(target))) return before;
-        if (target || time == 0) mPointedAt = (target, pointer, Clock.Now);
-        return target;
     }
 
     /// <summary>A cast that meets a target: in its middle or, past a corner that hides that, on one of its sides. Null if none does.</summary>
@@ -184,7 +140,6 @@ public sealed class FishingRod : PausableBehaviour
         CancelFishing();
         IsFishing = true;
         mPulledObject = null;
-        if (transformToFollow.Alive()?.Parent.Alive()?.Find<ColliderContainer>()?.Highlighter.Alive() is { } lit) Sweep.Wanted = lit;          // nobody who steps in between is caught instead
         float angle = MathF.Atan2(direction.Z, direction.X);
         Caster.Cast(angle, () => Launch(angle, transformToFollow));
     }
@@ -196,7 +151,6 @@ public sealed class FishingRod : PausableBehaviour
             FinishFishing(canceled: true, gotSomething: false);
             return;
         }
-        sCasts++;
         Vector3 exit = Caster.ExitPoint.Position, end = EndOfLine(angle);
         float velocity = mHookConfiguration.HookVelocity * (1 + ((BuffControllerMainCharacter)Owner.BuffController).CastSpeedPercentage);
         CurrentWorkingHook = hook;
@@ -250,7 +204,6 @@ public sealed class FishingRod : PausableBehaviour
     {
         if (!IsFishing) return;
         IsFishing = false;
-        Sweep.ForgetPointer();
         Caster.Rest();
         OnFishingFinished?.Invoke(this, canceled, gotSomething, mPulledObject.Alive());
     }

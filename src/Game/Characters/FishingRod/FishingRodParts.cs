@@ -1,4 +1,3 @@
-using vorel.Corvane.PushableObject;
 
 namespace vorel.Corvane.Weapons;
 
@@ -69,7 +68,6 @@ public sealed class FishingRodCaster : FishingRodPart
     private const int PULL_TEST_ANGLES = 8;
     private const int PULL_TEST_MASK = 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TILE_MAP;
     private const int IN_FRONT = 1000;                           // of all other parts of the figure
-    private static readonly float[] sShorterPulls = [80, 45];    // units from the caster
     private static readonly Vector3 sPullTestSize = new(60, 100, 60 * VectorExtensions.VIEW_STRETCH);
 
     [Content("how far the cast has swung at which time")] private Curve _slashingCurve = null!;
@@ -82,11 +80,10 @@ public sealed class FishingRodCaster : FishingRodPart
     private Vector3 mArmJoint;
     private int mRodOrder;
     private float mDestinationAngleInRadians, mPullAngleInRadians, mCurrentTime;
-    private float mLongestPull = float.PositiveInfinity;         // units from the caster; less than to the rod's tip if there is no room for a catch
     private int mSlashingDirection;                              // 1 on the hero's right, -1 on his left
     private Action? mOnSwung;
 
-    /// <summary>The rod's tip, at the height at which the head flies. On a small island, a catch is put down nearer to the hero.</summary>
+    /// <summary>The rod's tip, at the height at which the head flies.</summary>
     [Content] public SceneObject ExitPoint { get; private set; } = null!;
 
     public Mode CurrentMode { get; private set; } = Mode.Waiting;
@@ -131,7 +128,7 @@ public sealed class FishingRodCaster : FishingRodPart
 
     public Vector3 SweepOriginAt(float angle) => PositionAt(angle) - angle.Build3DDirection() * SWEEP_BEGINS_BEHIND;
 
-    private Vector3 ExitAt(float angle) => PositionAt(angle) + angle.Create3DAngularPosition() * MathF.Min(ExitPointSize, mLongestPull);
+    private Vector3 ExitAt(float angle) => PositionAt(angle) + angle.Create3DAngularPosition() * ExitPointSize;
 
     /// <summary>At which the rod points at a place. The caster moves with the angle, so it takes two looks.</summary>
     public float AngleTowards(Vector3 point) => PositionAt(Rod.Object.Position.AngleBetweenInRadians(point)).AngleBetweenInRadians(point);
@@ -141,7 +138,6 @@ public sealed class FishingRodCaster : FishingRodPart
     public void Cast(float pointingAngleInRadians, Action onCompleteAction)
     {
         mDestinationAngleInRadians = pointingAngleInRadians;
-        mLongestPull = float.PositiveInfinity;
         mSlashingDirection = pointingAngleInRadians.NormalizeAngleInRadians() is > MathF.PI / 2 and < 3 * MathF.PI / 2 ? -1 : 1;
         BeginSwing(Mode.Casting, onCompleteAction);
     }
@@ -211,29 +207,14 @@ public sealed class FishingRodCaster : FishingRodPart
     /// <param name="elementToPull">Null for an empty hook.</param>
     public bool CanPull(IHookPullable? elementToPull)
     {
-        mPullAngleInRadians = DefaultPullAngle;
-        if (elementToPull.Alive() is not { } element || TryFindPullAngle(element)) return true;
-        if (element is not AbstractPushableObject)               // a box must not come where nobody can get behind it
-            foreach (float distance in sShorterPulls)
-            {
-                mLongestPull = distance;
-                if (TryFindPullAngle(element)) return true;
-            }
-        (mLongestPull, mPullAngleInRadians) = (float.PositiveInfinity, mDestinationAngleInRadians);
-        return false;
-    }
-
-    private float DefaultPullAngle => mDestinationAngleInRadians + mSlashingDirection * PULL_ANGLE_IN_RADIANS;
-
-    private bool TryFindPullAngle(IHookPullable element)
-    {
-        mPullAngleInRadians = DefaultPullAngle;
-        if (IsAngleIdealForPulling(mPullAngleInRadians, element)) return true;
+        mPullAngleInRadians = mDestinationAngleInRadians + mSlashingDirection * PULL_ANGLE_IN_RADIANS;
+        if (elementToPull.Alive() is not { } element || IsAngleIdealForPulling(mPullAngleInRadians, element)) return true;
         for (int i = 0; i < PULL_TEST_ANGLES; i++)
         {
             mPullAngleInRadians = mDestinationAngleInRadians + MathF.IEEERemainder(i * MathF.Tau / PULL_TEST_ANGLES - mDestinationAngleInRadians, MathF.Tau);
             if (IsAngleIdealForPulling(mPullAngleInRadians, element)) return true;
         }
+        mPullAngleInRadians = mDestinationAngleInRadians;
         return false;
     }
 

@@ -6,7 +6,6 @@ public sealed class HookAimRenderer : Behaviour
     public enum AimCollisionTestResultType { FoundNothing, FoundHighlightableTarget, Block }
 
     private const float FADED = 0.3f;                            // beside the line of the auto-aim
-    private const float PAST_RIM = 12;                           // units; a head that only grazed a hatch would miss it
 
     [Content("at the end of a free line")] private Sprite _blankSprite = null!;
     [Content("at what is in the way")] private Sprite _blockSprite = null!;
@@ -24,8 +23,6 @@ public sealed class HookAimRenderer : Behaviour
     /// <summary>Marks where the line meets its target, and moves with the target.</summary>
     public SceneObject TargetGameobject => mLine.Target;
 
-    /// <summary>What the hook would catch.</summary>
-    public HookHighlighter? Highlighted => mCurrentHighlighter;
     public bool GetIsHighlithingSomething() => mCurrentHighlighter;
 
     protected override void OnCreated() => mLine = new(this);
@@ -43,16 +40,13 @@ public sealed class HookAimRenderer : Behaviour
     public void UpdateTrajectory(FishingRod rod, float angle, AbstractLure lure)
     {
         Stop = rod.FindStop(angle, lure);
-        bool isFendedOff = Stop.PassesFoe || Stop.Collider && HookSweep.ReactingHighlighter(Stop.Collider, lure.LureType);
-        bool isStuck = rod.Sweep.IsStuck, isMeant = Stop.Highlighter && (!isStuck || HookSweep.IsAnchor(Stop.Collider!));
-        var autoAimed = isMeant || rod.Sweep.PointedAt ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure, isFendedOff && !isStuck);
-        if (Stop.Highlighter && autoAimed && !HookSweep.IsAnchor(autoAimed)) autoAimed = null;                // no better than what he aims at
+        var autoAimed = Stop.Highlighter ? null : AutoAimRenderer.UpdateAutoAimRenderer(rod, angle, lure);
         if (!autoAimed) AutoAimRenderer.ClearLineAndAutoAimAngle();
-        mLine.PointAt(HookSweep.EndsAtHatch(Stop) ? Stop with { Position = Stop.Position + angle.Build3DDirection() * PAST_RIM } : Stop);
-        UpdateHighlighter(autoAimed.Alive() ?? Stop.Highlighter);
+        mLine.PointAt(Stop);
+        UpdateHighlighter(Stop.Highlighter.Alive() ?? autoAimed);
 
         var color = Color.White.WithAlpha(autoAimed ? FADED : 1);
-        var end = mLine.Draw(rod, angle, HookSweep.SeenEnd(Stop, lure), color, isRunning: !autoAimed);
+        var end = mLine.Draw(rod, angle, Stop.Position, color, isRunning: !autoAimed);
         _endingSprite.Enabled = Stop.Result != AimCollisionTestResultType.FoundHighlightableTarget;
         _endingSprite.Sprite = Stop.Result == AimCollisionTestResultType.Block ? _blockSprite : _blankSprite;
         _endingSprite.Color = color;
@@ -74,12 +68,11 @@ public sealed class HookAimRenderer : Behaviour
     }
 }
 
-/// <summary>When nothing to catch lies on the aim line: finds what in reach the player most likely means, and draws a second line.</summary>
+/// <summary>When nothing to catch lies on the aim line: finds the target in reach that lies nearest to its direction, and draws a second line.</summary>
 public sealed class HookAutoAimRenderer : Behaviour
 {
-    private const float AUTO_AIM_ANGLE_IN_DEGREES = 25;
+    private const float AUTO_AIM_ANGLE_IN_DEGREES = 67.5f;
     private const float SEARCH_REACH = 1.3f;                     // times the hook's distance
-    private const float RIGHT_AT_IT = 10, BESIDE_IT = 20;        // degrees
     private const float ROUNDING = 1e-4f;                        // radians
 
     private readonly HighlighterCandidate[] mCandidates = new HighlighterCandidate[HookSweep.MOST_TARGETS];
@@ -87,8 +80,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     private float? mAutoAimFishingAngle;
 
     /// <param name="Deviation">From the aim; radians.</param>
-    /// <param name="Rank">The least is tried first: its deviation, unless something speaks for others.</param>
-    private readonly record struct HighlighterCandidate(Collider Collider, float Deviation, float Rank);
+    private readonly record struct HighlighterCandidate(Collider Collider, float Deviation);
 
     protected override void OnCreated() => mLine = new(this);
 
@@ -112,36 +104,22 @@ public sealed class HookAutoAimRenderer : Behaviour
         mAutoAimFishingAngle = null;
     }
 
-    /// <summary>
-    /// Tries the candidates from the best rank on: a cast is dearer than the search for the next. Whoever aims right at something behind a post, or at an
-    /// enemy who fends the hook off, wants nothing far off his line instead; and in a fight, whoever aims at a foe out of reach wants no ring beside him.
-    /// </summary>
-    public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure, bool isFendedOff = false)
+    /// <summary>Tries the candidates from the smallest deviation on: a cast is dearer than the search for the next.</summary>
+    public HookHighlighter? UpdateAutoAimRenderer(FishingRod rod, float aimAngle, AbstractLure lure)
     {
         var candidates = mCandidates.AsSpan(0, FindCandidates(rod, aimAngle, lure));
-        float beside = float.DegreesToRadians(BESIDE_IT), farthest = isFendedOff ? beside : float.MaxValue, farthestRing = farthest;
         for (; candidates.Length > 0; candidates = candidates[1..])
         {
             var candidate = MoveBestToFront(candidates);
-            if (candidate.Deviation > (HookSweep.IsFoe(candidate.Collider) ? farthest : farthestRing)) continue;
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
-            if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter)
-            {
-                if (candidate.Deviation >= float.DegreesToRadians(RIGHT_AT_IT)) continue;
-                if (IsBehindSomething(rod, candidate.Collider, lure)) (farthest, farthestRing) = (beside, MathF.Min(farthestRing, beside));
-                if (Fight.IsOn && HookSweep.IsFoe(candidate.Collider)) farthestRing = float.DegreesToRadians(RIGHT_AT_IT);
-                continue;
-            }
+            if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter) continue;
             mAutoAimFishingAngle = way.Angle;
             mLine.PointAt(way.Stop with { Position = way.Point });
-            mLine.Draw(rod, way.Angle, HookSweep.SeenEnd(way.Stop, lure), Color.White, isRunning: true);
+            mLine.Draw(rod, way.Angle, way.Stop.Position, Color.White, isRunning: true);
             return highlighter;
         }
         return null;
     }
-
-    private static bool IsBehindSomething(FishingRod rod, Collider target, AbstractLure lure) =>
-        rod.FindStop(rod.Caster.AngleTowards(HookSweep.MiddleOf(target, rod.Object.Position.Y, lure)), lure).Result == HookAimRenderer.AimCollisionTestResultType.Block;
 
     private int FindCandidates(FishingRod rod, float aimAngle, AbstractLure lure)
     {
@@ -156,31 +134,16 @@ public sealed class HookAutoAimRenderer : Behaviour
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));
             bool isNear = Vector3.Distance(point, origin) <= reach * way.GetDistortionScale();
-            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING && RankOf(collider, deviation, rod.Sweep) is { } rank)
-                mCandidates[count++] = new(collider, deviation, rank);
+            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING) mCandidates[count++] = new(collider, deviation);
         }
         return count;
-    }
-
-    /// <summary>
-    /// A mouse means what is next to it, then a foe nearly on its line, and nothing else. A stick is less exact: in a fight, it means foes rather than the
-    /// ring beside them, which would carry the hero into their midst, unless he is stuck and wants to be carried away.
-    /// </summary>
-    private static float? RankOf(Collider collider, float deviation, HookSweep sweep)
-    {
-        float beside = float.DegreesToRadians(BESIDE_IT);
-        bool isFoe = HookSweep.IsFoe(collider);
-        if (sweep.Pointer is null) return (sweep.IsStuck ? HookSweep.IsAnchor(collider) : isFoe && Fight.IsOn) ? deviation - beside : deviation;
-        float apart = sweep.DistanceToPointer(collider.Bounds.Center);
-        if (apart < HookSweep.NEXT_TO_POINTER) return apart - HookSweep.NEXT_TO_POINTER;
-        return isFoe && deviation <= beside ? deviation : null;
     }
 
     private static HighlighterCandidate MoveBestToFront(Span<HighlighterCandidate> candidates)
     {
         int best = 0;
         for (int i = 1; i < candidates.Length; i++)
-            if (candidates[i].Rank < candidates[best].Rank) best = i;
+            if (candidates[i].Deviation < candidates[best].Deviation) best = i;
         (candidates[0], candidates[best]) = (candidates[best], candidates[0]);
         return candidates[0];
     }

@@ -64,7 +64,6 @@ public sealed class LureBehaviour_Hook : AbstractLureBehaviour
     private void PullOwnerTo(Anchor anchor)
     {
         CaughtSomething = true;
-        HeavyCatch = (anchor as Anchor_Enemy)?.Enemy;
         Owner.Parent = null;
         if (anchor.GetMoveTravelerToTheCenter()) Object.Position = anchor.CenterPosition.GetMaskedZPosition(Object.Position.Y);
         // A moving anchor is never reached exactly: the trip ends a step before it, and the landing closes the gap.

@@ -28,9 +28,6 @@ public sealed class EnergyBarController : Behaviour
     public static bool WeaponEquippedHasSpecialAttack => WeaponSelected is { HasSpecialAttack: true };
     public bool IsSpecialAttackAvailable => WeaponSelected is { } weapon && CurrentEnergyBarValueFilled >= weapon.EnergyCostToSpecialAttack;
 
-    /// <summary>Heavy weapons want more than a short bar can hold.</summary>
-    public bool HasRoomForSpecialAttack => WeaponSelected is { } weapon && CurrentTotalEnergyBarValue >= weapon.EnergyCostToSpecialAttack;
-
     public void Initialize(MainCharacter mainCharacter)
     {
         mMainChar = mainCharacter;
@@ -52,9 +49,7 @@ public sealed class EnergyBarController : Behaviour
     /// <summary>Adds the energy that one hit brings.</summary>
     public void FillSpecialAttackBar()
     {
-        if (!WeaponEquippedHasSpecialAttack) return;
-        if (IsSpecialAttackAvailable && CurrentEnergyBarValueFilled >= CurrentTotalEnergyBarValue) ControllerHUD.Instance.ChargeHint.CountHitThatRunsOver();
-        Fill(CurrentEnergyBarValueFilled + WeaponSelected!.EnergyAbsorbedByHit * (1 + mMainChar.BuffControllerMainCharacter.EnergyPercentage));
+        if (WeaponEquippedHasSpecialAttack) Fill(CurrentEnergyBarValueFilled + WeaponSelected!.EnergyAbsorbedByHit * (1 + mMainChar.BuffControllerMainCharacter.EnergyPercentage));
     }
 
     public void CompleteFillSpecialAttackBar() => Fill(CurrentTotalEnergyBarValue);
@@ -66,16 +61,8 @@ public sealed class EnergyBarController : Behaviour
         if (!wasAvailable && IsSpecialAttackAvailable) AudioManager.Play(AudioID.Interface_SpecialBar_Filled);
     }
 
-    /// <returns>What the blow has cost.</returns>
-    public float ConsumeSpecialAttackBar()
+    public void ConsumeSpecialAttackBar()
     {
-        if (!WeaponEquippedHasSpecialAttack) return 0;
-        float before = CurrentEnergyBarValueFilled;
-        CurrentEnergyBarValueFilled -= WeaponSelected!.EnergyCostToSpecialAttack;
-        ControllerHUD.Instance.ChargeHint.OnSpecialAttack();
-        return before - CurrentEnergyBarValueFilled;
+        if (WeaponEquippedHasSpecialAttack) CurrentEnergyBarValueFilled -= WeaponSelected!.EnergyCostToSpecialAttack;
     }
-
-    /// <summary>For a blow that never came.</summary>
-    public void GiveBack(float energy) => Fill(CurrentEnergyBarValueFilled + energy);
 }

@@ -4,7 +4,6 @@ namespace vorel.Corvane.Characters;
 public sealed class LifeHeartController : Behaviour
 {
     private MainCharacter mMainChar = null!;
-    private bool mHealsWithHud;
 
     [Content("each that he owns is one heart more")] public Item_Upgrade_Life? ItemUpgradeLife { get; private set; }
 
@@ -29,7 +28,7 @@ public sealed class LifeHeartController : Behaviour
         private set => GameStateManager.ActiveGameState?.SetCurrentLife(Math.Clamp(value, 0, CurrentMaximumLife));
     }
 
-    /// <summary>Whoever was saved dead begins with all his hearts and all his energy: the next try at a boss should be no harder than the first.</summary>
+    /// <summary>Whoever was saved dead begins with all his hearts.</summary>
     public void Initialize(MainCharacter mainCharacter)
     {
         mMainChar = mainCharacter;
@@ -38,30 +37,13 @@ public sealed class LifeHeartController : Behaviour
         HeartContainer.Instance.Initialize(this);
         HeartContainer.Instance.TryActivateLifeHearts();
         mMainChar.CurrentLife = saved > 0 ? Math.Min(saved, CurrentMaximumLife) : CurrentMaximumLife;
-        if (saved <= 0) mMainChar.EnergyBarController.CurrentEnergyBarValueFilled = mMainChar.EnergyBarController.CurrentTotalEnergyBarValue;
-        if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += HealAtCheckpoint;
+        if (SubAreaManager.Instance) SubAreaManager.Instance.CheckpointActivated += RefillLife;
     }
 
     private void OnLifeChanged(Character character)
     {
         CurrentLife = character.CurrentLife;
         HeartContainer.Instance.OnMainCharacterLifeChanged();
-    }
-
-    /// <summary>A lesson or an arrival may hide the HUD: what there is to fill waits for that, so that he sees it.</summary>
-    private void HealAtCheckpoint()
-    {
-        var energy = mMainChar.EnergyBarController;
-        mHealsWithHud = !OnScreenController.IsShowing && !(HasFullLife() && energy.CurrentEnergyBarValueFilled == energy.CurrentTotalEnergyBarValue);
-        if (mHealsWithHud) return;
-        if (!HasFullLife()) ItemCollectable.ShowGain(mMainChar, ParticleAlias.CollectLife);
-        RefillLife();
-        energy.SetBarToValueAnimated(energy.CurrentTotalEnergyBarValue);
-    }
-
-    protected override void OnFrame()
-    {
-        if (mHealsWithHud && OnScreenController.IsShowing && !mMainChar.IsDying) HealAtCheckpoint();
     }
 
     public void RefillLife()

@@ -6,7 +6,6 @@ namespace vorel.Corvane.Characters;
 public sealed partial class MainCharacter
 {
     private const float INVULNERABLE_BLINKING_PERIOD = 0.1f;     // seconds
-    private const float TRACE = 0.35f;                           // opacity of what he holds, every other time
     private const float KNOCKBACK = 100;                         // units, whatever hits him
 
     private static readonly Vector3 sStarsPosition = new(0, 95, 85);
@@ -96,17 +95,8 @@ public sealed partial class MainCharacter
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Pause, pausableBehaviour.IsPaused);
     }
 
-    /// <summary>
-    /// Nothing hurts him while he can't defend himself, and he does nothing afterwards that was asked for before. Whatever takes control hides the HUD or locks
-    /// his input, and so needn't see to it.
-    /// </summary>
-    private void ProtectWithoutControl()
-    {
-        SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
-        ForgetAskedMeanwhile();
-    }
-
-    private bool IsBlinking => GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink);
+    /// <summary>Nothing hurts him while he can't defend himself. Whatever takes control hides the HUD or locks his input, and so needn't see to it.</summary>
+    private void ProtectWithoutControl() => SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
 
     /// <summary>He blinks as long as he can't be hit again.</summary>
     public void StayInvulnerableByDamage()
@@ -116,19 +106,13 @@ public sealed partial class MainCharacter
         mInvulnerableBlinkingSchedulePayload?.Stop();
         SetVisibility(true);
         SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.DamageBlink, true);
-        PassAllFoes();
         mInvulnerableBlinkingSchedulePayload = Every(INVULNERABLE_BLINKING_PERIOD, Blink);
         mInvulnerableSchedulePayload = After(MainCharacterConfiguration.InvulnerabilityTime, StopInvulnerableSchedule);
     }
 
-    /// <summary>A trace of him stays, and behind something large the line around his body.</summary>
     private void Blink()
     {
-        foreach (var sprite in Sprites)
-        {
-            if (sprite.ShapeShowsThrough) sprite.IsOutline = !sprite.IsOutline;
-            else sprite.Presence = sprite.Presence < 1 ? 1 : TRACE;
-        }
+        foreach (var sprite in Sprites) sprite.Enabled = !sprite.Enabled;
     }
 
     /// <summary>Ends the blinking: he can be hit again.</summary>

@@ -1,6 +1,3 @@
-using vorel.Corvane.HookPullable;
-using vorel.Corvane.PushableObject;
-
 namespace vorel.Corvane.Characters;
 
 // How fast he is, and what the ground does to it.
@@ -72,69 +69,6 @@ public sealed partial class MainCharacter
         ConfigureRunner();
     }
 
-    // ---- foes in his way
-
-    private const int FOES = 1 << NewConstants.LayerNumbers.ENEMY_SCENE | 1 << NewConstants.LayerNumbers.BOSS_SCENE;
-
-    private const float ROLL_PUSHES = 45;                        // units: whoever he rolls into lands so much further on
-
-    private readonly Collider[] mFoeInWay = new Collider[1];
-
-    /// <summary>Layers of what stops him for good; foes move.</summary>
-    public static int StandingObstacles(World world) =>
-        world.Physics.Layers.MaskOf(NewConstants.LayerNumbers.PLAYER_SCENE) & ~FOES & ~(1 << NewConstants.LayerNumbers.PLAYER_SCENE);
-
-    /// <summary>Foes don't stop a roll that gets past them: who rolls away from a blow mustn't stay where it lands because somebody large stands there.</summary>
-    /// <param name="way">All that is left of it.</param>
-    public void PassFoes(Vector3 way)
-    {
-        if (IsBlinking) return;
-        var feet = SceneColliderContainer.Collider;
-        var round = Shape.Sphere(feet.Bounds.Center, feet.Bounds.Extents.X);
-        if (World.Physics.Cast(round, way, way.Length(), out var obstacle, StandingObstacles(World), triggersToo: false)) way *= obstacle.Distance / way.Length();
-        if (!IsFoeAt(way) && !IsFoeAt(way - way.NormalizedIgnoringY() * MathF.Min(way.Length(), ROLL_PUSHES))) feet.OverlookedLayers = FOES;
-        else if (!IsFoeAt(default)) feet.OverlookedLayers = 0;
-    }
-
-    /// <summary>Nobody can pin whom he has just hit against a wall: as long as the hero blinks, he walks through foes.</summary>
-    private void PassAllFoes() => SceneColliderContainer.Collider.OverlookedLayers = FOES;
-
-    /// <summary>One has moved into his way, or he has turned: he must first be out, or the push that parts them could throw him through a wall.</summary>
-    private void MeetFoesAgain()
-    {
-        var feet = SceneColliderContainer.Collider;
-        if (feet.OverlookedLayers != 0 && !IsBlinking && StateMachine.CurrentState is not VudOverState_Rolling && !IsFoeAt(default)) feet.OverlookedLayers = 0;
-    }
-
-    private bool IsFoeAt(Vector3 offset)
-    {
-        var feet = SceneColliderContainer.Collider.Bounds;
-        return World.Physics.Overlap(Shape.Sphere(feet.Center + offset, feet.Extents.X), mFoeInWay, FOES, triggersToo: false) > 0;
-    }
-
-    // ---- boxes
-
-    private const float WALKS_INTO_FACE = 0.82f;                 // cosine between his way and that into the face, some 35 degrees: diagonal keys don't push
-    private const float BEYOND_FACE = 4, INSIDE_FACE = 8;        // units that his middle may be past its edge, and where he stays while he pushes
-    private const float BACK_TO_FACE = 0.5f;                     // units aside for each one forwards
-
-    private static readonly Predicate<Collider> sBox = collider => collider.Find<AbstractPushableObject>() is PushableStatue or PushableBox;
-
-    private static Vector3 MainAxisOf(Vector3 way) => MathF.Abs(way.X) > MathF.Abs(way.Z) ? new(MathF.Sign(way.X), 0, 0) : new(0, 0, MathF.Sign(way.Z));
-
-    /// <summary>No thumb points exactly along an axis: who walks roughly into the face of a box pushes it straight on, and doesn't slide off round its corner.</summary>
-    private Vector3 StraightIntoBox(Vector3 way)
-    {
-        var straight = MainAxisOf(way);
-        bool isStuck = Vector3.Dot(straight, Body.HeldBy) < WALKS_STRAIGHT_INTO;
-        if (isStuck || Vector3.Dot(way, straight) < WALKS_INTO_FACE || FindAny(sBox, straight * BEFORE_HIM, BEFORE_HIM_RADIUS) is not { } box) return way;
-        var aside = new Vector3(straight.Z, 0, straight.X);
-        float pastEdge = MathF.Abs(Vector3.Dot(Position - box.Object.Position, aside)) - MathF.Abs(Vector3.Dot(box.Bounds.Extents, aside));
-        if (pastEdge > BEYOND_FACE) return way;
-        if (pastEdge < -INSIDE_FACE) return straight;
-        return (straight + aside * (BACK_TO_FACE * MathF.Sign(Vector3.Dot(box.Object.Position - Position, aside)))).NormalizedIgnoringY();
-    }
-
     // ---- moving platforms
 
     private void OnParentChanged(Character character, SceneObject? newParent)
@@ -163,16 +97,11 @@ public sealed partial class MainCharacter
 
     public bool IsTeleportingByHatch { get; set; }
 
-    public bool IsAiming => FishingRod.IsAiming;
-    public bool IsAimingWithPointer => IsAiming && mAim.FollowsMouse && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
-
-    public Vector3 NormalizedOffset => !IsAiming ? mWalkNormalizedDirectionForCamera
-        : IsAimingWithPointer ? default
-        : LookingAngleInRadians.Build3DDirection();
+    public Vector3 NormalizedOffset => FishingRod.IsAiming ? LookingAngleInRadians.Build3DDirection() : mWalkNormalizedDirectionForCamera;
 
     public float CameraOffset => CAMERA_OFFSET;
-    public float CameraOffsetVelocity => IsAiming ? CAMERA_OFFSET_VELOCITY_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraOffsetVelocityTeleporting : CAMERA_OFFSET_VELOCITY;
-    public float? CameraFollowTime => IsAiming ? CAMERA_FOLLOW_TIME_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraFollowTimeTeleporting : CAMERA_FOLLOW_TIME;
+    public float CameraOffsetVelocity => FishingRod.IsAiming ? CAMERA_OFFSET_VELOCITY_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraOffsetVelocityTeleporting : CAMERA_OFFSET_VELOCITY;
+    public float? CameraFollowTime => FishingRod.IsAiming ? CAMERA_FOLLOW_TIME_WHEN_AIMING : IsTeleportingByHatch ? mCurrentCameraFollowTimeTeleporting : CAMERA_FOLLOW_TIME;
 
     public CustomCurve GetCameraTransitionCurve() => _cameraTransitionCurve;
 

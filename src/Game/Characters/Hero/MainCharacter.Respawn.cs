@@ -7,8 +7,8 @@ public sealed partial class MainCharacter
 
     private static bool sHasDiedToDaved;
 
-    /// <summary>A dialog or a box would interrupt nothing.</summary>
-    public bool IsFreeForNews => IsFree && StateMachine.CurrentState is VudOverState_Idle && Interruption.IsAllowed && !Fight.IsOn && !DialogManager.IsDialogHappening;
+    /// <summary>He stands there, and the HUD is shown: time for a dialog or a box.</summary>
+    public bool IsFreeForNews => StateMachine.CurrentState is VudOverState_Idle && OnScreenController.IsShowing;
 
     private void WhenFree(Action tell)
     {
@@ -73,8 +73,13 @@ public sealed partial class MainCharacter
         if (!game.needToCheckForTournamentPrize) return;
         game.needToCheckForTournamentPrize = false;
         game.HasChanged = true;
-        if (results.HasPlayerWon) TournamentManager.SetPrizeAside(results);
-        WhenFree(results.HasPlayerWon ? StartPrizeQuest : TellTournamentIsOver);
+        if (!results.HasPlayerWon)
+        {
+            TellTournamentIsOver();
+            return;
+        }
+        TournamentManager.SetPrizeAside(results);
+        WhenFree(StartPrizeQuest);
     }
 
     private static void StartPrizeQuest()

@@ -116,7 +116,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
         ProtectWithoutControl();
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
-        mAim = new(this);
         AttachToCamera(attachInstantly: true);
         TinyFlyingFish.TeleportToToFollowPosition();
         EnergyBarController.Initialize(this);
@@ -148,7 +147,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         State = StateMachine.CurrentStateType?.Name,
         IsFree,
         Looks = CurrentLookingDirection,
-        Blow = mAim.LastBlow,
         Speed = Runner.CurrentAbsoluteVelocity,
         Aim = FishingRod.IsAiming ? FishingRod.HookAimRenderer.Stop.Result.ToString() : null,
         Hook = FishingRod.CurrentWorkingHook.Alive()?.CurrentMode.ToString(),
@@ -170,23 +168,17 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void OnFrame()
     {
         base.OnFrame();
-        mAim.NoteMouse(isMeant: !PausableBehaviour.IsPaused && !IsWithoutControl);
         if (!CanUpdateInternally) LetGoOfAim();
-        if (DazeReceiver.Alive() is { IsTaking: true } && !PausableBehaviour.IsPaused) ListenWhileHurt();
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }
 
     protected override void InternalUpdate()
     {
         bool isStopped = Velocity.IsStoppedOnlyXAndZ();
-        if (!IsBetweenRooms)
+        if (StateMachine.CurrentStateType != typeof(VudOverState_AreaTransition))
         {
             CheckMovementInput(isStopped);
             if (!isStopped || WasThrown) CheckRoomBorder();
-        }
-        if (IsBetweenRooms) ListenMeanwhile();                   // maybe since just now
-        else
-        {
             CheckFishingInput();
             CheckCombatInput();
             StateMachine.OnUpdate();
@@ -198,19 +190,15 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     /// <summary>What the player asks for while a blow holds the hero isn't lost.</summary>
     protected override void InternalUpdateWhileHitPaused()
     {
-        if (IsBetweenRooms) return;
+        if (StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition)) return;
         CheckFishingInput();
         CheckCombatInput();
     }
-
-    private bool IsBetweenRooms => StateMachine.CurrentStateType == typeof(VudOverState_AreaTransition);
 
     protected override void InternalFixedUpdate()
     {
         StateMachine.OnFixedUpdate();
         Body.Mass = IsImmobilized || IsWithoutControl ? MASS_OF_HELPLESS : mOwnMass;
-        MeetFoesAgain();
-        SlipRoundCorner();
         CheckMud();
     }
 
@@ -258,7 +246,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         }
     }
 
-    /// <summary>Neither his own blow nor another's may carry him out of his room: everybody there would begin anew.</summary>
+    /// <summary>No blow of another may carry him out of his room: everybody there would begin anew.</summary>
     public Vector3 KeepOffBorders(Vector3 end, SubArea room)
     {
         var (reach, (min, max)) = (CameraBounds, room.Bounds);
@@ -334,15 +322,11 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         CharacterAnimator.Play("Run");
     }
 
-    /// <summary>If he moves, then by a blow or by somebody's body, not on his own feet.</summary>
-    public bool IsPushed => DazeReceiver.Alive() is { IsTaking: true }
-        || !IsMovingToPosition && Runner.CurrentState == RunnerState.Stopped && StateMachine.CurrentState is not VudOverState_Rolling;
-
     public void CreateNavMeshAgent() => NavigationAgent = NavMeshAgentFabric.Create(Object);
 
     public void SetVisibility(bool visible)
     {
-        foreach (var sprite in Sprites) (sprite.Enabled, sprite.IsOutline, sprite.Presence) = (visible, false, 1);
+        foreach (var sprite in Sprites) sprite.Enabled = visible;
     }
 
     public void CommemorateLevelEnd() => CharacterAnimator!.Play(LEVEL_FINISHED_ANIMATION);

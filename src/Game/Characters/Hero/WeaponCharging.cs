@@ -1,22 +1,16 @@
 namespace vorel.Corvane.Characters;
 
-/// <summary>Lets the hero's weapon glow while he charges a big blow, and shows at him that he has no energy for one.</summary>
+/// <summary>Lets the hero's weapon glow while he charges a big blow.</summary>
 public sealed class WeaponCharging : Behaviour
 {
     private const float PULSE_INTERVAL = 0.01f;                  // seconds
     private const float SPARKLE_INTERVAL = 0.4f;                 // seconds
     private const float BRIGHTEST = 1;                           // twice its own colour; 0 is neutral
-    private const float REFUSAL_SHAKE = 8;                       // units
-    private const float REFUSAL_SHAKES = 6;
-
-    [Content("over his head; hidden")] private Template _noEnergy = null!;
 
     private SpriteRenderer? mWeapon;
     private MaterialValues mRestingValues;
     private SchedulePayload? mChargingSchedulePayload;
     private ParticleEmitter? mParticleCharging;
-    private SceneObject mNoEnergy = null!;
-    private Vector3 mNoEnergyPlace;
     private float mBrightness, mDirection, mSinceSparkle;
 
     public bool IsWeaponChargeComplete { get; private set; }
@@ -25,18 +19,6 @@ public sealed class WeaponCharging : Behaviour
     {
         mWeapon = Object.Descendant("weapon")?.FindBelow<SpriteRenderer>();
         if (mWeapon) mRestingValues = mWeapon.Values;
-        mNoEnergy = _noEnergy.Copy();                            // only now: it doesn't blink with him when he is hurt
-        mNoEnergy.SetParent(Object, keepPlace: false);
-        mNoEnergyPlace = mNoEnergy.LocalPosition;
-    }
-
-    /// <summary>The energy bar refuses, too, but in a fight nobody looks up there.</summary>
-    public void RefuseWeaponCharge()
-    {
-        World.Tweens.Cancel(mNoEnergy);
-        mNoEnergy.Active = true;
-        World.Tweens.Run(mNoEnergy, 1, 0, SelectableUtils.REFUSAL_TIME, strength =>
-            mNoEnergy.LocalPosition = mNoEnergyPlace + Vector3.UnitX * (strength * REFUSAL_SHAKE * MathF.Sin(strength * REFUSAL_SHAKES * MathF.Tau))).Then(() => mNoEnergy.Active = false);
     }
 
     public void StartWeaponCharge() => mParticleCharging = Emit(ParticleAlias.ChargingSpecialAttack);

@@ -248,31 +248,13 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
     public bool TryHitByAttack(Vector3 hitPoint, ColliderContainer? container, out AttackResult? attackResult)
     {
         attackResult = null;
-        return mIsConfigured && container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver) && !IsLockedAway(container.Owner)
+        return mIsConfigured && container && container.AttackReceiver.Alive() is { } receiver && !WouldKillFromTheGrave(receiver)
             && receiver.OnHitByAttack(this, AttackInfo, hitPoint, out attackResult);
     }
 
     /// <summary>Nobody who is dead or dying deals the hero his last blow.</summary>
     private bool WouldKillFromTheGrave(IAttackReceiver receiver) =>
         receiver is MainCharacter hero && Hit.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
-
-    private bool IsLockedAway(Character? target) =>
-        OwnerAsCharacter is MainCharacter hero && target is AbstractEnemy enemy && IsLockedAway(hero, PushesFromItself ? Object.Position : hero.Position, enemy);
-
-    /// <summary>
-    /// Behind a wall or a closed gate, and no way leads there: whoever waits in a cell for the end of a fight can't be killed from outside. Whoever fights
-    /// the hero from there can.
-    /// </summary>
-    /// <param name="place">Where the blow comes from.</param>
-    public static bool IsLockedAway(MainCharacter hero, Vector3 place, AbstractEnemy target)
-    {
-        const float KNEE = 30;                           // units above the ground
-        if (Fight.IsHunting(target)) return false;
-        var start = place with { Y = KNEE };
-        var way = target.Position with { Y = KNEE } - start;
-        return hero.World.Physics.Cast(Shape.Sphere(start, 1), way, way.Length(), out _, 1 << NewConstants.LayerNumbers.SCENARIO_SCENE, triggersToo: false)
-            && hero.World.Navigation.Status(hero.Position, target.Position) != PathStatus.Complete;
-    }
 
     public void OnOwnerDied() => mHasOwnerDied = true;
 

@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 /// <summary>A wave on the ground: it grows from its first size to its last, fading in and out.</summary>
 public abstract class AbstractAreaAttack : AbstractAttack
 {
@@ -40,7 +38,7 @@ public abstract class AbstractAreaAttack : AbstractAttack
         if (!IsAttackRunning || Duration == 0) return;
         SetSize(float.Lerp(AttackInfo.AttackInitialSize, AttackInfo.AttackEndSize, CurrentTime / Duration));
         float alpha = CurrentTime < FADE_IN_DURATION ? CurrentTime / FADE_IN_DURATION : (Duration - CurrentTime) / FADE_OUT_DURATION;
-        SetAlphaColorInAttack(MathF.Sqrt(Math.Clamp(alpha, 0, 1)));      // slowly at first: as long as the front of a wave hurts, more than half of it is seen
+        SetAlphaColorInAttack(Math.Clamp(alpha, 0, 1));
     }
 
     public void SetAlphaColorInAttack(float alpha) => AreaAttackSpriteRenderer.Color = AreaAttackSpriteRenderer.Color.WithAlpha(alpha);
@@ -54,7 +52,6 @@ public sealed class Attack_SlashArea : AbstractAreaAttack;
 public class Attack_Shockwave : AbstractAreaAttack
 {
     private const float PERCENT_OF_SAFE_AREA = 0.8f;     // of the radius
-    private const float FAINT_TIME = 0.045f;             // seconds before its end
 
     private AudioID mAudio;
 
@@ -65,13 +62,6 @@ public class Attack_Shockwave : AbstractAreaAttack
     {
         base.OnAttackRun();
         AudioManager.Play(mAudio, Object.Position);
-    }
-
-    /// <summary>The hero isn't struck by a wave that has faded so far that nobody sees it arrive.</summary>
-    public override void OnAttackTriggerEnter(Collider other)
-    {
-        bool isFaint = IsAttackRunning && Duration > 0 && Duration - CurrentTime < FAINT_TIME;
-        if (!isFaint || other.Find<ColliderContainer>()?.Owner is not MainCharacter) base.OnAttackTriggerEnter(other);
     }
 
     public override void OnTargetIsVulnerable(ColliderContainer container)

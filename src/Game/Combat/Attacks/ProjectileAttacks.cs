@@ -182,13 +182,6 @@ public sealed class Attack_Projectile_LobsterMage : AbstractHomingProjectile
         mAudioSpellTravel = AudioManager.Play(AudioID.Enemies_Desert_Lobster_Mage_SpellCastLoop, Object);
     }
 
-    /// <summary>A hero who blinks from another one of the volley makes it burst. If it stayed at him until he can be hurt, one volley would hit four times.</summary>
-    public override void OnAttackTriggerEnter(Collider other)
-    {
-        if (other.Find<ColliderContainer>()?.Owner is MainCharacter hero && hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink)) Remove(false);
-        else base.OnAttackTriggerEnter(other);
-    }
-
     protected override void InternalOnAttackRemoved()
     {
         if (!IsAttackRunning || !OwnerAsCharacter || OwnerAsCharacter.IsDead) return;

@@ -28,12 +28,8 @@ public abstract class AbstractSlashAttack : AbstractAttack
 public sealed class Attack_Slash : AbstractSlashAttack
 {
     private const float SPRAY = 14;                      // units of a picture that lie ahead of its arc
-    /// <summary>Units further south, where the heads of enemies are seen: their feet may stand there.</summary>
-    public const float HEADS = 90;
 
     [Content("carries the drawing, which lies flat")] private SceneObject _picture = null!;
-
-    [Content("for enemies and bubbles, if the hero strikes: like the trigger, but further south")] private BoxCollider _heads = null!;
 
     private AttackSkinReceiver mSkinReceiver = null!;
 
@@ -48,21 +44,6 @@ public sealed class Attack_Slash : AbstractSlashAttack
         base.OnAttackConfigure(dataPack);
         mSkinReceiver.SetAppearance(dataPack, SLASH_ANIMATION_NAME);
         if (mSkinReceiver.Sprites is { Count: > 0 } sprites) PutArcOnFront(sprites[(sprites.Count - 1) / 2]);
-        ReachHeads(isHeros: dataPack.AttackLayer == NewConstants.LayerNumbers.PLAYER_ATTACK);
-    }
-
-    /// <summary>The hero strikes also enemies whose faces the arc is seen to cross, and bubbles, which hover; nobody behind him.</summary>
-    private void ReachHeads(bool isHeros)
-    {
-        const int SEEN_NORTH_OF_THEIR_FEET = 1 << NewConstants.LayerNumbers.ENEMY_COMBAT | 1 << NewConstants.LayerNumbers.TRAP_ATTACK_SCENE;
-        _heads.Enabled = isHeros;
-        TriggerCollider.OverlookedLayers = isHeros ? SEEN_NORTH_OF_THEIR_FEET : 0;
-        if (!isHeros) return;
-        var (reach, at) = ((BoxCollider)TriggerCollider, TriggerCollider.Object);
-        var south = Vector3.Transform(-Vector3.UnitZ, Quaternion.Conjugate(at.Parent!.LocalRotation)) * HEADS / (at.LocalScale * ObjectToScale.LocalScale);
-        south.X = MathF.Max(0, south.X);
-        (_heads.Object.LocalScale, _heads.Object.Layer, _heads.OverlookedLayers) = (at.LocalScale, at.Layer, ~SEEN_NORTH_OF_THEIR_FEET);
-        (_heads.Center, _heads.Size) = (reach.Center + south / 2, reach.Size + Vector3.Abs(south));
     }
 
     /// <summary>Skins are drawn around different points. Westward blows are mirrored, so that all swing from north to south.</summary>

@@ -7,11 +7,6 @@ public sealed class Attack_BombExplosion : AbstractAttack
 
     private CustomCameraShake.Properties mShake = null!;
 
-    static Attack_BombExplosion() => ProcessState.OnReset(() => LastBlast = double.NegativeInfinity);
-
-    /// <summary>When the latest explosion could be seen.</summary>
-    public static double LastBlast { get; private set; } = double.NegativeInfinity;
-
     public override AttackType AttackType => AttackType.Ranged;
 
     protected override void OnAttackConfigure(AttackDataPack dataPack) => mShake = dataPack.As<AttackDataPack_Bomb>(this).CameraShake;
@@ -27,7 +22,6 @@ public sealed class Attack_BombExplosion : AbstractAttack
 
     private static void ShowBlast(Vector3 position, float size)
     {
-        LastBlast = Clock.Now;
         if (ParticleRetriever.Emit(ParticleAlias.ExplosivePotionExplosion, position) is { } blast) blast.Object.LocalScale = new(size);
     }
 }

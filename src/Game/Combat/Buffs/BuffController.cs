@@ -53,7 +53,7 @@ public class BuffController : Behaviour
         return true;
     }
 
-    /// <summary>For one who goes to sleep, or back to a pool, and begins anew.</summary>
+    /// <summary>For one who comes from a pool, and begins anew.</summary>
     public void DropAll()
     {
         if (mBuffs.Count == 0) return;

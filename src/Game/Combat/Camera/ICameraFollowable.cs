@@ -6,10 +6,6 @@ public interface ICameraFollowable : IEngineObject
     Vector3 Position { get; }
     /// <summary>Where it is heading on the ground, so that the camera can look ahead; zero for nowhere.</summary>
     Vector3 NormalizedOffset { get; }
-    /// <summary>He is about to throw, with whatever device.</summary>
-    bool IsAiming { get; }
-    /// <summary>Then nobody else moves the picture, or it would take the aim away from under the pointer.</summary>
-    bool IsAimingWithPointer { get; }
     /// <summary>How fast the camera comes to look ahead; units a second.</summary>
     float CameraOffsetVelocity { get; }
     /// <summary>How far ahead it looks; units.</summary>

@@ -60,11 +60,9 @@ public sealed class HiddenByHeroHighlighter : BaseShaderChanger
     private bool IsHidden()
     {
         if (MainCharacter.Instance.Alive() is not { } hero) return false;
-        return MathF.Abs(Object.Position.X - hero.Position.X) < HALF_WIDTH && IsBehind(hero, Object.Position) && Object.Position.Z - hero.Position.Z + HeightAsEnemy < HEIGHT;
+        var way = Object.Position - hero.Position;
+        return MathF.Abs(way.X) < HALF_WIDTH && way.Z is > 0 and < HEIGHT && way.Z + HeightAsEnemy < HEIGHT;
     }
-
-    /// <summary>Whether his picture reaches up to there.</summary>
-    public static bool IsBehind(Character hero, Vector3 position) => position.Z - hero.Position.Z is > 0 and < HEIGHT;
 
     /// <summary>Large ones look out over his head.</summary>
     private float HeightAsEnemy => Find<AbstractEnemy>()?.CombatColliderContainer.Collider.Bounds.Size.Y ?? 0;

@@ -10,8 +10,8 @@ public enum AggroCategories
 }
 
 /// <summary>
-/// A token that lets one enemy at a time attack, from its chase to the end of its last strike. After a strike the kinds of attacks that the
-/// token serves cool down. Whoever was refused stands in line, and comes before those who have had their turn since.
+/// A token that lets one enemy at a time attack. After its release the kinds of attacks that it serves cool down. Whoever was refused stands in
+/// line, and comes before those who have had their turn since.
 /// </summary>
 public sealed class AggroMinion(AggroCooldowns cooldowns)
 {
@@ -24,30 +24,23 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     private readonly float[] mRemainingTimes = new float[Enum.GetValues<AggroCategories>().Length];      // seconds, by category
     private readonly List<Refused> mLine = [];
     private AggroCategories mGrantedCategory;
-    private bool mHasStruck;
 
     public AggroCooldowns Cooldowns { get; } = cooldowns;
     public AbstractEnemy? LockingEnemy { get; private set; }
 
     public bool IsLocked => LockingEnemy;
-    public bool IsBusy => mLine.Count > 0 || mRemainingTimes.AsSpan().ContainsAnyExcept(0);
+    public bool IsCoolingDown => mRemainingTimes.AsSpan().ContainsAnyExcept(0);
 
     public bool Serves(AggroCategories category) => Cooldowns.ContainsKey(category);
 
     /// <summary>Whether that kind of attack is cooling down.</summary>
     public bool IsAllocated(AggroCategories category) => mRemainingTimes[(int)category] > 0;
 
-    /// <summary>Its holder goes on with it until it has struck; then it asks like everybody else.</summary>
-    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category)
+    /// <param name="forceUnlessLocked">Neither a cooldown nor the line keeps it waiting.</param>
+    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool forceUnlessLocked)
     {
-        if (ReferenceEquals(LockingEnemy, enemy))
-        {
-            if (!mHasStruck) return true;
-            UnlockEnemyAggro();
-        }
-        Forget();
         int place = PlaceInLine(enemy);
-        if (IsLocked || IsAllocated(category) || IsSomebodyBefore(place < 0 ? mLine.Count : place))
+        if (IsLocked || !forceUnlessLocked && (IsAllocated(category) || IsSomebodyBefore(place < 0 ? mLine.Count : place)))
         {
             var refused = new Refused(enemy, category, Clock.Now);
             if (place < 0) mLine.Add(refused);
@@ -55,8 +48,7 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
             return false;
         }
         if (place >= 0) mLine.RemoveAt(place);
-        MoveCompanyToEndOfLine(enemy.Summoner.Alive() ?? enemy);
-        (LockingEnemy, mGrantedCategory, mHasStruck) = (enemy, category, false);
+        (LockingEnemy, mGrantedCategory) = (enemy, category);
         return true;
     }
 
@@ -66,14 +58,6 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
         for (int i = 0; i < mLine.Count; i++)
             if (mLine[i].Enemy == enemy) return i;
         return -1;
-    }
-
-    /// <summary>However many a summoner has called, they and he take turns with the others as one.</summary>
-    private void MoveCompanyToEndOfLine(AbstractEnemy summoner)
-    {
-        var company = mLine.FindAll(one => one.Enemy == summoner || one.Enemy.Summoner == summoner);
-        mLine.RemoveAll(company.Contains);
-        mLine.AddRange(company);
     }
 
     private bool IsSomebodyBefore(int place)
@@ -86,42 +70,21 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     /// <summary>Its kind of attack doesn't cool down, and neither a hook, a blow nor the edge of the screen keeps it from it.</summary>
     private bool CanAttackNow(Refused one) => !IsAllocated(one.Category) && !one.Enemy.IsDazed && (one.Enemy is AbstractBoss || one.Enemy.IsInsideCameraFrustum);
 
-    /// <summary>Its holder's attack came about, so the others wait for the full cooldown. It never shortens one that is running.</summary>
-    public void StartCooldown()
-    {
-        mHasStruck = true;
-        foreach (var (waiting, seconds) in Cooldowns[mGrantedCategory]) Lengthen(waiting, seconds);
-    }
+    public bool IsSomebodyElseInLine(AbstractEnemy enemy) => mLine.Exists(one => one.Enemy != enemy);
 
-    /// <summary>An attack that was cut short costs a moment, too.</summary>
-    public void UnlockEnemyAggro()
+    /// <summary>Never shortens a cooldown that is running.</summary>
+    public void UnlockEnemyAggro(bool useFullCooldown)
     {
         LockingEnemy = null;
-        foreach (var (waiting, seconds) in Cooldowns[mGrantedCategory]) Lengthen(waiting, MathF.Min(seconds, SMALL_COOLDOWN_WHEN_ATTACK_IS_CANCELED));
+        foreach (var (waiting, seconds) in Cooldowns[mGrantedCategory])
+            mRemainingTimes[(int)waiting] = MathF.Max(mRemainingTimes[(int)waiting], useFullCooldown ? seconds : SMALL_COOLDOWN_WHEN_ATTACK_IS_CANCELED);
     }
-
-    private void Lengthen(AggroCategories category, float seconds) => mRemainingTimes[(int)category] = MathF.Max(mRemainingTimes[(int)category], seconds);
 
     /// <summary>Cooldowns stand still while it is held.</summary>
     public void CustomUpdate(float seconds)
     {
         if (IsLocked) return;
         foreach (ref float remaining in mRemainingTimes.AsSpan()) remaining = MathF.Max(0, remaining - seconds);
-        CallNext();
-    }
-
-    /// <summary>Whoever circles the hero would come back for his turn only seconds later, and the others would wait for him. One alone takes his time.</summary>
-    private void CallNext()
-    {
-        for (int i = 0; i < mLine.Count; i++)
-        {
-            if (!CanAttackNow(mLine[i])) continue;               // called off screen, it would give up the fight
-            var enemy = mLine[i].Enemy;
-            if (enemy is AbstractBoss || enemy.StateMachine.CurrentState is not GenericEnemyState_Surrounding || Fight.IsAlone(enemy)) return;
-            enemy.SendStateMessage(eStateMachineMessage.OnEnterFrustumWhileSurrounding);
-            if (!IsLocked && PlaceInLine(enemy) is >= 0 and int place) mLine.RemoveAt(place);          // he can't use it now
-            return;
-        }
     }
 
     /// <summary>Drops from the line who has lost patience, died or gone with his level, which it would keep in memory.</summary>

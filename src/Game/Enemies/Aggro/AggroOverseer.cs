@@ -28,13 +28,13 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
     protected override void OnFrame()
     {
         foreach (var minion in mCurrentAggroMinions) minion.Forget();
-        // Asking for the hero searches the scene while there is none, so only when there is something to count down, or somebody waits.
-        if (!mCurrentAggroMinions.Exists(minion => minion.IsBusy) || IsMainCharacterInAStateThatBlocksAggro()) return;
+        // Asking for the hero searches the scene while there is none, so only when there is something to count down.
+        if (!mCurrentAggroMinions.Exists(minion => minion.IsCoolingDown) || IsMainCharacterInAStateThatBlocksAggro()) return;
         foreach (var minion in mCurrentAggroMinions) minion.CustomUpdate(Clock.Delta);
     }
 
-    /// <summary>Asked before an attack begins: by a chase, or by a wind-up without one. Whoever has his turn already goes on with it.</summary>
-    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool allocateEvenIfPlayerIsInAStateThatBlocksAggro = false)
+    /// <param name="forceUnlessLocked">Also during a cooldown: for the later states of an attack that has begun.</param>
+    public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool forceUnlessLocked = false, bool allocateEvenIfPlayerIsInAStateThatBlocksAggro = false)
     {
         if (enemy.SpecialEnemyInterface is { UseISpecialAggroCategory: true } || enemy.BountyModificator) category = AggroCategories.ISpecial;
         if (!allocateEvenIfPlayerIsInAStateThatBlocksAggro && IsMainCharacterInAStateThatBlocksAggro()) return false;
@@ -42,7 +42,7 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         for (int i = mCurrentAggroMinions.Count - 1; i >= 0; i--)
         {
             if (!mCurrentAggroMinions[i].Serves(category)) continue;
-            if (mCurrentAggroMinions[i].TryAllocateAggro(enemy, category)) return true;
+            if (mCurrentAggroMinions[i].TryAllocateAggro(enemy, category, forceUnlessLocked)) return true;
             isServed = true;
         }
         if (!isServed)
@@ -50,25 +50,22 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         return false;
     }
 
-    public bool IsAttacking(AbstractEnemy enemy) => TokenOf(enemy) is not null;
-
-    /// <summary>Its attack came about. The cooldowns are those of the category in which the token was granted.</summary>
-    public void StartCooldown(AbstractEnemy enemy) => TokenOf(enemy)?.StartCooldown();
-
-    /// <summary>False if it holds no token.</summary>
-    public bool UnlockEnemyAggro(AbstractEnemy enemy)
+    /// <summary>False if it holds no token. The cooldowns are those of the category in which the token was granted.</summary>
+    /// <param name="useFullCooldown">False for an attack that was cut short, or that goes on in its next state.</param>
+    public bool UnlockEnemyAggro(AbstractEnemy enemy, bool useFullCooldown)
     {
-        var token = TokenOf(enemy);
-        token?.UnlockEnemyAggro();
-        return token is not null;
+        for (int i = mCurrentAggroMinions.Count - 1; i >= 0; i--)
+        {
+            if (!ReferenceEquals(mCurrentAggroMinions[i].LockingEnemy, enemy)) continue;
+            mCurrentAggroMinions[i].UnlockEnemyAggro(useFullCooldown);
+            return true;
+        }
+        return false;
     }
 
-    private AggroMinion? TokenOf(AbstractEnemy enemy)
-    {
-        foreach (var minion in mCurrentAggroMinions)
-            if (ReferenceEquals(minion.LockingEnemy, enemy)) return minion;
-        return null;
-    }
+    /// <summary>Somebody else was refused an attack of that kind, or of one that shares its turns.</summary>
+    public bool IsSomebodyElseInLine(AbstractEnemy enemy, AggroCategories category) =>
+        mCurrentAggroMinions.Exists(minion => minion.Serves(category) && minion.IsSomebodyElseInLine(enemy));
 
     /// <summary>Whether that kind of attack is cooling down.</summary>
     public bool GetIsCategoryAllocated(AggroCategories category)

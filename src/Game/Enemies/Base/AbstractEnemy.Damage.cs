@@ -86,9 +86,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
         !IsDead && LifetimeController.CurrentState != ObjectLifetimeState.Slept && !StateMachine.IsCurrentStateHitInvulnerable()
         && (!IsInvulnerable || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff));
 
-    /// <summary>The hero's aim looks for it. Not for somebody whose hits do nothing, as far as the player can know.</summary>
-    public virtual bool IsWorthABlow => IsOpenToHits && !IsDying && !IsCurrentlyPassive && !IsIntentionallyHiding;
-
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         if (!IsOpenToHits) return false;

@@ -1,14 +1,10 @@
 using System.Diagnostics.CodeAnalysis;
 
-// What is seen and heard of every enemy: warning, stars, blinking, life bar, dust, sounds; and whether a camera sees it.
+// What is seen and heard of every enemy: warning, stars, life bar, dust, sounds; and whether a camera sees it.
 public abstract partial class AbstractEnemy
 {
     private const float COMPENSATE_FORWARD_ALERT = 5;            // units
-    private const float WARNING_HALF_WIDTH = 50, WARNING_HEIGHT = 100;           // units on the screen, with some room around it
-    private const float LIFE_HEIGHT = 0.08f;                                     // of the picture, beside the room that a warning has: hearts and energy
     private const string VISIBLE_PART = "body";
-    private const float BLINKING_PERIOD = 0.08f;                 // seconds
-    private const float FAINT = 0.35f;                           // opacity
 
     private static readonly Vector3 sFootprintsPosition = new(0, 4, 0.3f), sLifeBarPosition = new(0, -20, 0);
     private static readonly Vector3 sFootprintsRotation = new(275, 0, 0);        // degrees
@@ -18,8 +14,6 @@ public abstract partial class AbstractEnemy
     private TemporaryLifeBar? mThisLifeBar;
     private ParticleEmitter? mWalkingEffect, mFootstepsEffect;
     private SoundHandle mFirstAudio, mSecondAudio;
-    private SchedulePayload? mBlinking;
-    private bool mIsFaint;
 
     // ---- what each species says
 
@@ -59,15 +53,12 @@ public abstract partial class AbstractEnemy
         DeactivateAttackWarning();
         SetStunStarsActivation(false);
         RemoveWalkingEffects();
-        HideLifeBar();
+        if (Carries(mThisLifeBar)) mThisLifeBar.ReturnToPool();
     }
 
     // ---- the attack warning
 
     private int WarningID => GetHashCode();
-
-    /// <summary>From its beginning until it has burst; null while there is none.</summary>
-    public AttackWarning? ShownAttackWarning => Carries(mCurrentlyActiveAttackWarning) ? mCurrentlyActiveAttackWarning : null;
 
     /// <summary>Until its attack phase begins.</summary>
     public bool IsShowingAttackWarning => Carries(mCurrentlyActiveAttackWarning) && mCurrentlyActiveAttackWarning.CurrentPhase == AttackWarning.Phases.Warning;
@@ -97,43 +88,11 @@ public abstract partial class AbstractEnemy
 
     private void UpdateOutsideWarning()
     {
-        if (!Carries(mCurrentlyActiveAttackWarning)) return;
-        KeepWarningInThePicture(mCurrentlyActiveAttackWarning.Object);
-        if (!IsInsideCameraFrustum)
+        if (Carries(mCurrentlyActiveAttackWarning) && !IsInsideCameraFrustum)
             AttackWarningCanvas.Instance.Alive()?.UpdateAttackWarningPosition(WarningID, (Position + mCurrentlyActiveAttackWarning.Object.Position) / 2);
     }
 
-    /// <summary>
-    /// An enemy attacks even if only its feet are seen, and a bat backs out of the picture: the warning then waits at the edge. The hero's
-    /// life and energy stay readable in fights, so it hangs below them.
-    /// </summary>
-    private void KeepWarningInThePicture(SceneObject warning)
-    {
-        if (GameCamera.Instance.Alive() is not { CameraBehaviour.View: var view }) return;
-        warning.LocalPosition = AlertLocalPosition;
-        var seen = view.Project(warning.Position.X, warning.Position.Y, warning.Position.Z);
-        float side = view.HalfWidth - WARNING_HALF_WIDTH * AlertSizeMultiplier, top = view.HalfHeight - WARNING_HEIGHT * AlertSizeMultiplier;
-        if (HeartContainer.Instance.Alive() is { } life && seen.X < view.HalfWidth * (2 * life.ShareOfWidth - 1)) top -= 2 * view.HalfHeight * LIFE_HEIGHT;
-        var way = Vector2.Clamp(seen, new(-side, -view.HalfHeight), new(side, top)) - seen;
-        warning.Position += new Vector3(way.X, 0, way.Y / view.Depth);
-    }
-
-    // ---- blinking, stars and life bar
-
-    /// <summary>Whoever was thrown down blinks until he can be hit again. The state that begins it also ends it.</summary>
-    public void SetBlinking(bool value)
-    {
-        mBlinking?.Stop();
-        mBlinking = value ? Every(BLINKING_PERIOD, () => SetFaint(!mIsFaint)) : null;
-        SetFaint(false);
-    }
-
-    private void SetFaint(bool value)
-    {
-        if (value == mIsFaint || Find<ShaderEffectCentral>() is not { } pictures) return;
-        mIsFaint = value;
-        foreach (var picture in pictures.Renderers) picture.Color = picture.Color.WithAlpha(MathF.Min(1, value ? picture.Color.A * FAINT : picture.Color.A / FAINT));
-    }
+    // ---- stars and life bar
 
     public void SetStunStarsActivation(bool value)
     {
@@ -152,12 +111,6 @@ public abstract partial class AbstractEnemy
             mThisLifeBar.EventBarDied += () => mThisLifeBar = null;
         }
         mThisLifeBar.SetNewPercentage(MathF.Max(0, fraction));
-    }
-
-    /// <summary>Until the next hit.</summary>
-    protected internal void HideLifeBar()
-    {
-        if (Carries(mThisLifeBar)) mThisLifeBar.ReturnToPool();
     }
 
     // ---- particles

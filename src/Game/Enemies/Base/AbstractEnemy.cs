@@ -25,7 +25,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     [Content("begins with the buffs that its class names")] private bool _initiallyBuffed;
 
     private MainCharacter? mSubscribedHero;
-    private AggroOverseer? mAggroOverseer;
     private float mOwnMass;
 
     /// <summary>With tier, difficulty, mini-boss and bounty multipliers applied.</summary>
@@ -52,8 +51,8 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     public virtual bool HidesHero =>
         FindBelow<FigureTree>() is { Figure: var drawing } && drawing.Width * drawing.Height * MathF.Pow(Object.LocalScale.X * VisualRoot.LocalScale.X, 2) > HIDES_HERO;
 
-    /// <summary>How far north of its feet its head is seen; units.</summary>
-    public float Height => FindBelow<FigureTree>() is { } drawing ? DistortedScaleSetter.HeightOf(drawing) * MathF.Abs(VisualRoot.LocalScale.X) : 0;
+    /// <summary>A hook, a blow or a fall keeps it from everything else.</summary>
+    public bool IsDazed => StateMachine.CurrentState is AbstractEnemyState_FishingStun or GenericEnemyState_DamagePause or AbstractEnemyState_DamageStagger or AbstractEnemyState_Knockdown;
 
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }
@@ -104,12 +103,11 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         WatchVisibility();
         RestoreLife();
         BuildRangeTable();
-        StartInitialBuffs();
+        if (_initiallyBuffed) StartInitialBuffs();
 
         var snapshot = base.InternalAwake();
         snapshot.AddModules(
             new GlobalPositionModule(Object, NavigationAgent),
-            new ActionModule(RestoreLife),
             new ActionModule(() => StateMachine.StartMachine(GetInitialState())),
             new ActionModule(PutWalkingEffects));
         return snapshot;
@@ -117,11 +115,8 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     private void LetHeroShineThrough() => Renderer.ShowShapesOn(Object, HidesHero);
 
-    /// <summary>Also when it goes to sleep: it wakes, or leaves its pool, with these and no others.</summary>
     private void StartInitialBuffs()
     {
-        BuffController.DropAll();
-        if (!_initiallyBuffed) return;
         foreach (var buff in GetInitialBuffs()) BuffController.TryAddBuff(buff.Buff, buff.Datapack, buff.BuffActivated, buff.BuffRemoved, buff.BuffTime);
     }
 
@@ -139,7 +134,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         SetDamagePause(false);
         base.OnSleep();
         LetGo();
-        StartInitialBuffs();
         ReportRangesAnew();                                      // so that the hero's return is reported
     }
 
@@ -152,7 +146,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     private void LetGo()
     {
-        ReleaseAggro();
         ReturnMarkers();
         UnregisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed -= OnNavMeshRefreshed;
@@ -168,6 +161,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         IsSpawnedMonster = true;
         UnregisterMainCharacterEvents();
         EnergyDropped = null;
+        BuffController.DropAll();
         RestoreLife();
     }
 
@@ -193,32 +187,12 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     private void OnMainCharacterDied(Character hero) => SendStateMessage(MainCharacterIsDead);
     private void OnNavMeshRefreshed() => SendStateMessage(NavMeshRefreshed);
 
-    // ---- its turn to attack
-
-    /// <summary>Null if it came by itself.</summary>
-    public AbstractEnemy? Summoner { get; set; }
-
-    /// <inheritdoc cref="AggroOverseer.TryAllocateAggro"/>
-    public bool TryTakeAggro(AggroCategories category, bool evenIfHeroBlocksAggro = false) =>
-        (mAggroOverseer = AggroOverseer.Instance).TryAllocateAggro(this, category, evenIfHeroBlocksAggro);
-
-    /// <summary>A hook, a blow or a fall keeps it from everything else.</summary>
-    public bool IsDazed => StateMachine.CurrentState is AbstractEnemyState_FishingStun or GenericEnemyState_DamagePause or AbstractEnemyState_DamageStagger or AbstractEnemyState_Knockdown;
-
-    public bool HoldsAggro => mAggroOverseer.Alive()?.IsAttacking(this) == true;
-
-    /// <inheritdoc cref="AggroOverseer.StartCooldown"/>
-    public void StartAggroCooldown() => mAggroOverseer.Alive()?.StartCooldown(this);
-
-    /// <summary>Called by each state that is no part of an attack, so nobody else needs to.</summary>
-    public void ReleaseAggro() => mAggroOverseer.Alive()?.UnlockEnemyAggro(this);
-
     // ---- frames
 
     protected override void InternalUpdate()
     {
         if (Hero.IsDead) return;
-        if (TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true }) UpdateRanges();         // nobody notices a hero who can't move yet
+        UpdateRanges();
         StateMachine.OnUpdate();
         UpdateOutsideWarning();
     }

@@ -18,40 +18,20 @@ public sealed class SummonedEnemy : Behaviour
         if (!IsSummoned) Object.Active = false;
     }
 
-    /// <summary>Wisps rise for so long where it will appear.</summary>
-    public void ShowOmen(float seconds)
-    {
-        if (IsKeptAway) return;
-        var wisps = ParticleRetriever.Emit(ParticleAlias.PreSpecialEnemySummon, Object.Position);
-        this.After(seconds, () => wisps.Alive()?.Stop());
-    }
-
-    /// <summary>The story has no place for it any more.</summary>
-    private bool IsKeptAway => Find<BaseObjectLifetimeController>() is { IsAbsent: true };
-
     /// <param name="startEnemyAggressiveState">False: it appears idle.</param>
     /// <param name="aggressive">It attacks at once; otherwise it surrounds the hero first.</param>
     public void SummonEnemy(bool startEnemyAggressiveState, bool aggressive)
     {
-        if (IsKeptAway) return;
+        if (Find<BaseObjectLifetimeController>() is { IsAbsent: true }) return;              // the story has no place for it any more
         IsSummoned = true;
-        if (IsInSight) ShowSummoning();
+        AudioManager.Play(AudioID.Puzzle_EnemySpawn_Spawn, Object.Position);
+        ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, Object.Position + ParticleOffset);
         this.After(TIME_BETWEEN_PARTICLE_AND_SUMMON, () =>
         {
             Object.Active = true;
             AbstractEnemy.OnSummoned();
             if (startEnemyAggressiveState) SetEnemyAggressiveState(aggressive);
         });
-    }
-
-    /// <summary>Solved fights call their enemies in as soon as a level begins, in all of its rooms.</summary>
-    private bool IsInSight => SubAreaManager.Instance.Alive() is not { AreaContainer: not null } rooms
-        || rooms.CurrentSubArea is { } room && room.Bounds.ContainsXAndZOnly(Object.Position);
-
-    private void ShowSummoning()
-    {
-        AudioManager.Play(AudioID.Puzzle_EnemySpawn_Spawn, Object.Position);
-        ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, Object.Position + ParticleOffset);
     }
 
     public void SetEnemyAggressiveState(bool aggressive) =>

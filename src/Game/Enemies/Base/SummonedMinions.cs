@@ -3,19 +3,16 @@ public sealed class SummonedMinions
 {
     public List<AbstractEnemy> All { get; } = [];
 
-    public void Add(AbstractEnemy minion, AbstractEnemy summoner)
+    public void Add(AbstractEnemy minion)
     {
         minion.Find<PoolElement>()!.PoolElementActionFinished += Forget;
-        minion.Summoner = summoner;
         All.Add(minion);
     }
 
     private void Forget(PoolElement element)
     {
         element.PoolElementActionFinished -= Forget;
-        var minion = element.Find<AbstractEnemy>()!;
-        minion.Summoner = null;
-        All.Remove(minion);
+        All.Remove(element.Find<AbstractEnemy>()!);
     }
 
     /// <summary>Back to their pools, without a death.</summary>

@@ -62,14 +62,9 @@ public sealed class BatBlindState_Flash(Character character) : AbstractEnemyStat
 [PoolElementDescriptor("bat-fire", 6, MapRegion.Desert)]
 public sealed class Enemy_Bat_Fire : Enemy_Bat_Blind
 {
-    public const int BLAST_SIZE = 2;
-
     [Content("how near to the hero a charge explodes; units, squared")] public float RangeValue { get; private set; } = 90 * 90;
 
     public bool ExcludeDrop { get; set; }
-
-    /// <summary>On the ground while it is about to explode.</summary>
-    public AttackAim? BlastAim { get; private set; }
 
     protected override Type Tier => typeof(Tier4);
     protected override int Life => DifficultyManager.INSTANCE.EnemyLife_Small_Regular;
@@ -79,16 +74,6 @@ public sealed class Enemy_Bat_Fire : Enemy_Bat_Blind
 
     protected override Type[] GetSpecificBatStates() =>
         [typeof(BatFireState_PreAttack), typeof(BatFireState_Attack), typeof(BatFireState_Dead), typeof(BatFireState_Dying), typeof(BatFireState_DamagePause)];
-
-    /// <summary>Shows on the ground how far the explosion will reach.</summary>
-    /// <param name="time">Seconds until then.</param>
-    public void ShowBlast(Vector3 place, float time) => BlastAim = AttackAim.Show(place, time, BLAST_SIZE);
-
-    public void HideBlast()
-    {
-        BlastAim.Alive()?.Remove();
-        BlastAim = null;
-    }
 }
 
 public sealed class StateDataPack_BatFire_Dead(bool killedHimself) : AbstractCharacterStateDataPack
@@ -107,18 +92,6 @@ public sealed class BatFireState_Attack(Character character) : BatState_Attack(c
 {
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<BatFireState_Dead>();
     protected override AbstractCharacterStateDataPack GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_BatFire_Dead(killedHimself: true);
-
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        base.OnStateActivated_Overridable(dataPack);
-        if (mDatapackDashAttack is { } charge) ((Enemy_Bat_Fire)mEnemy).ShowBlast(charge.FinalPosition, mTargetTime - MathF.Sqrt(((Enemy_Bat_Fire)mEnemy).RangeValue) / GetDashSpeed());
-    }
-
-    protected override void OnStateDeactivated_Overridable()
-    {
-        ((Enemy_Bat_Fire)mEnemy).HideBlast();
-        base.OnStateDeactivated_Overridable();
-    }
 
     protected override void StateUpdate_Overridable()
     {
@@ -142,18 +115,6 @@ public sealed class BatFireState_Dying(Character character) : AbstractEnemyState
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<BatFireState_Dead>();
     protected override AbstractCharacterStateDataPack GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_BatFire_Dead(killedHimself: false);
 
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        base.OnStateActivated_Overridable(dataPack);
-        ((Enemy_Bat_Fire)mEnemy).ShowBlast(mEnemy.Position, mTargetTime);
-    }
-
-    protected override void OnStateDeactivated_Overridable()
-    {
-        ((Enemy_Bat_Fire)mEnemy).HideBlast();
-        base.OnStateDeactivated_Overridable();
-    }
-
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == eStateMachineMessage.WaitTimeFinished ? base.Answer(message, pack) : Transition.None;
 }
@@ -162,7 +123,7 @@ public sealed class BatFireState_Dead(Character character) : GenericEnemyState_D
 {
     private readonly AttackInfo_Enemy mExplosion = new(DazeTypes.Knockdown, Interactors.BombInteractor, Interactors.BrokenRockInteractor, Interactors.PropInteractor, Interactors.CutBushInteractor)
     {
-        BaseDamage = 100, AttackInitialSize = Enemy_Bat_Fire.BLAST_SIZE, AttackDuration = 0.25f, TierType = typeof(Tier3),
+        BaseDamage = 100, AttackInitialSize = 2, AttackDuration = 0.25f, TierType = typeof(Tier3),
     };
 
     public override bool IsHitInvulnerable() => true;

@@ -47,9 +47,11 @@ public sealed class BatState_Aggressive(Character character) : GenericEnemyState
     {
         if (!((Enemy_Bat_Regular)mEnemy).IsOverWater) return base.TestStateEligibility(ref dataPack, out replacingStateType);
         NextState = mEnemy.SelectNextAttackStarter();
-        bool attacks = NextState is not null && mEnemy.IsInsideCameraFrustum && IsWithinRange && !IsLineBlocked && mEnemy.TryTakeAggro(NextAttackStarter.AggroCategory);
+        bool attacks = NextState is not null && mEnemy.IsInsideCameraFrustum && IsWithinRange && !IsLineBlocked && TryTakeAggro(NextAttackStarter.AggroCategory);
         replacingStateType = attacks ? NextState!.GetType() : StateOf<AbstractEnemyState_WaitAndDecide>();
-        if (attacks) mEnemy.ConsumeAttack(NextAttackStarter);
+        if (!attacks) return false;
+        mEnemy.ConsumeAttack(NextAttackStarter);
+        ReleaseAggro(useFullCooldown: false);                    // the wind-up takes it again by force
         return false;
     }
 }

@@ -191,13 +191,7 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
 public sealed class EelGenericState_Idle(Character character) : GenericEnemyState_Idle(character)
 {
     protected override float GetAnimationSpeedMultiplier_Level2() => mEnemy.IsRidden() ? 2 : 1;
-
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        base.OnStateActivated_Overridable(dataPack);
-        (mEnemy as AbstractEnemy_Parasited_Eel)?.StopShockState();
-    }
-
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => (mEnemy as AbstractEnemy_Parasited_Eel)?.StopShockState();
     protected override void OnStateDeactivated_Overridable() => (mEnemy as AbstractEnemy_Parasited_Eel)?.InitializeShockState();
 }
 

@@ -12,12 +12,10 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
     private float? mFlickerTime;                                 // seconds since the last hit, while it flickers
     private float mMasterMovementSpeedMultiplier = 1, mMasterAttackSpeedMultiplier = 1;
     private bool mIsPainted;
-    private bool mIsSeenThrough;                                 // by a hit, until all of them change places
 
     public override AudioID GetAudioID_Death => AudioID.Default;
     public override bool IsFake() => true;
     public override bool AvoidsHook => true;
-    public override bool IsWorthABlow => !mIsSeenThrough && base.IsWorthABlow;
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) => false;
     protected override void InitializeIAttackStarterBuffer(OrderedDictionary<IAttackStarterState, int>? starters) => base.InitializeIAttackStarterBuffer([]);
 
@@ -33,7 +31,7 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
     protected override void OnSleep()
     {
         base.OnSleep();
-        (mFlickerTime, mIsSeenThrough) = (null, false);
+        mFlickerTime = null;
         SetAlpha(1);
         ForgetBountyMaster();
     }
@@ -47,12 +45,7 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
     public void StartSurroundingState() => SendStateMessage(SurroundingStarted);
     public void StartWaitAndDecideState() => SendStateMessage(WaitAndDecideStarted);
 
-    public void StartPreWarpState(StateDataPack_Enemy_WarpInfo pack)
-    {
-        mIsSeenThrough = false;
-        SendStateMessage(WarpStarted, pack);
-    }
-
+    public void StartPreWarpState(StateDataPack_Enemy_WarpInfo pack) => SendStateMessage(WarpStarted, pack);
     public void StartStaggerState(AbstractCharacterStateDataPack? pack) => SendStateMessage(StaggerStarted, pack);
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
@@ -104,7 +97,7 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
     private void DoFadeAnimation()
     {
         AudioManager.Play(AudioID.Enemies_Desert_Lobster_Mage_HitFail, Position);
-        (mFlickerTime, mIsSeenThrough) = (0, IsOpenToHits);         // nobody knows where one comes back that vanishes
+        mFlickerTime = 0;
     }
 
     protected override void InternalLateUpdate()

@@ -76,7 +76,7 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
     public Enemy_Lobster_Spellcaster_Copy? SpawnCopy()
     {
         if (SpawnerManager.SpawnEnemy(Position, CopyType) is not Enemy_Lobster_Spellcaster_Copy copy) return null;
-        mCopies.Add(copy, this);
+        mCopies.Add(copy);
         if (BountyModificator) copy.ResembleBountyMaster(this);
         return copy;
     }

@@ -3,7 +3,7 @@ using vorel.Corvane.VelocityProviders;
 
 // How the illusionist splits and warps. He plans the places for all, and hands each copy its own.
 
-/// <summary>Neither hits nor the hook touch him meanwhile, and no life bar tells who of them he is afterwards.</summary>
+/// <summary>Neither hits nor the hook touch him meanwhile.</summary>
 public abstract class AbstractLobstermanSpellcasterState_Intangible(Character character) : AbstractEnemyState_Waiting(character)
 {
     private AbstractEnemy_Lobster_Spellcaster Caster => (AbstractEnemy_Lobster_Spellcaster)mEnemy;
@@ -14,7 +14,6 @@ public abstract class AbstractLobstermanSpellcasterState_Intangible(Character ch
     {
         base.OnStateActivated_Overridable(null);
         Caster.HookInteractionState = HookInteractionStates.Ignore;
-        Caster.HideLifeBar();
     }
 
     protected override void OnStateDeactivated_Overridable() => Caster.HookInteractionState = HookInteractionStates.Attach;

@@ -34,9 +34,6 @@ public abstract class BasePatrolScript : BaseIdleScript
     /// <summary>Shifts the patrol of a clone against the one that it follows.</summary>
     public Vector3 Offset { get; private set; }
 
-    /// <summary>While its enemy stands idle: whether it should walk now.</summary>
-    public virtual bool HasWayToGo => mStillPayload is null or { NeedsToRemove: true } || mStillPayload.HasFinished();
-
     /// <summary>Its walking speed; units a second.</summary>
     public float MovementSpeed => Enemy.EnemyConfiguration.SurroundSpeed * Enemy.GetMovementSpeedMultiplier();
 
@@ -190,28 +187,14 @@ public sealed class RandomPatrolScript : BasePatrolScript
 /// <summary>Goes back to its post, and stands there.</summary>
 public sealed class StandStillPatrolScript : BasePatrolScript
 {
-    private const float AT_POST_SQUARED = 8;
-
     private Vector3 mPosition;
-
-    /// <summary>A spawned enemy has no post, and one that was pulled over water can't get back.</summary>
-    public override bool HasWayToGo =>
-        !Enemy.IsSpawnedMonster && Vector3.DistanceSquared(Enemy.Position, mPosition) >= AT_POST_SQUARED && Enemy.CalculateNavMeshPath(mPosition);
 
     protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<StandStillPatrolScript>();
     protected override void SetupPatrol() => mPosition = OriginalPosition + GetOffset(OriginalPosition);
     protected override void InternalRestartPatrol() => WalkTo(mPosition, StayStill);
 
-    protected override void OnSleep()
-    {
-        base.OnSleep();
-        SetupPatrol();
-    }
-
-    /// <summary>Where something stands in its way, this is its post until it sleeps.</summary>
     public void StayStill()
     {
-        mPosition = Enemy.Position;
         Enemy.SendStateMessage(eStateMachineMessage.PatrolStayStill);
         Enemy.Stop();
         Enemy.ResetToStartingDirection();

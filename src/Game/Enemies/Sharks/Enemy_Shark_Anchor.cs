@@ -145,17 +145,10 @@ public sealed class SharkAnchorState_Whirlwind : AbstractEnemyState_AttackingWit
     public override void StateFixedUpdate()
     {
         if (!FindPathOrEnd()) return;
-        // Whoever was hit gets away, also from a corner: it rebounds from him like a top, and only looks for him again when he has stopped blinking.
-        if (!AggroOverseer.IsMainCharacterInAStateThatBlocksAggro()) mHeading = SteeredToHero();
-        else if (mEnemy.IsTooCloseToMainChar()) mHeading = -mEnemy.GetNormalizedDirectionToMainCharIgnoringY();
-        float speed = ((EnemyConfiguration_Shark_Anchor)mEnemy.EnemyConfiguration).WhirlwindSpeed * CurrentSpin.Haste;
-        mEnemy.Move(mHeading * (mHeading.GetDistortionScale() * speed * Clock.FIXED_DELTA));
-    }
-
-    private Vector3 SteeredToHero()
-    {
         float steering = 1 - MathF.Pow(1 - CurrentSpin.Steering, Clock.FIXED_DELTA * REQUIRED_ANIMATION_FPS);
-        return Vector3.Lerp(mHeading, mEnemy.DirectionAlongPath, steering).NormalizedIgnoringY();
+        float speed = ((EnemyConfiguration_Shark_Anchor)mEnemy.EnemyConfiguration).WhirlwindSpeed * CurrentSpin.Haste;
+        mHeading = Vector3.Lerp(mHeading, mEnemy.DirectionAlongPath, steering).NormalizedIgnoringY();
+        mEnemy.Move(mHeading * (mHeading.GetDistortionScale() * speed * Clock.FIXED_DELTA));
     }
 
     private bool FindPathOrEnd()

@@ -7,14 +7,11 @@ using static AbstractAttackInfo;
 [PoolElementDescriptor("slug", 4, MapRegion.Tropical)]
 public class Enemy_Slug_Regular : AbstractEnemy
 {
-    private const float CREEPING_SPEED = 150, ABREAST = 90;      // units a second; units eastwards at which slug and hero can be told apart
-
     [Content("carries the attack during a lunge")] public SceneObject AttackColliderParent { get; private set; } = null!;
 
     protected override EnemyConfiguration CreateEnemyConfiguration() => new() { MaxLife = DifficultyManager.INSTANCE.EnemyLife_Small_Weak };
 
     public override bool HasKnockdown() => false;
-    protected override float AlertLocalPositionVertical => 80;   // units
 
     public override AudioID GetAudioID_Aggro => AudioID.Enemies_TropicalForest_Slug_Generic_Aggro;
     public override AudioID GetAudioID_Death => AudioID.Enemies_TropicalForest_Slug_Generic_Death;
@@ -24,23 +21,14 @@ public class Enemy_Slug_Regular : AbstractEnemy
     protected override IReadOnlyList<Type> GetCharacterStates() =>
     [
         typeof(SlugState_DamagePause), typeof(GenericEnemyState_Dead), typeof(SlugState_DamageStagger), typeof(SlugState_Stunned),
-        typeof(SlugState_Idle), typeof(SlugState_Aggressive), GetWaitState(), GetAttackState(),
+        typeof(SlugState_Idle), typeof(SlugState_Aggressive), typeof(SlugState_WaitAndDecide), GetAttackState(),
     ];
 
-    protected virtual Type GetWaitState() => typeof(SlugState_WaitAndDecide);
     protected virtual Type GetAttackState() => typeof(SlugState_Attack);
 
     protected override IReadOnlyList<RangeData> GetSpecificRangeDataList() => [new("SlugAttack", 200 * 200)];
     protected override Type GetStateToTransitionToOn_NON_AggressiveChallengeRoomSummon() => GetStateTypeOfType<SlugState_Aggressive>();
     protected override Type GetStateToTransitionToOn_AGGRESSIVE_ChallengeRoomSummon() => GetStateTypeOfType<SlugState_Aggressive>();
-
-    /// <summary>A step. Where a lunge may end, the player would neither see her nor know where to strike.</summary>
-    public void CreepOutFromBehindHero()
-    {
-        var hero = MainCharacter.Instance!;
-        float beside = Position.X - hero.Position.X;
-        if (MathF.Abs(beside) < ABREAST && HiddenByHeroHighlighter.IsBehind(hero, Position)) Move(new(MathF.CopySign(CREEPING_SPEED * Clock.FIXED_DELTA, beside), 0, 0));
-    }
 }
 
 /// <summary>The first enemy of the game. It hurts the same on every difficulty.</summary>
@@ -49,11 +37,7 @@ public sealed class Enemy_Slug_Regular_Tutorial : Enemy_Slug_Regular, ISpecialEn
 {
     public SpecialEnemyStats Stats { get; } = new("ENEMY_SLUG") { Damage = 2, HasCinematicAnimation = false, UseISpecialAggroCategory = false };
 
-    protected override Type GetWaitState() => typeof(SlugState_WaitAndDecide_Tutorial);
     protected override Type GetAttackState() => typeof(SlugState_Attack_Tutorial);
-
-    /// <summary>A roll does no damage. It must not stop her either: the hero learns to roll from her jumps.</summary>
-    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => hit.Info.BaseDamage > 0 && base.OnHitTook(normalizedDirection, hit);
 }
 
 public sealed class SlugState_Idle(Character character) : GenericEnemyState_Idle(character);
@@ -88,24 +72,13 @@ public sealed class SlugState_Aggressive(Character character) : AbstractEnemySta
     private void Finish() => Send(eStateMachineMessage.WaitTimeFinished);
 }
 
-public class SlugState_WaitAndDecide(Character character) : AbstractEnemyState_WaitAndDecide(character)
+public sealed class SlugState_WaitAndDecide(Character character) : AbstractEnemyState_WaitAndDecide(character)
 {
     private bool IsLungeInReach => mEnemy.GetIsAttackWithinRange<SlugState_Attack>();
 
     protected override string GetAnimationName() => "Idle";
     protected override float GetTargetTime() => IsLungeInReach ? 0.5f : 0;       // seconds
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => IsLungeInReach ? StateOf<SlugState_Attack>() : StateOf<AbstractEnemyState_Aggressive>();
-
-    public override void StateFixedUpdate() => ((Enemy_Slug_Regular)mEnemy).CreepOutFromBehindHero();
-}
-
-/// <summary>She doesn't bite whoever reads what to do now.</summary>
-public sealed class SlugState_WaitAndDecide_Tutorial(Character character) : SlugState_WaitAndDecide(character)
-{
-    private const float LOOKS_EVERY = 0.25f;                     // seconds
-
-    protected override float GetTargetTime() => MathF.Max(LOOKS_EVERY, base.GetTargetTime());
-    protected override Type GetStateToTransitionToOnWaitTimeFinished() => QuestStatus.IsShowing ? GetType() : base.GetStateToTransitionToOnWaitTimeFinished();
 }
 
 public class SlugState_Attack(Character character) : AbstractEnemyState_Attacking_Melee<Attack_ImmovableInvisible>(character)
@@ -113,6 +86,10 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
     private const int LUNGE_FRAME = 40;
 
     public override int MaxRange => 250;                         // units
+
+    /// <summary>It lunges again every second, without a chase: nobody else would ever get a turn.</summary>
+    protected override bool ForcesItsTurn => !AggroOverseer.Instance.IsSomebodyElseInLine(mEnemy, AggroCategory);
+
     protected override string GetAnimationName() => "Attack";
     protected override AudioID EnterSound => AudioID.Enemies_TropicalForest_Slug_Generic_PreAttack;
     protected override AudioID GetAudioID_CreateAttack => AudioID.Enemies_TropicalForest_Slug_Generic_Attack;
@@ -125,11 +102,6 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
 
     protected override AttackInfo_Enemy CreateAttackInfo() => new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 50, AttackDuration = 1 / 3f };
     protected override AttackDataPack GetAttackDataPack() => RidingDataPack(((Enemy_Slug_Regular)mEnemy).AttackColliderParent);
-
-    public override void StateFixedUpdate()
-    {
-        if (GetCurrentFrame() > LUNGE_FRAME && !mEnemy.IsMovingToPosition) ((Enemy_Slug_Regular)mEnemy).CreepOutFromBehindHero();
-    }
 
     protected override void OnStateDeactivated_Overridable()
     {

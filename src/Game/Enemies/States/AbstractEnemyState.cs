@@ -19,6 +19,8 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     protected bool mEmitFootParticles, mEmitWalkingParticles;
     protected string? mAnimationName;
 
+    private AggroOverseer? mAggroOverseer;
+
     protected AbstractEnemyState(Character character) : base(character)
     {
         mEmitWalkingParticles = mEmitFootParticles = GetEmitWalkingAndFootParticles();
@@ -55,9 +57,6 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     protected virtual bool GetEmitWalkingAndFootParticles() => false;
     /// <summary>Its enemy's <see cref="SpriteChanger"/> runs during this state.</summary>
     protected virtual bool HasSpriteToChange() => mEnemy.HasSpriteToChangeIn(this);
-
-    /// <summary>It is a part of an attack, from the chase to the last strike. Any other state gives the aggro token back.</summary>
-    protected virtual bool KeepsAggro => false;
 
     /// <summary>Before the clip begins and its frames are timed.</summary>
     protected virtual void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) { }
@@ -113,7 +112,6 @@ public abstract class AbstractEnemyState : AbstractCharacterState
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
-        if (!KeepsAggro) mEnemy.ReleaseAggro();
         OnStateActivated_Before_Overridable(dataPack);
         base.OnStateActivated(dataPack);
         float crossfade = GetAnimationCrossfadeFixedTransitionDuration();
@@ -153,6 +151,13 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     protected void PlayAudio(AudioID first, AudioID second = AudioID.Default) => mEnemy.PlayEnemyAudio(first, second);
     protected override void PlayEnterSound() => PlayAudio(EnterSound);
     protected void StopAudio() => mEnemy.StopEnemyAudio();
+
+    /// <inheritdoc cref="AggroOverseer.TryAllocateAggro"/>
+    protected bool TryTakeAggro(AggroCategories category, bool forceUnlessLocked = false, bool evenIfHeroBlocksAggro = false) =>
+        (mAggroOverseer = AggroOverseer.Instance).TryAllocateAggro(mEnemy, category, forceUnlessLocked, evenIfHeroBlocksAggro);
+
+    /// <summary>Gives back what <see cref="TryTakeAggro"/> got.</summary>
+    protected void ReleaseAggro(bool useFullCooldown) => mAggroOverseer.Alive()?.UnlockEnemyAggro(mEnemy, useFullCooldown);
 
     /// <summary>Calls the action for each other enemy within the radius that isn't in the list yet, after all of them were added to it.</summary>
     /// <param name="spherecastStartingDistance">The search comes down from this height, and goes on for <paramref name="spherecastLenght"/>; units.</param>

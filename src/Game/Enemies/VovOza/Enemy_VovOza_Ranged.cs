@@ -36,7 +36,7 @@ public class Enemy_VovOza_Ranged_Regular : AbstractEnemy_VovOza_Ranged
     protected override int Life => DifficultyManager.INSTANCE.EnemyLife_Medium_Regular;
 
     protected override IReadOnlyList<Type> GetStates_CharacterSpecific() =>
-        [typeof(VovOzaRangedState_PreAttackWait), typeof(VovOzaRangedState_Attacking), typeof(VovOzaRangedState_RunningAway)];
+        [typeof(VovOzaRangedState_PreAttackWait), typeof(VovOzaRangedState_Attacking), typeof(GenericEnemyState_RunningAway)];
 }
 
 [PoolElementDescriptor("warrior-dart-corrupted", 2, MapRegion.Tropical)]
@@ -53,7 +53,7 @@ public class Enemy_VovOza_Ranged_Triple : Enemy_VovOza_Ranged_Regular
     public virtual Type GetAttackType() => typeof(VovOzaRangedDoubleState_Attacking);
 
     protected override IReadOnlyList<Type> GetStates_CharacterSpecific() =>
-        [typeof(VovOzaRangedTripleState_PreAttackWait), GetAttackType(), typeof(VovOzaRangedState_RunningAway), typeof(VovOzaRangedTripleState_JumpingBack)];
+        [typeof(VovOzaRangedTripleState_PreAttackWait), GetAttackType(), typeof(GenericEnemyState_RunningAway), typeof(VovOzaRangedTripleState_JumpingBack)];
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) =>
         IsHelpless || !(mToJumpOrNotToJumpRandomizer ??= DodgeBag(2, 5)).Draw() || !GetState<VovOzaRangedTripleState_JumpingBack>().HasRoomToJump;
@@ -78,20 +78,6 @@ public sealed class Enemy_VovOza_Ranged_Triple_Special_A : Enemy_VovOza_Ranged_T
     public override bool AvoidsHook => true;
 
     protected override Transition TryGetDefaultStateToTransisitonToOnCollidedWithHook() => new(typeof(VovOzaRangedTripleState_JumpingBack));
-}
-
-/// <summary>Only while others keep the hero busy: the end of a fight is no chase.</summary>
-public sealed class VovOzaRangedState_RunningAway(Character character) : GenericEnemyState_RunningAway(character)
-{
-    private const float PAUSE = 0.5f;                            // seconds
-
-    public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
-    {
-        replacingStateType = null;
-        if (!Fight.IsAlone(mEnemy)) return true;
-        (dataPack, replacingStateType) = (new StateDataPack_Enemy_ToWaitAndDecide(PAUSE, dontAttackRightAwayIfInRange: false), StateOf<AbstractEnemyState_WaitAndDecide>());
-        return false;
-    }
 }
 
 public class VovOzaRangedState_PreAttackWait(Character character) : AbstractEnemyState_PreAttack_Ranged(character)

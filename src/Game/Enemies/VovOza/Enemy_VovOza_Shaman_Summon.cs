@@ -10,7 +10,7 @@ public class Enemy_VovOza_Shaman_Summon : AbstractEnemy_VovOzaShaman_Small_Range
     public virtual int MaxAliveSummonedEnemies => 3;
     public List<AbstractEnemy> CurrentlySummonedEnemies => mMinions.All;
 
-    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy, this);
+    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy);
 
     protected override Type GetShamanRangedAttackState() => typeof(VovOzaShamanSummonState_ThrowingPotion);
     protected override Type GetShamanSpellState() => typeof(VovOzaShamanSummonState_Summoning);

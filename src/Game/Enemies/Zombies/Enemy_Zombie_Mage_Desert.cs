@@ -43,7 +43,7 @@ public class Enemy_Zombie_Mage_Desert : AbstractEnemy_DefaultBehaviour_Small, IS
 
     public virtual int MaxAliveSummonedEnemies => 2;
     public List<AbstractEnemy> CurrentlySummonedEnemies => mMinions.All;
-    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy, this);
+    public void OnEnemySummoned(AbstractEnemy enemy) => mMinions.Add(enemy);
 
     public override void OnDeath()
     {
@@ -129,12 +129,7 @@ public class ZombieMageDesertState_Lifesteal(Character character) : AbstractEnem
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        if (!LeavesTurnToOthers) return;
-        After(TIME_TO_FIRST_HIT, () =>
-        {
-            mEnemy.StartAggroCooldown();
-            mEnemy.ReleaseAggro();
-        });
+        if (LeavesTurnToOthers) After(TIME_TO_FIRST_HIT, () => ReleaseAggro(useFullCooldown: true));
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>

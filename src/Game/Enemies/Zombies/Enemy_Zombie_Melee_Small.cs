@@ -126,17 +126,7 @@ public sealed class ZombieMeleeSmallState_RisingAttack(Character character) : Ab
         SetUntouchable(true);
     }
 
-    protected override void OnStateDeactivated_Overridable()
-    {
-        mEnemy.SetBlinking(false);
-        base.OnStateDeactivated_Overridable();
-    }
-
-    private void SetUntouchable(bool value)
-    {
-        (mIsHitInvulnerable, CurrentHookInteractionState) = (value, value ? HookInteractionStates.Ignore : HookInteractionStates.Attach);
-        mEnemy.SetBlinking(value);
-    }
+    private void SetUntouchable(bool value) => (mIsHitInvulnerable, CurrentHookInteractionState) = (value, value ? HookInteractionStates.Ignore : HookInteractionStates.Attach);
 }
 
 public sealed class ZombieMeleeSmallSpecialLevel431State_CloseAttack(Character character) : ZombieMeleeSmallState_CloseAttack(character)

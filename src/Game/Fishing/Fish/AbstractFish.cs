@@ -124,10 +124,9 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         mHero.FishingRod.OnFishingFinished += OnHookFinished;
     }
 
-    /// <summary>None shows itself while the hero is locked in with enemies: his hook is for them.</summary>
     private void CountDown()
     {
-        if (!Fight.IsLockedIn && (mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
+        if ((mCountdown -= Clock.Delta) <= 0) StateMachine.InterpretMessage(Minigame_EndHidingTime);
     }
 
     private void OnFishAnimationMessage(string message)
@@ -326,7 +325,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         var game = GameStateManager.ActiveGameState!;
         if (game.LootedItems.Contains(item))
         {
-            ControllerHUD.Instance.ItemPopup.AddPickedUp(item);
+            ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
             return;
         }
         QuestSystemManager.EnqueueItem(new(item, 1), null);

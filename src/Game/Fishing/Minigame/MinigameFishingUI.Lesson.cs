@@ -3,6 +3,8 @@ using vorel.Corvane.Characters;
 // The first time, the dial explains itself over the paused game.
 public sealed partial class MinigameFishingUI
 {
+    private const float PAGE_STAYS = 1;                          // seconds before a press goes on
+
     [Content("the dial with its lamp and the number of turns")] private UiRect _tutorialDial = null!;
     [Content] private UiRect _tutorialGreyPart1 = null!;
     [Content] private UiRect _tutorialGreyPart2 = null!;
@@ -10,7 +12,7 @@ public sealed partial class MinigameFishingUI
     [Content] private UiRect _tutorialFishBar = null!;
     [Content] private UiRect _tutorialLineBar = null!;
 
-    private bool mIsTeaching, mHasExplainedAll;
+    private bool mIsTeaching;
 
     private static Focus_HUD Overlay => ControllerHUD.Instance.Focus;
 
@@ -19,12 +21,12 @@ public sealed partial class MinigameFishingUI
         SetTeaching(true);
         Overlay.Clear();
         Overlay.FadeIn();
-        foreach (var page in mHasExplainedAll ? (Action[])[ExplainArcs] : [ExplainArrow, ExplainArcs, ExplainFishBar, ExplainLineBar])
+        foreach (var page in (Action[])[ExplainArrow, ExplainArcs, ExplainFishBar, ExplainLineBar])
         {
             page();
+            yield return Wait.Seconds(PAGE_STAYS);
             yield return Overlay.UntilAnyPress();
         }
-        mHasExplainedAll = true;                                 // whoever loses that fish only needs to hear again what to do
         yield return Wait.Frame;                                 // a PAUSE that ends the lesson doesn't give the fish up
         EndLesson();
     }

@@ -5,7 +5,7 @@ public sealed partial class MinigameFishingUI : Behaviour
 {
     private const float ARCS_APPEAR = 1, BEFORE_COUNTDOWN = 0.5f, COUNTDOWN_STEP = 0.7f, BETWEEN_LAPS = 1.5f, RESULT_STAYS = 2;      // seconds
     private const float LIGHT_TIME = 0.3f, PUNCH_TIME = 0.5f, BLINK_TIME = 0.333f, OPEN_TIME = 0.25f;                               // seconds
-    private const float PUNCH_SCALE = 1.2f, OPEN_SCALE = 0.85f, OUT_OF_LAPS_SCALE = 1.5f;
+    private const float PUNCH_SCALE = 1.2f, OPEN_SCALE = 0.85f;
     private const int BLINKS = 3;
     private const float ABOVE_BUTTONS = 60;                      // units: on a touch screen, the button that reels would hide the ends of the bars
 
@@ -25,13 +25,11 @@ public sealed partial class MinigameFishingUI : Behaviour
     [Content] private UiImage _arrow = null!;
     [Content] private ParticleEmitter _arrowParticle = null!;
     [Content] private UiImage _fishBar = null!;
-    [Content("behind it, as long as the full bar: blinks where a fish that got away was not yet reeled in")] private CanvasGroup _fishMissing = null!;
     [Content("shows what is on the line")] private UiImage _fishSign = null!;
     [Content] private UiImage _lineBar = null!;
     [Content("the laps that are left")] private UiText _lapText = null!;
     [Content] private UiText _greyScoreText = null!;
     [Content] private UiText _redScoreText = null!;
-    [Content("what to do, and why a fish got away")] private UiText _message = null!;
     [Content("shown while the arrow is over grey")] private SceneObject _tutorialButton = null!;
     [Content("the light of the countdown")] private UiImage _startIndicatorImage = null!;
     [Content] private UiImage _arrowClickIndicatorOff = null!;
@@ -83,9 +81,8 @@ public sealed partial class MinigameFishingUI : Behaviour
         Hide(ControllerHUD.Instance.InventoryButton.Object);
         Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
-        _greyScoreText.Text = _redScoreText.Text = _message.Text = "";
+        _greyScoreText.Text = _redScoreText.Text = "";
         _fishBar.Color = _lineBar.Color = Color.White;
-        _fishMissing.Alpha = 0;
         ShowCountdown(null);
         DisableArrowEffects();
         Show();
@@ -107,7 +104,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         EndLesson();
         StopArrow();
         ReturnCircles();
-        foreach (var moved in (ReadOnlySpan<Component>)[_arrow, _fishBar, _fishMissing, _lineBar]) World.Tweens.Cancel(moved.Object);
+        foreach (var moved in (ReadOnlySpan<Component>)[_arrow, _fishBar, _lineBar]) World.Tweens.Cancel(moved.Object);
         _arrow.Object.LocalScale = Vector3.One;
         foreach (var other in mHiddenObjects) other.Active = true;
         mHiddenObjects.Clear();
@@ -138,8 +135,6 @@ public sealed partial class MinigameFishingUI : Behaviour
             onTutorialEnd();
         }
         yield return Wait.Seconds(BEFORE_COUNTDOWN);
-        // While the arrow is over grey, nobody has time to read.
-        _message.Text = GameTexts.GetTextFormatted("HINT_REEL_WHERE", LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND));
         foreach (var (light, sound) in sCountdown)
         {
             ShowCountdown(light);
@@ -147,7 +142,6 @@ public sealed partial class MinigameFishingUI : Behaviour
             yield return Wait.Seconds(COUNTDOWN_STEP);
         }
         ShowCountdown(null);
-        _message.Text = "";
         mIsArrowMoving = true;
     }
 
@@ -266,14 +260,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     {
         StopArrow();
         if (success) (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
-        bool isOutOfLaps = mGame.ActualLap == mGame.LapAmounts;
-        if (isOutOfLaps)
-        {
-            World.Tweens.Fade(_fishMissing, 1, BLINK_TIME).BackAndForth(BLINKS);
-            World.Tweens.Scale(_lapText.Object.Parent!, OUT_OF_LAPS_SCALE, BLINK_TIME).BackAndForth(BLINKS - 1);       // that is why
-        }
-        else World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
-        if (!success) _message.Text = GameTexts.UI(isOutOfLaps ? "REEL_NO_TURNS" : "REEL_LINE_BROKE");
+        World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);
         yield return Wait.Seconds(RESULT_STAYS);
         mOnFinishMinigame?.Invoke(success, mGame.IsWellPlayed);

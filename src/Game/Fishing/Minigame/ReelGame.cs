@@ -30,7 +30,7 @@ public sealed class ReelGame
     private const float ARROW_GAIN = 0.5f;                       // degrees a second, in each frame
 
     // By region: the share of the grey degrees that lands the fish, and the share of all degrees that breaks the line.
-    private static readonly (float Fish, float Line)[] sFillShares = [(0.7f, 0.25f), (0.7333f, 0.2067f), (0.7666f, 0.1633f), (0.8f, 0.12f)];
+    internal static readonly float[] FISH_FILL_BAR_PERCENTAGE = [0.7f, 0.7333f, 0.7666f, 0.8f], LINE_FILL_BAR_PERCENTAGE = [0.25f, 0.2067f, 0.1633f, 0.12f];
 
     public enum Outcomes { Open, Landed, Lost }
 
@@ -43,8 +43,9 @@ public sealed class ReelGame
         Arcs = arcs;
         int grey = 0;
         foreach (var arc in arcs) (grey, LapAmounts) = (grey + arc.FinalAngle - arc.InitialAngle, Math.Max(LapAmounts, arc.LapNumber + 1));
-        var (fish, line) = sFillShares[Math.Max(0, (int)region)];
-        (mGreyToLand, mSlipToBreak) = ((fish - skill) * grey, (line + skill) * LapAmounts * 360);
+        int index = Math.Max(0, (int)region);
+        mGreyToLand = (FISH_FILL_BAR_PERCENTAGE[index] - skill) * grey;
+        mSlipToBreak = (LINE_FILL_BAR_PERCENTAGE[index] + skill) * LapAmounts * 360;
     }
 
     public List<MinigameArcData> Arcs { get; }

@@ -152,6 +152,7 @@ public sealed class ShoalsManager : Singleton<ShoalsManager>
     public void CheckLocalShoalDate()
     {
         var (game, now) = (GameStateManager.ActiveGameState!, WallClock.UtcNow);
+        WriteToLog(game.localShoals);
         if (now <= game.localShoalDate.AddHours(HALF_DAY) && game.localShoals.Count > 0) return;
         game.localShoalDate = now.Date.AddHours(now.Hour < HALF_DAY ? 0 : HALF_DAY);
         game.localShoals = GetAllLocalShoalsData(game.localShoalDate);
@@ -171,8 +172,12 @@ public sealed class ShoalsManager : Singleton<ShoalsManager>
             foreach (var shoal in Shuffled(shoals)) table[ids.Dequeue()] = shoal;
         }
         mConfiguredDate = WallClock.UtcNow.Date;
+        WriteToLog(table);
         return table;
     }
+
+    private static void WriteToLog(Dictionary<string, ShoalData> table) =>
+        Log.Info($"local shoals: {string.Join(", ", table.Select(static shoal => $"{shoal.Key} {shoal.Value.shoalType} {shoal.Value.fishesAmount}"))}");
 
     /// <summary>In a random order in which every area has a shoal before any has a second.</summary>
     private static Queue<string> SpotsInRounds((string Scene, int Spots)[] areas)

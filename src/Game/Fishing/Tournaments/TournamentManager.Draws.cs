@@ -114,7 +114,7 @@ public static partial class TournamentManager
         var (grade, amount) = fishes != FishDavedDropTypes.RareFish ? (lowest, (int)fishes) : (mapRegion == MapRegion.Desert ? FishGraduation.SS : lowest + 5, 1);
 
         List<ItemAmount> drops = [];
-        if (FindItem<Item_Chum>(item => item.ChumType == chumType && item.ChumUsage == ChumUsage.Tournament) is { } chum) drops.Add(new(chum, 1));
+        if (FindItem<Item_Chum>(item => item.ChumType == chumType) is { } chum) drops.Add(new(chum, 1));
         if (amount > 0 && FindItem<Item_FishTournament>(item => item.FishGraduation == grade) is { } fish) drops.Add(new(fish, amount));
         return drops;
     }

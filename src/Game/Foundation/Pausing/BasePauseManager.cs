@@ -56,13 +56,6 @@ public sealed class TimeScalePauseManager : BasePauseManager
 
     public static TimeScalePauseManager Instance { get; private set; } = new();
 
-    /// <summary>Of the game, while nobody stops it; 1 is normal.</summary>
-    public void SetSpeed(float speed)
-    {
-        mOriginalTimeScale = speed;
-        if (!IsPaused) Clock.Scale = speed;
-    }
-
     protected override void HandlePauseStateChanged(bool isPaused)
     {
         if (isPaused) mOriginalTimeScale = Clock.Scale;

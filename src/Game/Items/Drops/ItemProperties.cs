@@ -12,22 +12,10 @@ public sealed class ItemCollectable : AbstractItemProperties
 {
     private static readonly Vector3 sParticleOffset = new(0, 80, -15);       // units from the hero's feet
 
-    private static readonly List<ItemCollectable> sAll = [];
-
-    static ItemCollectable() => ProcessState.OnReset(() =>
-    {
-        OnItemCollected = null;
-        sAll.Clear();
-    });
-
-    /// <summary>All that lie about.</summary>
-    public static IReadOnlyList<ItemCollectable> All => sAll;
+    static ItemCollectable() => ProcessState.OnReset(() => OnItemCollected = null);
 
     /// <summary>With the amount. A dropped object is back in its pool by then.</summary>
     public static event Action<ItemBehaviour_Base, int>? OnItemCollected;
-
-    protected override void OnEnabled() => sAll.Add(this);
-    protected override void OnDisabled() => sAll.Remove(this);
 
     protected override void OnTriggerEntered(Touch touch)
     {
@@ -62,7 +50,7 @@ public sealed class ItemCollectable : AbstractItemProperties
     private static void Announce(AbstractItem item)
     {
         if (GameStateManager.ActiveGameState is not { } game) return;
-        if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddPickedUp(item);
+        if (game.LootedItems.Contains(item)) ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(item, 1));
         else if (MainCharacter.Instance.Alive() is { IsTransitioningBetweenScenes: false })
         {
             QuestSystemManager.HasAnyActiveTaskRelatedToItem(item, out var progress);

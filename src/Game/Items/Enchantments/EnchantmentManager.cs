@@ -6,25 +6,36 @@ public sealed class EnchantmentManager : Singleton<EnchantmentManager>
     /// <param name="Powers">By level, from 1.</param>
     private sealed record GemEffect(EnchantmentType Gem, Type Buff, float[] Powers);
 
-    private static readonly float[] sUsualPowers = [0.05f, 0.08f, 0.10f, 0.13f, 0.15f];
+    internal static readonly float[]
+        DAMAGE_PERCENTAGE_MULTIPLIER = [0.05f, 0.08f, 0.10f, 0.13f, 0.15f],
+        ATTACK_SPEED_PERCENTAGE_MULTIPLIER = [0.05f, 0.08f, 0.10f, 0.13f, 0.15f],
+        ATTACK_RANGE_PERCENTAGE_MULTIPLIER = [0.05f, 0.08f, 0.10f, 0.13f, 0.15f],
+        CAST_SPEED_PERCENTAGE_MULTIPLIER = [0.30f, 0.35f, 0.40f, 0.45f, 0.50f],
+        FILL_CHARGE_ATTACK_PERCENTAGE_MULTIPLIER = [0.20f, 0.25f, 0.30f, 0.35f, 0.40f],
+        LOAD_CHARGE_ATTACK_PERCENTAGE_MULTIPLIER = [-0.05f, -0.10f, -0.15f, -0.20f, -0.25f],
+        DEFENSE_PERCENTAGE_MULTIPLIER = [0.05f, 0.08f, 0.10f, 0.13f, 0.15f],
+        ROLL_SPEED_PERCENTAGE_MULTIPLIER = [0.15f, 0.18f, 0.20f, 0.23f, 0.25f],
+        ROLL_RANGE_PERCENTAGE_MULTIPLIER = [0, 0, 0, 0, 0],
+        MOVEMENT_SPEED_PERCENTAGE_MULTIPLIER = [0.05f, 0.08f, 0.10f, 0.13f, 0.15f],
+        FISHING_SKILL_PERCENTAGE_MULTIPLIER = [0.01f, 0.02f, 0.03f, 0.04f, 0.05f];
 
     private static readonly GemEffect[] sWeaponEffects =
     [
-        new(EnchantmentType.Ruby, typeof(Enchantment_Damage), sUsualPowers),
-        new(EnchantmentType.Sapphire, typeof(Enchantment_AttackSpeed), sUsualPowers),
-        new(EnchantmentType.Sapphire, typeof(Enchantment_AttackRange), sUsualPowers),
-        new(EnchantmentType.Emerald, typeof(Enchantment_CastSpeed), [0.30f, 0.35f, 0.40f, 0.45f, 0.50f]),
-        new(EnchantmentType.Topaz, typeof(Enchantment_FillChargeAttack), [0.20f, 0.25f, 0.30f, 0.35f, 0.40f]),
-        new(EnchantmentType.Topaz, typeof(Enchantment_LoadChargeAttack), [-0.05f, -0.10f, -0.15f, -0.20f, -0.25f]),
+        new(EnchantmentType.Ruby, typeof(Enchantment_Damage), DAMAGE_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Sapphire, typeof(Enchantment_AttackSpeed), ATTACK_SPEED_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Sapphire, typeof(Enchantment_AttackRange), ATTACK_RANGE_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Emerald, typeof(Enchantment_CastSpeed), CAST_SPEED_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Topaz, typeof(Enchantment_FillChargeAttack), FILL_CHARGE_ATTACK_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Topaz, typeof(Enchantment_LoadChargeAttack), LOAD_CHARGE_ATTACK_PERCENTAGE_MULTIPLIER),
     ];
 
     private static readonly GemEffect[] sArmorEffects =
     [
-        new(EnchantmentType.Ruby, typeof(Enchantment_Defense), sUsualPowers),
-        new(EnchantmentType.Sapphire, typeof(Enchantment_RollSpeed), [0.15f, 0.18f, 0.20f, 0.23f, 0.25f]),
-        new(EnchantmentType.Sapphire, typeof(Enchantment_RollRange), [0, 0, 0, 0, 0]),
-        new(EnchantmentType.Emerald, typeof(Enchantment_MovementSpeed), sUsualPowers),
-        new(EnchantmentType.Topaz, typeof(Enchantment_FishingSkill), [0.01f, 0.02f, 0.03f, 0.04f, 0.05f]),
+        new(EnchantmentType.Ruby, typeof(Enchantment_Defense), DEFENSE_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Sapphire, typeof(Enchantment_RollSpeed), ROLL_SPEED_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Sapphire, typeof(Enchantment_RollRange), ROLL_RANGE_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Emerald, typeof(Enchantment_MovementSpeed), MOVEMENT_SPEED_PERCENTAGE_MULTIPLIER),
+        new(EnchantmentType.Topaz, typeof(Enchantment_FishingSkill), FISHING_SKILL_PERCENTAGE_MULTIPLIER),
     ];
 
     private static GameState? Game => GameStateManager.ActiveGameState;

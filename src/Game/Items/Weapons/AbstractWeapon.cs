@@ -81,8 +81,6 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
 
     // ---- what menus say of it
 
-    [Content("how menus rate its damage, speed and reach; 1 to 5 each")] public int[] Pips { get; private set; } = [];
-
     public string ItemSummaryLocalizationID => $"{ItemNameLocalizationID}_SUMMARY";
 
     /// <summary>A few words with its level.</summary>
@@ -101,7 +99,6 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
-        if (Pips is not ([] or [_, _, _])) complain("pips: three numbers, for damage, speed and reach");
         if (Figure?.IndexOf("lure") < 0) complain($"its drawing \"{Figure.Name}\" has no place \"lure\": add an empty group with a pivot at the tip");
     }
 }

@@ -13,7 +13,7 @@ public class Weapon_Sword : AbstractWeapon
         Slash<VudOverState_SwordAttack01>(Daze, damage: 30, travel: 70, distance: 115, push: 30, size: 1, sLight),
         Slash<VudOverState_SwordAttack02>(Daze, damage: 60, travel: 80, distance: 115, push: 40, size: 1, sLight),
         Slash<VudOverState_SwordAttack03>(Knockdown, damage: 90, travel: 100, distance: 115, push: 60, size: 1, sLight),
-        Slash<VudOveRState_SwordSpecialAttack>(Knockdown, damage: 450, travel: 250, distance: 115, push: 195, size: 1, Special(sLight), duration: 0.3f),       // to where the blade is after the dash
+        Slash<VudOveRState_SwordSpecialAttack>(Knockdown, damage: 450, travel: 120, distance: 115, push: 195, size: 1, Special(sLight)),
     ];
 }
 
@@ -121,7 +121,7 @@ public sealed class Weapon_Halberd : AbstractWeapon
         Slash<VudOverState_PolearmAttack01>(Daze, damage: 72, travel: 70, distance: 160, push: 35, size: 1.1f, sMedium),
         Slash<VudOverState_PolearmAttack02>(Daze, damage: 81, travel: 75, distance: 160, push: 55, size: 1.1f, sMedium),
         Slash<VudOverState_PolearmAttack04>(Knockdown, damage: 90, travel: 90, distance: 160, push: 80, size: 1.1f, sMedium),
-        Slash<VudOverState_HalberdAttack_Special>(Knockdown, damage: 374, travel: 250, distance: 140, push: 195, size: 1.2f, Special(sMedium), duration: 0.3f),
+        Slash<VudOverState_HalberdAttack_Special>(Knockdown, damage: 374, travel: 120, distance: 140, push: 195, size: 1.2f, Special(sMedium)),
     ];
 }
 

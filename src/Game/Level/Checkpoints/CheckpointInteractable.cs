@@ -10,13 +10,12 @@ using PropMessage = PropStateMachine.eStateMachineMessage;
 namespace vorel.Corvane.Props;
 
 /// <summary>
-/// The buoy: when the hero walks into it or strikes it, it becomes his respawn point, saves the game and refills his life. He can break it for its
-/// coins, and have it repaired for as many.
+/// The buoy: when the hero walks into it, it becomes his respawn point, saves the game and refills his life. He can break it for its coins, and
+/// have it repaired for as many.
 /// </summary>
 public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint, IRepairableCheckpoint
 {
     private const string ACTIVATING_CLIP = "Inactive_Activating", BREAKING_CLIP = "Breaking";
-    private const float NEAR = 150;                              // units as seen on the screen; whoever appears at it stands so near
 
     [Content("on the trigger that the hero walks into")] private ColliderBroadcaster _reach = null!;
     [Content("thrown whenever it breaks, besides its coins")] private ItemAmount[] _checkpointItems = [];
@@ -32,7 +31,6 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
 
     private SubAreaManager? mRooms;
     private int? mDropCoinValue;
-    private bool mIsHeroInReach, mIsHeroNear, mIsHeroSafe;
 
     protected PropStateKey Inactive { get; } = new("INACTIVE");
     protected PropStateKey InactiveActivating { get; } = new("INACTIVE_ACTIVATING");
@@ -63,36 +61,9 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         Find<InteractableGameObject>()?.RemoveInteraction();
         _reach.TriggerEnter += other =>
         {
-            if (other.HeroFeet() is not { IsDying: false }) return;
-            mIsHeroInReach = true;
-            if (IsInvisible ? !Fight.IsLockedIn : !StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
+            if (other.HeroFeet() is { IsDying: false }) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
         };
-        _reach.TriggerExit += other => mIsHeroInReach &= other.HeroFeet() is null;
         return base.InternalAwake();
-    }
-
-    /// <summary>
-    /// Whoever runs past lights it, or refills his life; but in a fight, it refills only who comes close or appears there, not who fights some
-    /// steps away. It waits for the HUD, so that he sees his hearts fill, and until it has shaken off a strike.
-    /// </summary>
-    protected override void InternalUpdate()
-    {
-        base.InternalUpdate();
-        if (IsInvisible || MainCharacter.Instance.Alive() is not { IsDying: false } hero) return;
-        mIsHeroInReach &= hero.DetectCollisions;         // the hook or a hatch carries him out without a word
-        if (!OnScreenController.IsShowing || StateMachine.IsIn(mHit)) return;
-        var (wasNear, wasSafe) = (mIsHeroNear, mIsHeroSafe);
-        var way = hero.Position - Object.Position;
-        mIsHeroNear = new Vector2(way.X, way.Z / Constants.CAMERA_Y_DISTORTION).LengthSquared() < NEAR * NEAR;
-        mIsHeroSafe = mIsHeroInReach && !Fight.IsHeroHunted;
-        if (mIsHeroNear && !wasNear || mIsHeroSafe && !wasSafe && StateMachine.IsIn(ActiveChosen)) StateMachine.InterpretMessage(ActiveChosenCheckpoint);
-    }
-
-    /// <summary>Colliders that are switched off part without a word.</summary>
-    protected override void OnSleep()
-    {
-        base.OnSleep();
-        mIsHeroInReach = mIsHeroNear = mIsHeroSafe = false;
     }
 
     protected override void OnFirstFrame()
@@ -139,7 +110,7 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
             Hittable(ChosenState("Active_Chosen")),
             Activating(State(ActiveChosenRefresh, "Active_Chosen_Refresh")).OnEnter(() => Choose(null)),
             Hittable(State(mHit, "Hit"))
-                .On(WaitTimeFinished, StateAfterHit),
+                .On(WaitTimeFinished, StateOfRecord),
             State(mBreaking, BREAKING_CLIP).OnEnter(RecordBreak).OnExit(ThrowPieces)
                 .On(WaitTimeFinished, mBroken),
             State(mTutorialBreaking).Endless().OnEnter(() => World.Tasks.Start(BreakTutorial(), this))
@@ -148,15 +119,6 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
                 .On(PropMessage.RepairCheckpoint, ActiveActivating),
         ];
     }
-
-    /// <summary>Who strikes it from outside its reach would otherwise see it light up and go out again.</summary>
-    private PropStateKey StateAfterHit() => CheckpointInformation?.State switch
-    {
-        _ when MainCharacter.Instance!.IsDying => StateOfRecord(),        // it would fill the life of a dead hero
-        null => FirstActivation(),
-        States.Active => ActiveActivating,
-        _ => StateOfRecord(),
-    };
 
     private PropStateKey FirstActivation() => Game.HasSeenTutorial(TutorialIDs.Checkpoint) ? InactiveActivating : mTutorialActivating;
 
@@ -175,12 +137,9 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
         .On(RefreshCheckpointState, () => IsChosen ? ActiveChosen : null)
         .On(ActiveChosenCheckpoint, ActiveActivating);
 
-    /// <summary>Touched again, it saves and mends once more. One that nobody sees doesn't in a fight, or he would win by crossing a line.</summary>
-    private bool IsWorthRefreshing => (Game.HasChanged || !MainCharacter.Instance!.LifeHeartController.HasFullLife()) && !(IsInvisible && Fight.IsHeroHunted);
-
     protected PropState ChosenState(string clip = "") => State(ActiveChosen, clip)
         .On(RefreshCheckpointState, () => CheckpointInformation?.State == States.Active ? Active : null)
-        .On(ActiveChosenCheckpoint, () => IsWorthRefreshing ? ActiveChosenRefresh : null);
+        .On(ActiveChosenCheckpoint, () => Game.HasChanged || !MainCharacter.Instance!.LifeHeartController.HasFullLife() ? ActiveChosenRefresh : null);
 
     private PropState Activating(PropState state) => state.On(WaitTimeFinished, StateOfRecord).On(Destroyed, StateOfBreak);
 

@@ -26,7 +26,6 @@ public sealed class Chest : BaseGroundProp, IInteractable
     [Content("it isn't there until a challenge that is won lets it appear")] public bool IsReward { get; private set; }
 
     public bool IsOpen => StateMachine.IsIn(mOpening) || StateMachine.IsIn(mOpened);
-    public override bool IsOfUse => !IsOpen;
     public IReadOnlyList<ItemAmount> ChestItems => _bauItems;
     /// <summary>Kinds of items, not units.</summary>
     public int NumberOfItemsToDrop => _bauItems.Count(entry => entry is { Item: not null, Amount: > 0 });

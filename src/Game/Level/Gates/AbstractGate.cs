@@ -1,15 +1,12 @@
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>What every gate has, of the newer and the older line. Play scripts see it as gates[NAME].</summary>
-public interface IGate : IEngineObject, ISought
+public interface IGate : IEngineObject
 {
     SceneObject Object { get; }
 
     /// <summary>One can walk through.</summary>
     bool IsOpened();
-
-    /// <summary>In a fight it may be the one that has just fallen, and nobody looks for a way on.</summary>
-    bool ISought.IsOfUse => !IsOpened() && !Fight.IsOn;
 }
 
 /// <summary>

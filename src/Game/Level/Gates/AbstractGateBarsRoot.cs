@@ -11,9 +11,6 @@ public abstract class AbstractGateBarsRoot : Behaviour
 
     public virtual void ConfigBarAppearance(eGateOpeningMode openingMode) { }
 
-    /// <param name="left">Of the things that the gate waits for.</param>
-    public virtual void ShowCount(int left) { }
-
     public abstract void SetBarsOpen(bool isOpened, bool instantly);
 }
 
@@ -21,8 +18,6 @@ public abstract class AbstractGateBarsRoot : Behaviour
 public sealed class GateBarsRoot_Default : AbstractGateBarsRoot
 {
     private const float DELAY_BETWEEN_BARS = 0.1f;               // seconds
-
-    private const string OPEN_EYE = "lower-monster", SHUT_EYE = "lower-monster-shut";
 
     private static readonly string[] sPartsWithLooks = ["upper", "lower"];
 
@@ -65,17 +60,6 @@ public sealed class GateBarsRoot_Default : AbstractGateBarsRoot
         }
     }
 
-    /// <summary>Of bars with an eye, as many are awake.</summary>
-    public override void ShowCount(int left)
-    {
-        for (int i = 0; i < Bars.Count; i++)
-        {
-            var drawing = Bars[i].Find<FigureTree>()!;
-            if (drawing.Part("lower")?.Find<SpriteRenderer>() is not { } lower) continue;
-            if (lower.Sprite == drawing.Figure.FindSprite(i < left ? SHUT_EYE : OPEN_EYE)) lower.Sprite = drawing.Figure.FindSprite(i < left ? OPEN_EYE : SHUT_EYE) ?? lower.Sprite;
-        }
-    }
-
     public override void SetBarsOpen(bool isOpened, bool instantly)
     {
         foreach (var start in mBarOpenDelaySchedule) start.Stop();
@@ -110,11 +94,6 @@ public sealed class GateBarsRoot_Firewall : AbstractGateBarsRoot
         foreach (var child in Object.Children) child.Find<Flame>()?.SetBurning(!isOpened, instantly);
     }
 
-    public void ShowEmbers(bool isShown)
-    {
-        foreach (var child in Object.Children) child.Find<Flame>()?.ShowEmbers(isShown);
-    }
-
     protected override void OnAuthored(Action<string> complain)
     {
         if (FindBelow<Flame>() is null) complain("a wall of fire needs at least one Flame below it");
@@ -125,7 +104,6 @@ public sealed class GateBarsRoot_Firewall : AbstractGateBarsRoot
 public sealed class Flame : Behaviour
 {
     private const string CLIP = "Burn";
-    private const float EMBERS = 0.3f;                           // of its size
 
     private Vector3? mFullScale;
 
@@ -135,19 +113,10 @@ public sealed class Flame : Behaviour
 
     public void SetBurning(bool burns, bool instantly)
     {
-        Find<Hazard>()!.Enabled = burns;
-        Grow(burns ? 1 : 0, instantly);
-    }
-
-    /// <summary>While it doesn't burn.</summary>
-    public void ShowEmbers(bool isShown) => Grow(isShown ? EMBERS : 0, instantly: false);
-
-    private void Grow(float size, bool instantly)
-    {
         mFullScale ??= Object.LocalScale;
-        var scale = mFullScale.Value * size;
+        var scale = burns ? mFullScale.Value : Vector3.Zero;
         World.Tweens.Cancel(Object);
         if (instantly) Object.LocalScale = scale;
-        else World.Tweens.Scale(Object, scale, Lifetime).Eased(size > 0 ? Ease.OutBack : Ease.InQuad).Unscaled();
+        else World.Tweens.Scale(Object, scale, Lifetime).Eased(burns ? Ease.OutBack : Ease.InQuad).Unscaled();
     }
 }

@@ -11,6 +11,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     [Content] private bool _hasPuzzleSolvedSound = true;
     [Content("of the camera's ways")] private CustomCurve _cameraCurve = new();
 
+    private GateShowcase mShowcase = null!;
     private int mNumberOfPendingBars;
 
     /// <summary>A showcase has ended, and the camera follows the hero again.</summary>
@@ -19,7 +20,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     public Warnable Warnable => Find<Warnable>()!;
     public eGateOpeningMode OpeningMode { get; private set; }
     public bool IsInvisible => _isInvisible;
-    public bool HasCameraAnimation => Showcase.Shown == ShownChanges.All;
+    public bool HasCameraAnimation => _hasCameraAnimation;
 
     public bool InitiallyOpened
     {
@@ -30,12 +31,8 @@ public abstract class AbstractPuzzleGate : AbstractGate
     /// <summary>Whether the last change was.</summary>
     public bool IsInstantly { get; private set; }
 
-    protected GateShowcase Showcase { get; private set; } = null!;
     protected AbstractGateBarsRoot GateBarsRoot { get; private set; } = null!;
     protected bool IsCompleted => ObjectProgression && ObjectProgression.IsCompleted;
-
-    /// <summary>The hero has found it so.</summary>
-    protected bool HasBegunOpen { get; private set; }
 
     /// <summary>Seconds before the camera sets out.</summary>
     protected virtual float PreOpenDelayTime => 0.3f;
@@ -43,30 +40,25 @@ public abstract class AbstractPuzzleGate : AbstractGate
     protected virtual bool ShowInitiallyOpened() => true;
     protected virtual IEnumerable<SoundHandle> GetAudiosPauseExceptionWhenCameraAnimating() => [];
 
-    public void SetHasCameraAnimation(bool status) => Showcase.Shown = status ? ShownChanges.All : ShownChanges.None;
-
-    /// <summary>The camera shows its next change, unless the player sees that anyway.</summary>
-    public void ShowNextIfOffScreen() => Showcase.Shown = ShownChanges.OffScreen;
-
+    public void SetHasCameraAnimation(bool status) => _hasCameraAnimation = status;
     public void ResetCameraMoveEvent() => GateCameraMovementFinished = null;
 
     /// <summary>From now on the camera comes back to the hero, wherever it was before.</summary>
-    public void ChangeCameraPosition() => Showcase.ReturnsToHero = true;
+    public void ChangeCameraPosition() => mShowcase.ReturnsToHero = true;
 
     protected override void InternalAwake()
     {
         OpeningMode = GetGateOpeningMode();
         GateBarsRoot = FindBelow<AbstractGateBarsRoot>()!;
-        Showcase = new(this, _cameraCurve) { Delay = PreOpenDelayTime, AudiosPauseException = GetAudiosPauseExceptionWhenCameraAnimating };
-        Showcase.Finished += () => GateCameraMovementFinished?.Invoke();
-        SetHasCameraAnimation(_hasCameraAnimation);
-        Find<PausableBehaviour>()?.PauseStateChanged += pausable => Showcase.SetPaused(pausable.IsPaused);
+        mShowcase = new(this, _cameraCurve) { Delay = PreOpenDelayTime, AudiosPauseException = GetAudiosPauseExceptionWhenCameraAnimating };
+        mShowcase.Finished += () => GateCameraMovementFinished?.Invoke();
+        Find<PausableBehaviour>()?.PauseStateChanged += pausable => mShowcase.SetPaused(pausable.IsPaused);
         Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
         Warnable.WarnableClearStateChanged += HandleWarnableClearStateChanged;
         Warnable.WarnableStarted += HandleWarnableStarted;
     }
 
-    protected override void InternalOnDestroy() => Showcase.Abort();
+    protected override void InternalOnDestroy() => mShowcase.Abort();
 
     protected eGateOpeningMode GetGateOpeningMode() =>
         Warnable.ElementsNeededToClear is [var first, ..] && first.Find<IWarnableElement>() is { } element ? element.GateOpeningMode : eGateOpeningMode.None;
@@ -78,7 +70,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
         GateBarsRoot.ConfigBarAppearance(OpeningMode);
         FindBelow<AbstractGateBase>()?.ConfigGateOpeningMode(OpeningMode);
         bool isSolved = !ObjectProgression ? Warnable.GetClearState() : IsCompleted;
-        bool opened = HasBegunOpen = isSolved || InitiallyOpened;
+        bool opened = isSolved || InitiallyOpened;
         SetOpenedState(opened, instant: true);
         foreach (var element in Warnable.ElementsNeededToClear)
         {
@@ -86,18 +78,10 @@ public abstract class AbstractPuzzleGate : AbstractGate
             element.Find<IWarner>()?.SetWarnerState(opened);
         }
         if (!isSolved) SetSeen(false);
-        ShowCount();
-    }
-
-    /// <summary>A gate that waits for several things shows how many are left.</summary>
-    private void ShowCount()
-    {
-        if (Warnable.ElementsNeededToClear.Count > 1) GateBarsRoot.ShowCount(Warnable.CurrentElementCount);
     }
 
     protected virtual void HandleWarnableClearStateChanged(bool clearState)
     {
-        ShowCount();
         if (!IsCompleted) CheckGateOpen(clearState);
     }
 
@@ -114,10 +98,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
 
     // ---- a change
 
-    /// <summary>The change that was just asked for.</summary>
-    protected virtual bool IsChangeShown => Showcase.Shows();
-
-    protected override ScheduleType GetGateOpeningScheduleType() => IsChangeShown ? ScheduleType.TimeScaleIndependent : ScheduleType.Normal;
+    protected override ScheduleType GetGateOpeningScheduleType() => _hasCameraAnimation ? ScheduleType.TimeScaleIndependent : ScheduleType.Normal;
     protected override float GetGateOpeningTime() => GateBarsRoot.GetBarOpeningTime();
 
     public override void SetOpenedState(bool opened, bool instant)
@@ -128,15 +109,13 @@ public abstract class AbstractPuzzleGate : AbstractGate
         {
             SetSeen(opened);
             MoveParts(opened, instantly: true);
-            Showcase.Return();                                   // no bar will call it back
+            mShowcase.Return();                                  // no bar will call it back
         }
-        else if (IsChangeShown) MoveCamera(() => OnCameraArrived(opened));
+        else if (_hasCameraAnimation) MoveCamera(() => OnCameraArrived(opened));
         else OnCameraArrived(opened);
     }
 
-    protected virtual void MoveCamera(Action onCameraArrived) => Showcase.Show(onCameraArrived, waitsForPeace: !LocksHeroIn);
-
-    private bool LocksHeroIn => !IsOpenOrOpening && OpeningMode == eGateOpeningMode.ChallengeRoom;
+    protected virtual void MoveCamera(Action onCameraArrived) => mShowcase.Show(onCameraArrived);
 
     protected virtual void OnCameraArrived(bool opened)
     {
@@ -165,16 +144,14 @@ public abstract class AbstractPuzzleGate : AbstractGate
     }
 
     /// <summary>A bar has come to rest; after the last one the camera goes back.</summary>
-    /// <param name="disableCameraAnimation">Later changes are not shown, except for <see cref="ShownLater"/>.</param>
+    /// <param name="disableCameraAnimation">Later changes are not shown.</param>
     protected void TryToRelieveCamera(bool forceRelieve, bool disableCameraAnimation)
     {
         InternalTryToRelieveCamera(forceRelieve);
-        if (!Showcase.IsWatching || --mNumberOfPendingBars > 0 && !forceRelieve) return;
-        if (disableCameraAnimation) Showcase.Shown = ShownLater;
-        Showcase.Return();
+        if (!mShowcase.IsWatching || --mNumberOfPendingBars > 0 && !forceRelieve) return;
+        _hasCameraAnimation = !disableCameraAnimation;
+        mShowcase.Return();
     }
-
-    protected virtual ShownChanges ShownLater => ShownChanges.None;
 
     protected virtual void InternalTryToRelieveCamera(bool forceRelieve) { }
 
@@ -215,30 +192,22 @@ public interface IBarGate : IEngineObject
     void OnGateBarClosed();
 }
 
-/// <summary>
-/// The ordinary gate of four bars. The camera shows its first change only. If that was the hero's own feet on a button that comes up again, or
-/// a box that flew over it, it also shows the box that opens the gate for good.
-/// </summary>
+/// <summary>The ordinary gate of four bars. The camera shows its first change only.</summary>
 public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 {
     private const float PERCENTAGE_GATE_OPENING_TIME = 0.5f;
 
     [Content("without a showcase otherwise: shows its first change if that happens off the screen")] private bool _hasCameraAnimationByVisibility;
 
-    private bool IsHeldByBoxes => OpeningMode == eGateOpeningMode.Button && Warnable.ElementsNeededToClear.TrueForAll(static element => element.Find<Puzzle_Button>() is { IsHeldByBox: true });
-
     public void ForceClose() => SetOpenedState(false, instant: false);
 
     protected override bool ShowInitiallyOpened() => GetGateOpeningMode() == eGateOpeningMode.ChallengeRoom;
     protected override float GetGateOpeningTime() => base.GetGateOpeningTime() * PERCENTAGE_GATE_OPENING_TIME;
 
-    protected override bool IsChangeShown => base.IsChangeShown || Showcase.Shown == ShownChanges.OpenedByBoxes && IsOpenOrOpening && IsHeldByBoxes;
-    protected override ShownChanges ShownLater => HasCameraAnimation && OpeningMode == eGateOpeningMode.Button && !HasBegunOpen && !IsHeldByBoxes ? ShownChanges.OpenedByBoxes : ShownChanges.None;
-
-    protected override void InternalAwake()
+    public override void SetOpenedState(bool opened, bool instant)
     {
-        base.InternalAwake();
-        if (_hasCameraAnimationByVisibility && !HasCameraAnimation) ShowNextIfOffScreen();
+        if (!instant && _hasCameraAnimationByVisibility && !HasCameraAnimation) SetHasCameraAnimation(FindBelow<SpriteRenderer>() is not { IsSeen: true });
+        base.SetOpenedState(opened, instant);
     }
 
     protected override void InternalToggleGate(bool opened)
@@ -260,7 +229,7 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 
     protected override void InternalTryToRelieveCamera(bool forceRelieve)
     {
-        if (!IsInstantly && Showcase.Shown == ShownChanges.OffScreen) Showcase.Shown = ShownChanges.None;
+        if (!IsInstantly) _hasCameraAnimationByVisibility = false;
     }
 
     protected override void HandleWarnableClearStateChanged(bool clearState)

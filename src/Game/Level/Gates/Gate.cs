@@ -8,7 +8,6 @@ using static vorel.Utils.GameTimeScheduler;
 public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
 {
     private const float NAV_MESH_DELAY = 0.05f;                  // seconds
-    private const float LOOKS_OPEN = 0.35f;                      // seconds, until the bars of a timed gate are up
 
     public enum eGateOpeningMode { None, Button, TimedLever, EnemyKill, ColoredLever, ChallengeRoom }
     public enum eGateOrientations { Horizontal, Vertical }
@@ -16,7 +15,6 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     [Content("Vertical bars a way that runs east and west")] private eGateOrientations _gateOrientation;
     [Content] private bool _initiallyOpened;
     [Content("the camera shows each change")] private bool _hasCameraAnimation = true;
-    [Content("without that: it shows the first time that the gate opens off the screen")] private bool _showsFirstOpening;
     [Content] private bool _hasPuzzleSolvedSound = true;
     [Content("of the camera's ways")] private CustomCurve _cameraCurve = new();
 
@@ -25,28 +23,23 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     private GateBarsRoot_Default mBarsRoot = null!;
     private GateShowcase mShowcase = null!;
     private int mNumberOfPendingBars;
-    private SchedulePayload? mShutting;                          // while it still lets the hero in
 
     static Gate() => ProcessState.OnReset(() => NavMeshRefreshed = null);
 
     /// <summary>A gate of this line has opened.</summary>
     public static event Action? NavMeshRefreshed;
 
-    public bool HasCameraAnimation => mShowcase.Shown == ShownChanges.All;
+    public bool HasCameraAnimation => _hasCameraAnimation;
 
     private IReadOnlyList<SceneObject> Elements => Find<Warnable>()?.ElementsNeededToClear ?? [];
 
-    public bool IsOpened() => mCollider.IsTrigger && mShutting is null;
-
-    /// <summary>It will shut again unless the hero hurries.</summary>
-    public bool IsOpenForAWhile => IsOpened() && Elements is [var lever, ..] && lever.FindBelow<LeverSwitch>() is { CurrentState: not LeverSwitch.eLeverSwitchStates.Activated };
-
-    public void SetHasCameraAnimation(bool status) => mShowcase.Shown = status ? ShownChanges.All : ShownChanges.None;
+    public bool IsOpened() => mCollider.IsTrigger;
+    public void SetHasCameraAnimation(bool status) => _hasCameraAnimation = status;
 
     protected override void OnCreated()
     {
         (mCollider, mNavMeshObstacle, mBarsRoot) = (FindBelow<Collider>()!, FindBelow<NavObstacle>()!, FindBelow<GateBarsRoot_Default>()!);
-        mShowcase = new(this, _cameraCurve) { Shown = _hasCameraAnimation ? ShownChanges.All : _showsFirstOpening ? ShownChanges.OffScreen : ShownChanges.None };
+        mShowcase = new(this, _cameraCurve);
         mCollider.Find<ColliderBroadcaster>()!.TriggerEnter += HandleTriggerEnter;
         Find<Warnable>()?.WarnableClearStateChanged += CheckGateOpen;
         Find<PausableBehaviour>()?.PauseStateChanged += pausable => mShowcase.SetPaused(pausable.IsPaused);
@@ -91,17 +84,13 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
 
     public void SetOpenedState(bool opened, bool instant)
     {
-        mShutting?.Stop();
-        mShutting = opened || instant || GetGateOpeningMode() != eGateOpeningMode.TimedLever ? null : this.After(LOOKS_OPEN, Shut);
-        mCollider.IsTrigger = opened || mShutting is not null;
+        mCollider.IsTrigger = opened;
         mNavMeshObstacle.Enabled = !opened;
         if (opened && NavMeshRefreshed is not null) this.After(NAV_MESH_DELAY, () => NavMeshRefreshed?.Invoke(), ScheduleType.LateUpdate);
         if (instant) mBarsRoot.SetBarsOpen(opened, instantly: true);
-        else if (mShowcase.Shows(isNews: opened && !Fight.IsOn)) mShowcase.Show(() => CloseOrOpenGate(opened), waitsForPeace: true);
+        else if (_hasCameraAnimation) mShowcase.Show(() => CloseOrOpenGate(opened));
         else CloseOrOpenGate(opened);
     }
-
-    private void Shut() => (mCollider.IsTrigger, mShutting) = (false, null);
 
     private void CloseOrOpenGate(bool opened)
     {
@@ -130,7 +119,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     /// <summary>Once the hero is through, timed levers stay where they are.</summary>
     private void HandleTriggerEnter(Collider other)
     {
-        if (!mCollider.IsTrigger || other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE) return;
+        if (!IsOpened() || other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE) return;
         bool isNews = false;
         foreach (var element in Elements)
         {

@@ -21,7 +21,7 @@ public class Gate_Key : AbstractGate, IInteractable
     protected override void InternalAwake()
     {
         mAnimator = FindBelow<Animator>()!;
-        if (_key is [var only]) FindBelow<Gate_Key_KeyIndicator>()?.Find<SpriteRenderer>()!.Sprite = only.MenuIcon;
+        if (_key is [var only]) FindBelow<Gate_Key_KeyIndicator>()?.Find<SpriteRenderer>()!.Sprite = only.OnGateSprite;
         Find<BaseObjectLifetimeController>()!.OnSubAreaAwake += OpenIfKeysAreSpent;
     }
 

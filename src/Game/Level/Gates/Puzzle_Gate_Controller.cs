@@ -1,5 +1,5 @@
-/// <summary>Clear for good once its levers show a pattern. They aren't saved: the gate says whether they have shown it before.</summary>
-public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement, IWarner, ISought
+/// <summary>Clear for good once its levers show a pattern.</summary>
+public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement
 {
     private const float CHECK_INTERVAL = 0.1f;                   // seconds
 
@@ -8,18 +8,15 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement, IWarne
     [Content("turns all levers off")] private Puzzle_Button? _resetButton;
 
     private SchedulePayload? mCheck;
-    private bool mWasPatternSeen, mIsSolved;
+    private bool mWasPatternSeen;
 
-    public bool IsOfUse => !mIsSolved;
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
     public bool IsRememberedByGate => true;
 
     protected override void OnFirstFrame()
     {
-        foreach (var lever in _levers) lever.Puzzle = this;
         mCheck = this.Every(CHECK_INTERVAL, CheckPattern);
         if (!_resetButton) return;
-        _resetButton.Puzzle = this;
         _resetButton.SetOnOffSprites(Puzzle_Button.eSwitchActivationTargets.None);
         _resetButton.Warner.ClearStateChanged += ResetLevers;
     }
@@ -32,13 +29,10 @@ public sealed class Puzzle_Gate_Controller : Behaviour, IWarnableElement, IWarne
         if (mWasPatternSeen)
         {
             mCheck!.Stop();
-            SetWarnerState(true);
             Warner.Of(Object).ChangeClearState(true);
         }
         mWasPatternSeen = true;
     }
-
-    public void SetWarnerState(bool value) => mIsSolved = value;
 
     private void ResetLevers(Warner button, bool isPressed)
     {
@@ -63,7 +57,7 @@ public sealed class LeversToGates
 }
 
 /// <summary>Sluices: each lever flips a group of gates. In the scene the gates name this; each gets an element of its own below it.</summary>
-public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement, ISought
+public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement
 {
     private const float RESTORE_DELAY = 0.01f;                   // seconds: the gates have started by then
 
@@ -75,8 +69,6 @@ public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement, ISoug
     [Content] private List<LeversToGates> _warnerLogic = [];
 
     private readonly Dictionary<Puzzle_Gate, Warner> mGateWarners = [];
-
-    public bool IsOfUse => true;
 
     protected override void OnPlaced(Action<string> complain)
     {
@@ -98,7 +90,6 @@ public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement, ISoug
     {
         foreach (var group in _warnerLogic)
         {
-            group.Lever.Puzzle = this;
             group.Lever.Warner.ClearStateChanged += (_, _) => Flip(group);
         }
         this.After(RESTORE_DELAY, FollowSavedLevers);

@@ -13,9 +13,6 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
     private SoundHandle mAudioFlameBar;
     private SchedulePayload? mParticleBarLifePayload;
 
-    /// <summary>Whoever runs for it sees it catch fire, and must not be held until it does.</summary>
-    protected override bool IsChangeShown => base.IsChangeShown && (IsOpenOrOpening || !Showcase.IsInSight);
-
     protected override bool ShowInitiallyOpened() => false;
     protected override IEnumerable<SoundHandle> GetAudiosPauseExceptionWhenCameraAnimating() => [mAudioFlameBar];
 
@@ -23,19 +20,6 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
     {
         base.InternalAwake();
         Volume.Find<ColliderBroadcaster>()!.TriggerEnter += HandleTriggerEnter;
-        foreach (var element in Warnable.ElementsNeededToClear)
-        {
-            if (element.FindBelow<Puzzle_Firewall_Switch>() is not { } feeding) continue;
-            feeding.EventRunsOut += ShowEmbers;
-            feeding.EventTriggered += ShowEmbers;
-        }
-    }
-
-    /// <summary>They tell whoever doesn't hear the ticking, or doesn't see the pole, that it will soon burn again.</summary>
-    private void ShowEmbers()
-    {
-        if (IsOpenOrOpening)
-            ((GateBarsRoot_Firewall)GateBarsRoot).ShowEmbers(!IsCompleted && Warnable.ElementsNeededToClear.Any(static element => element.FindBelow<Puzzle_Firewall_Switch>() is { RunsOut: true }));
     }
 
     protected override void InternalOnDestroy()
@@ -56,12 +40,6 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
             mAttackInfo, Object.Position, Vector3.Zero, Object, NewConstants.LayerNumbers.TRAP_ATTACK_SCENE, _attackCollider.Center, _attackCollider.Size, Object.LocalScale));
     }
 
-    protected override void OnCameraArrived(bool opened)
-    {
-        base.OnCameraArrived(opened);
-        ShowEmbers();
-    }
-
     protected override void InternalToggleGate(bool opened)
     {
         if (opened) StopSound();
@@ -77,6 +55,5 @@ public sealed class Puzzle_Gate_Firewall : AbstractPuzzleGate
         if (other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE || !IsOpened()) return;
         foreach (var element in Warnable.ElementsNeededToClear) element.FindBelow<Puzzle_Firewall_Switch>()?.OnGateTrespassed();
         ObjectProgression.Alive()?.CompleteProgress();
-        ShowEmbers();
     }
 }

@@ -7,7 +7,7 @@ namespace vorel.Corvane.Props;
 /// A prop that attacks can hit, with a state machine, life, effects and a drop. A subclass names the interactors that it answers to, its
 /// effects and sounds, and its states; <see cref="Bush"/> is a small one to begin with.
 /// </summary>
-public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjectProgression, ISought
+public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjectProgression
 {
     private const float CROSS_FADE_TIME = 0.15f, NAV_MESH_DELAY = 0.05f;             // seconds
     private const float DIALOG_COOLDOWN = 0.5f, DIALOG_COOLDOWN_STEP = 0.1f;         // seconds without a dialog
@@ -89,12 +89,6 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
     public bool GetIsDestroyed() => PropLife < 1;
-
-    /// <summary>Whoever wants to get on may still need it.</summary>
-    public virtual bool IsOfUse => !_isDestroyable || PropLife > 0;
-
-    /// <summary>Somebody strikes it on purpose, also with an enemy beside him: switches, bombs, bubbles.</summary>
-    public virtual bool IsWorthABlow => false;
 
     /// <summary>The hook flies over it.</summary>
     public virtual bool IsLow => false;
@@ -372,12 +366,12 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     // ---- remarks
 
-    /// <summary>Says why the hero's attack was of no use, but not at every blow of a combo, nor in a locked fight.</summary>
+    /// <summary>Says why the hero's attack was of no use, but not at every blow of a combo.</summary>
     /// <param name="dialogs">Of the sheet UI.</param>
     public void TryDamageDialog(SceneObject? attackOwner, IReadOnlyList<DialogProperties> dialogs, bool forceDialog = false)
     {
         if (!forceDialog && (HasShowedDialogRecently || attackOwner.Alive()?.Find<MainCharacter>() is null)) return;
-        if (DialogManager.IsDialogHappening || Fight.IsLockedIn) return;
+        if (DialogManager.IsDialogHappening) return;
         HasShowedDialogRecently = true;
         DialogManager.StartDialog(dialogs, LocalizationSheets.UI, pauseGame: true);
         StartPropDialogCooldown();

@@ -32,7 +32,7 @@ internal static class ScriptedSequence
     {
         var camera = GameCamera.Instance!;
         camera.Detach();
-        camera.MoveTo(camera.PlaceToShow(place), CAMERA_TIME, curve, onArrive: null, ignoreY: true);
+        camera.MoveTo(camera.GetFocusedPosition(place, clampCurrentArea: true), CAMERA_TIME, curve, onArrive: null, ignoreY: true);
     }
 
     public static void ShowHero() => GameCamera.Instance!.Attach(attachInstantly: false);

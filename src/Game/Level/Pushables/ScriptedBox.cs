@@ -4,7 +4,7 @@ using vorel.Corvane.Weapons;
 namespace vorel.Corvane.HookPullable;
 
 /// <summary>A box that the hook pulls once, to a place that the level has chosen. There it stays, and is in the hook's way.</summary>
-public class ScriptedBox : AbstractPushableObject, IHookPullable, ISought
+public class ScriptedBox : AbstractPushableObject, IHookPullable
 {
     [Content("where it lands, in the world; the height doesn't count")] private Vector3 _intermediatePosition;
 
@@ -22,7 +22,6 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable, ISought
         mCollider = Find<Collider>()!;
     }
 
-    public bool IsOfUse => mCurrentHookInteractionState == HookInteractionStates.Attach;
     public HookInteractionStates GetCurrentHookInteractionState() => mCurrentHookInteractionState;
     public Collider GetParticleCollider() => mCollider;
     public Bounds GetCameraBounds() => mCollider.Bounds.ConvertYToZ(Object.Position.Z);

@@ -41,7 +41,6 @@ public sealed class SceneSignInteractable : Behaviour, IInteractable
     [Content] public SignpostLine[] Content { get; private set; } = [];
 
     public int GetPriority() => 1;
-    public bool WaitsForPeace => true;
     public bool ObjectFocusIn() => true;
     public bool ObjectFocusOut() => true;
 

@@ -14,17 +14,12 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
 
-    /// <summary>May want it off again, or not at all any more.</summary>
-    public ISought? Puzzle { get; set; }
-
-    public override bool IsOfUse => Puzzle?.IsOfUse ?? !IsLeverOn;
     public bool IsChanging => StateMachine.IsIn(mActivating) || StateMachine.IsIn(mDeactivating);
     public Warner Warner => Find<Warner>()!;
     public virtual eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
 
     public override bool ShouldStopProjectiles => true;
 
-    public override bool IsWorthABlow => IsOfUse;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor | Interactors.PropInteractor;
 

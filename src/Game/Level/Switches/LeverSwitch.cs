@@ -6,7 +6,7 @@ namespace vorel.Corvane.Objects;
 /// A lever that snaps over and creeps back; its gate stands open meanwhile. It stops for good when the hero is through, and it keeps
 /// creeping while its room sleeps.
 /// </summary>
-public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver, ISought
+public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
 {
     private const float ACTIVATING_TIME = 0.15f, POST_ACTIVATION_GAP_TIME = 0.15f;       // seconds
 
@@ -20,7 +20,6 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver, 
     public event Action<LeverSwitch>? LeverPressed;
 
     public eLeverSwitchStates CurrentState { get; private set; }
-    public bool IsOfUse => CurrentState == eLeverSwitchStates.Deactivated;
 
     protected override void OnCreated()
     {
@@ -81,7 +80,7 @@ public sealed class LeverStick : Behaviour
 {
     private const float PRECISION = 0.001f;                      // seconds
 
-    [Content("from one end to the other; degrees, clockwise")] private float _swing = 76;
+    [Content("from one end to the other; degrees, clockwise")] private float _swing = 120;
 
     private PausableBehaviour? mPausable;
     private float mFrom, mTo, mElapsed, mSeconds;

@@ -1,7 +1,7 @@
 using vorel.Corvane.PushableObject;
 
 /// <summary>A button in the floor. Feet and boxes press it; it stays down, or only while something stands on it.</summary>
-public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression, ISought
+public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression
 {
     private const float VISITOR_CHECK_INTERVAL = 0.1f;           // seconds
 
@@ -17,11 +17,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     private readonly List<AbstractPushableObject> mBoxesOnTop = [];            // also in the saved game
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
-
-    /// <summary>For a button that takes back the steps of a puzzle.</summary>
-    public ISought? Puzzle { get; set; }
-
-    public bool IsOfUse => Puzzle?.IsOfUse ?? !IsActivated;
 
     /// <summary>Puzzles that start over switch it off for their buttons.</summary>
     public bool IsRemembered { get; set; } = true;

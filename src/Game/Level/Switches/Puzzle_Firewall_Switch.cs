@@ -25,20 +25,14 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
 
     /// <summary>It begins to go out.</summary>
     public event Action? EventTriggered;
-    /// <summary>See <see cref="RunsOut"/>.</summary>
-    public event Action? EventRunsOut;
 
     public float ActivationTime => _activationTime;
     public bool IsPuzzleSolved { get; private set; }
-    /// <summary>It will soon burn again.</summary>
-    public bool RunsOut => StateMachine.IsIn(mActivating) && mHeight >= PERCENT_TO_DOUBLE_TIME_COUNT;
     public bool IsHittable => StateMachine.IsIn(mOn);
-    public override bool IsOfUse => IsHittable;
     public Warner Warner => Find<Warner>()!;
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.TimedSwitch;
 
     public override bool ShouldStopProjectiles => true;
-    public override bool IsWorthABlow => true;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
     protected override Interactors HitBy => Interactors.LeverInteractor;
 
@@ -120,7 +114,6 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
         if (!wasCalm || mHeight < PERCENT_TO_DOUBLE_TIME_COUNT) return;
         StopTicking();
         mAudioTimeCount = PlaySound(AudioID.Puzzle_FireGateSwitch_TimeCount_Double);
-        EventRunsOut?.Invoke();
     }
 
     private PropStateKey Relight()

@@ -11,8 +11,6 @@ public sealed class RedYellowSwitch : Behaviour, IAttackReceiver
     [Content] private LeverStick _stick = null!;
     [Content] private Sprite _yellowLeverSprite = null!, _redLeverSprite = null!;
 
-    private LeverCombo mCombo;
-
     public event Action<RedYellowSwitch, eColoredLeverStates>? StateChanged;
 
     public eColoredLeverStates CurrentState { get; private set; }
@@ -74,7 +72,7 @@ public sealed class RedYellowSwitch : Behaviour, IAttackReceiver
     {
         attackResult = new(false, this, false);
         if (this.IsShelteredFrom(attackObject)) return false;
-        if (attackObject.TriggerCollider.Object.Layer == NewConstants.LayerNumbers.PLAYER_ATTACK && mCombo.TryBegin()) Flip();
+        if (attackObject.TriggerCollider.Object.Layer == NewConstants.LayerNumbers.PLAYER_ATTACK) Flip();
         return true;
     }
 }

@@ -21,7 +21,6 @@ public abstract class AbstractRotatoryCrystal : BaseGroundProp
         mRemoving = new("REMOVING"), mRemoved = new("REMOVED"), mIdle = new("IDLE");
 
     public override bool ShouldStopProjectiles => false;
-    public override bool IsWorthABlow => true;
     public override AudioID? GetAudioID_AttackReceiveHit => AudioID.Crystal_Hit;
 
     private ShadowWithFade? Shadow => FindBelow<ShadowWithFade>();
@@ -62,7 +61,6 @@ public sealed class RotatoryCrystal : AbstractRotatoryCrystal
 
     [Content("how far the ring turns; degrees")] private int _totalAngle = 360;
     [Content("turns, and carries the small crystals")] private SceneObject _crystalContainer = null!;
-    [Content("shows beforehand which way it will turn; drawn clockwise")] private GroundWarning _turnWarning = null!;
 
     private readonly List<RotatoryCrystalMini> mMiniCrystals = [];
     private SceneObject? mCrystalPoolTransform;
@@ -90,14 +88,13 @@ public sealed class RotatoryCrystal : AbstractRotatoryCrystal
             Waiting(),
             Appearing().OnEnter(CreateRing).On(WaitTimeFinished, mPreAttack),
             Leading(mPreAttack, PreAttackStarted).Lasting(CHARGE_TIME).OnEnter(() => PlaySound(AudioID.Boss_Desert_Diru_RotatoryCrystal_Energizing))
-                .OnEnter(() => _turnWarning.Show(Object.Position, new(MathF.Sign(mTurn), 1)))
                 .On(WaitTimeFinished, mActivatingAttack),
             Leading(mActivatingAttack, AttackActivated).On(WaitTimeFinished, mRotating),
-            Leading(mRotating, Rotating).Looping().OnEnter(_turnWarning.Hide).OnUpdate(Turn).On(OnRotatingDurationFinished, mDeactivatingAttack),
+            Leading(mRotating, Rotating).Looping().OnUpdate(Turn).On(OnRotatingDurationFinished, mDeactivatingAttack),
             Leading(mDeactivatingAttack, AttackDeactivated).On(WaitTimeFinished, mRemoving),
             Vanishing().OnEnter(() => Dismiss(Removing)),
             Gone().OnExit(() => mBoss.Alive()?.ChooseAndUseNextAttack()),
-            State(mIdle).OnEnter(() => Dismiss(MainCharacterIsDead)).OnEnter(_turnWarning.Hide),
+            State(mIdle).OnEnter(() => Dismiss(MainCharacterIsDead)),
         ];
     }
 

@@ -6,8 +6,8 @@ namespace vorel.Corvane.Props;
 /// <summary>What waypoints and challenge portals share: the hero's departure and arrival, with their shakes and particles.</summary>
 public abstract class AbstractTravelProp : BaseGroundProp
 {
-    private const int FRAME_GOING_LINE = 26, FRAME_GOING_SHAKE = 59, FRAME_ARRIVING_LINE = 46;
-    private const int GOING_SHAKE_FRAMES = 95, ARRIVING_SHAKE_FRAMES = 61;
+    private const int FRAME_TRAVEL_GOING_LINE_PLARTICLE_PLAY = 26, FRAME_TRAVEL_GOING_START_CAMERA_SHAKE = 59, FRAME_TRAVEL_ARRIVING_LINE_PLARTICLE_PLAY = 46;
+    private const float TRAVEL_GOING_CAMERA_SHAKE_DURATION = 95 / 60f, TRAVEL_ARRIVING_CAMERA_SHAKE_DURATION = 61 / 60f;         // seconds
     private const float LOOPING_TIME = 1;                // seconds
 
     [Content("rises while the hero is near")] public ParticleEmitter DustParticle { get; private set; } = null!;
@@ -38,8 +38,8 @@ public abstract class AbstractTravelProp : BaseGroundProp
 
     protected PropState GoingState() => State(TravelGoing, "TravelGoing").CrossFading()
         .OnEnter(() => Stir(AudioID.Interface_Portal_Teleporting_Out))
-        .AtFrame(FRAME_GOING_LINE, () => LineParticle.Restart())
-        .AtFrame(FRAME_GOING_SHAKE, () => StartCameraShake(PropState.ConvertFrameToSeconds(GOING_SHAKE_FRAMES)))
+        .AtFrame(FRAME_TRAVEL_GOING_LINE_PLARTICLE_PLAY, () => LineParticle.Restart())
+        .AtFrame(FRAME_TRAVEL_GOING_START_CAMERA_SHAKE, () => StartCameraShake(TRAVEL_GOING_CAMERA_SHAKE_DURATION))
         .OnExit(StopCameraShake)
         .On(WaitTimeFinished, Activated);
 
@@ -54,8 +54,8 @@ public abstract class AbstractTravelProp : BaseGroundProp
         .On(WaitTimeFinished, TravelArriving);
 
     protected PropState ArrivingState() => State(TravelArriving, "TravelArriving").CrossFading()
-        .OnEnter(() => StartCameraShake(PropState.ConvertFrameToSeconds(ARRIVING_SHAKE_FRAMES)))
-        .AtFrame(FRAME_ARRIVING_LINE, () => LineParticle.Restart())
+        .OnEnter(() => StartCameraShake(TRAVEL_ARRIVING_CAMERA_SHAKE_DURATION))
+        .AtFrame(FRAME_TRAVEL_ARRIVING_LINE_PLARTICLE_PLAY, () => LineParticle.Restart())
         .OnExit(StopCameraShake)
         .OnExit(() => TellHero(eStateMachineMessage.EndWaypointArriving))
         .On(WaitTimeFinished, PlayerOn);
@@ -76,8 +76,8 @@ public abstract class AbstractTravelProp : BaseGroundProp
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
-        AskForClip("TravelGoing", FRAME_GOING_SHAKE, complain);
-        AskForClip("TravelArriving", FRAME_ARRIVING_LINE, complain);
+        AskForClip("TravelGoing", FRAME_TRAVEL_GOING_START_CAMERA_SHAKE, complain);
+        AskForClip("TravelArriving", FRAME_TRAVEL_ARRIVING_LINE_PLARTICLE_PLAY, complain);
         if (Find<InteractableGameObject>() is null) complain($"{GetType().Name} needs an InteractableGameObject beside it");
         if (Find<SpawnPlace>() is null) complain($"{GetType().Name} needs a SpawnPlace beside it, where the hero arrives");
     }

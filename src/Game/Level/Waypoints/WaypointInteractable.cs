@@ -11,12 +11,14 @@ namespace vorel.Corvane.Props;
 /// </summary>
 public sealed partial class WaypointInteractable : AbstractTravelProp, IInteractable, ICheckpoint
 {
-    private const int FRAME_ACTIVATION_SHAKE = 3, FRAME_ACTIVATION_EXPLOSION = 61, FRAME_ACTIVATION_DUST = 125, ACTIVATION_SHAKE_FRAMES = 38;
+    private const int FRAME_FIRST_ACTIVATION_START_CAMERA_SHAKE = 3, FRAME_FIRST_ACTIVATION_EXPLOSION_PLARTICLE_PLAY = 61, FRAME_FIRST_ACTIVATION_DUST_PLARTICLE_PLAY = 125;
+    private const float FIRST_ACTIVATION_CAMERA_SHAKE_DURATION = 38 / 60f;       // seconds
+    private const int PRIORITY_TO_INTERACTABLE = 3;
 
     private static readonly TimeSpan sTimeBetweenReminders = TimeSpan.FromMinutes(30);
 
     [Content("of the camera's move to it")] private CustomCurve? _cameraCurve;
-    [Content("said when the first waypoint of a game is discovered; sheet Other")] private DialogProperties[] _dialog = [];
+    [Content("the lesson at the first waypoint of a game; sheet Other")] private DialogProperties[] _dialog = [];
     [Content("says that a quest waits in the hub, whose name fills the gap")] private DialogProperties[] _hubReminderDialog = [];
 
     private readonly PropStateKey mFirstActivation = new("FIRST_ACTIVATION"), mTutorialActivation = new("TUTORIAL_ACTIVATION");
@@ -37,9 +39,8 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         Game.KnownWaypoints.Find(area => area.AreaType == AreaTypes.City) ?? Game.KnownWaypoints.FindLast(area => area.AreaType == AreaTypes.Camp);
 
     /// <summary>The lesson ends with a trip to the hub, so it can't be given there, nor in a place that becomes the hub by this discovery.</summary>
-    private static bool IsTutorialDue => !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && Hub is not null && !IsHub(AreaData.CurrentArea());
-
-    private static bool IsHub(AreaData area) => area.AreaType is AreaTypes.City or AreaTypes.Camp;
+    private static bool IsTutorialDue =>
+        !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && Hub is not null && AreaData.CurrentArea().AreaType is not (AreaTypes.City or AreaTypes.Camp);
 
     // ---- states
 
@@ -49,10 +50,12 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         return
         [
             State(Deactivated, "Deactivated")
-                .On(EnteredWaypointDiscoverRange, () => IsTutorialDue && Game.KnownWaypoints.TrueForAll(IsHub) ? mTutorialActivation : mFirstActivation)
+                .On(EnteredWaypointDiscoverRange, () => IsTutorialDue ? mTutorialActivation : mFirstActivation)
                 .On(Arriving, TravelLooping),
-            Activation(mFirstActivation, FindReminder),
-            Activation(mTutorialActivation, () => _dialog),
+            Activation(mFirstActivation, ActivationSequence)
+                .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated),
+            Activation(mTutorialActivation, Tutorial).Endless()
+                .On(EnteredWaypoint, PlayerOn),
             PlayerOnState("PlayerOn").OnEnter(Choose)
                 .On(LeftWaypoint, Activated),
             ActivatedState()
@@ -64,16 +67,15 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         ];
     }
 
-    private PropState Activation(PropStateKey key, Func<DialogProperties[]> findLines) => State(key, "FirstActivation")
+    private PropState Activation(PropStateKey key, Func<IEnumerator<Wait>> sequence) => State(key, "FirstActivation")
         .OnEnter(() =>
         {
-            World.Tasks.Start(ActivationSequence(findLines), this);
+            World.Tasks.Start(sequence(), this);
             AudioManager.Play(AudioID.Interface_Portal_Activate);
         })
-        .AtFrame(FRAME_ACTIVATION_SHAKE, () => StartCameraShake(PropState.ConvertFrameToSeconds(ACTIVATION_SHAKE_FRAMES)))
-        .AtFrame(FRAME_ACTIVATION_EXPLOSION, () => ExplosionParticle.Restart())
-        .AtFrame(FRAME_ACTIVATION_DUST, () => DustParticle.Play())
-        .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated)
+        .AtFrame(FRAME_FIRST_ACTIVATION_START_CAMERA_SHAKE, () => StartCameraShake(FIRST_ACTIVATION_CAMERA_SHAKE_DURATION))
+        .AtFrame(FRAME_FIRST_ACTIVATION_EXPLOSION_PLARTICLE_PLAY, () => ExplosionParticle.Restart())
+        .AtFrame(FRAME_FIRST_ACTIVATION_DUST_PLARTICLE_PLAY, () => DustParticle.Play())
         .On(Travel, TravelGoing);
 
     private void Choose()
@@ -91,7 +93,15 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 
     // ---- discovery
 
-    private IEnumerator<Wait> ActivationSequence(Func<DialogProperties[]> findLines)
+    private IEnumerator<Wait> ActivationSequence()
+    {
+        yield return Wait.For(World.Tasks.Start(Showcase(), this));
+        if (CheckForHubQuests(out var hub)) yield return Say(ReminderOf(hub));
+        GiveControlBack(this);
+        ShowHero();
+    }
+
+    private IEnumerator<Wait> Showcase()
     {
         TakeControl(this);
         ShowPlace(Object.Position, _cameraCurve);
@@ -101,50 +111,44 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         StopCameraShake();
         ShowBanner("WAYPOINT_NEW");
         yield return Wait.Seconds(2.5f);
-        if (findLines() is { Length: > 0 } lines) yield return Say(lines);
-        GiveControlBack(this);
-        ShowHero();
     }
 
     // ---- the reminder of the hub
 
     private PropStateKey RemindOfHub()
     {
-        if (FindReminder() is not { Length: > 0 } lines) return Activated;
+        if (!CheckForHubQuests(out var hub)) return Activated;
         MainCharacter.Instance!.StopRunner();
-        Say(lines);
+        Say(ReminderOf(hub));
         return Activated;
     }
 
-    /// <returns>Nothing if it needs none now.</returns>
-    private DialogProperties[] FindReminder()
+    private DialogProperties[] ReminderOf(AreaData hub)
     {
-        if (!CheckForHubQuests(out var hub)) return [];
         foreach (var line in _hubReminderDialog) line.SetStringToReplace(hub.Name);
         return _hubReminderDialog;
     }
 
-    /// <summary>True when a task waits in a place of the hub's kind, and the hero has time to hear of it; it then stays false for half an hour.</summary>
+    /// <summary>True when a task waits in a place of the hub's kind; it then stays false for half an hour.</summary>
     public static bool CheckForHubQuests([NotNullWhen(true)] out AreaData? hub)
     {
         hub = Hub;
-        if (Fight.IsOn || MainCharacter.Instance!.StateMachine.CurrentState is not (VudOverState_Idle or VudOverState_Rolling)) return false;
+        if (MainCharacter.Instance!.StateMachine.CurrentState is VudOverState_WaitingCinematics or VudOverState_AutoWalking or VudOverState_WaypointArriving or VudOverState_WaypointGoing) return false;
         if (hub is null || hub == AreaData.CurrentArea() || WallClock.LocalNow - Game.HubReminderLastPlayed < sTimeBetweenReminders || !HasOpenTaskIn(hub.AreaType)) return false;
         Game.HubReminderLastPlayed = WallClock.LocalNow;
         return true;
     }
 
     private static bool HasOpenTaskIn(AreaTypes kind) => Game.ActiveQuestProgresses.Exists(progress => progress.Data.Tasks.Any(task =>
-        task is not (null or TaskFishTournamentData) && task.IsDue && task.TaskAreas is [var first, ..] && first.AreaType == kind));
+        task is not (null or TaskFishTournamentData) && !progress.IsCurrentTaskComplete(task) && task.TaskAreas is [var first, ..] && first.AreaType == kind));
 
     // ---- travel
 
-    public int GetPriority() => 3;
+    public int GetPriority() => PRIORITY_TO_INTERACTABLE;
 
     public bool TryPlayerInteracted()
     {
         ControllerHUD.Instance.OpenWaypointMenu(this);
-        if (IsTutorialDue && Menu.IsOpen) BeginTutorial();
         return true;
     }
 
@@ -178,7 +182,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
-        AskForClip("FirstActivation", FRAME_ACTIVATION_DUST, complain);
+        AskForClip("FirstActivation", FRAME_FIRST_ACTIVATION_DUST_PLARTICLE_PLAY, complain);
         if (FindBelow<WaypointTrigger>() is null) complain("nobody can discover it: it needs a trigger with a WaypointTrigger");
     }
 }

@@ -8,18 +8,19 @@ public sealed class BigLifeBar : Behaviour
     public enum ShieldBarStates { None, Full, Destroyed_Phase_1, Destroyed_Phase_2, Destroyed }
 
     private const float ICON_SIZE_COMPENSATE = 57;                       // units at the bar's start that lie behind the skull
-    private const float LEAST = 14;                                      // units that are left to be seen of whoever still lives
     private const float WHITE_BAR_DELAY = 3, EFFECT_HIT_TIME = 0.07f;    // seconds
     private const float WHITE_BAR_VELOCITY = 0.025f;
-    private const string SHIELD_BAR_HIT_ANIMATION_NAME = "KingCrab_ShieldHit";
+    private const string SHIELD_BAR_CREATE_ANIMATION_NAME = "KingCrab_ShieldCreate", SHIELD_BAR_HIT_ANIMATION_NAME = "KingCrab_ShieldHit";
+    private const string SHIELD_BAR_BREAK_ONE_ANIMATION_NAME = "KingCrab_ShieldCracking01", SHIELD_BAR_BREAK_TWO_ANIMATION_NAME = "KingCrab_ShieldCracking02";
+    private const string SHIELD_BAR_DESTROYED_ANIMATION_NAME = "KingCrab_ShieldCracking03";
     private const string UNKNOWN_BOSS = "Diver, The Corrupted Sorcerer";
 
     private static readonly (float UpTo, ShieldBarStates State, string Clip)[] sShieldStages =
     [
-        (0, ShieldBarStates.Destroyed, "KingCrab_ShieldCracking03"),
-        (0.3333f, ShieldBarStates.Destroyed_Phase_2, "KingCrab_ShieldCracking02"),
-        (0.6666f, ShieldBarStates.Destroyed_Phase_1, "KingCrab_ShieldCracking01"),
-        (float.PositiveInfinity, ShieldBarStates.Full, "KingCrab_ShieldCreate"),
+        (0, ShieldBarStates.Destroyed, SHIELD_BAR_DESTROYED_ANIMATION_NAME),
+        (0.3333f, ShieldBarStates.Destroyed_Phase_2, SHIELD_BAR_BREAK_TWO_ANIMATION_NAME),
+        (0.6666f, ShieldBarStates.Destroyed_Phase_1, SHIELD_BAR_BREAK_ONE_ANIMATION_NAME),
+        (float.PositiveInfinity, ShieldBarStates.Full, SHIELD_BAR_CREATE_ANIMATION_NAME),
     ];
 
     private static BigLifeBar? sInstance;
@@ -58,7 +59,7 @@ public sealed class BigLifeBar : Behaviour
     protected override void OnDestroyed()
     {
         World.SceneLoaded -= OnSceneLoaded;
-        OnScreenController.VisibilityChanged -= SetShown;
+        DetachFromHud();
         StopWhiteBar();
         mShieldBarHitPayload?.Stop();
     }
@@ -81,18 +82,25 @@ public sealed class BigLifeBar : Behaviour
         UpdateLifeBarName(displayName != "" ? displayName : GameTexts.Enemies.Name.GetValueOrDefault(boss.GetType(), UNKNOWN_BOSS));
         Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
         SetShown(true);
-        OnScreenController.VisibilityChanged -= SetShown;
-        OnScreenController.VisibilityChanged += SetShown;
+        AttachToHud();
         _barShield.Object.Active = hasShield;
         callback?.Invoke();
     }
 
     public void HideBossLifeBar(Action? callback = null)
     {
-        OnScreenController.VisibilityChanged -= SetShown;
+        DetachFromHud();
         SetShown(false);
         callback?.Invoke();
     }
+
+    private void AttachToHud()
+    {
+        DetachFromHud();
+        OnScreenController.VisibilityChanged += SetShown;
+    }
+
+    private void DetachFromHud() => OnScreenController.VisibilityChanged -= SetShown;
 
     public void UpdateLifeBarName(string displayName) => _enemyNameDisplay.Text = displayName;
 
@@ -113,7 +121,7 @@ public sealed class BigLifeBar : Behaviour
     public void AnimateLifeChange(float current, float max)
     {
         float range = mFullSize - ICON_SIZE_COMPENSATE;
-        BarRectTrans.Width = ICON_SIZE_COMPENSATE + (max > 0 && current > 0 ? Math.Clamp(current / max * range, LEAST, range) : 0);
+        BarRectTrans.Width = ICON_SIZE_COMPENSATE + (max > 0 ? Math.Clamp(current / max, 0, 1) * range : 0);
         if (BarRectTrans.Width >= BarGhostRectTrans.Width)               // life was gained: there is nothing to catch up with
         {
             StopWhiteBar();

@@ -32,18 +32,11 @@ public sealed class CheckpointScreenIndicator : Behaviour
         World.Tweens.Call(this, SHOWN_FOR, Hide);
     }
 
-    private void Hide() => Move(Vector2.Zero, 0, Ease.InExpo).Then(GiveWay);
-
-    /// <summary>At once: the player asks for the map.</summary>
-    public void GiveWay()
+    private void Hide() => Move(Vector2.Zero, 0, Ease.InExpo).Then(() =>
     {
-        if (!IsShowing) return;
-        World.Tweens.Cancel(this);
-        World.Tweens.Cancel(_holderT.Object);
         _holderT.Object.Active = false;
-        _holderAlpha.Alpha = 0;
         ControllerHUD.Instance.ShowMiniMap(this);
-    }
+    });
 
     private Tween Move(Vector2 to, float alpha, Ease ease)
     {

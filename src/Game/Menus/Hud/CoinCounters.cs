@@ -1,9 +1,10 @@
 /// <summary>Counts what the hero owns. The number runs to each new amount, except while nobody sees it.</summary>
 public abstract class CoinCounter : Behaviour
 {
-    [Content("how long the number runs; seconds")] private float _countAnimationDuration = 0.4f;
-    [Content("filled up with zeros to so many")] private int _digits = 5;
     [Content] private UiText _amountText = null!;
+
+    private const float COUNT_ANIMATION_DURATION = 0.4f;                 // seconds that the number runs
+    private const int DIGITS = 5;
 
     private GameState? mGame;
     private int mOldNumber, mOriginalValue, mShown = -1;
@@ -12,11 +13,11 @@ public abstract class CoinCounter : Behaviour
     protected UiText AmountText => _amountText;
 
     protected abstract int AmountIn(GameState game);
-    protected virtual void AmountChanged(int by) { }
+    protected virtual void UpdateMoneyAmount(int by) { }
 
-    protected override void OnEnabled() => ShowAtOnce();
+    protected override void OnEnabled() => SetMoneyOnLoad();
 
-    private void ShowAtOnce()
+    private void SetMoneyOnLoad()
     {
         mGame = GameStateManager.ActiveGameState;
         mOldNumber = mOriginalValue = mGame is null ? 0 : AmountIn(mGame);
@@ -25,7 +26,7 @@ public abstract class CoinCounter : Behaviour
 
     protected override void OnFrame()
     {
-        if (mGame != GameStateManager.ActiveGameState) ShowAtOnce();     // another game goes on
+        if (mGame != GameStateManager.ActiveGameState) SetMoneyOnLoad();     // another game goes on
         if (mGame is null) return;
         int amount = AmountIn(mGame);
         if (amount != mOldNumber)
@@ -33,16 +34,15 @@ public abstract class CoinCounter : Behaviour
             (mOriginalValue, mStartedAt) = (mOldNumber, Clock.Now);
             int change = amount - mOldNumber;
             mOldNumber = amount;
-            AmountChanged(change);
-            FindAbove<HudVeil>()!.ShowNews();
+            UpdateMoneyAmount(change);
         }
-        if (mShown != amount) Write((int)MathF.Round(float.Lerp(mOriginalValue, amount, Math.Clamp((float)(Clock.Now - mStartedAt) / _countAnimationDuration, 0, 1))));
+        if (mShown != amount) Write((int)MathF.Round(float.Lerp(mOriginalValue, amount, Math.Clamp((float)(Clock.Now - mStartedAt) / COUNT_ANIMATION_DURATION, 0, 1))));
     }
 
     private void Write(int amount)
     {
         mShown = amount;
-        _amountText.Write(amount, _digits);
+        _amountText.Write(amount, DIGITS);
     }
 }
 
@@ -56,7 +56,7 @@ public sealed class MoneyHUD : CoinCounter
 
     protected override int AmountIn(GameState game) => game.Money;
 
-    protected override void AmountChanged(int by)
+    protected override void UpdateMoneyAmount(int by)
     {
         if (mCoinChangedText && !mCoinChangedText.HasStartedAnimate)
         {

@@ -5,12 +5,8 @@ using static TabHolderModule;
 // Opens the in-game menu, and hears the commands that belong to the HUD.
 public sealed partial class ControllerHUD
 {
-    private const double BREATHES_EVERY = 10;                    // seconds
-
     private AbstractNPC_Merchant? mStoreOwner;
     private TabTypes mLastOpenedTab;
-    private double mHasBreathedAt = double.NegativeInfinity;
-    private bool mMustBreathe;                                   // as soon as he can be hit again
     private int mShownInFrame;
 
     public event Action? EvtOpenedMenu, EvtClosedMenu;
@@ -20,7 +16,6 @@ public sealed partial class ControllerHUD
     [Content("opens the menu for players with a pointer")] public UiRect InventoryButton { get; private set; } = null!;
 
     /// <summary>Beside it.</summary>
-    public UiRect QuestLogButton => _questLogButton.RectTrans;
 
     // ---- commands
 
@@ -30,16 +25,9 @@ public sealed partial class ControllerHUD
     {
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
         if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
-        if (MinigameFishingUI.Instance.IsFishing) return;
-        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0) PutMapAwayOrOpenMenu();
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0 && !MinigameFishingUI.Instance.IsFishing) OpenLastOpenedMenu();
         if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
         QuestTracker.Instance.TestCommands();
-    }
-
-    /// <summary>The Escape key first closes what covers the game. A gamepad's button for the menu always opens the menu.</summary>
-    private void PutMapAwayOrOpenMenu()
-    {
-        if (LastInputOrigin.IsGamepad() || !MiniMapImage.TryPutLargeMapAway()) OpenLastOpenedMenu();
     }
 
     /// <summary>A lesson keeps bag and quest log shut while it points at something else.</summary>
@@ -49,11 +37,7 @@ public sealed partial class ControllerHUD
         _questLogButton.Enabled = isEnabled;
     }
 
-    public void MiniMapPressed()
-    {
-        CheckpointIndicator.GiveWay();
-        MiniMapImage.ButtonMiniMapPressed();
-    }
+    public void MiniMapPressed() => MiniMapImage.ButtonMiniMapPressed();
 
     // ---- pages
 
@@ -148,22 +132,6 @@ public sealed partial class ControllerHUD
         view.Closed -= OnClosed;
         EvtClosedMenu?.Invoke();
         OnClosedStore();
-    }
-
-    private void OnPauseChanged(bool isPaused)
-    {
-        if (isPaused) mMustBreathe = true;
-        else LetHeroBreathe(OnScreenController.IsShowing);
-    }
-
-    /// <summary>The blow that a menu or a talk has stopped would land before he has found himself again. Not after each: nobody shall fight out of the menu.</summary>
-    private void LetHeroBreathe(bool isHudShown)
-    {
-        if (!isHudShown || !mMustBreathe) return;
-        mMustBreathe = false;
-        if (!Fight.IsHeroHunted || Clock.Now - mHasBreathedAt < BREATHES_EVERY || MainCharacter.Instance.Alive() is not { IsDying: false, IsTeleportingByHatch: false } hero) return;
-        mHasBreathedAt = Clock.Now;
-        hero.StayInvulnerableByDamage();
     }
 
     private void OnClosedStore()

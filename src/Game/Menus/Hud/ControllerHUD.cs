@@ -36,7 +36,6 @@ public sealed partial class ControllerHUD : Behaviour
     [Content] public SceneObject HookTutorial { get; private set; } = null!;
     [Content] public SceneObject ChargeTutorial { get; private set; } = null!;
     [Content] public SceneObject EscapeTrapsTutorial { get; private set; } = null!;
-    [Content] public ChargeHint ChargeHint { get; private set; } = null!;
     [Content("held by fingers")] public SceneObject MobileWalkStick { get; private set; } = null!;
     [Content] public SceneObject MobileAttackButton { get; private set; } = null!;
     [Content] public SceneObject MobileRollButton { get; private set; } = null!;
@@ -63,9 +62,7 @@ public sealed partial class ControllerHUD : Behaviour
         StickModeHelper.ApplyTo(this);
         SaveSymbol.Shown = _saveSymbol;
         SaveSymbol.Hide(instant: true);
-        PhysicsPauseManager.Instance.PauseStateChanged += OnPauseChanged;
-        OnScreenController.VisibilityChanged += LetHeroBreathe;                  // before the hero hears of it, who can be hit from then on
-        OnScreenController.VisibilityChanged += EvaluateJoystickPresence;
+        OnScreenController.VisibilityChanged += UpdateMobileControlsOnVisibilityChanged;
         LastInputOrigin.Instance.OnInputChange += EvaluateJoystickPresence;
     }
 
@@ -114,20 +111,8 @@ public sealed partial class ControllerHUD : Behaviour
         EvaluateJoystickPresence();
     }
 
-    private void EvaluateJoystickPresence(bool isShown) => _mobileControls.Active = isShown && !mIsItemShown && LastInputOrigin.IsTouch();
-    private void EvaluateJoystickPresence() => EvaluateJoystickPresence(OnScreenController.IsShowing);
-
-    /// <summary>One of those that lessons and traps show.</summary>
-    public bool IsHintShown => Array.Exists(mHints, static hint => hint.Panel.Active);
-
-    /// <summary>One of them lies where this part is.</summary>
-    public bool IsHintBelow(UiRect part)
-    {
-        var area = ScreenBox.Of(part);
-        foreach (var (panel, _, _) in mHints)
-            if (panel.Active && ScreenBox.Of(panel.Find<UiRect>()!).Overlaps(area)) return true;
-        return false;
-    }
+    private void UpdateMobileControlsOnVisibilityChanged(bool isShown) => _mobileControls.Active = isShown && !mIsItemShown && LastInputOrigin.IsTouch();
+    private void EvaluateJoystickPresence() => UpdateMobileControlsOnVisibilityChanged(OnScreenController.IsShowing);
 
     /// <summary>Shows a hint, with the control it speaks of; or hides the hint again.</summary>
     public void ToggleTutorial(HudTutorialIds id, bool state)
@@ -148,17 +133,17 @@ public sealed partial class ControllerHUD : Behaviour
         World.Tweens.Scale(control, 1, APPEAR_TIME).Eased(Ease.Spring);
         float turn = RandomSource.Range(0, 2) == 0 ? -APPEAR_TURN : APPEAR_TURN;
         World.Tweens.Run(control, turn, 0, APPEAR_TIME, angle => control.LocalEulerAngles = new(0, 0, angle)).Eased(Ease.Spring);
-        Pulse(control);
+        SetMobileColorForTutorial(control);
     }
 
     /// <summary>Lets the control that a lesson speaks of pulse.</summary>
     public void HighlightMobileControl(HudTutorialIds id)
     {
-        if ((uint)id < mHints.Length) Pulse(mHints[(int)id].Pulsing);
+        if ((uint)id < mHints.Length) SetMobileColorForTutorial(mHints[(int)id].Pulsing);
     }
 
     // Light round it: a colour on its picture could only make that darker.
-    private void Pulse(SceneObject? control)
+    private void SetMobileColorForTutorial(SceneObject? control)
     {
         if (control.Alive() is { } shown && HaloOf(shown) is { } halo)
             World.Tweens.Run(shown, _mobileTutorialColor.WithAlpha(0), _mobileTutorialColor, PULSE_TIME, color => halo.Color = color).BackAndForth(PULSES);

@@ -5,7 +5,6 @@ public sealed class EnergyBar : AbstractStatsContainer
 {
     private const float UPDATE_ANIMATION_TIME = 1, UPDATE_ANIMATION_FILL_SPECIAL = 0.5f;         // seconds: to grow, then to fill
     private const float ENERGY_PER_SECOND = 750;                 // when the bar runs to another value
-    private const float UNPAID_LENGTH = 0.75f;                   // of its part of the bar, for a big blow that is nearly paid for: one must see that something lacks
 
     [Content("as wide as the whole bar at its longest")] private UiRect _bar = null!;
     [Content] private UiImage _fill = null!;
@@ -20,8 +19,6 @@ public sealed class EnergyBar : AbstractStatsContainer
     private EnergyBarController? mEnergyBarController;
     private AbstractWeapon? mWeaponEquipped;
     private float mMaxSizeEnergyBarInHUD, mShown, mCapacity;
-    private Vector2 mBarPlace;
-    private bool mIsAvailable;
 
     static EnergyBar() => ProcessState.OnReset(() => Instance = null!);
 
@@ -30,13 +27,13 @@ public sealed class EnergyBar : AbstractStatsContainer
     protected override void InternalAwake()
     {
         Instance = this;
-        (mMaxSizeEnergyBarInHUD, mBarPlace) = (_bar.SizeDelta.X, _bar.AnchoredPosition);
-        SetAvailable(false);
+        mMaxSizeEnergyBarInHUD = _bar.SizeDelta.X;
+        IsAvailable = false;
         Object.Active = false;
     }
 
     // From the left edge of the icon to the end of the bar, as long as it is going to be.
-    protected override float Middle => (_bar.AnchoredPosition.X + WidthFor(mEnergyBarController.Alive()?.CurrentTotalEnergyBarValue ?? 0) - _iconImage.Rect!.Width / 2) / 2;
+    protected override float Middle => (_bar.AnchoredPosition.X + GetBarSize(mEnergyBarController.Alive()?.CurrentTotalEnergyBarValue ?? 0) - _iconImage.Rect!.Width / 2) / 2;
 
     public void Initialize(EnergyBarController energyBarController) => mEnergyBarController = energyBarController;
 
@@ -45,23 +42,20 @@ public sealed class EnergyBar : AbstractStatsContainer
         if (!mEnergyBarController) return;
         mWeaponEquipped = weapon;
         Object.Active = weapon is { HasSpecialAttack: true } && mEnergyBarController.CurrentTotalEnergyBarValue > 0;
-        Show(mEnergyBarController.CurrentEnergyBarValueFilled, mEnergyBarController.CurrentTotalEnergyBarValue);
+        UpdateBarSizeInHUD(mEnergyBarController.CurrentEnergyBarValueFilled, mEnergyBarController.CurrentTotalEnergyBarValue);
     }
 
     public void RefreshEnergyBar(float value)
     {
         World.Tweens.Cancel(Object);
-        Show(value, mCapacity);
+        UpdateBarSizeInHUD(value, mCapacity);
     }
 
     public void AnimateBarDisplayToValue(float value)
     {
         World.Tweens.Cancel(Object);
-        World.Tweens.Run(Object, mShown, value, MathF.Abs(value - mShown) / ENERGY_PER_SECOND, energy => Show(energy, mCapacity)).Eased(Ease.InOutSine);
+        World.Tweens.Run(Object, mShown, value, MathF.Abs(value - mShown) / ENERGY_PER_SECOND, energy => UpdateBarSizeInHUD(energy, mCapacity)).Eased(Ease.InOutSine);
     }
-
-    /// <summary>The player wants a big blow that isn't paid for.</summary>
-    public void Refuse() => SelectableUtils.Refuse(_bar, mBarPlace);
 
     protected override void Grow()
     {
@@ -73,8 +67,8 @@ public sealed class EnergyBar : AbstractStatsContainer
         Object.Active = true;
         float capacity = mEnergyBarController.CurrentTotalEnergyBarValue;
         World.Tweens.Cancel(Object);
-        World.Tweens.Run(Object, mCapacity, capacity, UPDATE_ANIMATION_TIME, size => Show(mShown, size)).Unscaled().Then(() =>
-            World.Tweens.Run(Object, mShown, capacity, UPDATE_ANIMATION_FILL_SPECIAL, energy => Show(energy, capacity)).Unscaled().Then(EndUpgrade));
+        World.Tweens.Run(Object, mCapacity, capacity, UPDATE_ANIMATION_TIME, size => UpdateBarSizeInHUD(mShown, size)).Unscaled().Then(() =>
+            World.Tweens.Run(Object, mShown, capacity, UPDATE_ANIMATION_FILL_SPECIAL, energy => UpdateBarSizeInHUD(energy, capacity)).Unscaled().Then(EndUpgrade));
     }
 
     protected override void OnGrown()
@@ -87,22 +81,21 @@ public sealed class EnergyBar : AbstractStatsContainer
 
     // ---- its picture
 
-    private void Show(float energy, float capacity)
+    private void UpdateBarSizeInHUD(float energy, float capacity)
     {
         (mShown, mCapacity) = (energy, capacity);
-        float width = WidthFor(capacity), cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
+        float width = GetBarSize(capacity), cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
         if (width <= 0) return;
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
         int paid = cost > 0 ? (int)(energy / cost) : 0;
-        bool hasRoomForNext = cost > 0 && (paid + 1) * cost <= capacity;             // if not, a full bar looks full
-        _fill.FillAmount = Math.Clamp((paid * cost + (energy - paid * cost) * (hasRoomForNext ? UNPAID_LENGTH : 1)) / capacity, 0, 1);
+        _fill.FillAmount = Math.Clamp(energy / capacity, 0, 1);
         _barSpecialAvailable.FillAmount = Math.Clamp(paid * cost / capacity, 0, 1);
         try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
-        SetAvailable(paid > 0);
+        IsAvailable = paid > 0;
     }
 
-    private float WidthFor(float capacity) => mEnergyBarController.Alive() is { MaxEnergyBarValue: > 0 and var most } ? mMaxSizeEnergyBarInHUD * capacity / most : 0;
+    private float GetBarSize(float capacity) => mEnergyBarController.Alive() is { MaxEnergyBarValue: > 0 and var most } ? mMaxSizeEnergyBarInHUD * capacity / most : 0;
 
     private void SetEnergyBarSegments(int count, float distance)
     {
@@ -119,12 +112,17 @@ public sealed class EnergyBar : AbstractStatsContainer
         }
     }
 
-    private void SetAvailable(bool value)
+    /// <summary>A big blow is paid for.</summary>
+    private bool IsAvailable
     {
-        _barSpecialAvailable.Object.Active = value;
-        _iconImage.Sprite = value ? _iconEnergyOn : _iconEnergyOff;
-        _glow.Object.Active = value;
-        if (value && !mIsAvailable) _glow.Play("Special_available");
-        mIsAvailable = value;
+        get;
+        set
+        {
+            _barSpecialAvailable.Object.Active = value;
+            _iconImage.Sprite = value ? _iconEnergyOn : _iconEnergyOff;
+            _glow.Object.Active = value;
+            if (value && !field) _glow.Play("Special_available");
+            field = value;
+        }
     }
 }

@@ -4,7 +4,6 @@ using vorel.Corvane.Characters;
 public sealed class HeartContainer : AbstractStatsContainer
 {
     private const float LOW_LIFE_PERCENT = 0.2f;
-    private const float HEART_AND_MARGIN = 50;                           // canvas units, from the middle of the last one
 
     private readonly List<Heart> mHearts = [];
     private LifeHeartController? mLifeHeartController;
@@ -16,9 +15,6 @@ public sealed class HeartContainer : AbstractStatsContainer
 
     /// <summary>Points.</summary>
     public int LifeByHeart { get; private set; }
-
-    /// <summary>How far the row reaches into the picture; 0 to 1.</summary>
-    public float ShareOfWidth => (Find<UiRect>()!.AnchoredPosition.X + 2 * Middle + HEART_AND_MARGIN) / Camera.CANVAS_WIDTH;
 
     protected override void InternalAwake()
     {
@@ -56,7 +52,6 @@ public sealed class HeartContainer : AbstractStatsContainer
     {
         if (!mLifeHeartController || LifeByHeart == 0) return;
         int life = mLifeHeartController.CurrentLife;
-        Find<HudVeil>()!.IsNeeded = life < mLifeHeartController.CurrentMaximumLife;
         bool isLow = life <= LOW_LIFE_PERCENT * mLifeHeartController.CurrentMaximumLife;
         for (int i = 0; i < mHearts.Count; i++) mHearts[i].RefreshLife(Math.Clamp(life - i * LifeByHeart, 0, LifeByHeart) / (float)LifeByHeart, isLow);
     }
@@ -83,6 +78,8 @@ public sealed class HeartContainer : AbstractStatsContainer
 public sealed class Heart : Behaviour
 {
     private const int PIECES = 4;
+    private const string ANIM_RECOVER_HEART_NAME = "Recover", ANIM_LOSING_HEART_NAME = "LosingHeart", ANIM_LOW_LIFE_NAME = "LowLife";
+    private const string ANIM_DEFAULT_NAME = "Default", ANIM_EMPTY_NAME = "Empty", ANIM_UNLOCK_HEART_NAME = "UnlockHeart";
     private const float PIECE_TIME = 0.3f;                       // seconds that a piece takes to come or go
     private const float SMALL = 0.4f;                            // of a piece that comes
     private static readonly Vector2 sFall = new(18, -44);        // of a piece that goes; units outwards and up
@@ -122,8 +119,9 @@ public sealed class Heart : Behaviour
 
     private void PlayHeartAnimation(int activated, bool isLow)
     {
-        string clip = activated > 0 ? isLow ? "LowLife" : mActivatedPieces == 0 ? "Recover" : "Default" : mActivatedPieces > 0 ? "LosingHeart" : "Empty";
-        if (clip != "LowLife" || mHeartAnimator.CurrentState != clip) mHeartAnimator.Play(clip);
+        string clip = activated > 0 ? isLow ? ANIM_LOW_LIFE_NAME : mActivatedPieces == 0 ? ANIM_RECOVER_HEART_NAME : ANIM_DEFAULT_NAME
+            : mActivatedPieces > 0 ? ANIM_LOSING_HEART_NAME : ANIM_EMPTY_NAME;
+        if (clip != ANIM_LOW_LIFE_NAME || mHeartAnimator.CurrentState != clip) mHeartAnimator.Play(clip);
     }
 
     private void Restore(SceneObject piece, Vector3 place)
@@ -156,7 +154,7 @@ public sealed class Heart : Behaviour
     /// <returns>Seconds that it takes.</returns>
     public float PlayUnlock()
     {
-        mHeartAnimator.Play("UnlockHeart");
-        return mHeartAnimator.ClipLength("UnlockHeart");
+        mHeartAnimator.Play(ANIM_UNLOCK_HEART_NAME);
+        return mHeartAnimator.ClipLength(ANIM_UNLOCK_HEART_NAME);
     }
 }

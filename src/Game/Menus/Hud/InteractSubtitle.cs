@@ -90,7 +90,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     }
 
     /// <summary>The button would lie on the large map.</summary>
-    protected override void OnLateFrame() => _holderTouch.Active = mIsUsable && LastInputOrigin.IsTouch() && GameCamera.ShareUnderMap == 0;
+    protected override void OnLateFrame() => _holderTouch.Active = mIsUsable && LastInputOrigin.IsTouch() && !ControllerHUD.Instance.MiniMapImage.IsLarge;
 
     private void Write()
     {

@@ -25,10 +25,10 @@ public sealed class SwapLureButton : Behaviour
         Instance = this;
         mRest = RectTrans.AnchoredPosition;
         _button.Active = false;
-        InventoryManager.EventWillEquipLure += OnWillEquipLure;
+        InventoryManager.EventWillEquipLure += SetLureTo;
     }
 
-    protected override void OnDestroyed() => InventoryManager.EventWillEquipLure -= OnWillEquipLure;
+    protected override void OnDestroyed() => InventoryManager.EventWillEquipLure -= SetLureTo;
 
     protected override void OnFrame()
     {
@@ -81,10 +81,10 @@ public sealed class SwapLureButton : Behaviour
     /// <summary>After a throw: what has been used up makes room for the next.</summary>
     public void UsedLure()
     {
-        if (InventoryManager.SelectedLure is { } current) OnWillEquipLure(current);
+        if (InventoryManager.SelectedLure is { } current) SetLureTo(current);
     }
 
-    private void OnWillEquipLure(AbstractLure lure)
+    private void SetLureTo(AbstractLure lure)
     {
         if (IsLeft(lure)) return;
         SelectableUtils.Refuse(RectTrans, mRest);

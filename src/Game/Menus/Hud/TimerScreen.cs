@@ -11,9 +11,6 @@ public sealed class TimerScreen : Behaviour
     private SchedulePayload? mTimerPayload;
     private int mCurrentTime;                                            // seconds left
 
-    /// <summary>As it is written; null while it doesn't run.</summary>
-    public string? TimeLeft => mDatapack is null ? null : _timeText.Text;
-
     public void StartTimer(TimerViewDatapack datapack)
     {
         Object.Active = true;

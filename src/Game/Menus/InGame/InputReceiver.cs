@@ -16,9 +16,6 @@ public abstract class InputReceiver
     public abstract void TestGenericInput();
     public virtual void DeactivateInputReceiver() { }
 
-    /// <summary>Leaves a control of the page; false when only the page itself is left to close.</summary>
-    public virtual bool TryStepBack() => false;
-
     public void ChangeInputReceiverModule(InputReceiverModules kind) => Menu.SetInputReceiverModule(kind);
 
     protected static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);
@@ -86,5 +83,5 @@ public sealed record MenuHint(string Command, string TextKey)
     }
 
     // On a keyboard everybody leaves with Escape.
-    private MenuHint ForDevice => Command != Commands.BACK_COMMAND ? this : LastInputOrigin.IsGamepad() ? Back : this with { Command = Commands.ESCAPE_COMMAND };
+    private MenuHint ForDevice => this != BackOrClose ? this : LastInputOrigin.IsGamepad() ? Back : this with { Command = Commands.ESCAPE_COMMAND };
 }

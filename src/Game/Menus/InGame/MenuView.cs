@@ -209,8 +209,7 @@ public sealed partial class MenuView : SelectableItemContainerView
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))
         {
             if (IsLocked) return false;
-            // On a keyboard, Escape first leaves a control of the page, and its hint says so.
-            if (LastInputOrigin.IsGamepad() || mInputReceiverModule?.TryStepBack() != true) CloseMenu(checkDifficultyOrGraphicsChanges: true);
+            CloseMenu(checkDifficultyOrGraphicsChanges: true);
             return true;
         }
         mInputReceiverModule?.TestGenericInput();
@@ -300,14 +299,9 @@ public sealed partial class MenuView : SelectableItemContainerView
         ConfirmationView.Instance.OpenView(GameTexts.UI(titleKey), GameTexts.UI(messageKey), GameTexts.UI("BUTTON_NO"), null, GameTexts.UI("BUTTON_YES"), Reload,
             price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
 
-    /// <summary>The hero has all his hearts then, like whoever gets up again there.</summary>
     private static void Reload()
     {
-        if (MainCharacter.Instance.Alive() is { } hero)
-        {
-            hero.RemovePlayerControl();
-            hero.LifeHeartController.RefillLife();
-        }
+        MainCharacter.Instance.Alive()?.RemovePlayerControl();
         TransitionLevelManager.ChangeSceneToLastSpawn(GameStateManager.ActiveGameState!);
     }
 }

@@ -75,11 +75,4 @@ public sealed class SideTabElement_Item : SideTabElement_Abstract
 public sealed class SideTabElement_Region : SideTabElement_Abstract
 {
     [Content] public RegionData Region { get; private set; } = null!;
-    [Content("the way to the followed quest begins there")] public SceneObject MarkerHasQuest { get; private set; } = null!;
-
-    public void ShowQuest(QuestData? quest)
-    {
-        MarkerHasQuest.Active = quest is not null;
-        if (quest is not null) MarkerHasQuest.Find<UiImage>()!.Sprite = MiniMap_Icon_Quest.TokenOf(!quest.SideQuest, isFollowed: true);
-    }
 }

@@ -7,7 +7,6 @@ public sealed class SelectedItemModule : BaseMenuModule
     [Content] private UiText _itemType = null!;
     [Content] private UiText _description = null!;
     [Content] private UiImage _icon = null!;
-    [Content] private WeaponRatings _ratings = null!;
 
     private PlayerItemModule mPlayerItemModule = null!;
 
@@ -15,7 +14,7 @@ public sealed class SelectedItemModule : BaseMenuModule
 
     public AbstractItem? CurrentlySelectedItem { get; private set; }
 
-    public bool CanEquip => CurrentlySelectedItem is AbstractItem_Equipable item && !InventoryManager.IsWorn(item);
+    public bool CanEquip => CurrentlySelectedItem is AbstractItem_Equipable;
 
     public override void OpenModule()
     {
@@ -48,7 +47,6 @@ public sealed class SelectedItemModule : BaseMenuModule
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
         _icon.Sprite = item.MenuIcon;
         Find<EnchantedItemDetails>()!.OnConfigureItem(item);
-        _ratings.Show(item);
     }
 
     public void PlayButtonActionEquip()

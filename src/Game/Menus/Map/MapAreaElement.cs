@@ -2,7 +2,6 @@
 public sealed class MapAreaElement : Behaviour
 {
     [Content] private UiImage _icon = null!;
-    [Content("round a place where a quest goes on; plays Pulse")] private Animator _goal = null!;
     [Content] private MapAreaElementVisualData _visualData = null!;
 
     private UiImage[] mConnections = [];
@@ -10,7 +9,7 @@ public sealed class MapAreaElement : Behaviour
     public AreaData Area { get; private set; } = null!;
     public LocationName Label { get; private set; } = null!;
 
-    /// <summary>While quests go on here.</summary>
+    /// <summary>While quests run that begin here.</summary>
     public QuestToken? Token { get; set; }
 
     public UiRect RectTransform => Find<UiRect>()!;
@@ -35,17 +34,8 @@ public sealed class MapAreaElement : Behaviour
 
     public void SetSelected(bool isSelected) => _icon.Color = isSelected ? _visualData.AreaSelected : RestingColor;
 
-    public bool IsGoal => _goal.Object.Active;
-
-    public void SetGoal(bool isGoal)
-    {
-        _goal.Object.Active = isGoal;
-        if (isGoal) _goal.Play("Pulse");
-    }
-
     public void Hide()
     {
-        SetGoal(false);
         Token.Alive()?.Find<PoolElement>()!.OnPoolElementActionFinished();
         Token = null;
         SetShown(false);
@@ -107,7 +97,7 @@ public sealed class ShowLocationButton : Behaviour
     private void Write() => _label.Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI(mAreNamesShown ? "LABEL_HIDEAREANAMES" : "LABEL_SHOWAREANAMES")}".TrimStart();
 }
 
-/// <summary>Counts the quests that go on in an area of the world map. That of the selected quest hops.</summary>
+/// <summary>Counts the running quests that begin in an area of the world map. That of the selected quest hops.</summary>
 [PoolElementDescriptor("Prefabs/UI/Quest Token", 20)]
 public sealed class QuestToken : Behaviour
 {

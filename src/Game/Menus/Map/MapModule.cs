@@ -1,11 +1,10 @@
 /// <summary>
 /// The world map beside the quest log and the waypoints, one region at a time: which areas were visited, where quests wait, where the hero is,
-/// and where he is about to travel. A click on a destination chooses it, any other click shows or hides the names.
+/// and where he is about to travel. A click shows or hides the names.
 /// </summary>
 public sealed class MapModule : BaseMenuModule
 {
     private const float TOKEN_ABOVE = 18, PLAYER_ABOVE = 16.5f, PLAYER_ABOVE_TOKEN = 70;       // units above the place
-    private const float REACH = 75;                                                            // of a finger, from the middle of a place; canvas units
     private const float SELECTOR_TIME = 0.21f, NAMES_TIME = 0.5f;                              // seconds
 
     [Content] private UiText _regionName = null!;
@@ -27,11 +26,7 @@ public sealed class MapModule : BaseMenuModule
     public RegionData? SelectedRegion { get; private set; }
     /// <summary>The one that was shown when the map closed.</summary>
     public RegionData? LastSelectedRegion { get; private set; }
-    /// <summary>Until the player switches them off again, on every map.</summary>
     public bool AreAreaNamesEnabled { get; private set; }
-
-    /// <summary>Chooses the area that was clicked; false if nobody can travel there. Null beside a list without destinations.</summary>
-    public Func<AreaData, bool>? TryChoose { get; set; }
 
     private RegionMapData CurrentMap => World.Content.Assets<RegionMapData>().First(map => map.Region == SelectedRegion)!;
 
@@ -52,8 +47,7 @@ public sealed class MapModule : BaseMenuModule
         var label = Add(_nameTemplate, _names.Object, SpotOf(place.At) + place.NameAt).Find<LocationName>()!;
         if (place.NameBegins) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(0, 0.5f), TextAlign.Left);
         if (place.NameEnds) (label.Find<UiRect>()!.Pivot, label.Find<UiText>()!.Align) = (new(1, 0.5f), TextAlign.Right);
-        var ways = from area in place.From let start = map.PlaceOf(area) where start is not null select AddWay(SpotOf(start.At), SpotOf(place.At));
-        element.Initialize(place.Area, label, [.. ways]);
+        element.Initialize(place.Area, label, Array.ConvertAll(place.From, from => AddWay(SpotOf(map.PlaceOf(from)!.At), SpotOf(place.At))));
         mElementPerArea[place.Area] = element;
     }
 
@@ -80,24 +74,7 @@ public sealed class MapModule : BaseMenuModule
     public override void OpenModule()
     {
         base.OpenModule();
-        RegisterButton(Object, OnClick);
-    }
-
-    private void OnClick()
-    {
-        var place = PlaceUnderPointer;
-        if (!place || TryChoose?.Invoke(place.Area) != true) ToggleAreaNames(animated: true);
-    }
-
-    private MapAreaElement? PlaceUnderPointer
-    {
-        get
-        {
-            (MapAreaElement? nearest, float least) = (null, REACH);
-            foreach (var element in mElementPerArea.Values)
-                if (element.IsRunning && Vector2.Distance(Menu.ThisCamera.ToScreen(element.Object.Position), World.Input.Pointer) is var distance && distance < least) (nearest, least) = (element, distance);
-            return nearest;
-        }
+        RegisterButton(Object, () => ToggleAreaNames(animated: true));
     }
 
     public override void CloseModule()
@@ -126,13 +103,13 @@ public sealed class MapModule : BaseMenuModule
         _picture.Sprite = map.Picture;
         foreach (var place in map.Places) Show(mElementPerArea[place.Area]);
         PlacePlayerToken();
-        EnableAreaNames(AreAreaNamesEnabled, animated: false);
+        EnableAreaNames(false, animated: false);
     }
 
     private static void Show(MapAreaElement element)
     {
         element.Show();
-        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(quest => quest.Data.TokenArea == element.Area);
+        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(quest => quest.Data.FirstArea == element.Area);
         if (quests.Count == 0) return;
         int side = quests.FindAll(quest => quest.Data.SideQuest).Count;
         element.Token = ScrollMenuModule.AddEntry<QuestToken>(element.Object);
@@ -147,21 +124,14 @@ public sealed class MapModule : BaseMenuModule
         if (here) PlayerToken.AnchoredPosition = here.RectTransform.AnchoredPosition + new Vector2(0, here.Token ? PLAYER_ABOVE_TOKEN : PLAYER_ABOVE);
     }
 
-    /// <summary>Shows the quest's region, lets its token hop, and marks all places where it goes on.</summary>
+    /// <summary>Shows the quest's region, and lets its token hop.</summary>
     public void SetMapToQuest(QuestProgress? quest)
     {
         _selector.Object.Active = false;
         if (quest is null) return;
-        var area = quest.Data.TokenArea;
-        SetMapToRegion(quest.Data.GetRegion());
+        var area = quest.Data.FirstArea;
+        SetMapToRegion(area?.Region);
         foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
-        MarkGoals([quest]);
-    }
-
-    /// <summary>Marks where these quests go on, on the map that is shown.</summary>
-    public void MarkGoals(List<QuestProgress> quests)
-    {
-        foreach (var element in mElementPerArea.Values) element.SetGoal(quests.Exists(quest => quest.Data.GoesOnIn(element.Area)));
     }
 
     /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown: there a boat leaves for it.</summary>

@@ -18,26 +18,28 @@ public abstract class RegionListModule : ScrollMenuModule
 
     protected static GameState Game => GameStateManager.ActiveGameState!;
 
-    /// <summary>Wherever a task of a running quest is, in the order of quests and tasks; without those that wait for another quest.</summary>
+    /// <summary>Wherever a task of a running quest is, in the order of quests and tasks.</summary>
     protected static List<AreaData> TaskAreas
     {
         get
         {
             var areas = new List<AreaData>();
             foreach (var quest in Game.ActiveQuestProgresses)
-                foreach (var task in quest.Data.Tasks)
-                    if (task.IsPossible) areas.AddRange(task.TaskAreas);
+                foreach (var task in quest.Data.Tasks) areas.AddRange(task.TaskAreas);
             return areas;
         }
     }
 
     public abstract void SelectFirst();
+    public void SelectNextElementPossible() => StepInList(1);
+    public void SelectPreviousElementPossible() => StepInList(-1);
+
     /// <param name="by">1 for the next entry, -1 for the one before.</param>
-    public abstract void StepInList(int by);
+    protected abstract void StepInList(int by);
 
     /// <summary>For the region of the selected tab.</summary>
-    protected abstract void CreateEntries();
-    protected abstract void RemoveEntries();
+    protected abstract void CreateElements();
+    protected abstract void RemoveElements();
     protected abstract void Deselect();
 
     protected override void OnCreated() => _tabsParent.FindAllBelow(mAllTabs, inactiveToo: true);
@@ -59,22 +61,25 @@ public abstract class RegionListModule : ScrollMenuModule
 
     private void Show(SideTabElement_Region tab)
     {
-        RemoveEntries();
+        RemoveElements();
         SelectedTab = tab;
         Map.SetMapToRegion(tab.Region);
-        CreateEntries();
+        CreateElements();
         ScrollToTop();
     }
 
     public override void CloseModule()
     {
         base.CloseModule();
-        RemoveEntries();
+        RemoveElements();
         foreach (var tab in ActiveTabsList) UnregisterButton(tab.Object);
         ActiveTabsList.Clear();
     }
 
-    public void StepTab(int by)
+    public void SelectNextSideTab() => StepTab(1);
+    public void SelectPreviousSideTab() => StepTab(-1);
+
+    private void StepTab(int by)
     {
         if (MenuSounds.StepIn(ActiveTabsList, SelectedTab, by) is { } tab) SetNewRegionTab(tab);
     }
@@ -123,7 +128,9 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
 
     private void TestOnTabs()
     {
-        if (ListSteps.Read() is var step && step != 0) Module.StepTab(step);
+        int step = ListSteps.Read();
+        if (step > 0) Module.SelectNextSideTab();
+        else if (step < 0) Module.SelectPreviousSideTab();
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
         {
             if (MenuSounds.Step(Module.HasEntries)) Module.SelectFirst();
@@ -134,7 +141,9 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
     protected virtual void TestInList()
     {
         bool hasChoice = Module.ActiveTabsList.Count > 1;
-        if (ListSteps.Read() is var step && step != 0) Module.StepInList(step);
+        int step = ListSteps.Read();
+        if (step > 0) Module.SelectNextElementPossible();
+        else if (step < 0) Module.SelectPreviousElementPossible();
         else if (IsPressed(Commands.LEFT_COMMAND))
         {
             if (MenuSounds.Step(hasChoice)) Module.SetNewRegionTab(Module.SelectedTab);

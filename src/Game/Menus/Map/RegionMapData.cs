@@ -12,10 +12,7 @@ public sealed class RegionMapData : Asset
     {
         foreach (var place in Places)
             foreach (var neighbour in place.From)
-                if (neighbour.Region == Region && PlaceOf(neighbour) is null) complain($"the way to {place.Area} comes from {neighbour}, which has no place on this map");
-        foreach (var place in Places)
-            foreach (var behind in place.BackDoors)
-                if (!place.From.Contains(behind.From)) complain($"backDoors of {place.Area} names {behind.From}, but its from doesn't: no way leads here from there");
+                if (PlaceOf(neighbour) is null) complain($"the way to {place.Area} comes from {neighbour}, which has no place on this map");
     }
 }
 
@@ -24,16 +21,8 @@ public sealed class MapPlace
 {
     [Content] public AreaData Area { get; private set; } = null!;
     [Content("from the upper left corner of the drawing; units")] public Vector2 At { get; private set; }
-    [Content("the areas from which a way leads here; one from another region isn't drawn")] public AreaData[] From { get; private set; } = [];
-    [Content("from some of them a door bars the way, and opens only from here")] public BackDoor[] BackDoors { get; private set; } = [];
+    [Content("the areas from which a way leads here")] public AreaData[] From { get; private set; } = [];
     [Content("where its name stands, from the place; units, up is positive")] public Vector2 NameAt { get; private set; } = new(0, -40);
     [Content("there its name begins; otherwise, there is its middle")] public bool NameBegins { get; private set; }
     [Content("its name ends there instead")] public bool NameEnds { get; private set; }
-}
-
-[ContentData]
-public sealed class BackDoor
-{
-    [Content] public AreaData From { get; private set; } = null!;
-    [Content("what opens it, ROOM/OBJECT of the area that it leads to")] public string OpensWith { get; private set; } = "";
 }

@@ -9,7 +9,6 @@ public sealed class WaypointModule : RegionListModule
     [Content("the entries hang below it")] private SceneObject _container = null!;
 
     private WaypointInteractable? mWaypointInteractable;
-    private AreaData? mNearestToQuest;
 
     [Content] public UIButtonFeedback TravelButton { get; private set; } = null!;
 
@@ -17,8 +16,8 @@ public sealed class WaypointModule : RegionListModule
     public List<WaypointListElement> ListOfLocations { get; } = [];
     public WaypointListElement? SelectedElement { get; private set; }
 
-    /// <summary>Nobody travels while a lesson explains the page.</summary>
-    public bool TravelLock => Locked;
+    /// <summary>Set with the lock of the page; a lesson lifts it alone.</summary>
+    public bool TravelLock { get; set; }
 
     public override bool HasEntries => ListOfLocations.Count > 0;
 
@@ -28,26 +27,10 @@ public sealed class WaypointModule : RegionListModule
     public override void OpenModule()
     {
         base.OpenModule();
-        mNearestToQuest = FindNearestToQuest();
         ShowRegions([.. Game.KnownWaypoints, .. TaskAreas], RegionToShow(AreaData.CurrentArea()));
-        RegisterButton(TravelButton.Object, Travel);
-        Map.TryChoose = TryChoose;
+        Menu.RegisterPhasedButtonAction(TravelButton.Name, _ => Travel(), InputManager.TouchPhases.Ended);      // also on a locked page
         TravelButton.Object.Active = false;
-        foreach (var tab in ActiveTabsList) tab.ShowQuest(tab.Region == mNearestToQuest?.Region ? MiniMap_Icon_Quest.FollowedQuest : null);
         if (ActiveTabsList.Count == 1) SelectFirst();
-    }
-
-    /// <summary>The waypoint from which it is the shortest way to where the quest on the tracker goes on: often there is none in that area itself.</summary>
-    private static AreaData? FindNearestToQuest()
-    {
-        if (MiniMap_Icon_Quest.FollowedQuest is not { } quest) return null;
-        var goals = new List<AreaData>();
-        foreach (var task in quest.Tasks)
-            if (task.IsDue) goals.AddRange(task.TaskAreas);
-        (AreaData? nearest, int least) = (null, int.MaxValue);
-        foreach (var area in Game.KnownWaypoints)
-            if (AreaRoads.Count(area, goals) is { } exits && exits < least) (nearest, least) = (area, exits);
-        return nearest;
     }
 
     /// <summary>Whoever comes to a hub usually wants to go back to the region that he has looked at last.</summary>
@@ -62,12 +45,17 @@ public sealed class WaypointModule : RegionListModule
     {
         base.CloseModule();
         UnregisterButton(TravelButton.Object);
-        Map.TryChoose = null;
+    }
+
+    public override void SetLock(bool lockState)
+    {
+        base.SetLock(lockState);
+        TravelLock = lockState;
     }
 
     // ---- the list
 
-    protected override void CreateEntries()
+    protected override void CreateElements()
     {
         var known = Game.KnownWaypoints;
         var hub = WaypointInteractable.Hub;
@@ -78,11 +66,10 @@ public sealed class WaypointModule : RegionListModule
         {
             var entry = AddEntry<WaypointListElement>(_container);
             entry.Object.Name = $"Waypoint List Element ({known.IndexOf(area)})";
-            entry.ConfigureWaypointItem(area, area == mNearestToQuest);
+            entry.ConfigureWaypointItem(area);
             RegisterButton(entry.Object, () => Choose(entry));
             ListOfLocations.Add(entry);
         }
-        Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(quest => quest.Data.GetRegion() == SelectedTab.Region));      // the entries mark the same, and the nearest to the followed one
     }
 
     /// <summary>Scenes with names come before those with numbers.</summary>
@@ -92,7 +79,7 @@ public sealed class WaypointModule : RegionListModule
         return byKind != 0 ? byKind : string.Compare(a.SceneName, b.SceneName, StringComparison.InvariantCulture);
     }
 
-    protected override void RemoveEntries()
+    protected override void RemoveElements()
     {
         foreach (var entry in ListOfLocations)
         {
@@ -108,7 +95,7 @@ public sealed class WaypointModule : RegionListModule
         if (HasEntries) SelectElement(ListOfLocations[0]);
     }
 
-    public override void StepInList(int by)
+    protected override void StepInList(int by)
     {
         if (!Locked && MenuSounds.StepIn(ListOfLocations, SelectedElement, by) is { } entry) SelectElement(entry);
     }
@@ -117,14 +104,6 @@ public sealed class WaypointModule : RegionListModule
     {
         AudioManager.Play(AudioID.Interface_UI_Navigate);
         SelectElement(entry);
-    }
-
-    /// <summary>On the map.</summary>
-    private bool TryChoose(AreaData area)
-    {
-        if (Locked || ListOfLocations.Find(entry => entry.DstArea == area) is not { } entry) return false;
-        Choose(entry);
-        return true;
     }
 
     public void SelectElement(WaypointListElement entry)
@@ -165,7 +144,6 @@ public sealed class WaypointModule : RegionListModule
 
     private void StartTravel(AreaData destination)
     {
-        Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);         // whoever finds his way needs no lesson
         var waypoint = mWaypointInteractable;
         mWaypointInteractable = null;
         Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);
@@ -195,26 +173,24 @@ public sealed class WaypointListElement : Behaviour
     [Content] private UiText _areaName = null!;
     [Content] private WaypointListElementVisualData _visualData = null!;
 
-    [Content("the hero is in this area")] public SceneObject MarkerIsHere { get; private set; } = null!;
-    [Content("a task waits in this area, or the way to the followed quest begins here")] public SceneObject MarkerHasQuest { get; private set; } = null!;
+    [Content("the hero is in this area")] public SceneObject Marker_IsHere { get; private set; } = null!;
+    [Content("a task waits in this area")] public SceneObject Marker_HasQuest { get; private set; } = null!;
 
     public AreaData DstArea { get; private set; } = null!;
 
     public UiRect RectTrans => Find<UiRect>()!;
 
-    /// <param name="isNearest">To where the followed quest goes on.</param>
-    public void ConfigureWaypointItem(AreaData area, bool isNearest)
+    public void ConfigureWaypointItem(AreaData area)
     {
         (DstArea, _areaName.Text) = (area, area.Name);
-        MarkerIsHere.Active = area == AreaData.CurrentArea();
-        var quests = GameStateManager.ActiveGameState!.ActiveQuestProgresses.FindAll(HasOpenTaskHere);
-        MarkerHasQuest.Active = isNearest || quests.Count > 0;
-        MarkerHasQuest.Find<UiImage>()!.Sprite = MiniMap_Icon_Quest.TokenOf(isNearest ? !MiniMap_Icon_Quest.FollowedQuest!.SideQuest : quests.Exists(quest => !quest.Data.SideQuest), isNearest);
+        Marker_IsHere.Active = area == AreaData.CurrentArea();
+        Marker_HasQuest.Active = GameStateManager.ActiveGameState!.ActiveQuestProgresses.Exists(HasOpenTaskHere);
         SetSelected(false);
     }
 
     // A quest belongs to the region of its first task, and marks nothing outside of it.
-    private bool HasOpenTaskHere(QuestProgress quest) => quest.Data.GetRegion() == DstArea.Region && quest.Data.GoesOnIn(DstArea);
+    private bool HasOpenTaskHere(QuestProgress quest) => quest.Data.GetRegion() == DstArea.Region
+        && quest.Data.Tasks.Any(task => task.GetTaskState() != QuestStates.Completed && task.TaskAreas.Contains(DstArea));
 
     public void SetSelected(bool isSelected)
     {

@@ -20,7 +20,6 @@ public sealed class MiniMap : Behaviour
 
     public MiniMapInfo MiniMapInfo { get; private set; } = null!;
     public MiniMapMesh MiniMapMesh { get; private set; } = null!;
-    public LevelRoute Route { get; private set; } = null!;
     public MiniMapCamera MiniMapCamera { get; private set; } = null!;
     public MiniMap_Icons_Controller MiniMapIconsController { get; private set; } = null!;
 
@@ -34,8 +33,6 @@ public sealed class MiniMap : Behaviour
         var mask = MiniMapInfo.Mask;
         if (_miniMapFullyRevealed) (mask = new byte[mask.Length]).AsSpan().Fill(MiniMapInfo.UNCOVERED);
         MiniMapMesh = new(Find<TileMap>()!, mask);
-        Route = new(Find<TileMap>()!, MiniMap_Icons_Controller.All<IGate>(), MiniMap_Icons_Controller.All<Puzzle_UnbreakableSpikes>(), MiniMap_Icons_Controller.All<AbstractQuestGiver>(),
-            MiniMap_Icons_Controller.All<HatchRegular>());
         mBrush = new(MiniMapMesh, _mainBrushSize);
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
@@ -50,11 +47,7 @@ public sealed class MiniMap : Behaviour
 
     private void Explore()
     {
-        if (MainCharacter.Instance.Alive() is { } hero)
-        {
-            mBrush.PaintBrush(hero.Position);
-            Route.Follow(hero.Position);
-        }
+        if (MainCharacter.Instance.Alive() is { } hero) mBrush.PaintBrush(hero.Position);
         MiniMapIconsController.Reveal();
     }
 
@@ -72,39 +65,30 @@ public sealed class MiniMap : Behaviour
 /// <summary>What the minimap shows, and how large: put away, a small window around the hero, or the whole level at the right edge, beside him.</summary>
 public sealed class MiniMapCamera
 {
-    private const float CHANGE_TIME = 0.2f, TWO_PRESSES = 0.4f;              // seconds
+    private const float EXPAND_OR_RETRACT_MINIMAP_VELOCITY = 5;              // changes a second
     private const float FOCUS_SIZE = 1200;                                   // half of what the image shows around the hero; units
-    private const float RETRACT_SIZE = 350, EXPAND_SIZE = 700;               // of the image; canvas units
+    private const float MINIMAP_MINIMIZED_SIZE = 0, MINIMAP_RETRACT_SIZE = 350, MINIMAP_EXPAND_SIZE = 700;   // of the image; canvas units
     private const float RETRACT_WINDOW = 232;                                // the part of it that the small frame shows
     private const float MINIMUM_SIZE_ADJUST_MINIMAP = 300;                   // the large frame loses at most this around a narrow level
-    private const float RETRACT_DENSITY = 2, EXPAND_DENSITY = 3;
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
-    private const float BORDER = ICON_EXPANDED_SIZE * 80;                    // north and south of the level, half of it east and west; units
+    private const float EXTRA_CAMERA_SIZE_FOR_BORDER = 80;                   // for each size of icons
     private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
     private const float ABOVE_THUMB = -248, BELOW_BAG = 428;                 // where the large frame has room beside the buttons for fingers; likewise
 
-    private static readonly Color sDeepSea = Color.Parse("#174a63"), sShallowSea = Color.Parse("#6ea6b3");
     private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 388);       // from the middle of the screen
 
     /// <param name="Center">Of the world, east and north.</param>
     /// <param name="HalfSize">How far it sees from there; units.</param>
     /// <param name="Place">Of the window, like its size and that of the image: canvas units.</param>
-    /// <param name="Density">How many sheets of the chosen opacity lie on each other. One is not enough: barrels and boards show through like things on the map.</param>
-    public readonly record struct View(Vector2 Center, float HalfSize, Vector2 Place, Vector2 Window, float ImageSize, float IconSize, float Density)
+    public readonly record struct View(Vector2 Center, float HalfSize, Vector2 Place, Vector2 Window, float ImageSize, float IconSize)
     {
         /// <summary>Canvas units for each unit of the world.</summary>
         public float Scale => ImageSize / (2 * HalfSize);
 
-        public float Cover(float opacity) => 1 - MathF.Pow(1 - opacity, Density);
-
-        /// <summary>Of what he hasn't seen yet: a large dark sheet would weigh on the picture.</summary>
-        public Color Ground => Color.Lerp(sDeepSea, sShallowSea, (Density - RETRACT_DENSITY) / (EXPAND_DENSITY - RETRACT_DENSITY));
-
         public Vector2 ToWindow(Vector3 place) => (new Vector2(place.X, place.Z) - Center) * Scale;
 
         public static View Lerp(View a, View b, float t) => new(Vector2.Lerp(a.Center, b.Center, t), float.Lerp(a.HalfSize, b.HalfSize, t), Vector2.Lerp(a.Place, b.Place, t),
-            Vector2.Lerp(a.Window, b.Window, t), float.Lerp(a.ImageSize, b.ImageSize, t), float.Lerp(a.IconSize, b.IconSize, t),
-            float.Lerp(a.Density, b.Density, t));
+            Vector2.Lerp(a.Window, b.Window, t), float.Lerp(a.ImageSize, b.ImageSize, t), float.Lerp(a.IconSize, b.IconSize, t));
     }
 
     private readonly GameState mGame;
@@ -114,24 +98,26 @@ public sealed class MiniMapCamera
     private double mChangedAt = double.NegativeInfinity;
 
     public MiniMapCamera(GameState game, Bounds level, bool isFullArea) =>
-        (mGame, mIsFullArea, mMapCenter, mMapExtents) = (game, isFullArea, new(level.Center.X, level.Center.Z), new(level.Extents.X + BORDER / 2, level.Extents.Z + BORDER));
+        (mGame, mIsFullArea, mMapCenter, mMapExtents) = (game, isFullArea, new(level.Center.X, level.Center.Z),
+            new(level.Extents.X + ExtraCameraSizeForIconInBorder / 2, level.Extents.Z + ExtraCameraSizeForIconInBorder));
 
     public MapViewsMode MapViewMode => mGame._currentMapViewMode;
 
-    public bool IsChanging => Clock.Now - mChangedAt < CHANGE_TIME;
+    /// <summary>North and south of the level, half of it east and west; units.</summary>
+    private static float ExtraCameraSizeForIconInBorder => ICON_EXPANDED_SIZE * EXTRA_CAMERA_SIZE_FOR_BORDER;
 
-    public View Current => View.Lerp(mBefore, Goal, (float)Math.Min(1, (Clock.Now - mChangedAt) / CHANGE_TIME));
+    public View Current => View.Lerp(mBefore, Goal, (float)Math.Min(1, (Clock.Now - mChangedAt) * EXPAND_OR_RETRACT_MINIMAP_VELOCITY));
 
     private View Goal => MapViewMode switch
     {
-        MapViewsMode.Expanded => new(mMapCenter, WholeSize, ExpandedPlace, ExpandedWindow, EXPAND_SIZE, ICON_EXPANDED_SIZE, EXPAND_DENSITY),
+        MapViewsMode.Expanded => new(mMapCenter, WholeSize, ExpandedPlace, ExpandedWindow, MINIMAP_EXPAND_SIZE, ICON_EXPANDED_SIZE),
         MapViewsMode.Rectracted => Retracted,
-        _ => Retracted with { Place = sMinimizedPlace, Window = default, ImageSize = 0 },
+        _ => Retracted with { Place = sMinimizedPlace, Window = default, ImageSize = MINIMAP_MINIMIZED_SIZE },
     };
 
     private float WholeSize => MathF.Max(mMapExtents.X, mMapExtents.Y);
 
-    private Vector2 ExpandedWindow => Vector2.Max(mMapExtents / WholeSize * EXPAND_SIZE, new(EXPAND_SIZE - MINIMUM_SIZE_ADJUST_MINIMAP));
+    private Vector2 ExpandedWindow => Vector2.Max(mMapExtents / WholeSize * MINIMAP_EXPAND_SIZE, new(MINIMAP_EXPAND_SIZE - MINIMUM_SIZE_ADJUST_MINIMAP));
 
     private Vector2 ExpandedPlace
     {
@@ -143,23 +129,18 @@ public sealed class MiniMapCamera
     }
 
     private View Retracted => !mIsFullArea && MainCharacter.Instance.Alive() is { } hero
-        ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_SIZE, ICON_RETRACTED_SIZE, RETRACT_DENSITY)
-        : new(mMapCenter, WholeSize, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_WINDOW, ICON_RETRACTED_SIZE, RETRACT_DENSITY);
+        ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), MINIMAP_RETRACT_SIZE, ICON_RETRACTED_SIZE)
+        : new(mMapCenter, WholeSize, sRetractedPlace, new(RETRACT_WINDOW), RETRACT_WINDOW, ICON_RETRACTED_SIZE);
 
-    /// <summary>Whoever has read the large map wants the small one back. Two quick presses of its key put both away.</summary>
-    public void ExpandOrRetractOrMinimizeMiniMap() => ChangeTo(MapViewMode switch
-    {
-        MapViewsMode.Rectracted => MapViewsMode.Expanded,
-        MapViewsMode.Expanded when Clock.Now - mChangedAt < TWO_PRESSES => MapViewsMode.Minimized,
-        _ => MapViewsMode.Rectracted,
-    });
-
-    public void Retract() => ChangeTo(MapViewsMode.Rectracted);
-
-    private void ChangeTo(MapViewsMode mode)
+    public void ExpandOrRetractOrMinimizeMiniMap()
     {
         (mBefore, mChangedAt) = (Current, Clock.Now);
-        mGame.SetMapViewMode(mode);
+        mGame.SetMapViewMode(MapViewMode switch
+        {
+            MapViewsMode.Rectracted => MapViewsMode.Expanded,
+            MapViewsMode.Expanded => MapViewsMode.Minimized,
+            _ => MapViewsMode.Rectracted,
+        });
     }
 }
 
@@ -167,13 +148,10 @@ public sealed class MiniMapCamera
 public sealed class MiniMapImage : Behaviour
 {
     private const float HINT_BELOW = 18;                 // canvas units
-    private const float OVER_HERO = 0.5f;                // opacity of the large view's ground
-    private const float CLEARS_IN = 0.3f;                // seconds
 
     [Content("all that is hidden without a map")] private SceneObject _image = null!;
     [Content] private UiRect _window = null!;
     [Content] private CanvasGroup _opacity = null!;
-    [Content("not for the large view")] private HudVeil _veil = null!;
     [Content("below the picture")] private UiImage _ground = null!;
     [Content] private UiImage _picture = null!;
     [Content("stays when the window is put away; otherwise it lies unseen over the small window")] private UiImage _button = null!;
@@ -184,13 +162,12 @@ public sealed class MiniMapImage : Behaviour
     [Content("over its frame")] public SceneObject EdgeMarkers { get; private set; } = null!;
 
     private Vector2 mButtonPlace, mButtonSize;
-    private float mGroundOpacity = 1;
 
     protected override void OnCreated() => (_picture.Sprite, mButtonPlace, mButtonSize) = (MiniMapMesh.Picture, _button.Rect!.AnchoredPosition, _button.Rect.Size);
 
     public void ButtonMiniMapPressed()
     {
-        if (_image.ActiveInHierarchy && MiniMap.Instance && MainCharacter.Instance.Alive() is not { LockInput: true }) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
+        if (MiniMap.Instance) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
 
     /// <summary>The whole level is shown; never in fights with bosses, which hide the map.</summary>
@@ -198,50 +175,24 @@ public sealed class MiniMapImage : Behaviour
 
     private static bool IsExpanded => MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
 
-    /// <summary>Null unless the whole level is shown.</summary>
-    public UiRect? LargeWindow => IsLarge ? _window : null;
-
-    /// <summary>Also while a talk hides the whole HUD, or the word of a checkpoint stands there: it comes back after them.</summary>
-    public UiRect? LargeWindowToCome => (Object.Active || ControllerHUD.Instance.CheckpointIndicator.IsShowing) && _image.Active && IsExpanded ? _window : null;
-
-    /// <summary>False if no large map is to be seen.</summary>
-    public bool TryPutLargeMapAway()
-    {
-        if (!IsLarge) return false;
-        MiniMap.Instance!.MiniMapCamera.Retract();
-        return true;
-    }
-
     protected override void OnLateFrame()
     {
-        var (map, settings) = (MiniMap.Instance, GameStateManager.ActiveGameStateConfig);
-        if (!map || settings is not { SettingsMiniMapVisibility: true })
-        {
-            _image.Active = false;
-            return;
-        }
+        RefreshVisibility();
+        if (!_image.Active) return;
+        RefreshMiniMapOpacity();
+        var map = MiniMap.Instance!;
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
-        _image.Active = true;
-        _opacity.Alpha = view.Cover(settings.SettingsMiniMapOpacity / 100);
-        _veil.Enabled = _hint.Find<HudVeil>()!.Enabled = mode != MapViewsMode.Expanded && !map.MiniMapCamera.IsChanging;
         PlaceButton(view, mode == MapViewsMode.Rectracted);
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
         (_window.AnchoredPosition, _window.Size) = (view.Place, view.Window);
-        ShowHeroThrough(mode == MapViewsMode.Expanded);
         _ground.ReceivesPointer = mode == MapViewsMode.Expanded && LastInputOrigin.IsTouch();             // with a mouse, a click there is a blow
-        _ground.Color = view.Ground.WithAlpha(view.Ground.A * mGroundOpacity);
-        _picture.Color = Color.White.WithAlpha((1 + mGroundOpacity) / 2);
         (_picture.Rect!.AnchoredPosition, _picture.Rect.Size) = (view.ToWindow(map.MiniMapMesh.Center), new(map.MiniMapMesh.Side * view.Scale));
         map.MiniMapIconsController.Show(view, mode);
     }
 
-    /// <summary>He may walk on while the player reads.</summary>
-    private void ShowHeroThrough(bool isLarge)
-    {
-        float step = Clock.UnscaledDelta / CLEARS_IN, opacity = isLarge && MustBeSeen.Below(_window).IsHero ? OVER_HERO : 1;
-        mGroundOpacity = Math.Clamp(opacity, mGroundOpacity - step, mGroundOpacity + step);
-    }
+    private void RefreshVisibility() => _image.Active = MiniMap.Instance && GameStateManager.ActiveGameStateConfig is { SettingsMiniMapVisibility: true };
+    private void RefreshMiniMapOpacity() => _opacity.Alpha = GameStateManager.ActiveGameStateConfig!.SettingsMiniMapOpacity / 100;
 
     private void PlaceButton(in MiniMapCamera.View view, bool coversWindow)
     {

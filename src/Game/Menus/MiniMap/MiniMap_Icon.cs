@@ -46,10 +46,10 @@ public class MiniMap_Icon
         if (!Picture.Object.Active) return;
         Picture.Rect!.AnchoredPosition = view.ToWindow(Place);
         Picture.Object.LocalScale = new(StaysSmall ? MiniMapCamera.ICON_RETRACTED_SIZE : view.IconSize);
-        Refresh();
+        RefreshSprite();
     }
 
-    protected virtual void Refresh() { }
+    protected virtual void RefreshSprite() { }
 
     /// <summary>Twenty times a second, also while the map is put away.</summary>
     public virtual void Reveal(MiniMapMesh mesh) { }
@@ -63,7 +63,7 @@ public class MiniMap_Icon
 /// <summary>Not even the name of an exit covers it.</summary>
 public sealed class MiniMap_Icon_Hero(MiniMapImage image, MainCharacter hero) : MiniMap_Icon(image, hero.Object, "hero", layer: image.Labels)
 {
-    protected override void Refresh() => Picture.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(hero.LookingAngleInRadians));
+    protected override void RefreshSprite() => Picture.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(hero.LookingAngleInRadians));
 }
 
 public sealed class MiniMap_Icon_Hatch(MiniMapImage image, HatchRegular hatch) : MiniMap_Icon(image, hatch.Object, "hatch")
@@ -85,7 +85,7 @@ public sealed class MiniMap_Icon_Checkpoint(MiniMapImage image, CheckpointIntera
 
     public void HandleCheckpointStateRefreshed() => mRecord = checkpoint.CheckpointInformation;
 
-    protected override void Refresh()
+    protected override void RefreshSprite()
     {
         Picture.Sprite = mRecord!.State == States.Broken ? mBroken : mWhole;
         Picture.Color = mRecord.State == States.Active_Chosen ? sChosen : Color.White;
@@ -102,7 +102,7 @@ public sealed class MiniMap_Icon_Waypoint(MiniMapImage image, WaypointInteractab
 
     public void HandleWaypointStateRefreshed() => mRecord = waypoint.CheckpointInformation;
 
-    protected override void Refresh() => Picture.Color = !Target.Active ? sDestroyed : mRecord!.State == States.Active_Chosen ? sChosen : Color.White;
+    protected override void RefreshSprite() => Picture.Color = !Target.Active ? sDestroyed : mRecord!.State == States.Active_Chosen ? sChosen : Color.White;
 }
 
 /// <summary>Every spot has one: a shoal may come, change its kind and end during a visit.</summary>
@@ -113,7 +113,7 @@ public sealed class MiniMap_Icon_Shoal(MiniMapImage image, Puzzle_Shoal shoal) :
 
     public override bool IsShown => shoal && shoal.IsAlive;
 
-    protected override void Refresh() => Picture.Sprite = mKinds[(int)shoal.ShoalData!.shoalType];
+    protected override void RefreshSprite() => Picture.Sprite = mKinds[(int)shoal.ShoalData!.shoalType];
 }
 
 /// <summary>Tells a raft from all others in saved games.</summary>
@@ -175,7 +175,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
         return Vector2.Max(a, b) is { X: > 0, Y: > 0 } && Vector2.Min(a, b) is { X: < Constants.GAME_WIDTH, Y: < Constants.GAME_HEIGHT };
     }
 
-    protected override void Refresh() => Picture.Sprite = SubAreaManager.Instance!.CurrentSubArea == mSubArea ? mActive : mDeactive;
+    protected override void RefreshSprite() => Picture.Sprite = SubAreaManager.Instance!.CurrentSubArea == mSubArea ? mActive : mDeactive;
 
     public override void Show(in View view, MapViewsMode mode)
     {
@@ -212,7 +212,6 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
         Area = exit.Area;
-        LeadsOn = AreaRoads.LeadsOn(AreaData.CurrentArea(), Area);
         mLabel = Make<UiText>("minimap label", image.Labels);
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = SideOf(exit);
@@ -221,12 +220,11 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     }
 
     public AreaData Area { get; }
-    public bool LeadsOn { get; }
 
     /// <summary>Of the level.</summary>
-    public static Direction SideOf(TriggerSceneTransition exit) => exit.Find<SpawnPlace>()?.Side ?? Direction.North;
+    private static Direction SideOf(TriggerSceneTransition exit) => exit.Find<SpawnPlace>()?.Side ?? Direction.North;
 
-    public static float AngleOf(Direction side) => side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 };
+    private static float AngleOf(Direction side) => side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 };
 
     /// <summary>Once the goals have their places: its name lies on the other side of the arrow where it would cover one.</summary>
     public void ShowLabel(in View view, MapViewsMode mode, List<MiniMap_Icon_Quest> goals)
@@ -260,44 +258,32 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     }
 }
 
-/// <summary>
-/// Where the hero is wanted. From another room it stands on the way there, except on the large view of places that he has seen. In the
-/// small view, one that lies outside is shown on the frame, and one at its edge above that, which would cut it.
-/// </summary>
-public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, MiniMap map, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
+/// <summary>Where the hero is wanted. One that lies outside of the small view is shown on its frame.</summary>
+public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
 {
     private const float RADIUS = 5;                      // times the size of icons
-    public const float REACH = 10;                       // from its middle past its counts and its arrow; times the size of icons
+    public const float REACH = 8;                        // from its middle past its counts; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
-    private int mRouteVersion;
-    private Vector3 mNextStop;
-
-    protected LevelRoute Route => map.Route;
-
-    public override Vector3 Place
-    {
-        get
-        {
-            var route = Route;
-            if (!Target || route.IsHere(Target.Position) || map.MiniMapCamera.MapViewMode == MapViewsMode.Expanded && map.MiniMapMesh.IsUncovered(Target.Position)) return base.Place;
-            if (mRouteVersion != route.Version) (mRouteVersion, mNextStop) = (route.Version, route.NextStop(Target.Position));
-            return mNextStop;
-        }
-    }
 
     public override void Show(in View view, MapViewsMode mode)
     {
         base.Show(view, mode);
-        var place = Picture.Rect!.AnchoredPosition;
-        var beyond = Vector2.Abs(place) / (view.Window / 2);
-        float farthest = MathF.Max(beyond.X, beyond.Y);
-        var beyondEdge = Vector2.Abs(place) - view.Window / 2 + new Vector2(RADIUS * view.IconSize);
-        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && MathF.Max(beyondEdge.X, beyondEdge.Y) > 0;
-        if (mEdgeMarker.Object.Active) (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / MathF.Max(1, farthest), Picture.Sprite);
+        RefreshPosition(view, mode);
         if (mode != MapViewsMode.Expanded) return;
-        var room = Vector2.Max(default, view.Window / 2 - new Vector2(REACH * view.IconSize));
-        Picture.Rect.AnchoredPosition = Vector2.Clamp(place, -room, room);
+        var room = Vector2.Max(default, view.Window / 2 - new Vector2(RADIUS * view.IconSize));             // or the frame would cut it
+        Picture.Rect!.AnchoredPosition = Vector2.Clamp(Picture.Rect.AnchoredPosition, -room, room);
+    }
+
+    /// <summary>Of the marker on the frame: where the way from the middle to the place leaves the window.</summary>
+    private void RefreshPosition(in View view, MapViewsMode mode)
+    {
+        var place = Picture.Rect!.AnchoredPosition;
+        var outside = Vector2.Abs(place) - view.Window / 2 - new Vector2(RADIUS * view.IconSize);
+        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && MathF.Max(outside.X, outside.Y) > 0;
+        if (!mEdgeMarker.Object.Active) return;
+        var share = Vector2.Abs(place) / (view.Window / 2);
+        (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / MathF.Max(share.X, share.Y), Picture.Sprite);
     }
 
     protected override void BringToFront()
@@ -313,11 +299,9 @@ public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, 
     }
 }
 
-/// <summary>Where quests can go on. An arrow tells the way there from the place itself.</summary>
-public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, MiniMap map) : MiniMap_Icon_Goal(image, target, map, "quest-main", "minimap quest")
+/// <summary>Where quests can go on.</summary>
+public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) : MiniMap_Icon_Goal(image, target, "quest-main", "minimap quest")
 {
-    private const float SMALLER = 0.7f;                  // where there is less room at the edge
-
     private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
     private int mMainQuestAmount, mSideQuestAmount;
 
@@ -339,47 +323,24 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
 
     public override bool IsShown => IsNearest && IsPresent;
 
-    public override void Show(in View view, MapViewsMode mode)
-    {
-        base.Show(view, mode);
-        if (!Picture.Object.Active) return;
-        var (arrow, way) = (Picture.Object.Child("way")!, Way);
-        arrow.Active = way is not null;
-        arrow.LocalScale = new(mode == MapViewsMode.Expanded ? SMALLER : 1);
-        if (way is { } side) arrow.LocalEulerAngles = new(0, 0, MiniMap_Icon_SceneTransition.AngleOf(side));
-    }
-
-    /// <summary>Out of the level, or into the next room. Null where there is something to do.</summary>
-    private Direction? Way
-    {
-        get
-        {
-            var place = Place;
-            if (place == Target.Position) return Target.Find<TriggerSceneTransition>() is { } exit ? MiniMap_Icon_SceneTransition.SideOf(exit) : null;
-            if (Route.IsHere(place) || Route.Room is not { } room) return null;
-            var way = (place - room.Center) / room.Size;
-            return MathF.Abs(way.X) > MathF.Abs(way.Z) ? way.X > 0 ? Direction.East : Direction.West : way.Z > 0 ? Direction.North : Direction.South;
-        }
-    }
-
     /// <summary>One more reason to stand here. Counts show when there are several.</summary>
     public void Refresh(QuestData quest)
     {
         CurrentQuestsData.Add(quest);
         if (!quest.SideQuest) mMainQuestAmount++;
-        ShowCount("main", mMainQuestAmount, others: mSideQuestAmount);
+        RefreshCountNumber("main", mMainQuestAmount, others: mSideQuestAmount);
         if (quest.SideQuest) mSideQuestAmount++;
-        ShowCount("side", mSideQuestAmount, others: mMainQuestAmount);
+        RefreshCountNumber("side", mSideQuestAmount, others: mMainQuestAmount);
     }
 
-    private void ShowCount(string name, int amount, int others)
+    private void RefreshCountNumber(string name, int amount, int others)
     {
         var count = Picture.Object.Child(name)!;
         count.Active = amount >= 2 || amount == 1 && others > 0;
         count.Child("number")!.Find<UiText>()!.Write(amount);
     }
 
-    protected override void Refresh()
+    protected override void RefreshSprite()
     {
         bool isFollowed = FollowedQuest is { } followed && CurrentQuestsData.Contains(followed);
         var token = mTokens[(mMainQuestAmount > 0 ? 2 : 0) + (isFollowed ? 1 : 0)];
@@ -389,7 +350,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target, M
 }
 
 /// <summary>The room where the hunt waits, and then the hunted.</summary>
-public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt, MiniMap map) : MiniMap_Icon_Goal(image, room.Object, map, "bounty", "minimap icon")
+public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt) : MiniMap_Icon_Goal(image, room.Object, "bounty", "minimap icon")
 {
     public override Vector3 Place => hunt.FirstEnemy.Alive()?.Position ?? base.Place;
     public override bool IsShown => room && hunt && hunt.IsMarked(room);

@@ -14,7 +14,6 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private readonly List<MiniMap_Icon_SceneTransition> mExits = [];
     private readonly List<MiniMap_Icon_Quest> mMiniMapQuestIcons = [];
     private readonly Dictionary<QuestData, List<MiniMap_Icon_Quest>> mIconsByQuest = [];
-    private readonly List<NPC_Ferryman_BossTransport> mFerrymen = All<NPC_Ferryman_BossTransport>();
     private readonly List<AbstractEnemy> mEnemies = All<AbstractEnemy>();
     private readonly List<AbstractPuzzleSummon> mIncompletedPuzzlesSummon = All<AbstractPuzzleSummon>().FindAll(fight => !fight.IsSolved);
 
@@ -26,7 +25,6 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         foreach (var fight in mIncompletedPuzzlesSummon) fight.OnChallengeRoomStarted += HandleChallengeRoomStarted;
         QuestSystemManager.EvtAnyQuestUpdated += OnQuestUpdated;
         QuestSystemManager.EvtTaskDidUpdate += OnQuestUpdated;
-        QuestTracker.Instance.EventQuestTracked += SetMiniMapQuestIcons;
         SetMiniMapQuestIcons();
     }
 
@@ -34,10 +32,11 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     {
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
         QuestSystemManager.EvtTaskDidUpdate -= OnQuestUpdated;
-        QuestTracker.Instance.EventQuestTracked -= SetMiniMapQuestIcons;
         if (!mImage) return;                             // the program ends
         foreach (var icon in AllIcons) icon.Remove();
     }
+
+    internal IReadOnlyList<MiniMap_Icon_Quest> QuestIcons => mMiniMapQuestIcons;
 
     private IEnumerable<MiniMap_Icon> AllIcons => [.. mIcons, .. mMiniMapQuestIcons, mHero];
 
@@ -79,7 +78,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             if (!checkpoint.IsInvisible) FollowCheckpoints(Add(new MiniMap_Icon_Checkpoint(mImage, checkpoint)).HandleCheckpointStateRefreshed);
         if (All<WaypointInteractable>() is [var waypoint, ..]) FollowCheckpoints(Add(new MiniMap_Icon_Waypoint(mImage, waypoint)).HandleWaypointStateRefreshed);
         foreach (var shoal in All<Puzzle_Shoal>()) mIcons.Add(new MiniMap_Icon_Shoal(mImage, shoal));
-        if (BountyController.Instance.Alive() is { } hunt && All<Puzzle_ChallengeRoom>().Find(hunt.HasBountyEnemy) is { } room) mIcons.Add(new MiniMap_Icon_Bounty(mImage, room, hunt, mMap));
+        if (BountyController.Instance.Alive() is { } hunt && All<Puzzle_ChallengeRoom>().Find(hunt.HasBountyEnemy) is { } room) mIcons.Add(new MiniMap_Icon_Bounty(mImage, room, hunt));
     }
 
     private T Add<T>(T icon) where T : MiniMap_Icon
@@ -106,53 +105,35 @@ public sealed class MiniMap_Icons_Controller : IDisposable
 
     public void SetMiniMapQuestIcons()
     {
-        foreach (var icon in mMiniMapQuestIcons) icon.Remove();
-        mMiniMapQuestIcons.Clear();
-        mIconsByQuest.Clear();
+        ClearQuestIcons();
         var givers = All<AbstractQuestGiver>();
         foreach (var quest in GameConfigurations.Instance.AllQuests)
         {
             var state = quest.GetQuestState();
             if (state == QuestStates.Available && givers.Find(giver => giver.GetType() == quest.QuestGiver?.Type && giver.Object.ActiveInHierarchy) is { } first) CreateQuestIcon(first.Object, quest);
             if (state != QuestStates.Running) continue;
-            bool waitsHere = Array.Exists(quest.Tasks, WaitsHere);
             foreach (var task in quest.Tasks)
-            {
-                if (!task.IsDue) continue;                       // or what he has done would call him back
-                List<SceneObject> places = [.. PlacesOf(task).Select(place => place.Object)];
-                foreach (var place in places) CreateQuestIcon(place, quest);
-                if (waitsHere) continue;
-                List<SceneObject> exits = [.. WaysOut.Where(way => task.TaskAreas.Contains(way.To)).Select(way => way.From)];
-                foreach (var exit in exits) CreateQuestIcon(exit, quest);
-                if (quest == MiniMap_Icon_Quest.FollowedQuest && exits.Count == 0 && !places.Exists(place => place.ActiveInHierarchy) && FindWayTo(task) is { } way) CreateQuestIcon(way, quest);
-            }
+                if (task.GetTaskState() == QuestStates.Running)
+                    foreach (var place in PlacesOf(task)) CreateQuestIcon(place.Object, quest);
         }
+        foreach (var exit in mExits) SetQuestIcons(exit);
         RefreshNearestQuestIcons();
     }
 
-    /// <summary>Somebody or something in this level that the player should come to before he leaves it. Foes and goods run out.</summary>
-    private static bool WaitsHere(TaskData task) => task is TaskInteractData or TaskTriggerData && task.IsDue && task.TaskAreas.Contains(AreaData.CurrentArea());
-
-    private IEnumerable<(SceneObject From, AreaData To)> WaysOut =>
-    [
-        .. mExits.Where(exit => exit.LeadsOn).Select(exit => (exit.Target, exit.Area)),
-        .. mFerrymen.FindAll(ferryman => ferryman.IsRowing).Select(ferryman => (ferryman.Object, ferryman.Destination)),
-    ];
-
-    /// <summary>Where the way begins to a task that can only go on some areas away. Only for the quest that the player follows, or the way back would always be marked.</summary>
-    private SceneObject? FindWayTo(TaskData task)
+    private void ClearQuestIcons()
     {
-        var here = AreaData.CurrentArea();
-        if (task.TaskAreas.Contains(here) && !IsAllWrecked(task)) return null;
-        (SceneObject? best, int least) = (null, int.MaxValue);
-        foreach (var (from, to) in WaysOut)
-            if (AreaRoads.Count(to, task.TaskAreas, notThrough: here) is { } length && length < least) (best, least) = (from, length);
-        return best;
+        foreach (var icon in mMiniMapQuestIcons) icon.Remove();
+        mMiniMapQuestIcons.Clear();
+        mIconsByQuest.Clear();
     }
 
-    /// <summary>What a quest counts stands again only on the next visit: until then, the rest is in other areas.</summary>
-    private static bool IsAllWrecked(TaskData task) =>
-        task is TaskDestroyPropData { TargetProp: { } target } && !All<BaseGroundProp>().Exists(prop => target.IsInstanceOfType(prop) && !prop.GetIsDestroyed());
+    /// <summary>Marks an exit for each task in the area behind it, done or not.</summary>
+    private void SetQuestIcons(MiniMap_Icon_SceneTransition exit)
+    {
+        foreach (var progress in mGame.ActiveQuestProgresses)
+            foreach (var task in progress.Data.Tasks)
+                if (task.TaskAreas.Contains(exit.Area)) CreateQuestIcon(exit.Target, progress.Data);
+    }
 
     /// <summary>Whatever the task counts. Of enemies, one that derives from the named class doesn't.</summary>
     private IEnumerable<Component> PlacesOf(TaskData task) => task switch
@@ -187,7 +168,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     private void CreateQuestIcon(SceneObject place, QuestData quest)
     {
         var icon = mMiniMapQuestIcons.Find(icon => ReferenceEquals(icon.Target, place));
-        if (icon is null) mMiniMapQuestIcons.Add(icon = new(mImage, place, mMap));
+        if (icon is null) mMiniMapQuestIcons.Add(icon = new(mImage, place));
         if (!mIconsByQuest.TryGetValue(quest, out var icons)) mIconsByQuest[quest] = icons = [];
         if (!icons.Contains(icon)) icons.Add(icon);
         icon.Refresh(quest);

@@ -1,6 +1,5 @@
 /// <summary>
-/// The quest log: a card for each running quest of one region. The selected card is open, its quest hops on the map, and the map marks only
-/// where that one goes on.
+/// The quest log: a card for each running quest of one region. The token of the selected card's quest hops on the map.
 /// </summary>
 public sealed class QuestModule : RegionListModule
 {
@@ -17,13 +16,11 @@ public sealed class QuestModule : RegionListModule
         base.OpenModule();
         var (here, taskAreas) = (AreaData.CurrentArea().Region, TaskAreas);
         bool isBusyElsewhere = taskAreas.Count > 0 && !taskAreas.Exists(area => area.Region == here);
-        var followed = Game.ActiveQuestProgresses.Find(static quest => quest.Data == MiniMap_Icon_Quest.FollowedQuest);
-        ShowRegions([.. Game.VisitedAreas, .. taskAreas], followed?.Data.GetRegion() ?? (isBusyElsewhere ? taskAreas[0].Region : here));
-        if (InstancedNodes.Find(node => node.QProgress == followed) is { } card) SelectNode(card);
-        else SelectFirst();
+        ShowRegions([.. Game.VisitedAreas, .. taskAreas], isBusyElsewhere ? taskAreas[0].Region : here);
+        SelectFirst();
     }
 
-    protected override void CreateEntries()
+    protected override void CreateElements()
     {
         foreach (var quest in Game.ActiveQuestProgresses)
         {
@@ -36,15 +33,12 @@ public sealed class QuestModule : RegionListModule
             {
                 AudioManager.Play(AudioID.Interface_UI_Navigate);
                 SelectNode(node);
-                if (CanFollow) Follow();
             });
         }
         _emptyText.Active = !HasEntries;
-        // Also of quests that are listed in another region; but one that lasts the whole game can't go on for most of it.
-        Map.MarkGoals(Game.ActiveQuestProgresses.FindAll(static quest => !quest.Data.Lasting));
     }
 
-    protected override void RemoveEntries()
+    protected override void RemoveElements()
     {
         foreach (var node in InstancedNodes)
         {
@@ -60,7 +54,7 @@ public sealed class QuestModule : RegionListModule
         if (HasEntries) SelectNode(InstancedNodes[0]);
     }
 
-    public override void StepInList(int by)
+    protected override void StepInList(int by)
     {
         if (MenuSounds.StepIn(InstancedNodes, SelectedNode, by) is { } node) SelectNode(node);
     }
@@ -76,29 +70,6 @@ public sealed class QuestModule : RegionListModule
     }
 
     protected override void Deselect() => SelectedNode.Alive()?.SetSelected(false);
-
-    public bool CanFollow => !Locked && QuestTracker.IsSwitchedOn && SelectedNode && SelectedNode.QProgress.Data != MiniMap_Icon_Quest.FollowedQuest;
-
-    /// <summary>The tracker turns to the selected quest.</summary>
-    public void Follow()
-    {
-        AudioManager.Play(AudioID.Interface_Tracker_Next);
-        QuestTracker.Instance.TrackQuest(SelectedNode!.QProgress);
-        foreach (var node in InstancedNodes) node.WriteName();
-    }
 }
 
-public sealed class InputReceiverQuest : InputReceiverRegionList<QuestModule>
-{
-    private readonly MenuHint[] mOnCard = [new(Commands.TALK, "BUTTON_FOLLOW"), MenuHint.BackOrClose];
-
-    private bool CanFollow => !Module.IsSelectingSideTabs && Module.CanFollow;
-
-    public override MenuHint[] Hints => CanFollow ? mOnCard : base.Hints;
-
-    protected override void TestInList()
-    {
-        if (CanFollow && IsConfirmPressed) Module.Follow();
-        else base.TestInList();
-    }
-}
+public sealed class InputReceiverQuest : InputReceiverRegionList<QuestModule>;

@@ -1,13 +1,12 @@
-/// <summary>The card of a quest: its name and places, and while it is selected also its story, tasks and rewards.</summary>
+/// <summary>The card of a quest: its name, places, story, tasks and rewards.</summary>
 [PoolElementDescriptor("Prefabs/Views/PlayerMenuView/QuestNode", 10)]
 public sealed class QuestNode : Behaviour
 {
     [Content] private UiText _questName = null!;
     [Content] private UiText _location = null!;
-    [Content("what only the open card shows")] private SceneObject _details = null!;
     [Content] private UiText _description = null!;
     [Content] private SceneObject _objectiveHolder = null!;
-    [Content] private SceneObject _rewardHeader = null!;
+    [Content] private UiText _rewardHeader = null!;
     [Content] private SceneObject _rewardHolder = null!;
     [Content] private MenuContainerSpritesData _sprites = null!;
 
@@ -25,20 +24,17 @@ public sealed class QuestNode : Behaviour
             foreach (var area in task.TaskAreas)
                 if (!areas.Contains(area.Name)) areas.Add(area.Name);
         _location.Text = string.Join(", ", areas);
-        WriteName();
+        _questName.Text = MiniMap_Icon_Quest.NameWithSign(progress.Data);
+        WriteDetails(progress.Data);
         SetSelected(false);
     }
-
-    /// <summary>Anew when the player follows another quest.</summary>
-    public void WriteName() => _questName.Text = MiniMap_Icon_Quest.NameWithSign(QProgress.Data);
 
     public void SetSelected(bool isSelected)
     {
         Find<UiImage>()!.Sprite = isSelected ? _sprites.SelectedBg : _sprites.DeselectedBg;
-        (_questName.Color, _location.Color) = (MenuColors.Title(isSelected), MenuColors.Note(isSelected));
-        PushContentToPool();
-        _details.Active = isSelected;
-        if (isSelected) WriteDetails(QProgress.Data);
+        _questName.Color = _rewardHeader.Color = MenuColors.Title(isSelected);
+        _location.Color = _description.Color = MenuColors.Note(isSelected);
+        foreach (var line in mLines) (line as QuestObjective)?.SetSelected(isSelected);
     }
 
     private void WriteDetails(QuestData quest)
@@ -50,7 +46,7 @@ public sealed class QuestNode : Behaviour
             objective.ConfigureObjective(QProgress, task);
             mLines.Add(objective);
         }
-        _rewardHeader.Active = _rewardHolder.Active = quest.Rewards.Length > 0;
+        _rewardHeader.Object.Active = _rewardHolder.Active = quest.Rewards.Length > 0;
         foreach (var reward in quest.Rewards) mLines.Add(QuestReward.Pop(reward, _rewardHolder)!);
     }
 
@@ -68,7 +64,7 @@ public sealed class QuestNode : Behaviour
 }
 
 /// <summary>A task on the card of a quest.</summary>
-[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/QuestObjective", 8)]
+[PoolElementDescriptor("Prefabs/Views/PlayerMenuView/QuestObjective", 24)]
 public sealed class QuestObjective : Behaviour
 {
     [Content] private UiText _descr = null!;
@@ -76,13 +72,17 @@ public sealed class QuestObjective : Behaviour
     [Content] private Color _incompleteColor = Color.Black;
     [Content] private Color _completedColor = Color.Black;
 
+    private bool mIsComplete;
+
     public void ConfigureObjective(QuestProgress progress, TaskData task)
     {
         int index = Array.IndexOf(progress.Data.Tasks, task), amount = task.GetAmount();
         int done = Math.Min(amount, index < progress.ProgressPerTask.Length ? progress.ProgressPerTask[index] : 0);
-        bool isComplete = progress.IsCurrentTaskComplete(index);
+        _checkboxTick.Active = mIsComplete = progress.IsCurrentTaskComplete(index);
         _descr.Text = task is TaskFishTournamentData cup ? cup.Describe(amount > 1 ? $"{done}/{amount}" : "0/0", "#646464")
             : amount > 1 ? $"{task.EffectiveText}\n{done:D2}/{amount:D2}" : task.EffectiveText;
-        (_descr.Color, _checkboxTick.Active) = (isComplete ? _completedColor : _incompleteColor, isComplete);
     }
+
+    /// <summary>With its card, whose paper is dark otherwise.</summary>
+    public void SetSelected(bool isSelected) => _descr.Color = !isSelected ? MenuColors.Note(false) : mIsComplete ? _completedColor : _incompleteColor;
 }

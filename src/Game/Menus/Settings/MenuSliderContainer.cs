@@ -21,10 +21,12 @@ public abstract class MenuSliderContainer : SettingsRow
         (Slider.Minimum, Slider.Maximum) = Limits;
         Slider.SetSilently(Stored);
         mOldValue = Slider.Value;
-        Show();
+        UpdateContainer();
     }
 
-    public override void Show() => ShowArrows(CanStep(-1), CanStep(1));
+    public override void UpdateContainer() => CheckLimitReached();
+
+    private void CheckLimitReached() => ShowArrows(CanStep(-1), CanStep(1));
 
     public override void Step(int direction)
     {
@@ -39,14 +41,16 @@ public abstract class MenuSliderContainer : SettingsRow
         ShowStep(Math.Sign(value - mOldValue));
         AudioManager.Play(AudioID.Interface_UI_NavigateScrollBar);
         Stored = mOldValue = value;
-        Show();
+        UpdateContainer();
     }
 }
 
 /// <summary>Decibels. The left end is silence.</summary>
 public abstract class VolumeSliderContainer : MenuSliderContainer
 {
-    protected override (float Press, float Held) Steps => (0.75f, 0.3f);
+    private const float VALUE_SLIDER_CHANGE_BUTTON_PRESS = 0.75f, VALUE_SLIDER_CHANGE_BUTTON_PRESSING = 0.3f;
+
+    protected override (float Press, float Held) Steps => (VALUE_SLIDER_CHANGE_BUTTON_PRESS, VALUE_SLIDER_CHANGE_BUTTON_PRESSING);
     protected override (float Minimum, float Maximum) Limits => (AudioManager.MIN_VOLUME, 0);
 }
 
@@ -63,21 +67,24 @@ public sealed class SoundEffectSliderContainer : VolumeSliderContainer
 /// <summary>One minus the dead zone of the gamepad's sticks; never more than the gamepad came with.</summary>
 public sealed class SensitivitySliderContainer : MenuSliderContainer
 {
+    private const float VALUE_SLIDER_CHANGE_BUTTON_PRESS_SENSITIVITY = 0.006f, VALUE_SLIDER_CHANGE_BUTTON_PRESSING_SENSITIVITY = 0.0025f;
     private const float LARGEST_DEAD_ZONE = 0.5f;                        // menus count a stick as pushed from here on
 
     public override bool IsOffered => World.Input.Gamepads.Length > 0;
 
-    protected override (float Press, float Held) Steps => (0.006f, 0.0025f);
+    protected override (float Press, float Held) Steps => (VALUE_SLIDER_CHANGE_BUTTON_PRESS_SENSITIVITY, VALUE_SLIDER_CHANGE_BUTTON_PRESSING_SENSITIVITY);
     protected override (float Minimum, float Maximum) Limits => (1 - LARGEST_DEAD_ZONE, 1 - JoystickSensitivity.DeadZoneDefault);
-    protected override float Stored { get => 1 - JoystickSensitivity.DeadZone; set => JoystickSensitivity.DeadZone = 1 - value; }
+    protected override float Stored { get => 1 - JoystickSensitivity.AxisSensitivity; set => JoystickSensitivity.AxisSensitivity = 1 - value; }
 }
 
 /// <summary>Percent.</summary>
 public sealed class MiniMapOpacitySliderContainer : MenuSliderContainer
 {
+    private const float VALUE_SLIDER_CHANGE_BUTTON_PRESS_MINIMAP_OPACITY = 0.6f, VALUE_SLIDER_CHANGE_BUTTON_PRESSING_MINIMAP_OPACITY = 0.25f;
+
     public override bool IsOffered => HasSeen(GameState.TutorialIDs.Roll2);
 
-    protected override (float Press, float Held) Steps => (0.6f, 0.25f);
+    protected override (float Press, float Held) Steps => (VALUE_SLIDER_CHANGE_BUTTON_PRESS_MINIMAP_OPACITY, VALUE_SLIDER_CHANGE_BUTTON_PRESSING_MINIMAP_OPACITY);
     protected override (float Minimum, float Maximum) Limits => (20, 100);
     protected override float Stored { get => Config?.SettingsMiniMapOpacity ?? 0; set => Config?.SetMiniMapOpacity(value); }
 }

@@ -91,7 +91,7 @@ public sealed class SettingsMenu : BaseMainMenu
     private void ShowTexts()
     {
         if (!IsRunning) return;
-        foreach (var row in mRows) row.Show();
+        foreach (var row in mRows) row.UpdateContainer();
         ShowHints();
     }
 
@@ -145,13 +145,12 @@ public sealed class SettingsMenu : BaseMainMenu
     private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;
     private static int HeldDirection => ControllerManager.TestCommand(Commands.LEFT_COMMAND) ? -1 : ControllerManager.TestCommand(Commands.RIGHT_COMMAND) ? 1 : 0;
 
-    /// <summary>Above or below; all buttons count as one row at the end. A press at either end leads to the other: the way to the title is long.</summary>
+    /// <summary>Above or below; all buttons count as one row at the end.</summary>
     private SelectableAbstract? Beside(SelectableAbstract active, int by)
     {
         List<SelectableAbstract> column = [.. mRows.FindAll(row => row.IsRunning), active is SettingsRow ? _leaveBt : active];
         int index = column.IndexOf(active) + by;
-        if ((uint)index < (uint)column.Count) return column[index];
-        return ListSteps.IsRepeated ? null : column[index < 0 ? ^1 : 0];
+        return (uint)index < (uint)column.Count ? column[index] : null;
     }
 
     private static void Select(SelectableAbstract? next)

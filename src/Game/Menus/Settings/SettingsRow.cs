@@ -18,10 +18,10 @@ public abstract class SettingsRow : SelectableContainer
     protected static bool HasSeen(GameState.TutorialIDs tutorial) => GameStateManager.ActiveGameState?.HasSeenTutorial(tutorial) == true;
 
     /// <summary>Takes the stored value and shows it, without a sound and without storing anything.</summary>
-    public virtual void Fill() => Show();
+    public virtual void Fill() => UpdateContainer();
 
     /// <summary>Writes the value down, in the player's language.</summary>
-    public abstract void Show();
+    public abstract void UpdateContainer();
 
     /// <param name="direction">-1 for left, 1 for right.</param>
     public abstract void Step(int direction);
@@ -77,17 +77,19 @@ public abstract class AbstractSelectorContainer : SettingsRow
 
     public override void Fill() => Display(StoredOption);
 
-    public void Display(int index)
+    protected void Display(int index)
     {
         ChosenOptionIndex = index;
-        Show();
+        UpdateContainer();
     }
 
-    public override void Show()
+    public override void UpdateContainer()
     {
         _contentText.Text = OptionName;
-        ShowArrows(ChosenOptionIndex > 0, ChosenOptionIndex < LastOption);
+        CheckLimitReached();
     }
+
+    private void CheckLimitReached() => ShowArrows(ChosenOptionIndex > 0, ChosenOptionIndex < LastOption);
 
     public override void Step(int direction)
     {
@@ -95,7 +97,7 @@ public abstract class AbstractSelectorContainer : SettingsRow
         if (!MenuSounds.Step(direction < 0 ? ChosenOptionIndex > 0 : ChosenOptionIndex < LastOption)) return;
         ChosenOptionIndex += direction;
         OnChosen();
-        Show();
+        UpdateContainer();
     }
 }
 
@@ -128,15 +130,20 @@ public sealed class DifficultySelectorContainer : AbstractSelectorContainer
 
     [Content] private UiText? _description;
 
+    // In the title's menu of its own.
+    public void DisplayDifficulty(int level) => Display(level);
+    public void NextDifficulty() => Step(1);
+    public void PreviousDifficulty() => Step(-1);
+
     private DifficultyPublicData Chosen => DifficultyManager.DIFFICULTIES_PUBLIC_DATA[ChosenOptionIndex].Value;
 
     protected override int LastOption => IsInSettings ? Math.Max(ALWAYS_OFFERED, StoredOption) : DifficultyManager.DIFFICULTIES_PUBLIC_DATA.Count - 1;
     protected override int StoredOption => DifficultyHelper.IndexOf(Config is { } config ? DifficultyManager.DifficultyAt(config.DifficultyLevel) : DifficultyManager.DefaultDifficulty);
     protected override string OptionName => Chosen.Name;
 
-    public override void Show()
+    public override void UpdateContainer()
     {
-        base.Show();
+        base.UpdateContainer();
         if (_description) _description.Text = Chosen.Description;
     }
 
@@ -146,7 +153,7 @@ public sealed class DifficultySelectorContainer : AbstractSelectorContainer
         bool isFarewell = IsInSettings && direction < 0 && ChosenOptionIndex == StoredOption && StoredOption > ALWAYS_OFFERED;
         if (!isFarewell) base.Step(direction);
         else ConfirmationView.Instance.OpenView(GameTexts.UI("DIFFICULTY_FAREWELL_TITLE"), GameTexts.UI("DIFFICULTY_FAREWELL_MESSAGE"),
-            GameTexts.UI("BUTTON_NO"), Stay, GameTexts.UI("BUTTON_YES"), () => base.Step(direction), price: 0, returnCallFirstButtonAction: true, specialPrice: 0, beginsWithFirstButton: true);
+            GameTexts.UI("BUTTON_NO"), Stay, GameTexts.UI("BUTTON_YES"), () => base.Step(direction), price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
 
     private void Stay()
@@ -181,16 +188,23 @@ public abstract class AbstractToggleContainer : SettingsRow
     protected abstract bool Read(GameState_Config config);
     protected abstract void Write(GameState_Config config, bool isOn);
 
-    public override void Show() => (_optionText.Text, _switch.Sprite) = (GameTexts.UI(IsOn ? "OPTION_ENABLED" : "OPTION_DISABLED"), IsOn ? _on : _off);
+    public override void UpdateContainer() => (_optionText.Text, _switch.Sprite) = (GameTexts.UI(IsOn ? "OPTION_ENABLED" : "OPTION_DISABLED"), IsOn ? _on : _off);
 
-    public override void Commit() => Step(IsOn ? -1 : 1);
+    public void TryEnable() => Step(1);
+    public void TryDisable() => Step(-1);
+
+    public override void Commit()
+    {
+        if (IsOn) TryDisable();
+        else TryEnable();
+    }
 
     public override void Step(int direction)
     {
         ShowStep(direction);
         if (!MenuSounds.Step(IsOn != direction > 0) || Config is not { } config) return;
         Write(config, direction > 0);
-        Show();
+        UpdateContainer();
     }
 }
 

@@ -216,18 +216,6 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         return IsArabic ? $"{about}\n{text}" : text.Replace("{0}", about);
     }
 
-    /// <summary>Tells that the deal would leave less of a material than a quest needs; null if it doesn't.</summary>
-    protected static string? FindLoss(IEnumerable<ItemAmount> materials)
-    {
-        foreach (var part in materials)
-            if (QuestSystemManager.FindNeedOf(part.Item, forCrafting: true) is var (quest, needed) && Owned(part.Item) - part.Amount < needed)
-                return WantedBy(quest, $"{needed} x {part.Item.ItemName}");
-        return null;
-    }
-
-    protected static string WantedBy(QuestData quest, string goods) =>
-        GameTexts.UI("STORE_WANTED").Replace("{0}", GameTexts.GetTextFormatted(quest.NameLocalizationID, LocalizationSheets.Quest)).Replace("{1}", goods);
-
     /// <param name="carryOut">Gives and takes; the store opens again after the window that shows what is new.</param>
     protected void TryCraftItem(Deal deal, string question, Action carryOut)
     {
@@ -237,11 +225,10 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
             ConfirmationView.Instance.OpenView(GameTexts.UI(ActionKey), refusal, GameTexts.UI("BUTTON_OK"), null, returnCallFirstButtonAction: true);
             return;
         }
-        Confirm(FindLoss(deal.Materials) is { } loss ? $"{question}\n{loss}" : question, deal.Price, deal.SpecialPrice, () =>
+        Confirm(question, deal.Price, deal.SpecialPrice, () =>
         {
-            var tab = Grid.SelectedSideTab;                      // the deal may close the menu
             carryOut();
-            World.Tasks.Start(ReopenAfterNewItem(tab), MainCharacter.Instance);
+            World.Tasks.Start(ReopenAfterNewItem(), MainCharacter.Instance);
         });
     }
 
@@ -284,21 +271,11 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     }
 
     /// <summary>Once the quest system has shown all that the deal brought. A quest that begins by itself now has the screen instead.</summary>
-    private IEnumerator<Wait> ReopenAfterNewItem(SideTabs tab)
+    private static IEnumerator<Wait> ReopenAfterNewItem()
     {
         int begun = CountBegunQuests();
         yield return Wait.Until(static () => !QuestSystemManager.IsSequenceRunning);
-        if (DialogManager.IsDialogHappening || CountBegunQuests() > begun) yield break;
-        Reopen();
-        if (IsOpen) ReturnTo(tab);
-    }
-
-    /// <summary>To where the last deal was made, unless that shelf is empty now.</summary>
-    protected virtual void ReturnTo(SideTabs tab)
-    {
-        if (!Grid.HasTabs || tab == Grid.SelectedSideTab || Grid.FilteredItemBySideTab[tab].Count == 0) return;
-        Grid.SetToTab(tab, deselectInstantly: true);
-        Grid.SelectFirst();
+        if (!DialogManager.IsDialogHappening && CountBegunQuests() == begun) Reopen();
     }
 
     private static int CountBegunQuests() => GameStateManager.ActiveGameState is { } game ? game.ActiveQuestProgresses.Count() + game.CompletedQuests.Count() : 0;

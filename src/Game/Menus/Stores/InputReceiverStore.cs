@@ -4,7 +4,6 @@ using static AbstractStoreSelectedModule;
 public sealed class InputReceiverStore : InputReceiver
 {
     private const float SLIDE_DELAY = 0.5f;                      // seconds that a direction is held before the slider runs
-    private const float CALM_TIME = 0.5f;                        // seconds
 
     private static readonly MenuHint sMaterials = new(Commands.SETTINGS_COMMAND, "LABEL_MATERIALS");
     private static readonly MenuHint[] sNothingToChoose = [MenuHint.BackOrClose];
@@ -12,7 +11,7 @@ public sealed class InputReceiverStore : InputReceiver
     private readonly Dictionary<(string Action, bool HasMaterials, bool CanStepBack), MenuHint[]> mHints = [];
     private AbstractStoreSelectedModule mPanel = null!;
     private bool mPressed;
-    private float mSlideDelayElapsed, mCalmFor;
+    private float mSlideDelayElapsed;
     private int mTestedInFrame;
 
     private StoreItemModule Grid => mPanel.Grid;
@@ -33,12 +32,8 @@ public sealed class InputReceiverStore : InputReceiver
         }
     }
 
-    public override void ActivateInputReceiver()
-    {
+    public override void ActivateInputReceiver() =>
         (mPanel, mPressed) = ((AbstractStoreSelectedModule)Menu.OpenModules.First(module => module is AbstractStoreSelectedModule)!, false);
-        bool hasOpened = Clock.Frame > mTestedInFrame + 1;       // not just another of its pages
-        mCalmFor = hasOpened ? 0 : CALM_TIME;
-    }
 
     public override void DeactivateInputReceiver() => ShowPressed(false);
 
@@ -46,24 +41,11 @@ public sealed class InputReceiverStore : InputReceiver
     {
         if (mPressed && Clock.Frame > mTestedInFrame + 1) ShowPressed(false);      // a box has taken the release
         mTestedInFrame = Clock.Frame;
-        if (IsStillTapping() || mPanel.Locked || Grid.Locked) return;
-        if (!mPressed && TestDirections())
-        {
-            mCalmFor = CALM_TIME;
-            return;
-        }
+        if (mPanel.Locked || Grid.Locked || !mPressed && TestDirections()) return;
         if (IsConfirmPressed) ShowPressed(true);
         else if (IsConfirmReleased && mPressed) Confirm();
         else if (IsReleased(Commands.BACK_COMMAND)) GoBack();
         else if (IsReleased(Commands.SETTINGS_COMMAND)) ToggleMaterials();
-    }
-
-    /// <summary>Whoever taps through the merchant's talk doesn't mean to buy: confirming counts after a short rest, or once the cursor has moved.</summary>
-    private bool IsStillTapping()
-    {
-        if (mCalmFor >= CALM_TIME) return false;
-        mCalmFor = IsConfirmPressed ? 0 : mCalmFor + Clock.UnscaledDelta;
-        return IsConfirmPressed;
     }
 
     private void ShowPressed(bool isPressed)
@@ -137,17 +119,10 @@ public sealed class InputReceiverStore : InputReceiver
         }
     }
 
-    public override bool TryStepBack()
-    {
-        if (!CanStepBack) return false;
-        mPanel.MoveFocus(FocusPlace.Item);
-        return true;
-    }
-
     private void GoBack()
     {
-        if (TryStepBack()) return;
-        if (mPanel.Focus == FocusPlace.Item && Grid is StoreEnchantmentModule) Grid.SetToTab(Grid.SelectedSideTab, deselectInstantly: false);
+        if (CanStepBack) mPanel.MoveFocus(FocusPlace.Item);
+        else if (mPanel.Focus == FocusPlace.Item && Grid is StoreEnchantmentModule) Grid.SetToTab(Grid.SelectedSideTab, deselectInstantly: false);
         else CloseMenu();
     }
 

@@ -47,7 +47,7 @@ public class StoreItemModule : ItemListModule
         Tabs.Clear();
         if (WantsTabs) _tabsContainer.FindAllBelow(Tabs);
         foreach (var tab in Tabs) RegisterButton(tab.Object, () => SetToTab(tab.SideTab, deselectInstantly: false));
-        SelectedItemTab = Tabs.Find(tab => FilteredItemBySideTab[tab.SideTab].Count > 0) ?? Tabs.FirstOrDefault();
+        SelectedItemTab = Tabs.FirstOrDefault();
         SetContainer();
         ShowFocus(isOnTabs: HasTabs && ItemNodes.Count == 0, instant: true);
     }

@@ -15,7 +15,6 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
 
     private List<ItemAmount> mItemsThatCanReceiveEnchant = [];
     private int mItemToEnchantIndex;
-    private AbstractItem? mLastEnchanted;
 
     static StoreSelectedEnchantmentModule() => ProcessState.OnReset(() => OnBuyEnchantment = null);
 
@@ -53,19 +52,10 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
         ListEquipment(newTab);
     }
 
-    /// <summary>It begins with what the hero fights in: most gems are for that.</summary>
     private void ListEquipment(SideTabs tab)
     {
         mItemsThatCanReceiveEnchant = PlayerItemModule.GetPlayerInventory(tab == SideTabs.ArmorEnchantment ? SideTabs.Body : SideTabs.Weapon);
-        SetItemToEnchantIndex(Math.Max(0, mItemsThatCanReceiveEnchant.FindIndex(static entry => InventoryManager.IsWorn(entry.Item))));
-    }
-
-    // Else the next gem would go into another thing than the one before.
-    protected override void ReturnTo(SideTabs tab)
-    {
-        base.ReturnTo(tab);
-        int index = mItemsThatCanReceiveEnchant.FindIndex(entry => entry.Item == mLastEnchanted);
-        if (index >= 0) SetItemToEnchantIndex(index);
+        SetItemToEnchantIndex(0);
     }
 
     public override void StepControl(int by)
@@ -140,7 +130,6 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
 
     private void Enchant(AbstractItem_Equipable target, Item_Enchantment gem, Deal deal)
     {
-        mLastEnchanted = target;
         InventoryManager.ReceiveItem(gem, 1);
         var record = EnchantmentManager.Instance.AddAndApplyEnchantment(target, gem.EnchantmentType, gem.Level);
         Pay(deal);

@@ -7,19 +7,14 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     private const int MOST_OF_LIMITED_GOODS = 99;
     private const int AMOUNT_DIGITS = 2;
     private const float FIRST_SWORD_PURSE_SHARE = 0.8f;
-    private const float PICTURE_BESIDE_RATINGS = -154;           // from the middle of the paper; canvas units
 
     [Content] private UiText _inventoryAmountText = null!;
     [Content("shown when the hero can carry no more")] private SceneObject _maxReachText = null!;
-    [Content("which quest needs how many of what is sold, or of what crafting would use up")] private UiText _wantedText = null!;
-    [Content] private WeaponRatings _ratings = null!;
     [Content("its parent also holds arrows and count")] private UiSlider _slider = null!;
     [Content] private UiText _sliderCount = null!;
     [Content("around the slider while it has the focus")] private UiImage _sliderBg = null!;
     [Content] private ArrowButton _leftArrowButton = null!;
     [Content] private ArrowButton _rightArrowButton = null!;
-
-    private int mWanted;
 
     public bool IsCrafting { get; private set; }
     public override string ActionKey => Grid.IsSellPage ? "BUTTON_SELL" : IsCrafting ? "BUTTON_CRAFT" : "BUTTON_BUY";
@@ -72,31 +67,15 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         _inventoryAmountText.Object.Active = !IsCrafting;
         _maxReachText.Active = isFull;
         BtBuy.Object.Active = !isFull;
-        _ratings.Show(item);
-        Icon.Rect!.AnchoredPosition = Icon.Rect.AnchoredPosition with { X = _ratings.Object.Active ? PICTURE_BESIDE_RATINGS : 0 };
-        ShowWanted(item);
         _slider.Maximum = Grid.IsSellPage ? owned : Math.Max(0, item.IsStoreInfinite ? item.MaxAmount - owned : Math.Min(MOST_OF_LIMITED_GOODS - owned, cell.Count));
-        _slider.Object.Parent!.Active = !IsCrafting && !isFull && _slider.Maximum != 1;      // one is nothing to choose, and would cost a press
+        _slider.Object.Parent!.Active = !IsCrafting && !isFull;
         _slider.SetSilently(1);
         UpdateSliderCount();
     }
 
-    private void ShowWanted(AbstractItem item)
-    {
-        var need = Grid.IsSellPage ? QuestSystemManager.FindNeedOf(item) : null;
-        mWanted = need?.Amount ?? 0;
-        string? wanted = need is var (quest, amount) ? WantedBy(quest, $"{amount}") : IsCrafting ? FindLoss(item.CraftMaterials) : null;
-        _wantedText.Object.Active = wanted is not null;
-        _wantedText.Text = wanted ?? "";
-    }
-
-    /// <summary>The deal would leave less than a quest needs.</summary>
-    private bool IsMissedAfter(AbstractItem item) => _wantedText.Object.Active && (IsCrafting || Owned(item) - Amount < mWanted);
-
     private void UpdateSliderCount()
     {
         if (CurrentlySelectedItem.Alive()?.Item is not { } item) return;
-        _wantedText.Color = IsMissedAfter(item) ? StoreColors.Lacking : StoreColors.Note;
         _sliderCount.Write(Amount, AMOUNT_DIGITS);
         _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - Owned(item) ? StoreColors.Lacking : StoreColors.Number;
         var (price, specialPrice) = FindPrices(item);
@@ -188,7 +167,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     private void SellItem(AbstractItem item, int amount, int price, int specialPrice)
     {
         string question = GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName).Replace("{1}", amount.ToString(CultureInfo.InvariantCulture));
-        Confirm(IsMissedAfter(item) ? $"{question}\n{_wantedText.Text}" : question, price, specialPrice, () =>
+        Confirm(question, price, specialPrice, () =>
         {
             InventoryManager.LoseItem(item, amount);
             QuestSystemManager.RecountGoods(item);

@@ -40,23 +40,11 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
         Answer(null);
         _buttonHolder.Active = true;
         SetListening(true);
-        var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : LastPlayed;
+        var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : Slots[0];
         foreach (var card in Slots) SelectableUtils.InterpretMessage(card, SelectableUtils.SelectableMessages.Reset);
         foreach (var card in Slots) card.KeepSelection = false;
         foreach (var card in Slots) card.OnPointerExitOverridable();
         if (withGamepad) SelectableUtils.InterpretMessage(chosen, SelectableUtils.SelectableMessages.Entered);
-    }
-
-    /// <summary>The first without any game.</summary>
-    private SaveSlotContainer LastPlayed
-    {
-        get
-        {
-            var last = Slots[0];
-            foreach (var card in Slots)
-                if (card.SaveTime?.LastSaveTimestamp > (last.SaveTime?.LastSaveTimestamp ?? DateTime.MinValue)) last = card;
-            return last;
-        }
     }
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
@@ -88,7 +76,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
         else if (Hears("CLOUD_SYNC") && CanSync) CloudSync();
         else if (!selected)
         {
-            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(Slots.IndexOf(LastPlayed), -1);
+            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
         }
         else if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1, Slots.IndexOf(selected));
         else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1, Slots.IndexOf(selected));
@@ -118,7 +106,6 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
         if (slot.FileState == SaveSlotContainer.FileStates.Loaded) Ask<PromptLoadGameMenu>(slot);
         else if (slot.FileState == SaveSlotContainer.FileStates.Empty) Ask<PromptNewGameMenu>(slot);
         else if (slot.FileState == SaveSlotContainer.FileStates.Conflict) OpenConflict(slot);
-        else DeleteSlot(slot);                                  // nothing else can be done with a damaged one
     }
 
     /// <summary>The click of a card's waste bin.</summary>

@@ -100,27 +100,22 @@ public sealed class AutosaveMenu : BaseMainMenu
 {
     [Content("names the key or the button, too")] private UiText _confirmSubtitle = null!;
 
-    private bool mTakesAnything;                                             // with keys, a mouse and perhaps fingers at hand, nobody knows what the player will use
-
     protected override Vector3 OutOfScreen => default;
 
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
     {
         base.EnableMenu(withGamepad, datapack);
         LastInputOrigin.Instance.OnInputChange += UpdateLabel;
-        mTakesAnything = !World.Input.IsLastDeviceKnown && LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse;
         UpdateLabel();
     }
 
     public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
 
-    private void UpdateLabel() =>
-        _confirmSubtitle.Text = mTakesAnything ? Text("BUTTON_ANYTHING") : $"{CommandHint.Of(Commands.COMMIT_COMMAND)} {Text("BUTTON_UNDERSTOOD")}".TrimStart();
+    private void UpdateLabel() => _confirmSubtitle.Text = $"{CommandHint.Of(Commands.COMMIT_COMMAND)} {Text("BUTTON_CONFIRM")}".TrimStart();
 
     public override void ProcessInput()
     {
-        bool isAnythingPressed = World.Input.AnyPressed || World.Input.PointerPress == FingerPhase.Ended;
-        if (IsTransitioning || !(Hears("COMMIT") || mTakesAnything && isAnythingPressed)) return;
+        if (IsTransitioning || !Hears("COMMIT")) return;
         PressedWithGamepad = true;
         OptionConfirm();
         PressedWithGamepad = false;

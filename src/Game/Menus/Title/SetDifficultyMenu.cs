@@ -8,14 +8,14 @@ public sealed class SetDifficultyMenu : SlotPrompt
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
     {
         base.EnableMenu(withGamepad, datapack);
-        _difficultyContainer.Display(DifficultyHelper.IndexOf(DifficultyManager.DefaultDifficulty));
+        _difficultyContainer.DisplayDifficulty(DifficultyHelper.IndexOf(DifficultyManager.DefaultDifficulty));
     }
 
     public override void ProcessInput()
     {
         if (IsTransitioning || IsLoading) return;
-        if (Hears("LEFT")) _difficultyContainer.Previous();
-        else if (Hears("RIGHT")) _difficultyContainer.Next();
+        if (Hears("LEFT")) _difficultyContainer.PreviousDifficulty();
+        else if (Hears("RIGHT")) _difficultyContainer.NextDifficulty();
         else base.ProcessInput();
     }
 
@@ -30,8 +30,10 @@ public sealed class SetDifficultyMenu : SlotPrompt
             [SaveNames.SAVE_TIME] = new GameState_Time(number),
         });
         SaveAll();
-        StartGame(() => LoadingManager.LoadAnotherScene(Constants.SceneNames.INTRO));
+        StartGame(BeginGame);
     }
+
+    private static void BeginGame() => LoadingManager.LoadAnotherScene(Constants.SceneNames.INTRO);
 }
 
 /// <summary>The levels as saves count them.</summary>

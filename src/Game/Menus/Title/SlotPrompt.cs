@@ -2,6 +2,7 @@
 public abstract class SlotPrompt : BaseMainMenu
 {
     private const float SHADE = 0.69f, SHADE_TIME = 0.2f;                    // seconds
+    private const float BITES_AFTER = 1, BEGINS_AFTER = 5;                   // seconds
 
     [Content("darkens what lies behind")] private UiImage _fade = null!;
     [Content] private UiText? _promptText;
@@ -12,12 +13,6 @@ public abstract class SlotPrompt : BaseMainMenu
 
     /// <summary>A game is starting; nothing else counts any more.</summary>
     protected bool IsLoading { get; private set; }
-
-    /// <summary>What keys and gamepads begin with.</summary>
-    protected virtual SelectableButton FirstChoice => ConfirmBt;
-
-    /// <summary>The mouse may have opened the prompt and marked nothing in it yet.</summary>
-    private SelectableButton Choice => SelectableAbstract.Selected is SelectableButton marked && (marked == ReturnBt || marked == ConfirmBt) ? marked : FirstChoice;
 
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
@@ -32,7 +27,7 @@ public abstract class SlotPrompt : BaseMainMenu
         base.EnableMenu(withGamepad, datapack);
         Slot = (datapack as ChosenSlotDatapack)?.Slot;
         if (_promptText && Slot) Ask(_promptText, Slot);
-        if (withGamepad) SelectableUtils.InterpretMessage(FirstChoice, SelectableUtils.SelectableMessages.Entered);
+        if (withGamepad) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
     }
 
     private void Ask(UiText label, SaveSlotContainer slot)
@@ -81,13 +76,7 @@ public abstract class SlotPrompt : BaseMainMenu
         if (IsTransitioning || IsLoading) return;
         PressedWithGamepad = true;
         if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
-        else if (Hears("LEFT")) SelectableUtils.InterpretMessage(ReturnBt, SelectableUtils.SelectableMessages.Entered);
-        else if (Hears("RIGHT")) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
-        else if (Hears("COMMIT"))
-        {
-            if (Choice == ReturnBt) OptionReturn();
-            else OptionConfirm();
-        }
+        else if (Hears("COMMIT")) OptionConfirm();
         PressedWithGamepad = false;
     }
 
@@ -116,28 +105,23 @@ public abstract class SlotPrompt : BaseMainMenu
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.EnableMenu(PressedWithGamepad, Slot ? new ChosenSlotDatapack(Slot) : null);
     }
 
-    /// <summary>The title sinks, and the hero is on his way.</summary>
+    /// <summary>The title sinks, the fish bites, and the hero is on his way.</summary>
     protected void StartGame(Action begin)
     {
         IsLoading = true;
         AchievementManager.Initialize();
         AnimateOut();
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
-        World.Tasks.Start(BeginAfterCatch(begin));
+        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, PlayIntroAnimation, 1, BITES_AFTER);
+        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, begin, 1, BEGINS_AFTER);
         GameCenterAccessPoint.HideAccessPoint();
         MainMenuManager.Instance.isChangingScene = true;
     }
 
-    /// <summary>Whoever has seen the fish bite often enough presses anything.</summary>
-    private static IEnumerator<Wait> BeginAfterCatch(Action begin)
+    private static void PlayIntroAnimation()
     {
-        const float BITES_AFTER = 1, CATCH = 4;                              // seconds
-        yield return Wait.Seconds(BITES_AFTER);
         AudioManager.Play(AudioID.Interface_Start_Game);
         MainMenuManager.Instance.BgAnimator.Play("Begin");
-        double end = Clock.Now + CATCH;
-        yield return Wait.Until(() => Clock.Now >= end || PressGuard.IsAnythingPressed);
-        begin();
     }
 
     /// <summary>What holds for a game from its first moment on.</summary>
@@ -161,12 +145,7 @@ public sealed class PromptLoadGameMenu : SlotPrompt
         StartGame(LoadSelectedLevel);
     }
 
-    private static void LoadSelectedLevel()
-    {
-        var game = GameStateManager.ActiveGameState!;
-        if (game.FilmDue is { } film) LoadingManager.LoadAnotherScene(film);
-        else TransitionLevelManager.ChangeSceneToLastSpawn(game);
-    }
+    private static void LoadSelectedLevel() => TransitionLevelManager.ChangeSceneToLastSpawn(GameStateManager.ActiveGameState!);
 }
 
 public sealed class PromptNewGameMenu : SlotPrompt
@@ -180,10 +159,6 @@ public sealed class PromptNewGameMenu : SlotPrompt
 public sealed class DeleteGameMenu : SlotPrompt
 {
     protected override string TextKey => "PROMPT_DELETEGAME";
-    protected override Func<GameCondition, string> TextKeyBeside => copy =>
-        copy == GameCondition.Absent ? "PROMPT_DELETEGAME_LAST"
-        : CloudSaveManager.GoesWith(GameStateManager.Read(Slot!.SlotNumber).Condition, copy) ? "PROMPT_DELETEGAME_BOTH" : "PROMPT_DELETEGAME_COPY";
-    protected override SelectableButton FirstChoice => ReturnBt;
 
     protected override void Confirm(SaveSlotContainer slot)
     {

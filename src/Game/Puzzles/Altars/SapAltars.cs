@@ -193,9 +193,8 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 {
     private const int FRAME_FILLING_ALTAR_TARGET = 18;
     private const float CAMERA_SPEED = 700;              // units a second
-    private const float RAFT_WATCHING_TIME = 2.5f;       // seconds: it waits a while for passengers, and is to be seen moving
 
-    [Content("the camera shows it waking, and then its gate or raft; but not in a fight")] private bool _hasCameraAnimation = true;
+    [Content("the camera shows it waking, and then its gate")] private bool _hasCameraAnimation = true;
 
     private readonly PropStateKey mIdle = new("IDLE"), mCarrying = new("CARRYING_MAGIC_SAP"), mEnergizing = new("ENERGIZING"), mEnergized = new("ENERGIZED");
 
@@ -205,7 +204,6 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.MagicSap;
     public override bool HasSap => !StateMachine.IsIn(mIdle);
-    public override bool IsOfUse => !HasSap;
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
@@ -247,7 +245,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
     private void BeginWaking()
     {
         PlaySound(AudioID.Puzzle_MagicSapTarget_Activating);
-        if (!_hasCameraAnimation || Fight.IsOn || GameCamera.Instance.Alive() is not { } camera) return;
+        if (!_hasCameraAnimation || GameCamera.Instance.Alive() is not { } camera) return;
         mHasTakenControl = true;
         MainCharacter.Instance!.RemovePlayerControl();
         camera.Detach();
@@ -278,16 +276,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
             gate.ChangeCameraPosition();
             gate.GateCameraMovementFinished += ReturnControl;
         }
-        else if (FindRaft() is { } raft && GameCamera.Instance.Alive() is { } camera)
-            Glide(camera, raft.Object.Position, () => this.After(RAFT_WATCHING_TIME, ResumeGameAfterCinematic));
         else ResumeGameAfterCinematic();
-    }
-
-    private MovingPlatform? FindRaft()
-    {
-        var rafts = new List<MovingPlatform>();
-        World.FindAll(rafts);
-        return rafts.Find(raft => raft.Warnable.ElementsNeededToClear.Contains(Object));
     }
 
     /// <summary>One that waits for something else too would never show itself, and never give the control back.</summary>
@@ -313,7 +302,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private static void Glide(GameCamera camera, Vector3 focus, Action? onArrive)
     {
-        var target = camera.PlaceToShow(focus);
+        var target = camera.GetFocusedPosition(focus, clampCurrentArea: true);
         camera.MoveTo(target, Vector3.Distance(camera.Position, target) / CAMERA_SPEED, null, onArrive, ignoreY: true);
     }
 }

@@ -67,7 +67,6 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     public event Action<BombFlower_Bomb>? EventBombFinished;
 
     public override bool ShouldStopProjectiles => false;
-    public override bool IsWorthABlow => true;
     public override bool ShouldResetStatus() => true;
     protected override bool ShouldAnimatorStartEnabled => true;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;

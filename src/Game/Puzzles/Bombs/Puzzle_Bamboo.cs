@@ -63,13 +63,4 @@ public class Puzzle_Bamboo : BaseGroundProp
 public sealed class Puzzle_Bamboo_Quest : Puzzle_Bamboo;
 public class Puzzle_BreakableRock : Rock;
 
-public sealed class Puzzle_BreakableRock_Quest : Puzzle_BreakableRock
-{
-    private const float BURST = 1.5f;                            // seconds
-
-    public override void ReceiveDamage(int damage)
-    {
-        base.ReceiveDamage(damage);
-        if (PropLife <= 0) Interruption.LetWatch(BURST);         // the reward would cover the first rock that he has ever blown up
-    }
-}
+public sealed class Puzzle_BreakableRock_Quest : Puzzle_BreakableRock;

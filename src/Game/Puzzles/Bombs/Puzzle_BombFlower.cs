@@ -15,10 +15,9 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
 
     public BombFlower_Bomb? ActiveBomb { get; private set; }
 
-    public override bool IsOfUse => StateMachine.IsIn(mRipe);
+    private bool IsRipe => StateMachine.IsIn(mRipe);
 
     public override bool ShouldStopProjectiles => true;
-    public override bool IsWorthABlow => true;
     public override bool ShouldResetStatus() => true;
     public override AudioID? GetAudioID_AttackReceiveHit => AudioID.Puzzle_BombFlower_Cut;
     protected override PropEffectType? PropHitEffectToPlay => PropEffectType.Stone;
@@ -96,8 +95,8 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
 
     // ---- the hook pulls the bomb, never the flower
 
-    public HookInteractionStates GetCurrentHookInteractionState() => IsOfUse ? HookInteractionStates.Attach : HookInteractionStates.Ignore;
-    public bool IsFake() => !IsOfUse;
+    public HookInteractionStates GetCurrentHookInteractionState() => IsRipe ? HookInteractionStates.Attach : HookInteractionStates.Ignore;
+    public bool IsFake() => !IsRipe;
     public Collider GetParticleCollider() => Find<Collider>()!;
     public Bounds GetCameraBounds() => default;
 

@@ -26,9 +26,6 @@ public abstract class AbstractChallenge : Behaviour, IChallengePortal
 
     public virtual bool HasChallengeSuccessMessage => false;
 
-    /// <summary>Why the attempt has failed, if the player may have missed it; a key in the sheet Challenges.</summary>
-    public virtual string? FailureReason => null;
-
     public virtual void OnChallengeStarted() { }
     public virtual void HandleOnChallengeQuit() { }
     public virtual void OnChallengeComplete() { }
@@ -66,71 +63,35 @@ public sealed class Challenge_ArriveDestination : AbstractChallenge
     }
 }
 
-/// <summary>Won when all props of a kind are down at once. Whoever can't find the last ones is led to them by the companion.</summary>
+/// <summary>Won when all props of a kind have fallen. It doesn't matter that some grow again.</summary>
 public sealed class Challenge_PropCut : AbstractChallenge
 {
-    private const int LAST_ONES = 10;
-    private const float SEARCHES_FOR = 5;                // seconds
-
     [Content("all of this class that the scene places", Kind = typeof(BaseGroundProp))] private Type _kind = null!;
 
-    private readonly List<BaseGroundProp> mProps = [];
-    private TinyFishHighlightable_Way mWay = null!;
-    private int? mShownCount;
-    private double mChangedAt;
+    private readonly List<BaseGroundProp> mProps = [];           // still standing
 
     public override bool HasChallengeSuccessMessage => true;
 
     protected override void OnCreated()
     {
-        mWay = Object.Add<TinyFishHighlightable_Way>();
         World.FindAll(mProps);
         mProps.RemoveAll(prop => !_kind.IsInstanceOfType(prop) || prop.Find<PoolElement>() is { IsAPoolElement: true });
-        foreach (var prop in mProps) prop.PropDestroyed += HandlePropDestroyed;
+        foreach (var prop in mProps) prop.PropDidDestroyed += HandlePropDidDestroyed;
     }
 
-    private void HandlePropDestroyed(BaseGroundProp prop)
+    private void HandlePropDidDestroyed(BaseGroundProp prop)
     {
-        if (mProps.TrueForAll(one => one.GetIsDestroyed())) Report(true);
+        if (mProps.Remove(prop) && mProps.Count == 0) Report(true);
     }
-
-    // Some grow again; once all were down, that is of no matter.
-    protected override void OnFrame()
-    {
-        if (mShownCount == mProps.Count) return;
-        int down = 0;
-        foreach (var prop in mProps)
-            if (prop.GetIsDestroyed()) down++;
-        if (down == mShownCount)
-        {
-            if (!mWay.IsShowing && down < mProps.Count && down >= mProps.Count - LAST_ONES && Clock.Now - mChangedAt > SEARCHES_FOR) mWay.ShowTo(NearestLeft());
-            return;
-        }
-        (mShownCount, mChangedAt) = (down, Clock.Now);
-        if (mWay.IsShowing) mWay.End();
-        ChallengePortalTracker.Instance.ShowCount(down, mProps.Count);
-    }
-
-    private BaseGroundProp NearestLeft()
-    {
-        var left = mProps.FindAll(static prop => !prop.GetIsDestroyed());
-        left.Sort(static (a, b) => DistanceOf(a).CompareTo(DistanceOf(b)));
-        return left[0];
-    }
-
-    private static float DistanceOf(BaseGroundProp prop) => Vector3.DistanceSquared(prop.Object.Position, MainCharacter.Instance!.Position);
 }
 
-/// <summary>Shares the result of another goal, and fails when the clock runs out before. Whoever is in time reads how much was left.</summary>
+/// <summary>Shares the result of another goal, and fails when the clock runs out before.</summary>
 public class Challenge_Timer : AbstractChallenge
 {
-    private const float PRAISE_FADE = 0.3f, PRAISE_TIME = 2.5f;          // seconds
-
     [Content("seconds")] private int _timeToComplete = 60;
     [Content("the first goal beside it, unless said otherwise")] private AbstractChallenge? _objectiveToCompleteWithinTime;
 
     public override bool HasChallengeSuccessMessage => true;
-    public override string? FailureReason => "CHALLENGE_TIME_UP";
 
     protected virtual int TimeToComplete => _timeToComplete;
 
@@ -138,18 +99,9 @@ public class Challenge_Timer : AbstractChallenge
 
     protected override void OnCreated() => _objectiveToCompleteWithinTime!.SetChallengeResult += (success, _) =>
     {
-        if (success && Countdown.TimeLeft is { } left) Praise(left);
         Countdown.StopTimer();
         Report(success);
     };
-
-    private static void Praise(string timeLeft)
-    {
-        if (PoolManager.Instance.PopWithoutPoolElement<SpecialEnemyNameView>() is not { } sign) return;
-        sign.Initialize(showDetails: true);
-        sign.ShowAndHideText(GameTexts.GetText("CHALLENGE_IN_TIME", LocalizationSheets.Challenges), GameTexts.GetTextFormatted("CHALLENGE_TIME_LEFT", LocalizationSheets.Challenges, timeLeft),
-            PRAISE_FADE, PRAISE_TIME, PRAISE_FADE, null);
-    }
 
     public override void OnChallengeStarted() => Countdown.StartTimer(new(TimeToComplete, () => Report(false)));
     public override void HandleOnChallengeQuit() => Countdown.StopTimer();

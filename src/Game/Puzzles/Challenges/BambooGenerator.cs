@@ -91,23 +91,11 @@ public sealed class CuttedBambooChecker : Behaviour, IWarnableElement
     }
 }
 
-/// <summary>Bamboo that grows back when its room starts over. A saw that only grazes it fells all of it, too: there is none to come back with.</summary>
+/// <summary>Bamboo that grows back when its room starts over.</summary>
 public sealed class Puzzle_BambooChallenge : Puzzle_Bamboo
 {
-    private const float NEXT_FALLS_AFTER = 0.15f;                // seconds
-
-    private SchedulePayload? mNextFalls;
-
-    public override void ReceiveDamage(int damage)
-    {
-        base.ReceiveDamage(damage);
-        mNextFalls?.Stop();
-        if (PropLife > 0) mNextFalls = this.After(NEXT_FALLS_AFTER, () => TryReceiveDamage(Find<Collider>()!.Bounds.Center, DEFAULT_HIT_NORMAL, 1));
-    }
-
     public void Regrow()
     {
-        mNextFalls?.Stop();
         ResetStatus();
         StateMachine.InterpretMessage(Reset);
     }

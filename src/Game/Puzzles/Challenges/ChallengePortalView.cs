@@ -9,7 +9,6 @@ public sealed class ChallengePortalView : IInputReceivable
 
     private readonly List<ChallengeDescription> mLines = [];
     private ButtonChoice mChoice = null!;
-    private CardEntrance mEntrance = null!;
     private QuestData? mQuest;
     private bool mIsClosing;
 
@@ -25,7 +24,6 @@ public sealed class ChallengePortalView : IInputReceivable
         Object.KeptAcrossScenes = true;
         _canvasGroup.BlocksPointers = false;
         mChoice = new(() => mIsClosing);
-        mEntrance = new(_viewAnimator, _canvasGroup, () => mChoice.IsLocked = mIsClosing);
     }
 
     public override void OnStart() { }
@@ -52,18 +50,19 @@ public sealed class ChallengePortalView : IInputReceivable
         _canvasGroup.BlocksPointers = !removing;
         if (removing) return;
         (mIsClosing, mChoice.IsLocked) = (false, true);
-        mEntrance.Begin();
+        _viewAnimator.Enabled = true;
+        _viewAnimator.Play("Open");
         mChoice.Begin(_buttonTrack);
         AudioManager.Play(AudioID.Interface_Quest_New);
         DialogManager.DialogView.Pause();
     }
 
-    public void EventAllowInput() => mEntrance.End();
+    public void EventAllowInput() => mChoice.IsLocked = mIsClosing;
 
     public override bool OnTestGenericInput()
     {
-        if (mEntrance.IsComing) mEntrance.Listen();
-        else if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) Close();
+        if (mChoice.IsLocked) return true;
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) Close();
         else if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         return true;
     }
@@ -80,7 +79,7 @@ public sealed class ChallengePortalView : IInputReceivable
     {
         if (!removing) return;
         Clear();
-        if (QuestTracker.Instance.TurnsTo(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
+        if (QuestTracker.UpdatesItself && QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }

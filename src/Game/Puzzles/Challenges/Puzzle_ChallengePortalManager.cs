@@ -1,6 +1,5 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
-using static vorel.Corvane.TinyFlyingFish;
 
 /// <summary>
 /// Runs an attempt behind a challenge portal: tells the rules, starts the objectives, and decides. Nothing of the attempt is saved, and
@@ -19,9 +18,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private readonly List<IChallengePortal> mChallenges = [], mChallengesNotCompleted = [];
     private List<ItemAmount> mCurrentPlayerInventory = [];
     private ChallengePortal mPortal = null!;
-    private TinyFishHighlightable_Way mWayToChest = null!;
     private SchedulePayload? mChallengeCompletePayload;
-    private string? mFailureReason;                              // null if he has seen it
     private bool mViewLocked, mIsChestOpen;
 
     static Puzzle_ChallengePortalManager() => ProcessState.OnReset(() => Instance = null);
@@ -49,7 +46,6 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         Instance = this;
         GameStateManager.IsChallengePortalScene = true;
         mPortal = World.Find<ChallengePortal>() ?? throw new InvalidOperationException($"the challenge \"{World.SceneName}\" has no portal to come from");
-        mWayToChest = Object.Add<TinyFishHighlightable_Way>(static way => way.Icon = eBalloonIconTypes.Chest);
         World.FindAll(mChallenges);
         mCurrentPlayerInventory = InventoryManager.PlayerInventory?.ConvertAll(entry => new ItemAmount(entry.Item, entry.Amount)) ?? [];
         mPortal.PlayerArrived += HandlePlayerArrived;
@@ -81,15 +77,14 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         objective?.SetChallengeResult -= HandleSetChallengeResult;
         if (IsResultFound) return;
-        if (!success) Fail((objective as AbstractChallenge)?.FailureReason);
+        if (!success) Fail();
         else if (mChallengesNotCompleted.Remove(objective!) && mChallengesNotCompleted.Count == 0) ShowReward();
     }
 
     /// <summary>A dead hero is asked when his death has been played.</summary>
-    private void Fail(string? reason)
+    private void Fail()
     {
         IsResultFound = true;
-        mFailureReason = reason;
         foreach (var challenge in mChallenges) challenge.HandleOnChallengeFail();
         this.After(SOON, () =>
         {
@@ -108,32 +103,10 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         IsResultFound = true;
         Hero.RemovePlayerControl();
-        DismissEnemies();
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
         var camera = GameCamera.Instance!;
         camera.DetachAndFocusOnPosition(ChallengeChest.Object.Position, CAMERA_TO_CHEST, default, CameraCurve, clampCurrentArea: true, () =>
-            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, LeadToReward)));
-    }
-
-    /// <summary>It may lie at the other end of the room.</summary>
-    private void LeadToReward()
-    {
-        Hero.ReturnPlayerControl();
-        ChallengePortalTracker.Instance.ShowNextTask(Text("CHALLENGE_WON_TASK"));
-        mWayToChest.ShowTo(ChallengeChest);
-    }
-
-    /// <summary>Or they would take aim while the hero has to watch the chest, and could still cost him the prize.</summary>
-    private void DismissEnemies()
-    {
-        var enemies = new List<AbstractEnemy>();
-        World.FindAll(enemies);
-        foreach (var enemy in enemies)
-        {
-            if (enemy.IsDead || enemy.LifetimeController.CurrentState != ObjectLifetimeState.Activated) continue;
-            ParticleRetriever.Emit(ParticleAlias.ParticleGeneralSummon, enemy.Position);
-            enemy.Remove();
-        }
+            ChallengeChest.SpawnChest(() => camera.FocusAndAttachOnMainChar(CameraCurve, CAMERA_TO_HERO, default, clampCurrentArea: true, () => Hero.ReturnPlayerControl())));
     }
 
     /// <summary>What was used up comes back before the reward falls, or the reward would be taken back with it.</summary>
@@ -141,7 +114,6 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         mPortal.Find<InteractableGameObject>()!.RemoveInteraction();
         mViewLocked = mIsChestOpen = true;
-        mWayToChest.End();
         RestoreInventory();
     }
 
@@ -180,12 +152,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         Leave();
     }
 
-    /// <summary>With all his hearts, as he began it: what happens in a challenge costs nothing outside.</summary>
-    private void Leave()
-    {
-        GameStateManager.ActiveGameState?.SetCurrentLife(Hero.LifeHeartController.CurrentMaximumLife);
-        TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
-    }
+    private void Leave() => TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
 
     // ---- giving up
 
@@ -200,9 +167,8 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private void OpenViewToTryAgain()
     {
         if (mViewLocked) return;
-        string prompt = GameTexts.UI("PROMPT_TRY_AGAIN_CHALLENGE_PORTAL");
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
-        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_CHALLENGE_PORTAL_FAIL"), mFailureReason is null ? prompt : $"{Text(mFailureReason)} {prompt}",
+        ConfirmationView.Instance.OpenView(GameTexts.UI("HEADER_CHALLENGE_PORTAL_FAIL"), GameTexts.UI("PROMPT_TRY_AGAIN_CHALLENGE_PORTAL"),
             GameTexts.UI("BUTTON_QUIT"), Quit, GameTexts.UI("BUTTON_RETRY"), Restart, price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
 

@@ -6,7 +6,7 @@ using vorel.Corvane.Characters;
 /// </summary>
 public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
 {
-    private const float TIME_BETWEEN_WAVES = 1.5f, OMEN_TIME = 0.9f, GATES_DELAY = 0.3f, START_REPORT_DELAY = 0.01f;       // seconds
+    private const float TIME_BETWEEN_WAVES = 1.5f, GATES_DELAY = 0.3f, START_REPORT_DELAY = 0.01f;        // seconds
     private const float MUSIC_FADE = 0.5f, MUSIC_GAP = 0.6f;                                             // seconds
 
     private readonly List<Puzzle_ChallengeRoom_Wave> mWaves = [];
@@ -124,13 +124,9 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
     {
         CurrentWave++;
         mWavePayload?.Stop();
-        mWavePayload = this.After(TIME_BETWEEN_WAVES - OMEN_TIME, () =>
+        mWavePayload = this.After(TIME_BETWEEN_WAVES, () =>
         {
-            if (CurrentWave <= mWaves.Count) mWaves[CurrentWave - 1].ShowOmens(OMEN_TIME);
-            mWavePayload = this.After(OMEN_TIME, () =>
-            {
-                if (MainCharacter.Instance.Alive() is not { IsDying: true }) StartWave(CurrentWave); // nobody makes an entrance before a corpse
-            });
+            if (MainCharacter.Instance.Alive() is not { IsDying: true }) StartWave(CurrentWave);     // nobody makes an entrance before a corpse
         });
     }
 

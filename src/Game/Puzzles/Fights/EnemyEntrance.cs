@@ -10,7 +10,6 @@ public sealed class EnemyEntrance(Behaviour owner)
 
     private Puzzle_ChallengeRoom? mRoom;
     private bool mHoldsPause;
-    private float mPace = 1;
 
     private static GameCamera Camera => GameCamera.Instance!;
 
@@ -18,10 +17,9 @@ public sealed class EnemyEntrance(Behaviour owner)
     /// <param name="room">Its gates go on closing.</param>
     /// <param name="summon">Brings him and his company in.</param>
     /// <param name="ended">The player has control again.</param>
-    /// <param name="isKnown">He has seen it before, and wants to fight.</param>
-    public void Begin(Vector3 spot, string name, Puzzle_ChallengeRoom? room, Action summon, Action? ended = null, bool isKnown = false)
+    public void Begin(Vector3 spot, string name, Puzzle_ChallengeRoom? room, Action summon, Action? ended = null)
     {
-        (mRoom, mPace) = (room, isKnown ? 1 / 3f : 1);
+        mRoom = room;
         AudioManager.StopMusic(MUSIC_FADE);
         MainCharacter.Instance!.RemovePlayerControl();
         HoldPause();
@@ -35,7 +33,7 @@ public sealed class EnemyEntrance(Behaviour owner)
     {
         var sound = AudioManager.Play(AudioID.Puzzle_SpecialEnemySpawn_Spawn, spot);
         var wisps = ParticleRetriever.Emit(ParticleAlias.PreSpecialEnemySummon, spot + SummonedEnemy.ParticleOffset);
-        owner.After(OMEN_TIME * mPace, () =>
+        owner.After(OMEN_TIME, () =>
         {
             AudioManager.Stop(sound, AudioManager.STOP_FADE_OUT_LENGHT);
             wisps.Alive()?.Stop();
@@ -56,7 +54,7 @@ public sealed class EnemyEntrance(Behaviour owner)
             ReleasePause();                                      // a pause only reaches those who are there when it begins
             HoldPause();
         });
-        owner.After(UNTIL_ENEMIES_STAND + NAME_TIME * mPace, () =>
+        owner.After(UNTIL_ENEMIES_STAND + NAME_TIME, () =>
         {
             title.Alive()?.HideText(NAME_FADE_OUT);
             next();
@@ -66,7 +64,6 @@ public sealed class EnemyEntrance(Behaviour owner)
     private void Leave(float way, Action? ended) => Camera.FocusAndAttachOnMainChar(null, way, default, clampCurrentArea: true, () =>
     {
         ReleasePause();
-        MainCharacter.Instance!.StayInvulnerableByDamage();      // from what had almost reached him when the game stood still
         MainCharacter.Instance!.ReturnPlayerControl();
         ended?.Invoke();
     });

@@ -1,21 +1,15 @@
 /// <summary>A fight behind gates: they fall when the hero steps in, and rise when it is won.</summary>
 public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 {
-    private readonly FightFraming mFraming = new();
-    private string mTry = "";
-
     [Content("each of them needs this fight")] private List<Puzzle_Gate> _gates = [];
     [Content("while it is met, the fight counts as won")] private QuestPoint? _questPoint;
 
     [Content("the camera shows it falling, and then the first wave comes")] public Puzzle_Gate? GateBlockedFocus { get; private set; }
-    [Content("the camera shows it rising; without one, the first that stood shut before, if the player doesn't see it")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
+    [Content("the camera shows it rising")] public Puzzle_Gate? GateSolvedFocus { get; private set; }
 
     public IReadOnlyList<Puzzle_Gate> Gates => _gates;
     public Puzzle_ChallengeRoom_GatesParent? GatesParent => FindBelow<Puzzle_ChallengeRoom_GatesParent>();
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.ChallengeRoom;
-
-    /// <summary>The player has come so far before, and lost or left: he knows which gate falls, and who awaits him.</summary>
-    public bool IsTriedAgain { get; private set; }
 
     protected override void OnCreated()
     {
@@ -42,32 +36,17 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        BeginTry();
-        BeginFight();
+        Fight.BeginIn(Object);
         AudioManager.Play(AudioID.Puzzle_ChallengeRoom_Start);
         LockIn(withoutShowcase: StartChallengeRoom);
-    }
-
-    /// <param name="stage">Of a fight in several: it begins now.</param>
-    protected void BeginTry(string stage = "")
-    {
-        mTry = $"{ObjectProgression.ProgressionIdKey}->Tried{stage}";
-        IsTriedAgain = GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(mTry) is not null;
-    }
-
-    /// <summary>Whoever awaits him is known from now on. Who leaves before that sees it all the next time.</summary>
-    protected void NoteTry()
-    {
-        if (!IsTriedAgain) GameStateManager.ActiveGameState?.UpdateObjectProgression(mTry, completed: true);
     }
 
     protected void LockIn(Action withoutShowcase)
     {
         IsTriggerArmed = false;
-        var shown = IsTriedAgain ? null : GateBlockedFocus;
-        ActivateGateCameraAnimation(shown);
-        bool isShown = shown && shown.IsOpenOrOpening;
-        if (isShown) shown!.GateCameraMovementFinished += StartChallengeRoom;
+        ActivateGateCameraAnimation(GateBlockedFocus);
+        bool isShown = GateBlockedFocus && GateBlockedFocus.IsOpenOrOpening;
+        if (isShown) GateBlockedFocus!.GateCameraMovementFinished += StartChallengeRoom;
         Warner.ChangeClearState(false);
         if (!isShown) withoutShowcase();
     }
@@ -81,55 +60,21 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     protected override void StartWave(int wave)
     {
         StartAggressiveEnemies = true;
-        if (!IsSolved)
-        {
-            if (wave > 1) BeginTry($"->{wave}");         // its leader may come now
-            NoteTry();
-        }
         base.StartWave(wave);
-    }
-
-    private void BeginFight()
-    {
-        Fight.BeginIn(Object);
-        GameCamera.Instance.Alive()?.Show(mFraming);
-    }
-
-    protected void EndFight()
-    {
-        Fight.EndIn(Object);
-        GameCamera.Instance.Alive()?.TakeBack(mFraming);
     }
 
     /// <summary>Or the next level would keep this one in memory.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        EndFight();
+        Fight.EndIn(Object);
     }
 
     protected override void HandleWarnableClearStateChanged(bool statusClear)
     {
-        if (statusClear) EndFight();
-        if (statusClear && !IsSolved)
-        {
-            BeatParasitesLeft();
-            ShowWayOn();
-        }
+        if (statusClear) Fight.EndIn(Object);
+        if (statusClear && !IsSolved) ActivateGateCameraAnimation(GateSolvedFocus);
         base.HandleWarnableClearStateChanged(statusClear);
-    }
-
-    /// <summary>One that came on its host belongs to no wave, and outlives it. Between two waves it may look for another host, but after the last one it has lost.</summary>
-    private static void BeatParasitesLeft()
-    {
-        foreach (var enemy in SpawnerManager.SpawnedEnemies.ToArray())
-            if (enemy is Enemy_Parasite_Regular) enemy.DieWithMaster();
-    }
-
-    private void ShowWayOn()
-    {
-        ActivateGateCameraAnimation(GateSolvedFocus);
-        if (!GateSolvedFocus) _gates.Find(static gate => !gate.InitiallyOpened)?.ShowNextIfOffScreen();
     }
 
     // ---- the daily hunt
@@ -142,14 +87,14 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     {
         IsTriggerArmed = false;
         if (!HasBounty) return;                                  // its time has run out on the way
-        BeginFight();
+        Fight.BeginIn(Object);
         foreach (var gate in _gates) gate.ForceClose();
         BountyController.Instance!.SpawnBountyEnemies(this);
     }
 
     public void OpenGates()
     {
-        EndFight();
+        Fight.EndIn(Object);
         foreach (var gate in _gates) gate.ForceAnimatedOpen();
     }
 

@@ -1,5 +1,3 @@
-using vorel.Corvane.Characters;
-
 /// <summary>An enemy that comes with a wave of the fight in its room.</summary>
 public sealed class WaveMember : Behaviour
 {
@@ -35,12 +33,7 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
-    /// <summary>Nobody appears nearer to him unless it has been announced; units.</summary>
-    internal const int BESIDE_HERO = 300;
-
-    private const int ASIDE_NEAREST = 300, ASIDE_FARTHEST = 450, APART = 100;       // units
-
-    private bool mIsBeaten, mIsAnnounced;
+    private bool mIsBeaten;
 
     private Warnable Warnable => Find<Warnable>()!;
 
@@ -78,44 +71,18 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
         return items;
     }
 
-    /// <summary>Whoever looks round after the last wave sees where the next one comes. An entrance has an omen of its own.</summary>
-    public void ShowOmens(float seconds)
-    {
-        if (Enemies.Exists(HasEntrance)) return;
-        if (MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
-        foreach (var enemy in Enemies) enemy.ShowOmen(seconds);
-        mIsAnnounced = true;
-    }
-
     /// <param name="isSolved">Enemies that make an entrance stay away.</param>
     public void SummonEnemies(bool startEnemyAggressiveState, bool isSolved)
     {
         if (Warnable.AcceptExternalElements) return;
-        if (!isSolved && !mIsAnnounced && MainCharacter.Instance.Alive() is { } hero) KeepClearOf(hero);
-        mIsAnnounced = false;
         if (!isSolved && Enemies.Find(HasEntrance) is { } special)
         {
             BeginEntrance(special);
             return;
         }
-        if (!isSolved) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);       // solved rooms summon all over a level when it loads
+        AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);
         foreach (var enemy in Enemies)
             if (!HasEntrance(enemy)) enemy.SummonEnemy(startEnemyAggressiveState, IsAggressive(enemy));
-    }
-
-    /// <summary>The hero can't know their places: whoever has his beside him appears a few steps away instead.</summary>
-    private void KeepClearOf(MainCharacter hero)
-    {
-        foreach (var enemy in Enemies)
-        {
-            var away = (enemy.Object.Position - hero.Position).RemoveY();
-            if (away.Length() >= BESIDE_HERO || !CanWalkTo(enemy.Object.Position)) continue;
-            var direction = away == Vector3.Zero ? Vector3.UnitX : Vector3.Normalize(away);
-            if (PositionCheck.GetValidPositionAroundPoint(hero.Position, ASIDE_NEAREST, ASIDE_FARTHEST, hero, direction, maxAngle: 180, IsFree) is { } aside) enemy.Object.Position = aside;
-        }
-
-        bool CanWalkTo(Vector3 place) => hero.VerifyPathIsValid(place) == PathStatus.Complete;
-        bool IsFree(Vector3 place) => CanWalkTo(place) && !Enemies.Exists(other => Vector3.Distance(other.Object.Position, place) < APART);
     }
 
     private bool IsAggressive(SummonedEnemy enemy) => enemy == Enemies[^1];
@@ -125,10 +92,8 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
     private void BeginEntrance(SummonedEnemy special)
     {
         FindAbove<AbstractPuzzleSummon>()!.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
-        var room = FindAbove<Puzzle_ChallengeRoom>();
-        Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default), room,
+        Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default), FindAbove<Puzzle_ChallengeRoom>(),
             summon: () => Enemies.ForEach(enemy => enemy.SummonEnemy(startEnemyAggressiveState: false, aggressive: false)),
-            ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))),
-            isKnown: room && room.IsTriedAgain);
+            ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))));
     }
 }

@@ -41,9 +41,7 @@ public class HatchRegular : HatchWithLifetime
 
     protected override void OnPlaced(Action<string> complain)
     {
-        if (!_raft) return;
-        Object.SetParent(_raft.Object);
-        Find<BaseObjectLifetimeController>()!.StaysInSight = false;      // the raft begins elsewhere when it wakes
+        if (_raft) Object.SetParent(_raft.Object);
     }
 
     protected virtual void InternalOnHatchUsed(Character character) { }

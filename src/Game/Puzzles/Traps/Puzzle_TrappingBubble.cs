@@ -42,7 +42,6 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
 
     protected override int AttemptsToEscape => 3;
     public override bool ShouldStopProjectiles => true;
-    public override bool IsWorthABlow => true;
     public override bool ShouldResetStatus() => IsPooled;
     protected override bool ShouldAnimatorStartEnabled => !IsPooled;
     protected override Interactors DamagedBy => Interactors.RollInteractor | Interactors.PropInteractor;
@@ -97,17 +96,12 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
         Move(CharImmobilized!.Position - Vector3.UnitZ, ATTRACTION_TO_PLAYER_VELOCITY, null);
     }
 
-    /// <summary>
-    /// Whoever sits in one, or has just struggled out, bursts the next, or a swarm of them would never let him go. One that was blown at him also bursts while
-    /// he blinks or can't act: he was just hit, the camera has just come back to him, or he has won.
-    /// </summary>
+    /// <summary>Whoever has just struggled out of one bursts the next, or a swarm of them would never let him go.</summary>
     public override void ApplyImmobilization(Character character)
     {
-        if (!ImmobilizationApplied && character.Alive() is MainCharacter hero && (hero.HasJustBrokenFree || hero.IsImmobilized || IsPooled && (hero.IsWithoutControl || Blinks(hero)))) Pop();
+        if (!ImmobilizationApplied && character.Alive() is MainCharacter { HasJustBrokenFree: true }) Pop();
         else base.ApplyImmobilization(character);
     }
-
-    private static bool Blinks(MainCharacter hero) => hero.GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink);
 
     protected override void OnImmobilizationRelease() => Pop();
 
@@ -149,7 +143,7 @@ public sealed class Puzzle_TrappingBubble : AbstractTrappingShell
     }
 }
 
-/// <summary>Spits bubbles at the hero while he is free. Like an enemy it notices him only nearby and on the screen, and spares him when they do.</summary>
+/// <summary>Spits bubbles at the hero while it is on the screen and he is free.</summary>
 public sealed class Puzzle_SpawnerBubble : Trap
 {
     private const float SPAWN_INITIAL_TIME = 1.5f, SPAWN_INTERVAL = 3;           // seconds
@@ -157,11 +151,10 @@ public sealed class Puzzle_SpawnerBubble : Trap
     private const float BUBBLE_SPAWN_VELOCITY = 400, BUBBLE_SHOT_VELOCITY = 600; // units a second
     private const int MAX_BUBBLES = 6, SPAWN_BUBBLE_FRAME = 40;
 
-    [Content("only while all of it is on the screen does the spawner spit")] private Renderer _body = null!;
+    [Content("only while it is on the screen does the spawner spit")] private Renderer _body = null!;
 
     private readonly PropStateKey mIdle = new("IDLE"), mSpawning = new("SPAWNING");
 
-    private AbstractPuzzleSummon? mFight;                // of its room
     private SoundHandle mAudioPreparingShot;
     private float mCurrentTimeToSpawnBubble;             // seconds
 
@@ -170,8 +163,6 @@ public sealed class Puzzle_SpawnerBubble : Trap
 
     public override bool ShouldResetStatus() => true;
     protected override bool ShouldAnimatorStartEnabled => true;
-
-    protected override void OnFirstFrame() => mFight = FindAbove<RoomPlan>()?.FindBelow<AbstractPuzzleSummon>();
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
@@ -187,18 +178,9 @@ public sealed class Puzzle_SpawnerBubble : Trap
 
     private void Wait()
     {
-        float elapsed = StateMachine.CurrentState!.Elapsed;
-        var hero = MainCharacter.Instance!;
-        if (hero.IsImmobilized) mCurrentTimeToSpawnBubble = elapsed + SPAWN_INTERVAL;        // whoever gets free can leave before the next one comes
-        if (elapsed < mCurrentTimeToSpawnBubble || BubbleCount >= MAX_BUBBLES || AggroOverseer.IsMainCharacterInAStateThatBlocksAggro()) return;
-        if (!hero.IsDead && !HasWon && Notices(hero)) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
+        bool isReady = StateMachine.CurrentState!.Elapsed >= mCurrentTimeToSpawnBubble && BubbleCount < MAX_BUBBLES;
+        if (isReady && _body.IsSeen && !MainCharacter.Instance!.IsImmobilized) StateMachine.InterpretMessage(PropMessage.SpawnBubble);
     }
-
-    /// <summary>Other enemies leave the winner of a fight or a challenge alone, too. A hunt begins that fight anew.</summary>
-    private bool HasWon => mFight.Alive() is { IsSolved: true } && !Fight.IsLockedIn || Puzzle_ChallengePortalManager.Instance.Alive() is { IsResultFound: true };
-
-    private bool Notices(MainCharacter hero) =>
-        (hero.Position - Object.Position).RemoveY().Length() <= AbstractEnemy.AGGRO_RANGE && GameCamera.Instance.Alive()?.ShowsWhole(_body.Bounds) == true;
 
     public void SpawnBubble()
     {

@@ -196,8 +196,6 @@ public class Puzzle_UnbreakableSpikes : AbstractSpikeTrap
 
     public event Action? EvtSpikeBroken;
 
-    public static bool IsCutBy(AbstractItem item) => item is AbstractWeapon weapon && weapon.AttackInfoDic.GetAt(0).Value.AttackInfo.HasFlag(Interactors.CutSpikeUnbreakable);
-
     protected override AttackInfo_Trap AttackInfo { get; } = new(DazeTypes.Knockdown) { BaseDamage = 100, TierType = typeof(Tier2) };
     protected override float Reach => 4;                 // nobody gets into the solid box itself
 

@@ -11,8 +11,7 @@ public static class TrapsConfigurations
         [typeof(MovingSpikedBlock)] = Spikes(),
     };
 
-    // Less could be felt, but not seen in the hearts, and players would take them for painted.
-    private static AttackInfo_Trap Spikes() => new(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 50 };
+    private static AttackInfo_Trap Spikes() => new(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 10 };
 
     public static AbstractAttackInfo GetTrapAttackInfo(Type trap) => sConfigurations[trap];
 }

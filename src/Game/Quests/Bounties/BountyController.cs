@@ -120,14 +120,12 @@ public sealed class BountyController : Behaviour
     {
         // From the hook, over water, no path leads anywhere, and the hero's own place is none to stand on.
         bool isOffFloor = Hero.VerifyPathIsValid(Hero.Position) == PathStatus.Invalid;
-        int index = isOffFloor ? spots.Count - 1 : spots.FindLastIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)) && !IsBesideHero(spot));
+        int index = isOffFloor ? spots.Count - 1 : spots.FindLastIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)));
         if (index < 0) return GetValidPosition(room, accepted, enemyIndex) ?? (isOffFloor ? GetChallengeRoomEnemyPositions(room)[^1] : Hero.Position);
         var taken = spots[index];
         spots.RemoveAt(index);
         return taken;
     }
-
-    private static bool IsBesideHero(Vector3 place) => Vector3.Distance(place, Hero.Position) < Puzzle_ChallengeRoom_Wave.BESIDE_HERO;
 
     /// <summary>For an enemy that finds no free spot: near one, or else on one.</summary>
     private static Vector3? GetValidPosition(Puzzle_ChallengeRoom room, PathStatus[] accepted, int enemyIndex)
@@ -136,7 +134,7 @@ public sealed class BountyController : Behaviour
         spots.Shuffle(enemyIndex);
         foreach (var spot in spots)
             foreach (int distance in sDistancesAroundSpots)
-                if (PositionCheck.GetValidPositionAroundPoint(spot, distance, Hero, accepted) is var near && near != spot && !IsBesideHero(near)) return near;
+                if (PositionCheck.GetValidPositionAroundPoint(spot, distance, Hero, accepted) is var near && near != spot) return near;
         int index = spots.FindIndex(spot => accepted.Contains(Hero.VerifyPathIsValid(spot)));
         return index < 0 ? null : spots[index];
     }

@@ -27,13 +27,12 @@ public sealed class BountyData : Asset
         game.CompletedQuests.RemoveAll(quest => quest == BountyQuestData || quest == BountyRewardQuestData);
     }
 
-    /// <summary>The first line of the hunt's quest, with leader, area, reward and the time that is left in its gaps.</summary>
-    public DialogProperties Describe(BountyInfos hunt, TimeSpan timeLeft)
+    /// <summary>The first line of the hunt's quest, with leader, area and reward in its gaps.</summary>
+    public DialogProperties Describe(BountyInfos hunt)
     {
         var line = BountyQuestData.Dialog[0];
-        string reward = $"{hunt.specialCoinReward} {GameTexts.UI("SPECIAL_COIN")}";
-        string time = timeLeft.TotalHours >= 1 ? $"{(int)timeLeft.TotalHours} h" : $"{Math.Max(1, timeLeft.Minutes)} min";
-        return new(hunt.PutInto(GameTexts.GetText(line.LocalizationID, LocalizationSheets.Quest)).Replace("{2}", reward).Replace("{3}", time), line.SpeakerType, formatText: false);
+        string reward = $"{hunt.specialCoinReward} {GameTexts.GetText("ITEMCATEGORY_SPECIAL_COIN", LocalizationSheets.Items)}";
+        return new(hunt.PutInto(GameTexts.GetText(line.LocalizationID, LocalizationSheets.Quest)).Replace("{2}", reward), line.SpeakerType, formatText: false);
     }
 
     protected override void OnAuthored(Action<string> complain)
@@ -103,7 +102,7 @@ public abstract class AbstractQuestGiver_Bounty : AbstractQuestGiver_Interactabl
             return;
         }
         var hunt = BountyManager.SortAllBountyData(date);
-        Say(Announce(_bountyData.Describe(hunt, date - WallClock.UtcNow)), () => BeginHunt(hunt, date));
+        Say(Announce(_bountyData.Describe(hunt)), () => BeginHunt(hunt, date), _bountyData.BountyQuestData.GiveQuestAtLineIndex);
     }
 
     private void BeginHunt(BountyInfos hunt, DateTime endDate)

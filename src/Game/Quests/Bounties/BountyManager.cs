@@ -68,7 +68,7 @@ public sealed partial class BountyManager : Singleton<BountyManager>
 
     private void TryFailHunt()
     {
-        if (MainCharacter.Instance.Alive() is not { IsFreeForNews: true }) return;
+        if (MainCharacter.Instance.Alive()?.StateMachine.CurrentState is not VudOverState_Idle || !OnScreenController.IsShowing || LoadingManager.IsBusy) return;
         StopHuntCountdown();
         if (RunningHunt is { } hunt) QuestSystemManager.FailQuest(hunt);
     }

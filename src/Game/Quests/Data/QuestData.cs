@@ -20,7 +20,7 @@ public sealed class QuestData : Asset
 
     [Content("who gives it; it begins by itself without")] public ClassReference? QuestGiver { get; private set; }
     [Content("not needed for the story")] public bool SideQuest { get; private set; }
-    [Content("runs through the whole game: the tracker turns to it only when nothing else is left")] public bool Lasting { get; private set; }
+    [Content("runs through the whole game: the map marks no goal for it")] public bool Lasting { get; private set; }
     [Content("doesn't count for how much of the game is done")] public bool IgnoreGameProgress { get; private set; }
     [Content] public ChainStates ChainState { get; private set; }
     [Content("what fills the gap in its description")] public ReplaceRules ReplaceRule { get; private set; }
@@ -76,24 +76,10 @@ public sealed class QuestData : Asset
         return true;
     }
 
-    /// <summary>Where it begins: the maps show its region.</summary>
-    private AreaData? FirstArea => Tasks is [var first, ..] && first.TaskAreas is [var area, ..] ? area : null;
+    /// <summary>Where it begins: there its token stands on the map, and the maps show its region.</summary>
+    public AreaData? FirstArea => Tasks is [var first, ..] && first.TaskAreas is [var area, ..] ? area : null;
 
     public RegionData? GetRegion() => FirstArea?.Region;
-
-    /// <summary>Its token stands on the map of its region: where it goes on, or else will later. Null once all is done there, though the quest may go on in another region.</summary>
-    public AreaData? TokenArea => FindArea(static task => task.IsDue) ?? FindArea(static task => task.GetTaskState() == QuestStates.Running);
-
-    private AreaData? FindArea(Predicate<TaskData> counts)
-    {
-        var region = GetRegion();
-        foreach (var task in Tasks)
-            if (counts(task) && task.TaskAreas.Find(area => area.Region == region) is { } next) return next;
-        return null;
-    }
-
-    /// <summary>One of its tasks can be done there now.</summary>
-    public bool GoesOnIn(AreaData area) => Array.Exists(Tasks, task => task.IsDue && task.TaskAreas.Contains(area));
 
     public bool IsReplaceRuleItem() => ReplaceRule == ReplaceRules.ItemName;
 

@@ -10,7 +10,7 @@ public static class DialogManager
 
     static DialogManager() => ProcessState.OnReset(() =>
     {
-        (DialogView, DialogStarted, sRunning, EndedAt) = (null!, null, null, double.NegativeInfinity);
+        (DialogView, DialogStarted, sRunning) = (null!, null, null);
         sLateRequests.Clear();
     });
 
@@ -21,9 +21,6 @@ public static class DialogManager
 
     /// <summary>From the request until the view's close event.</summary>
     public static bool IsDialogHappening => sRunning is not null;
-
-    /// <summary>The last one; the game's time.</summary>
-    public static double EndedAt { get; private set; }
 
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
@@ -45,10 +42,9 @@ public static class DialogManager
         StartDialog(lines, dialogAction, lines.Count, sheet, pauseGame, callback, hasFadeBackground, isBossDialog);
 
     /// <param name="index">How many lines are shown before the action runs.</param>
-    /// <param name="pauseGame">Foes wait in any case, unless a boss speaks.</param>
     public static void StartDialog(IReadOnlyList<DialogProperties> lines, Action<DialogView>? dialogAction, int index, LocalizationSheets sheet,
         bool pauseGame = DEFAULT_PAUSE_STATUS_ON_DIALOG, Action? callback = null, bool hasFadeBackground = true, bool isBossDialog = false) =>
-        Start(new(new(lines, dialogAction, Math.Clamp(index, 0, lines.Count), sheet, pauseGame || !isBossDialog && Fight.CouldBegin, hasFadeBackground, isBossDialog), callback));
+        Start(new(new(lines, dialogAction, Math.Clamp(index, 0, lines.Count), sheet, pauseGame, hasFadeBackground, isBossDialog), callback));
 
     private static void Start(Request request)
     {
@@ -73,7 +69,7 @@ public static class DialogManager
     private static Request? End()
     {
         if (sRunning is not { } ended) return null;
-        (sRunning, EndedAt) = (null, Clock.Now);
+        sRunning = null;
         DialogView.EventDialogViewDidClose -= OnDialogViewDidClose;
         AudioManager.Instance.UnpauseAudioGameplay();
         return ended;

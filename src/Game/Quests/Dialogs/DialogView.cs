@@ -4,18 +4,14 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class DialogView : IInputReceivable
 {
     private const float TYPING_DELAY = 0.025f, BUTTON_TALK_COOLDOWN = 0.4f;      // seconds
-    private const float MEANT_FOR_TYPING = 0.15f;                // seconds after a line has typed itself
-    private const float THUMB_COMES_BACK = 0.8f;                 // seconds; it walks on before its owner has seen that somebody talks
 
     [Content] private DialogHUD _dialogWithSpeaker = null!;
     [Content] private DialogHUD _dialogWithoutSpeaker = null!;
     [Content("hides it while it is paused")] private CanvasGroup _canvasGroup = null!;
 
     private readonly Queue<DialogViewDatapack> mDatapacks = [];
-    private readonly PressGuard mPresses = new();
     private DialogHUD? mCurrentDialog;
     private SchedulePayload? mCooldown;
-    private double mWrittenAt;
     private FrameTask mFarewell;
     private Holds mHolds;                                        // as the first dialog of a showing wants it
     private bool mHasEntered, mIsBossDialog;
@@ -50,7 +46,7 @@ public sealed class DialogView : IInputReceivable
     internal object Describe() => new
     {
         Line = CurrentLine?.LocalizationID, Speaker = CurrentLine?.SpeakerType?.Name, Paused,
-        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused && mPresses.HearsPresses, IsLast = !HasMoreDialog,
+        Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused, IsLast = !HasMoreDialog,
     };
 
     // ---- opening
@@ -63,8 +59,6 @@ public sealed class DialogView : IInputReceivable
     {
         if (removing) return;
         (IsOpen, mHasEntered) = (true, false);
-        bool isAskedFor = ControllerManager.TestCommandDown(Commands.TALK) || ControllerHUD.Instance.Subtitles.IsTapped;
-        mPresses.Begin(isAskedFor ? 0 : LastInputOrigin.IsTouch() ? THUMB_COMES_BACK : PressGuard.HAMMERS_EVERY);
         var first = mDatapacks.Peek();
         mHolds = Holds.Hud | (first.HasFadeBackground ? Holds.Light : 0) | (first.PausesGame ? Holds.Pause : 0);
         EventDialogViewDidOpen?.Invoke(this);
@@ -85,16 +79,8 @@ public sealed class DialogView : IInputReceivable
 
     public override bool OnTestGenericInput()
     {
-        if (ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoOn();
+        if (mCooldown is null && (ControllerManager.TestCommandDown(Commands.TALK) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND))) Advance();
         return true;
-    }
-
-    /// <summary>Each press shows at least the rest of the line or its symbol. One that goes on with what the player did before does no more.</summary>
-    private void GoOn(bool isClick = false)
-    {
-        bool isMeant = mPresses.IsMeant(strikesToo: isClick);
-        if (mCooldown is not null && (!isMeant || Clock.UnscaledNow - mWrittenAt < MEANT_FOR_TYPING)) ShowSymbol();
-        else if (isMeant || mCurrentDialog && mCurrentDialog.IsTyping) Advance();
     }
 
     /// <summary>A click or tap anywhere.</summary>
@@ -102,13 +88,13 @@ public sealed class DialogView : IInputReceivable
     {
         if (LayerManager.Instance.GetCurrentTopLayer() != Object) return;
         AudioManager.PlayGenericButtonUp();
-        GoOn(isClick: true);
+        if (mCooldown is not null) ShowSymbol();
+        else Advance();
     }
 
     private void Advance()
     {
         if (!IsOpen || !mHasEntered || Paused) return;
-        StopCooldown();
         if (mCurrentDialog && mCurrentDialog.IsTyping) mCurrentDialog.SkipTyping(hasSkipped: true);
         else if (!TryWriteNextLine() && IsOpen) Close();
     }
@@ -159,7 +145,6 @@ public sealed class DialogView : IInputReceivable
     /// <summary>Whoever presses just as the line ends by itself meant to skip the typing, not the line.</summary>
     private void OnDialogWritingEnded(bool hasSkipped)
     {
-        mWrittenAt = Clock.UnscaledNow;
         if (hasSkipped) ShowSymbol();
         else mCooldown = Schedule(ScheduleType.Normal, ShowSymbol, 1, BUTTON_TALK_COOLDOWN);
     }

@@ -54,7 +54,6 @@ public abstract class AbstractQuestGiver_Interactable : AbstractQuestGiver, IInt
     protected virtual void HandleAnyQuestUpdated(QuestProgress progress) => UpdateBalloon();
 
     public int GetPriority() => PRIORITY_TO_INTERACTABLE;
-    public virtual bool ShowMessage() => true;
 
     public virtual bool TryPlayerInteracted()
     {

@@ -53,9 +53,6 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     public int GetPriority() => PRIORITY_TO_INTERACTABLE;
 
-    /// <summary>No prompt that leads to nothing. People always have something to say, and show theirs.</summary>
-    public bool ShowMessage() => HasTaskToComplete(out _, out _);
-
     public virtual bool TryPlayerInteracted()
     {
         if (!HasTaskToComplete(out var progress, out var task)) return false;
@@ -98,11 +95,8 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
         InternalDialogViewDidClose();
     }
 
-    /// <summary>After the dialog of a task. A thing that has no more to offer loses its prompt.</summary>
-    protected virtual void InternalDialogViewDidClose()
-    {
-        if (!InteractableObject.ShowMessage()) InteractableObject.RemoveInteraction();
-    }
+    /// <summary>After the dialog of a task.</summary>
+    protected virtual void InternalDialogViewDidClose() { }
 
     // ---- balloon and focus
 

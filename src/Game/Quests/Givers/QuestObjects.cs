@@ -29,7 +29,6 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     [Content("what is told here")] private QuestData _quest = null!;
     [Content("keys of the lines in its dialog with which he comes up, and the hero cuts him free")] private string _wakingLine = "", _cuttingLine = "";
 
-    private const float FAREWELL = 4.5f;                 // seconds; he sinks before the reward is shown
     private const float READING = 1.2f;                  // seconds until the words have come to the cut
 
     protected override bool DimsWorld => false;
@@ -68,8 +67,6 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
 
     private void Cut() => FindBelow<FigureTree>()!.Part("line")!.Active = false;
 
-    protected override void OnTaskCompleted(TaskInteractData task) => Interruption.LetWatch(FAREWELL);
-
     protected override void InternalDialogViewDidClose()
     {
         base.InternalDialogViewDidClose();
@@ -88,7 +85,7 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     }
 }
 
-/// <summary>The fish below the jetty, as long as nobody can catch him. A hook that crosses him only makes him turn over; the companion says why.</summary>
+/// <summary>The fish below the jetty, as long as nobody can catch him: a hook that crosses him only makes him turn over. Whoever listens there hears why.</summary>
 public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
 {
     private static readonly Vector2 sReach = new(290, 190);      // units from his middle, east and north
@@ -96,20 +93,15 @@ public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
     [Content("plays Stir")] private Animator _sleeper = null!;
     [Content("of the sheet Other")] private DialogProperties[] _lines = [];
 
-    private bool mHasStirred, mHasSpoken;                        // under this cast; on this visit
+    private bool mHasStirred;                                    // under this cast
 
-    protected override void OnActivate() => mHasSpoken = false;
+    protected override void OnActivate() { }
     protected override void OnSleep() { }
 
     protected override void InternalUpdate()
     {
-        if (MainCharacter.Instance.Alive() is not { } hero) return;
-        if (hero.FishingRod.CurrentWorkingHook.Alive() is { } hook) StirUnder(hook);
-        else if (mHasStirred)
-        {
-            mHasStirred = false;
-            if (!mHasSpoken && !Fight.IsOn && Interruption.IsAllowed && !Interruption.IsRunning) TryPlayerInteracted();
-        }
+        if (MainCharacter.Instance.Alive()?.FishingRod.CurrentWorkingHook.Alive() is { } hook) StirUnder(hook);
+        else mHasStirred = false;
     }
 
     private void StirUnder(AbstractLureBehaviour hook)
@@ -125,7 +117,6 @@ public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
 
     public bool TryPlayerInteracted()
     {
-        mHasSpoken = true;
         MainCharacter.Instance!.StopRunner();
         DialogManager.StartDialog(_lines, LocalizationSheets.Other, pauseGame: true);
         return true;
@@ -137,8 +128,6 @@ public sealed class QuestGiver_ItemMerchantNote : AbstractQuestGiver_Interactabl
 {
     [Content("the glitter")] private SceneObject _orb = null!;
     [Content] private QuestData _questData = null!;
-
-    public override bool ShowMessage() => HasQuestToGive(out _);
 
     public override void UpdateBalloon() => Balloon.Alive()?.SetState(BalloonStatesData.StateNames.GiveQuest, HasQuestToGive(out _));
 

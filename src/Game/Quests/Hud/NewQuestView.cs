@@ -21,7 +21,6 @@ public sealed class NewQuestView : IInputReceivable
     private readonly List<QuestReward> mRewards = [];
     private QuestData mQuest = null!;
     private ButtonChoice mChoice = null!;
-    private CardEntrance mEntrance = null!;
     private SchedulePayload? mLeaving;
 
     static NewQuestView() => ProcessState.OnReset(() => Instance = null!);
@@ -32,14 +31,12 @@ public sealed class NewQuestView : IInputReceivable
     public event Action<NewQuestView>? EventDidClose;
 
     public bool IsOpen { get; private set; }
-    public double ClosedAt { get; private set; } = double.MinValue;
 
     protected override void OnCreated()
     {
         Instance = this;
         Object.KeptAcrossScenes = true;
         mChoice = new(() => mLeaving is not null);
-        mEntrance = new(_viewAnimator, _canvasGroup, () => mChoice.IsLocked = mLeaving is not null);
         _canvasGroup.BlocksPointers = _viewAnimator.Enabled = false;
     }
 
@@ -78,7 +75,8 @@ public sealed class NewQuestView : IInputReceivable
         LastInputOrigin.Instance.OnInputChange -= ShowChoice;
         if (removing) return;
         (IsOpen, mChoice.IsLocked) = (true, true);
-        mEntrance.Begin();
+        _viewAnimator.Enabled = true;                            // also when a dialog has paused the game before, and the card with it
+        _viewAnimator.Play("Open");
         ShowChoice();
         LastInputOrigin.Instance.OnInputChange += ShowChoice;
         DialogManager.DialogView.Pause();
@@ -90,12 +88,12 @@ public sealed class NewQuestView : IInputReceivable
         mChoice.Begin(_buttonTrack);
     }
 
-    public void EventAllowInput() => mEntrance.End();
+    public void EventAllowInput() => mChoice.IsLocked = mLeaving is not null;
 
     public override bool OnTestGenericInput()
     {
-        if (mEntrance.IsComing) mEntrance.Listen();
-        else if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
+        if (mChoice.IsLocked) return true;
+        if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         else if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) Close();
         return true;
     }
@@ -122,7 +120,6 @@ public sealed class NewQuestView : IInputReceivable
     {
         if (!removing) return;
         Forget();
-        ClosedAt = Clock.Now;
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }
@@ -143,8 +140,8 @@ public sealed class NewQuestView : IInputReceivable
     public void UpdateTrackerWhenHudAppears(bool isShown)
     {
         OnScreenController.VisibilityChanged -= UpdateTrackerWhenHudAppears;
+        if (!QuestTracker.UpdatesItself || !QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) return;
         var tracker = QuestTracker.Instance;
-        if (!tracker.TurnsTo(mQuest, out var progress)) return;
         tracker.HideFor(this, onGone: () =>
         {
             tracker.TrackQuest(progress);

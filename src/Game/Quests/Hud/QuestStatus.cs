@@ -3,7 +3,7 @@
 public sealed class QuestStatus : Behaviour
 {
     private const float ONE_STATUS_LIFETIME = 1.5f, FADE_DURATION = 0.3f;        // seconds
-    private const float ABOVE_LARGE_MAP = 108, BELOW_FIGHT = -660;       // units that the banner moves: while the player reads that map, and away from what he must see
+    private const float ABOVE_LARGE_MAP = 108;                   // units that the banner moves up while the player reads that
 
     // Seconds from the beginning of a status.
     private const float NAME_COMES = 0.3f, STATUS_COMES = 0.8f, BOTH_GO = NAME_COMES + ONE_STATUS_LIFETIME, END = BOTH_GO + FADE_DURATION;
@@ -31,7 +31,7 @@ public sealed class QuestStatus : Behaviour
     private Camera mCamera = null!;
     private Vector2 mUsualPlace;
     private float? mSeconds;                                     // of the status that shows
-    private bool mIsPaused, mIsCovered, mIsBelowFight;
+    private bool mIsPaused, mIsCovered;
 
     static QuestStatus() => ProcessState.OnReset(() => Instance = null!);
 
@@ -79,8 +79,7 @@ public sealed class QuestStatus : Behaviour
     protected override void OnFrame()
     {
         if (!IsShowing) return;
-        bool isSomebodySpeaking = DialogManager.IsDialogHappening && !DialogManager.DialogView.Paused;         // his box lies where the banner may
-        mCamera.Enabled = !mIsPaused && !mIsCovered && !isSomebodySpeaking && !MenuView.Instance.IsOpen;
+        mCamera.Enabled = !mIsPaused && !mIsCovered && !MenuView.Instance.IsOpen;
         if (!mCamera.Enabled) return;
         if (mSeconds is null) Begin(mStatusQueue.Dequeue());
         else Show(mSeconds.Value + Clock.UnscaledDelta);
@@ -90,31 +89,31 @@ public sealed class QuestStatus : Behaviour
     {
         _statusText.Text = GameTexts.GetText(status.Type.StatusMessageLocalizationID, LocalizationSheets.UI);
         _questNameText.Text = status.Progress.Data.NameLocalized;
-        Rect.AnchoredPosition = mUsualPlace;
-        mIsBelowFight = MustBeSeen.Below(Rect).Opacity < MustBeSeen.READABLE;
         Show(0);
-        Retrack();
+        Retrack(TrackedAfter(status.Type, status.Progress));
         if (status.Type.Sound is { } sound) AudioManager.Play(sound);
     }
 
-    /// <summary>Whoever still has to do what he follows goes on with that, whatever else has ended.</summary>
-    private static void Retrack()
+    /// <summary>After an end the oldest quest matters, else the one that has changed. It may have ended while others had the banner.</summary>
+    private static QuestProgress? TrackedAfter(QuestStatusTypes type, QuestProgress changed) =>
+        type != QuestStatusTypes.QUEST_FINISHED && type != QuestStatusTypes.QUEST_FAILED && QuestSystemManager.IsQuestAlreadyRunning(changed.Data) ? changed : QuestSystemManager.ActiveQuests.First();
+
+    private static void Retrack(QuestProgress? next)
     {
         var tracker = QuestTracker.Instance;
         var tracked = GameStateManager.ActiveGameState?.TrackedQuest;
-        if (tracker.IsVisible && !QuestSystemManager.IsQuestAlreadyRunning(tracked, out _)) tracker.AnimateOut_FromQuestStatus(glow: tracked?.GetQuestState() == QuestStates.Completed, Track);
-        else Track();
-
-        void Track() => tracker.TrackQuest(tracker.Followed);
+        bool glows = next is not null && tracked is not null && (next.Data == tracked || tracked.GetQuestState() == QuestStates.Completed);
+        if (next is not null && QuestSystemManager.IsQuestAlreadyRunning(tracked, out var kept) && (next.Data == tracked || !QuestTracker.UpdatesItself)) tracker.TrackQuest(kept);
+        else if (tracker.IsVisible) tracker.AnimateOut_FromQuestStatus(glows, () => tracker.TrackQuest(next));
+        else tracker.TrackQuest(next);
     }
 
     private void Show(float seconds)
     {
         mSeconds = seconds;
-        if (seconds > 0 && MustBeSeen.Below(Rect).IsHero) mIsBelowFight = !mIsBelowFight;      // the camera has gone on, and he stands elsewhere
         float stays = 1 - FadedSince(BOTH_GO);
         (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES));
-        Rect.AnchoredPosition = mUsualPlace + new Vector2(0, ControllerHUD.Instance.MiniMapImage.IsLarge ? ABOVE_LARGE_MAP : mIsBelowFight ? BELOW_FIGHT : 0);
+        Rect.AnchoredPosition = mUsualPlace + new Vector2(0, ControllerHUD.Instance.MiniMapImage.IsLarge ? ABOVE_LARGE_MAP : 0);
         if (seconds >= END) End();
 
         float FadedSince(float start) => Ease.OutQuad.At(Math.Clamp((seconds - start) / FADE_DURATION, 0, 1));

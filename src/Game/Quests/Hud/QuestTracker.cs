@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 /// <summary>The note on the HUD with one quest and its tasks. What the player wishes is kept apart from whether it is in sight now.</summary>
 public sealed class QuestTracker : Behaviour
 {
@@ -14,13 +12,10 @@ public sealed class QuestTracker : Behaviour
     private readonly List<QuestTracker_Task> mTaskObjects = [];
     private readonly List<EngineObject> mHolders = [];           // they need its place now
     private QuestProgress? mQuest;
-    private QuestData? mStory;                                   // its part that he followed last
-    private QuestData? mLastSeen;                                // when it last left
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
     private Tween? mLeaving;
     private Action? mOnSlided;
-    private SceneObject? mArena;                                 // of the locked fight that it knows of
     private bool mIsInSight, mLockSwitch, mLockToggle, mTutorialLock;
 
     static QuestTracker() => ProcessState.OnReset(() => Instance = null!);
@@ -39,15 +34,13 @@ public sealed class QuestTracker : Behaviour
     /// <summary>For lessons to point at.</summary>
     public UiRect Container => _panel.Container;
     public SceneObject ButtonObj => _button.Object;
-    public SceneObject ButtonNextQuestObj => _buttonNextQuest.Object;
 
     /// <summary>The player's setting: it follows the changes of quests.</summary>
     public static bool UpdatesItself => GameStateManager.ActiveGameStateConfig is { SettingsTrackerAutoUpdate: true };
 
     /// <summary>By the player, in the settings.</summary>
-    public static bool IsSwitchedOn => GameStateManager.ActiveGameStateConfig is { SettingsTrackerVisibility: true };
+    private static bool IsSwitchedOn => GameStateManager.ActiveGameStateConfig is { SettingsTrackerVisibility: true };
 
-    /// <summary>What the player follows. It stays so after its end while the next part of its chain has yet to begin.</summary>
     private static QuestData? TrackedQuest => GameStateManager.ActiveGameState?.TrackedQuest;
     private static IReadOnlyList<QuestProgress> ActiveQuests => QuestSystemManager.ActiveQuests;
 
@@ -61,7 +54,6 @@ public sealed class QuestTracker : Behaviour
         LoadingManager.OnBeginLoadingLevel += _ => SetLocks(false, false);             // a lesson ends with its level
         LoadingManager.OnLevelDidLoad += _ => SetTrackerOnLoad();
         Localization.LanguageChanged += Write;
-        OnScreenController.VisibilityChanged += _ => FollowFight();
         QuestSystemManager.EvtTaskDidUpdate += _ => Write();
         QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
         World.State.Add("tracker", () => new { InSight = mIsInSight && Object.ActiveInHierarchy, Wished = IsVisible });
@@ -73,7 +65,7 @@ public sealed class QuestTracker : Behaviour
     {
         if (mConfig is not null) mConfig.ShownChanged -= OnSettingChanged;
         if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.ShownChanged += OnSettingChanged;
-        (mLockSwitch, mLockToggle, mStory) = (false, false, null);
+        mLockSwitch = mLockToggle = false;
         RefreshTutorialLock();
         OnSettingChanged();
     }
@@ -111,35 +103,10 @@ public sealed class QuestTracker : Behaviour
 
     // ---- which quest
 
-    /// <summary>It is the next part of what he follows.</summary>
-    private static bool Continues(QuestData quest) => quest.ChainState is ChainStates.Middle or ChainStates.Tail && TrackedQuest is { } tracked && quest.Follows(tracked);
-
-    private static bool AwaitsNextPart => GameConfigurations.Instance.AllQuests.Any(static quest => Continues(quest) && quest.GetQuestState() == QuestStates.Available);
-
-    private static bool IsStory(QuestData quest) => !quest.Lasting && !quest.SideQuest;
-
-    /// <summary>Whether it turns to a quest that has just begun: to the story, and to others if he follows nothing that has an end. A pie on his way doesn't change where he is going.</summary>
-    public bool TurnsTo(QuestData? quest, [NotNullWhen(true)] out QuestProgress? progress) =>
-        QuestSystemManager.IsQuestAlreadyRunning(quest, out progress) && UpdatesItself
-        && (IsStory(progress.Data) || Followed is not { Data.Lasting: false } followed || followed == progress);
-
-    /// <summary>
-    /// The next part of what he has followed, for which the tracker waits, or back to the part of the story that he followed; else the newest part of the story,
-    /// and what is to be done now before what lasts.
-    /// </summary>
-    private QuestProgress? NextToFollow =>
-        ActiveQuests.First(static quest => Continues(quest.Data)) is { } next ? next
-        : AwaitsNextPart ? null
-        : QuestSystemManager.IsQuestAlreadyRunning(mStory, out var story) ? story
-        : ActiveQuests.Last(static quest => IsStory(quest.Data)) ?? ActiveQuests.First(static quest => !quest.Data.Lasting) ?? ActiveQuests.First();
-
-    /// <summary>Or what takes its place.</summary>
-    public QuestProgress? Followed => QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : NextToFollow;
-
-    /// <summary>The quest of the saved game, else the next to follow; in sight as the player left it.</summary>
+    /// <summary>The quest of the saved game, else the first that runs; in sight as the player left it.</summary>
     public void SetTrackerOnLoad()
     {
-        if (IsSwitchedOn) Follow(Followed);
+        if (IsSwitchedOn) SetQuest(QuestSystemManager.IsQuestAlreadyRunning(TrackedQuest, out var tracked) ? tracked : ActiveQuests.First());
         if (!IsSwitchedOn || mQuest is null || !IsVisible) Hide();
         EventQuestTracked?.Invoke();
     }
@@ -153,23 +120,16 @@ public sealed class QuestTracker : Behaviour
     public void TrackQuest(QuestProgress? quest, bool glow)
     {
         if (!IsSwitchedOn) return;
-        Follow(quest);
+        SetQuest(quest);
         if (glow) _panel.Glow();
         if (mQuest is null) Hide();
         else if (UpdatesItself) SlideIn();
     }
 
-    private void Follow(QuestProgress? quest)
+    private void SetQuest(QuestProgress? quest)
     {
-        var game = GameStateManager.ActiveGameState;
-        if (quest is not null && !QuestSystemManager.IsQuestAlreadyRunning(quest.Data))        // the hero had all that it asks for: its next part counts
-        {
-            game?.SetTrackedQuest(quest.Data);
-            quest = NextToFollow;
-        }
-        if (quest is not null || !AwaitsNextPart) game?.SetTrackedQuest(quest?.Data);
-        if (quest is not null && IsStory(quest.Data)) mStory = quest.Data;
         mQuest = quest;
+        GameStateManager.ActiveGameState?.SetTrackedQuest(quest?.Data);
         Write();
     }
 
@@ -182,7 +142,6 @@ public sealed class QuestTracker : Behaviour
         _buttonNextQuest.Object.Active = ActiveQuests.Count > 1;
         if (mQuest is null) return;
         _panel.Title = MiniMap_Icon_Quest.NameWithSign(mQuest.Data);
-        _panel.ShowNews();
         foreach (var task in mQuest.Data.Tasks)
             if (_panel.AddLine<QuestTracker_Task>() is { } line) Write(line, mQuest, task);
     }
@@ -219,23 +178,8 @@ public sealed class QuestTracker : Behaviour
     {
         if (LayerManager.Instance.LayerCount > 0) return;
         if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_UP) && !ComesBack()) TrySetTrackerToPreviousQuest();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN) && !ComesBack()) TrySetTrackerToNextQuest();
-    }
-
-    /// <summary>The player wants it shown, but a fight has sent it away: first he sees the quest that he had, then others.</summary>
-    private bool ComesBack()
-    {
-        if (mQuest is null || !IsVisible || mIsInSight) return false;
-        Fetch();
-        return true;
-    }
-
-    /// <summary>He reads it now, whoever needs its place. Only the banner keeps it away, and goes by itself.</summary>
-    private void Fetch()
-    {
-        mHolders.RemoveAll(static holder => holder is not QuestStatus);
-        SlideIn();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
+        else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
     }
 
     public void TryToggleTrackerVisibility()
@@ -244,8 +188,8 @@ public sealed class QuestTracker : Behaviour
         if (mIsInSight) SlideOut(glow: false, null, isFromClick: true);
         else
         {
-            if (mQuest is null) TrackQuest(NextToFollow);
-            Fetch();
+            if (mQuest is null) TrackQuest(ActiveQuests[0]);
+            SlideIn();
         }
         EventToggled?.Invoke();
     }
@@ -258,10 +202,7 @@ public sealed class QuestTracker : Behaviour
     public bool TrySetTrackerToPreviousQuest() => TrackedIndex >= 0 && TrySwitchTo(TrackedIndex - 1);
     public bool TrySetTrackerToNextQuest() => TrySwitchTo(Math.Max(0, TrackedIndex) + 1);
 
-    public bool TrySetTrackerTo(QuestData? quest) => TrySwitchTo(IndexOf(quest));
-
-    private static int IndexOf(QuestData? quest) => GameStateManager.ActiveGameState?.ActiveQuestProgresses.FindIndex(progress => progress.Data == quest) ?? -1;
-    private static int TrackedIndex => IndexOf(TrackedQuest);
+    private static int TrackedIndex => GameStateManager.ActiveGameState?.ActiveQuestProgresses.FindIndex(progress => progress.Data == TrackedQuest) ?? -1;
 
     private bool TrySwitchTo(int index)
     {
@@ -279,23 +220,12 @@ public sealed class QuestTracker : Behaviour
 
     protected override void OnFrame()
     {
-        FollowFight();
         if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
         mHolders.RemoveAll(static holder => !holder);
         if (mHolders.Count > 0 || mQuest is null) return;
         SetInSight(true);
         ShakeButton();
-        _panel.SlideIn(isNew: mQuest?.Data != mLastSeen);
-    }
-
-    /// <summary>It leaves when a locked fight begins, and comes back with its end. In between the player may fetch it.</summary>
-    private void FollowFight()
-    {
-        if (ReferenceEquals(mArena, Fight.Arena)) return;
-        mArena = Fight.Arena;
-        if (mArena && !Object.ActiveInHierarchy) Hide();         // it has begun while the HUD was hidden, which comes back without it
-        if (mArena) HideFor(this);
-        else ShowFor(this);
+        _panel.SlideIn();
     }
 
     /// <summary>Until <paramref name="holder"/> gives its place back or is destroyed. The player's wish stays as it is.</summary>
@@ -354,7 +284,6 @@ public sealed class QuestTracker : Behaviour
 
     private void SetInSight(bool isInSight)
     {
-        if (mIsInSight) mLastSeen = mQuest?.Data;
         mIsInSight = isInSight;
         _arrow.LocalScale = new(isInSight ? -1 : 1, 1, 1);
     }

@@ -22,16 +22,10 @@ public sealed class TrackerPanel : Behaviour
         return line;
     }
 
-    /// <summary>Its lines say something new.</summary>
-    public void ShowNews() => Find<HudVeil>()!.ShowNews();
-
-    /// <param name="isNew">It says something else than when it left: it glows when it has arrived.</param>
-    public void SlideIn(bool isNew = false)
+    public void SlideIn()
     {
         Move(0, 1, APPEAR_TIME, delay: 0).Eased(Ease.OutBack);
-        ShowNews();
         AudioManager.Play(AudioID.Interface_Tracker_Show);
-        if (isNew) Glow(SLIDE_TIME);
     }
 
     public Tween SlideOut(float delay) => Move(-Container.Width, 0, VANISH_TIME, delay).Eased(Ease.InExpo);
@@ -55,11 +49,11 @@ public sealed class TrackerPanel : Behaviour
         World.Tweens.Cancel(_containerAlpha.Object);
     }
 
-    public void Glow(float delay = 0)
+    public void Glow()
     {
         World.Tweens.Cancel(_glow.Object);
         _glow.Color = _glow.Color.WithAlpha(0);
-        World.Tweens.Fade(_glow, 1, GLOW_TIME).After(delay).BackAndForth(2).Unscaled();
+        World.Tweens.Fade(_glow, 1, GLOW_TIME).BackAndForth(2).Unscaled();
     }
 
     public static void Shake(SceneObject button)
@@ -119,7 +113,6 @@ public sealed class ChallengePortalTracker : Behaviour
     [Content] private TrackerPanel _panel = null!;
 
     private ChallengeTaskDescription? mLine;
-    private string mDescription = "", mCount = "";
     private bool mWaitsForHud;
 
     static ChallengePortalTracker() => ProcessState.OnReset(() => Instance = null!);
@@ -132,11 +125,7 @@ public sealed class ChallengePortalTracker : Behaviour
         Instance = this;
         _panel.Object.Active = false;
         OnScreenController.VisibilityChanged += OnHudChanged;
-        LoadingManager.OnBeginLoadingLevel += _ =>
-        {
-            mCount = "";
-            UntrackChallenge();
-        };
+        LoadingManager.OnBeginLoadingLevel += _ => UntrackChallenge();
     }
 
     /// <param name="titleId">Key in the sheet Challenges.</param>
@@ -147,29 +136,8 @@ public sealed class ChallengePortalTracker : Behaviour
         QuestTracker.Instance.RefreshVisibility();
         _panel.Title = GameTexts.GetTextFormatted(titleId, LocalizationSheets.Challenges);
         mLine = _panel.AddLine<ChallengeTaskDescription>();
-        mDescription = description;
-        WriteLine();
+        mLine!.UpdateDescription(description);
         SlideIn(waitHud: true);
-    }
-
-    /// <summary>Until the scene ends, whether the challenge has begun or not.</summary>
-    public void ShowCount(int done, int all)
-    {
-        mCount = $"\n{done}/{all}";
-        WriteLine();
-    }
-
-    /// <summary>Nothing is left to count.</summary>
-    public void ShowNextTask(string description)
-    {
-        (mDescription, mCount) = (description, "");
-        WriteLine();
-    }
-
-    private void WriteLine()
-    {
-        if (mLine) mLine.UpdateDescription(mDescription + mCount);
-        _panel.ShowNews();
     }
 
     public void UntrackChallenge()

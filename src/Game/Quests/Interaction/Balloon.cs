@@ -14,23 +14,10 @@ public sealed class Balloon : Behaviour
     [Content] private SpriteRenderer _icon = null!;
     [Content] private Animator _animator = null!;
 
-    private static readonly List<Balloon> sShown = [];
-
     private readonly List<StateNames> mActiveStates = [];
     private bool mPlayerIsFocusedHere, mIsShown;
 
     [Content] public BalloonStatesData StatesData { get; private set; } = null!;
-
-    static Balloon() => ProcessState.OnReset(sShown.Clear);
-
-    /// <summary>All that are to be seen, or come back after the dialog.</summary>
-    public static IReadOnlyList<Balloon> Shown => sShown;
-
-    /// <summary>Where it is drawn. Null while its owner is out of the picture, or it makes room for a fight.</summary>
-    public Vector3? Place => _drawing.LocalScale.X == 0 ? null : _drawing.Position;
-
-    /// <summary>It bounces: there is news, not only somebody to talk to.</summary>
-    public bool IsEmphasized { get; private set; }
 
     /// <summary>The state whose icon is to be seen.</summary>
     public StateNames ShownState => mIsShown && _drawing.Active ? TopState()?.StateName ?? StateNames.UNDEFINED : StateNames.UNDEFINED;
@@ -119,7 +106,6 @@ public sealed class Balloon : Behaviour
             HideBalloon();
             return;
         }
-        IsEmphasized = state.Emphasize;
         (_background.Sprite, _icon.Sprite) = (StatesData.BalloonBackground, state.GetSymbol(StatesData));
         _icon.Color = state.Color.WithAlpha(_icon.Color.A);
         if (!mIsShown || !_drawing.Active) ShowBalloon();
@@ -146,7 +132,7 @@ public sealed class Balloon : Behaviour
 
     public void ShowBalloon()
     {
-        SetShown(true);
+        mIsShown = true;
         Enable();
         Fade(0, 1).Eased(Ease.OutQuad);
     }
@@ -154,7 +140,7 @@ public sealed class Balloon : Behaviour
     public void HideBalloon()
     {
         if (!mIsShown) return;
-        SetShown(false);
+        mIsShown = false;
         Fade(1, 0).Eased(Ease.InQuad).Then(Disable);
     }
 
@@ -168,17 +154,9 @@ public sealed class Balloon : Behaviour
     private void Conceal()
     {
         World.Tweens.Cancel(this);
-        SetShown(false);
+        mIsShown = false;
         SetBalloonAlpha(0);
         Disable();
-    }
-
-    private void SetShown(bool isShown)
-    {
-        if (mIsShown == isShown) return;
-        mIsShown = isShown;
-        if (isShown) sShown.Add(this);
-        else sShown.Remove(this);
     }
 
     public void SetBalloonAlpha(float alpha) => (_background.Color, _icon.Color) = (Color.White.WithAlpha(alpha), _icon.Color.WithAlpha(alpha));

@@ -16,8 +16,6 @@ public sealed class BalloonInPicture : Behaviour
     [Content("in the drawing; turns")] private SceneObject _rig = null!;
     [Content("in the rig; stays upright")] private SceneObject _symbol = null!;
 
-    [Content("it stays in fights, too")] private bool _warnsHero;
-
     private Vector3 mScale;
     private float mRoom = 1;                                     // 0 while it has to leave that to a fight
     private float mFreeSide;                                     // of the head: 1 on the right, -1 on the left
@@ -34,18 +32,16 @@ public sealed class BalloonInPicture : Behaviour
         if (down == 0 || mFreeSide == 0) mFreeSide = seen.X > 0 ? -1 : 1;          // towards the middle; it doesn't jump over his head on the way
         float leaning = MathF.Min(down / CLEARS_HEAD_WITHIN, 1), pushed = mFreeSide * BESIDE_HEAD * leaning - aside * MathF.Sign(seen.X);
         _drawing.Position = Object.Position + new Vector3(pushed, -down / view.Up, 0);
-        Turn(_rig, _symbol, new(-pushed, down - HEAD_BELOW));
-        bool isInTheWay = !_warnsHero && (aside > 0 || down > 0) && Fight.IsHeroHunted;
+        PointAt(new(-pushed, down - HEAD_BELOW));
+        bool isInTheWay = (aside > 0 || down > 0) && Fight.IsHeroHunted;
         mRoom = Math.Clamp(mRoom + (isInTheWay ? -Clock.Delta : Clock.Delta) / MAKES_ROOM_IN, 0, 1);
         _drawing.LocalScale = mScale * float.Lerp(1, SCALE_BESIDE_HEAD, leaning) * mRoom * Math.Clamp(1 - MathF.Max(aside - OWNER_SIDE, down - OWNER_FEET) / SHRINKS_WITHIN, 0, 1);
     }
 
-    /// <summary>The tip of a balloon hangs down while it isn't turned.</summary>
-    /// <param name="symbol">Stays upright.</param>
-    /// <param name="way">To what it shall point at, on the screen.</param>
-    public static void Turn(SceneObject rig, SceneObject symbol, Vector2 way)
+    /// <summary>Its tip hangs down while it isn't turned.</summary>
+    private void PointAt(Vector2 head)
     {
-        float angle = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
-        (rig.LocalEulerAngles, symbol.LocalEulerAngles) = (new(0, 0, angle), new(0, 0, -angle));
+        float angle = float.RadiansToDegrees(MathF.Atan2(head.X, -head.Y));
+        (_rig.LocalEulerAngles, _symbol.LocalEulerAngles) = (new(0, 0, angle), new(0, 0, -angle));
     }
 }

@@ -17,9 +17,6 @@ public interface IInteractable
 
     /// <summary>Whether the HUD shows its prompt.</summary>
     bool ShowMessage() => true;
-
-    /// <summary>Nobody wants it in the midst of a fight.</summary>
-    bool WaitsForPeace => false;
 }
 
 /// <summary>Something that the hero can use or talk to. It registers with the hero while in range, and hands interactions to its components.</summary>
@@ -35,16 +32,9 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     [Content("begins by itself when the hero comes near, while one of the quest points is met")] private bool _hasForceInteraction;
     [Content] private QuestPoint[] _questPoint = [];
 
-    private static readonly List<InteractableGameObject> sActive = [];
-
     private readonly List<IInteractable> mInteractableList = [];
     private float mSecondsUntilDistanceCheck = -1;
     private bool mIsInteractable = true, mIsInsideInteractableRange;
-
-    static InteractableGameObject() => ProcessState.OnReset(sActive.Clear);
-
-    /// <summary>Those of the hero's room.</summary>
-    public static IReadOnlyList<InteractableGameObject> Active => sActive;
 
     public InteractableHighlighter? InteractableHighlighter { get; set; }
     public bool HasDialogPause => _hasDialogPause;
@@ -58,8 +48,6 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public float InteractableRange => _interactableRange ?? INTERACTABLE_RANGE_VALUE;
     public float SquaredInteractableRange => InteractableRange * InteractableRange;
     public float SquaredCheckRange => CHECK_RANGE * CHECK_RANGE;
-
-    public bool IsPerson => _interactSubtitleID == "INTERACT_TALK";
 
     public string InteractSubtitleID => _interactSubtitleID == "" ? "INTERACT_DEFAULT" : _interactSubtitleID;
     public string InteractSubtitle => GameTexts.GetText(InteractSubtitleID, LocalizationSheets.UI);
@@ -90,22 +78,16 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        sActive.Remove(this);
         Anchor.ArrivedAtAnchor -= OnArrivedAtAnchor;
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
     }
 
     protected override void OnActivate()
     {
-        if (!sActive.Contains(this)) sActive.Add(this);
         foreach (var interactable in mInteractableList) interactable.UpdateBalloon();
     }
 
-    protected override void OnSleep()
-    {
-        sActive.Remove(this);
-        RefreshIsInsideInteractableRange();
-    }
+    protected override void OnSleep() => RefreshIsInsideInteractableRange();
 
     // ---- range
 
@@ -148,14 +130,11 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
 
     public float GetSquaredDistanceFromMainCharacter() => MainCharacter.Instance ? GetDifferenceVectorFromMainCharacter().LengthSquared() : float.PositiveInfinity;
 
-    /// <summary>The hero may turn to it now.</summary>
-    public bool IsOffered => !Fight.IsClose || !mInteractableList.Exists(static interactable => interactable.WaitsForPeace);
-
     // ---- focus
 
     public void FocusIn()
     {
-        if (InteractableHighlighter && ShowMessage()) InteractableHighlighter.Apply();         // what has nothing for him now doesn't light up
+        if (InteractableHighlighter) InteractableHighlighter.Apply();
         foreach (var interactable in mInteractableList)
             if (interactable.ObjectFocusIn()) return;
     }
@@ -187,7 +166,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public void BeginInteractionWithoutRegularInteractable()
     {
         foreach (var interactable in mInteractableList)
-            if (mIsInteractable && interactable is not (AbstractNPC_Interactable or NoticeBoard or CompanionRemark)) interactable.TryPlayerInteracted();
+            if (mIsInteractable && interactable is not (AbstractNPC_Interactable or NoticeBoard)) interactable.TryPlayerInteracted();
     }
 
     public void RemoveInteraction()

@@ -5,7 +5,6 @@ public sealed class NoticeBoard : Behaviour, IInteractable
 
     /// <summary>What a quest wants here goes first.</summary>
     public int GetPriority() => AbstractNPC_Interactable.PRIORITY_TO_INTERACTABLE;
-    public bool WaitsForPeace => true;
 
     public bool TryPlayerInteracted()
     {

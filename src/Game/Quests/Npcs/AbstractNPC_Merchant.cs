@@ -9,14 +9,12 @@ public abstract class AbstractNPC_Merchant : AbstractNPC_Interactable
 
     public abstract StoreTypes StoreType { get; }
 
-    /// <summary>Whoever is sold out still buys, but calls nobody to his store.</summary>
     public override void UpdateBalloon()
     {
         base.UpdateBalloon();
         if (!Balloon) return;
-        var game = HideStore ? null : GameStateManager.ActiveGameState;
-        Balloon.SetState(StateNames.StoreNormal, game?.IsSoldOut(StoreType) == false);
-        Balloon.SetState(StateNames.StoreWithUpdates, game?.HasNewRecipe(StoreType) == true);
+        Balloon.SetState(StateNames.StoreNormal, !HideStore);
+        Balloon.SetState(StateNames.StoreWithUpdates, !HideStore && GameStateManager.ActiveGameState?.HasNewRecipe(StoreType) == true);
     }
 
     protected override void InternalActionPosDialog()

@@ -10,8 +10,7 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
     [Content] private QuestData _ferrymanReturnSoulsQuest = null!;
     [Content] private QuestData _killsBossCrabQuest = null!;
 
-    public AreaData Destination => _areaDataDestination;
-    public bool IsRowing => _questPoint.HasMetConditions(false);
+    private bool IsRowing => _questPoint.HasMetConditions(false);
     protected override bool SaysQuestLines => false;
 
     /// <summary>DIALOG_3 is also said on the island of a king who is still unbeaten: it must not speak of a victory.</summary>
@@ -21,16 +20,7 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
 
     private static bool IsCompleted(QuestData quest) => quest.GetQuestState() == QuestStates.Completed;
 
-    protected override void InternalActionPosDialog() => Ask();
-
-    /// <summary>Once the player has seen his rewards and what comes next, if no foe has drawn him away meanwhile.</summary>
-    public IEnumerator<Wait> AskAfterNews()
-    {
-        while (QuestSystemManager.IsSequenceRunning || DialogManager.IsDialogHappening) yield return Wait.Frame;
-        if (InteractableObject.IsInsideInteractableRange) Ask();
-    }
-
-    private void Ask()
+    protected override void InternalActionPosDialog()
     {
         if (!IsRowing) return;
         ConfirmationView.Instance.OpenView(GameTexts.GetText("NPC_FERRYMAN_NAME", LocalizationSheets.NPCs), GameTexts.GetText("NPC_FERRYMAN_DIALOG_2", LocalizationSheets.NPCs),
@@ -38,17 +28,25 @@ public sealed class NPC_Ferryman_BossTransport : AbstractNPC_Interactable
             price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
 
-    private void Transport()
+    public void Transport()
     {
         if (!IsRowing) return;
         MainCharacter.Instance.Alive()?.RemovePlayerControl();
+        World.Tasks.Start(Leave(), this);
+    }
+
+    /// <summary>A change of scene would take the windows of his rewards away.</summary>
+    private IEnumerator<Wait> Leave()
+    {
+        while (QuestSystemManager.IsSequenceRunning || DialogManager.IsDialogHappening) yield return Wait.Frame;
         TransitionLevelManager.ChangeScene(_areaDataDestination, char.ToUpperInvariant(_letterDestination));
     }
 }
 
 public sealed class QuestGiver_Ferryman_BossTransport : AbstractQuestGiver_Interactable;
 
+/// <summary>After his task he leaves without asking.</summary>
 public sealed class TaskReceiver_Ferryman_BossTransport : AbstractTaskReceiver
 {
-    protected override void InternalDialogViewDidClose() => World.Tasks.Start(Find<NPC_Ferryman_BossTransport>()!.AskAfterNews(), this);
+    protected override void InternalDialogViewDidClose() => Find<NPC_Ferryman_BossTransport>()!.Transport();
 }

@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using static QuestStatus;
 
 /// <summary>A hatch that a quest reveals. The sequence shows it after that quest's items and status.</summary>
@@ -20,24 +19,13 @@ public static partial class QuestSystemManager
         public QuestStatusTypes? StatusType { get; set; }
         public Queue<IQuestHatch> Hatches { get; } = [];
         public bool HasBegun { get; set; }
-
-        /// <summary>A reward of several things comes in one go.</summary>
-        public bool HasShownItem { get; set; }
-
-        /// <summary>Who reads it doesn't hear of blows.</summary>
-        public bool HasWindow => Items.Count > 0 || StatusType == QuestStatusTypes.NEW_QUEST;
     }
 
     private static readonly List<PostQuestUpdatedElement> sEnqueuedElements = [];
     private static FrameTask sSequence;
     private static Action? sStopWaiting;                         // set while the sequence waits for a window, the card or a hatch
-    private static Func<bool> sCanBegin = CanShowAfterArrival;
-    private static bool sIsHeroHeld;                             // until the card comes
 
     public static bool IsSequenceRunning { get; private set; }
-
-    /// <summary>It shows something now, or in the next frame.</summary>
-    public static bool IsSequenceDue => IsSequenceRunning && sCanBegin();
 
     /// <param name="progress">Without one, the item has its window to itself.</param>
     public static void EnqueueItem(ItemAmount item, QuestProgress? progress) => ElementOf(progress).Items.Enqueue(item);
@@ -53,13 +41,10 @@ public static partial class QuestSystemManager
         return sEnqueuedElements[^1];
     }
 
-    public static void RunQuestUpdatedSequence() => RunSequence(static () => Interruption.IsAllowed);
-
-    private static void RunSequence(Func<bool> canBegin)
+    public static void RunQuestUpdatedSequence()
     {
         if (IsSequenceRunning) return;
         IsSequenceRunning = true;
-        sCanBegin = canBegin;
         sSequence = World.Current.Tasks.Start(QuestUpdatedSequence());
     }
 
@@ -69,117 +54,52 @@ public static partial class QuestSystemManager
         bool wasRunning = IsSequenceRunning;
         StopSequence();
         sAwaitingDialog.Clear();
-        if (wasRunning) RunSequence(CanShowAfterArrival);
+        if (wasRunning) RunQuestUpdatedSequence();
     }
 
     private static void StopSequence()
     {
         sSequence.Stop();
-        HoldHero(false);
         ReleaseSequenceLock();
         IsSequenceRunning = false;
     }
 
-    /// <summary>Once the player has the controls: a reward that a lost fight has held back would look like a prize for dying.</summary>
-    private static bool CanShowAfterArrival() => Interruption.IsAllowed && TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true };
-
     private static IEnumerator<Wait> QuestUpdatedSequence()
     {
-        yield return Wait.Until(sCanBegin);                    // a frame at least: a purchase may still be refreshing the menu's cells
-        while (sEnqueuedElements.Count > 0 || (IsHeldBack || IsFighting || QuestStatus.IsShowing) && IsTalkAhead)
+        yield return Wait.Until(static () => HasArrived);      // a frame at least: a purchase may still be refreshing the menu's cells
+        if (sEnqueuedElements.Count > 0 && MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
+        while (sEnqueuedElements is [var element, ..])
         {
-            if (sEnqueuedElements is not [var element, ..])
-            {
-                HoldHero(MustHoldHero);
-                yield return Wait.Frame;
-                continue;
-            }
             element.HasBegun = true;
-            while (IsHeldBack || element.HasWindow && !element.HasShownItem && IsFighting)
+            if (element.Items.Count > 0)
             {
-                HoldHero(false);                             // he may have to fight for it
-                yield return Wait.Frame;
-            }
-            if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
-            if (element.Items.Count > 0 && LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object)) yield return Wait.Frame;
-            else if (element.Items.TryDequeue(out var item))
-            {
-                element.HasShownItem = true;
-                yield return ShowItem(item);
+                yield return Wait.Until(static () => Interruption.IsAllowed && !LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object));
+                yield return ShowItem(element.Items.Dequeue());
             }
             else if (element.StatusType == QuestStatusTypes.NEW_QUEST)
             {
-                while (IsHeldBack || IsFighting || IsCardHeldBack && !IsStoreWaiting)
-                {
-                    HoldHero(MustHoldHero);              // he may still slide into a fight, or have a fish on the line: then he needs the control
-                    yield return Wait.Frame;
-                }
-                if (!IsQuestAlreadyRunning(element.Progress!.Data)) element.StatusType = null;             // done while its card waited: nobody needs to be asked for it any more
-                else if (IsCardHeldBack) PutBack(element);
-                else
-                {
-                    element.StatusType = null;
-                    AudioManager.Play(AudioID.Interface_Quest_New);
-                    var untilClosed = ShowCard(element.Progress.Data);
-                    HoldHero(false);
-                    yield return untilClosed;
-                    CompleteIfSatisfied(element.Progress);
-                }
-                HoldHero(false);
+                AudioManager.Play(AudioID.Interface_Quest_New);
+                yield return Wait.Until(static () => Interruption.IsAllowed && !QuestStatus.IsShowing);
+                element.StatusType = null;
+                yield return ShowCard(element.Progress!.Data);
+                CompleteIfSatisfied(element.Progress);
             }
             else if (element.StatusType is { } status) ShowStatus(element, status);
-            else if (!element.Hatches.TryDequeue(out var hatch)) sEnqueuedElements.RemoveAt(0);
-            else if (hatch.Alive() is not null) yield return ShowHatch(hatch);
+            else if (element.Hatches.Count > 0)
+            {
+                yield return Wait.Until(static () => Interruption.IsAllowed);
+                if (element.Hatches.Dequeue().Alive() is { } hatch) yield return ShowHatch(hatch);
+            }
+            else sEnqueuedElements.RemoveAt(0);
         }
+        yield return Wait.Until(static () => Interruption.IsAllowed);          // a talk may follow
         EndSequence();
     }
 
-    /// <summary>A store closes for what there is to show. The player's own menu stays, and so does what it asks as it closes: he may have opened it since.</summary>
-    private static bool IsHeldBack =>
-        !Interruption.IsAllowed || MenuView.Instance.IsOwnMenuOpen || LayerManager.Instance.IsLayerAdded(ConfirmationView.Instance.Object);
-
-    /// <summary>A quest that nobody gives begins next, with a talk.</summary>
-    private static bool IsTalkAhead
-    {
-        get
-        {
-            var quests = QuestData.GetAutomaticQuests();
-            for (int i = 0; i < quests.Count && !StartAutomaticQuestsBlocked; i++)
-                if (quests[i].Dialog.Length > 0 && !sAwaitingDialog.Contains(quests[i]) && quests[i].GetQuestState() == QuestStates.Available) return true;
-            return false;
-        }
-    }
-
-    /// <summary>Neither in a store nor in a scene, which may itself wait for what there is to show. <see cref="HoldHero"/> is no scene.</summary>
-    private static bool IsFighting => Fight.IsClose && !MenuView.Instance.IsOpen && (sIsHeroHeld || MainCharacter.Instance.Alive() is { IsWithoutControl: false });
-
-    /// <summary>Only the banner of the last quest is still ahead of the card or the talk: nobody likes to walk a few steps and be stopped again.</summary>
-    private static bool MustHoldHero => QuestStatus.IsShowing && !IsHeldBack && !Fight.IsClose && !MenuView.Instance.IsOpen && !DialogManager.IsDialogHappening;
-
-    private static void HoldHero(bool isHeld)
-    {
-        if (isHeld == sIsHeroHeld) return;
-        sIsHeroHeld = isHeld;
-        if (isHeld) OnScreenController.HideStacked(QuestStatus.Instance);
-        else OnScreenController.ShowStacked(QuestStatus.Instance);
-    }
-
-    /// <summary>By a banner, or by a store or travel page that the player has opened while the card waited.</summary>
-    private static bool IsCardHeldBack => QuestStatus.IsShowing || MenuView.Instance.IsOpen;
-
-    /// <summary>The banner stands still while a menu is open, and the store hears nothing more until it has shown what was bought.</summary>
-    private static bool IsStoreWaiting => MenuView.Instance.IsOpen && sEnqueuedElements.Exists(static element => element.Progress is null);
-
-    /// <summary>What was bought goes first.</summary>
-    private static void PutBack(PostQuestUpdatedElement element)
-    {
-        sEnqueuedElements.RemoveAt(0);
-        sEnqueuedElements.Add(element);
-    }
+    private static bool HasArrived => !LoadingManager.IsBusy && TransitionLevelManager.CurrentLevel.Alive() is not { IsIntroRunning: true };
 
     private static void EndSequence()
     {
-        HoldHero(false);
         DialogManager.DialogView.Unpause();
         IsSequenceRunning = false;
         BeginAutomaticQuests();

@@ -41,7 +41,7 @@ public static partial class QuestSystemManager
     }
 
     /// <summary>A quest begins, goes on or ends before the player's eyes.</summary>
-    public static bool IsShowing => IsSequenceRunning && !Fight.IsLockedIn && !IsFighting || QuestStatus.IsShowing;
+    public static bool IsShowing => IsSequenceRunning && !Fight.IsLockedIn || QuestStatus.IsShowing;
 
     private static void ForgetGame()
     {
@@ -248,7 +248,7 @@ public static partial class QuestSystemManager
         foreach (var (progress, task) in tasks)
         {
             IncrementTaskByAmount(progress, task, amount);
-            if (tracks && QuestTracker.Instance.TurnsTo(progress.Data, out _)) QuestTracker.Instance.TrackQuest(progress);
+            if (tracks) QuestTracker.Instance.TrackQuest(progress);
         }
     }
 
@@ -266,24 +266,6 @@ public static partial class QuestSystemManager
     {
         progress = GetAllActiveTasksRelatedToItem(item) is [var first, ..] ? first.Progress : null;
         return progress is not null;
-    }
-
-    /// <summary>The running quest that needs an item, also when the hero has enough of it: he must keep it until he hands it over.</summary>
-    /// <param name="forCrafting">Leaves out quests that only want him to have the item: he collects it to craft with it.</param>
-    public static (QuestData Quest, int Amount)? FindNeedOf(AbstractItem item, bool forCrafting = false)
-    {
-        foreach (var progress in ActiveQuests)
-            foreach (var task in progress.Data.Tasks)
-            {
-                TaskCollectData[] needed = task switch
-                {
-                    TaskCollectData collect when !forCrafting || Array.Exists(progress.Data.ItemsConsumedWhenQuestComplete, taken => taken.Item == item) => [collect],
-                    TaskInteractData delivery when !progress.IsCurrentTaskComplete(task) => delivery.CollectTasks,
-                    _ => [],
-                };
-                if (Array.Find(needed, goods => goods.ItemToCollect.Item == item) is { } found) return (progress.Data, found.GetAmount());
-            }
-        return null;
     }
 
     /// <summary>The unfinished ones of a kind, in the order of the running quests and of their tasks.</summary>

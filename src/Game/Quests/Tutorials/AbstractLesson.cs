@@ -37,13 +37,6 @@ public abstract class AbstractLesson : Behaviour
         return Wait.Until(static () => !DialogManager.IsDialogHappening);
     }
 
-    /// <summary>A rest for the eyes, which a press ends.</summary>
-    protected static Wait Rest(float seconds)
-    {
-        double end = Clock.Now + seconds;
-        return Wait.Until(() => Clock.Now >= end || PressGuard.IsAnythingPressed);
-    }
-
     /// <summary>Until the level's name, cards, dialogs and menus are out of the way.</summary>
     protected static Wait UntilNothingIsShown => Wait.Until(static () => !Interruption.IsRunning);
 

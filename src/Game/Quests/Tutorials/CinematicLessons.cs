@@ -46,18 +46,13 @@ public abstract class AbstractCinematicLesson : AbstractLessonTrigger
 
     public override bool IsTeaching => HasBegun && !HasSeen(ID) && !OnScreenController.IsShowing;
     protected virtual float Delay => 0.3f;               // seconds
-    protected virtual bool BeginsInFight => false;
-    /// <summary>False once the player has found out by himself.</summary>
-    protected virtual bool IsNews => true;
-    protected SceneObject Shown => _shown;
 
     protected abstract IEnumerator<Wait> Explain();
 
     protected sealed override IEnumerator<Wait> Teach()
     {
         yield return Wait.Seconds(Delay);
-        yield return Wait.Until(() => OnScreenController.IsShowing && (BeginsInFight || !Fight.IsHeroHunted));       // he may be on his way into the room
-        if (!IsNews) yield break;
+        yield return Wait.Until(static () => OnScreenController.IsShowing);      // he may be on his way into the room
         TakeControl(this);
         Hero.StateMachine.InterpretMessage(eStateMachineMessage.StartCinematics);
         yield return Wait.Seconds(1);
@@ -75,7 +70,6 @@ public sealed class DungeonGateTutorial : AbstractCinematicLesson
     [Content("of the sheet Other")] private DialogProperties[] _dialog = [];
 
     protected override TutorialIDs ID => TutorialIDs.DungeonGate;
-    protected override bool IsNews => Shown.Find<AbstractGate>() is not { IsOpenOrOpening: true };
 
     protected override IEnumerator<Wait> Explain()
     {
@@ -107,7 +101,6 @@ public sealed class ParasiteTutorial_Trigger : AbstractCinematicLesson
 
     protected override TutorialIDs ID => TutorialIDs.Parasite;
     protected override float Delay => 0;
-    protected override bool BeginsInFight => true;
 
     private Enemy_Parasite_Regular_Tutorial? Parasite => _parasite.Alive()?.Find<Enemy_Parasite_Regular_Tutorial>();
 

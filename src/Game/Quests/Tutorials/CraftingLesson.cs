@@ -19,8 +19,9 @@ public static class CraftingLesson
     {
         SetLocks(true);
         var lesson = World.Current.Tasks.Start(steps);
-        yield return Wait.Until(static () => !Menu.IsOpen);
+        yield return Wait.Until(static () => !Menu.IsOpen || !Panel.CanCraftSelected);
         lesson.Stop();
+        if (Menu.IsOpen) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);        // the sword's window may wait for a banner, and that for the menu
         Panel.SkipConfirmation = false;
         SetLocks(false);
     }
@@ -35,26 +36,26 @@ public static class CraftingLesson
     private static IEnumerator<Wait> Steps()
     {
         var overlay = Menu.TutorialOverlay;
-        yield return overlay.TimeToRead(0.5f);
+        yield return Wait.Seconds(0.5f);
         overlay.Clear();
         overlay.FadeIn();
-        yield return overlay.TimeToRead(0.5f);
+        yield return Wait.Seconds(0.5f);
         overlay.Focus(0, Panel.CurrentlySelectedItem!.RectTrans, CELL_MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_SELECTED"), TextPivots.Down);
-        yield return overlay.TimeToRead(1.5f);
+        yield return Wait.Seconds(1.5f);
         overlay.ClearText(0);
         overlay.Focus(1, Panel.Decor, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_DETAILS"), TextPivots.Left);
-        yield return overlay.TimeToRead(1.5f);
+        yield return Wait.Seconds(1.5f);
         overlay.Focus(2, Panel.NodesBackground, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_REQUIRED"), TextPivots.Left);
-        yield return overlay.TimeToRead(0.7f);
+        yield return Wait.Seconds(0.7f);
         yield return overlay.UntilAnyPress();
         for (int box = 1; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
-        yield return overlay.TimeToRead(0.5f);
+        yield return Wait.Seconds(0.5f);
         overlay.Focus(EXPLAINING_BOXES, Panel.ButtonHolder, MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_CRAFT_ACTION")}".TrimStart(), TextPivots.Left);
         (Panel.BuyLock, Panel.SkipConfirmation) = (false, true);
         while (true)
         {
             yield return Wait.Frame;
-            if ((IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) && !overlay.TryArrive()) Panel.PlayButtonActionCraft();
+            if (IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) Panel.PlayButtonActionCraft();
         }
     }
 

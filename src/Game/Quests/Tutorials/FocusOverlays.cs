@@ -9,7 +9,6 @@ public abstract class AbstractFocus : Behaviour
     private const float FADE_IN_TIME = 0.35f, FADE_OUT_TIME = 0.2f, GROW_TIME = 0.3f, MOVE_TIME = 0.5f;          // seconds
 
     private readonly Dictionary<UiRect, Aim> mAims = [];         // by box
-    private readonly PressGuard mPresses = new();
 
     [Content("the boxes")] public UiRect[] Focuses { get; private set; } = [];
     [Content("the label in each box")] public UiText[] TextMeshes { get; private set; } = [];
@@ -31,7 +30,6 @@ public abstract class AbstractFocus : Behaviour
     {
         Object.Active = true;
         Fade(1, FADE_IN_TIME);
-        mPresses.Begin();
     }
 
     public virtual void FadeOut(bool disableAtTheEnd) => Fade(0, FADE_OUT_TIME).Then(() => Object.Active &= !disableAtTheEnd);
@@ -42,50 +40,14 @@ public abstract class AbstractFocus : Behaviour
         return World.Tweens.Fade(CanvasGroup, alpha, seconds).Eased(Ease.OutCirc).Unscaled();
     }
 
-    // ---- the player reads
-
-    public virtual Wait UntilAnyPress() => Wait.Until(GoesOn);
-
-    /// <summary>A press in this frame was meant for it, and all words were there.</summary>
-    protected bool GoesOn()
-    {
-        if (!PressGuard.IsAnythingPressed) return false;
-        bool isMeant = mPresses.IsMeant();
-        return !TryArrive() && isMeant;
-    }
-
-    /// <summary>A box still flies to its place, and its words are hidden.</summary>
-    public bool IsUnderWay => mAims.Any(IsFlying);
-
-    private static bool IsFlying(KeyValuePair<UiRect, Aim> aim) => aim.Key.Object.Active && aim.Value.IsFlying;
-
-    /// <summary>What a press does first: it brings all boxes that are still on their way to their places, with their words. False when there are none.</summary>
-    public bool TryArrive()
-    {
-        var flying = mAims.Where(IsFlying).ToArray();
-        foreach (var (box, aim) in flying)
-        {
-            World.Tweens.Cancel(box.Object);
-            (aim.Grown, aim.Lag) = (1, Vector3.Zero);
-            aim.Hold(box);
-        }
-        foreach (var (_, aim) in flying) aim.Arrive();
-        return flying.Length > 0;
-    }
+    public virtual Wait UntilAnyPress() => Wait.Until(static () => ControllerManager.IsAnythingPressed);
 
     // ---- the boxes
 
-    private sealed class Aim(UiRect target, float margin, Vector3 offset, Action whenThere)
+    private sealed class Aim(UiRect target, float margin, Vector3 offset)
     {
-        public bool IsFlying { get; private set; } = true;
         public float Grown { get; set; }
         public Vector3 Lag { get; set; }
-
-        public void Arrive()
-        {
-            IsFlying = false;
-            whenThere();
-        }
 
         public Vector3 PlaceFor(UiRect box) =>
             target.Object.Position with { Z = box.Object.Position.Z } + new Vector3((box.Pivot - target.Pivot) * target.Size, 0) + offset;
@@ -103,7 +65,7 @@ public abstract class AbstractFocus : Behaviour
     protected void AimAt(int index, UiRect target, float margin, Vector3 offset, bool isLike, string text, Action<UiText> show)
     {
         var (box, label) = (Focuses[index], TextMeshes[index]);
-        var aim = new Aim(target, margin, offset, () => show(label));
+        var aim = new Aim(target, margin, offset);
         World.Tweens.Cancel(box.Object);
         World.Tweens.Cancel(label.Object);
         (label.Text, label.VisibleCharacters) = (text, 0);
@@ -114,7 +76,7 @@ public abstract class AbstractFocus : Behaviour
         aim.Lag = from - aim.PlaceFor(box);
         aim.Hold(box);
         World.Tweens.Run(box, 0, 1, GROW_TIME, grown => aim.Grown = grown).Unscaled();
-        World.Tweens.Run(box, aim.Lag, Vector3.Zero, MOVE_TIME, lag => aim.Lag = lag).Eased(Ease.OutCirc).Unscaled().Then(aim.Arrive);
+        World.Tweens.Run(box, aim.Lag, Vector3.Zero, MOVE_TIME, lag => aim.Lag = lag).Eased(Ease.OutCirc).Unscaled().Then(() => show(label));
     }
 
     protected override void OnLateFrame()
@@ -219,23 +181,14 @@ public sealed class Focus_MenuView : AbstractFocus
 
     [Content("says that any press goes on")] private UiText _next = null!;
 
-    private bool mIsHurried;
-
     public override void Clear()
     {
         base.Clear();
-        _next.Object.Active = mIsHurried = false;
+        _next.Object.Active = false;
     }
 
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot) =>
         AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowWords(label, textPivot, isNarrow: false));
-
-    /// <summary>Whoever reads faster presses once, and all that is still to come until the next press comes at once.</summary>
-    public Wait TimeToRead(float seconds)
-    {
-        double end = Clock.Now + seconds;
-        return Wait.Until(() => Clock.Now >= end || (mIsHurried |= !MenuView.Instance.IsOpen || PressGuard.IsAnythingPressed));
-    }
 
     /// <summary>Also over when the menu has been closed.</summary>
     public override Wait UntilAnyPress()
@@ -243,10 +196,8 @@ public sealed class Focus_MenuView : AbstractFocus
         _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
         return Wait.Until(() =>
         {
-            bool isOver = !MenuView.Instance.IsOpen || GoesOn();
-            _next.Object.Active = !isOver;
-            mIsHurried &= !isOver;
-            return isOver;
+            _next.Object.Active = MenuView.Instance.IsOpen && !ControllerManager.IsAnythingPressed;
+            return !_next.Object.Active;
         });
     }
 
@@ -255,7 +206,6 @@ public sealed class Focus_MenuView : AbstractFocus
     {
         var label = TextMeshes[index];
         World.Tweens.Cancel(label.Object);
-        if (label.VisibleCharacters == 0) label.Text = "";       // their box is still on its way
         label.Color = Color.White;
         World.Tweens.MoveLocal(label.Object, Vector3.Zero, CLEAR_TIME).Eased(Ease.InCirc).Unscaled();
         World.Tweens.Fade(label, 0, CLEAR_TIME).Eased(Ease.OutExpo).Unscaled();

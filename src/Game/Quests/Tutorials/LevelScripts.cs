@@ -88,7 +88,7 @@ public sealed class Level_1_4 : AbstractLesson
         if (!IsRunningQuest(_cutBamboosQuest))
         {
             yield return Wait.Until(() => HasSaw && (IsRunningQuest(_saveNimboQuest) || IsCompleted(_saveNimboQuest)));
-            yield return Wait.Until(static () => !Interruption.IsRunning && Hero.IsFreeForNews);                // a fight would keep its card away, and the lesson with it
+            yield return UntilNothingIsShown;
             QuestSystemManager.StartQuest(_cutBamboosQuest);
             yield return UntilNothingIsShown;
             yield return Wait.For(Run(TeachSwapping()));
@@ -106,7 +106,7 @@ public sealed class Level_1_4 : AbstractLesson
         SetTeaching(true);
         Hero.StopRunner();
         Hero.LockInput = true;
-        yield return Rest(2);
+        yield return Wait.Seconds(2);
         yield return UntilNothingIsShown;
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();

@@ -6,7 +6,6 @@ public sealed partial class Level_Tutorial
 {
     private const float TIMEOUT = 40, LOW_LIFE_DELAY = 1;                // seconds
     private const int LOW_LIFE_DODGING = 150, LOW_LIFE_FIGHTING = 100;
-    private const float SLUG_KEEPS_OFF = 300;                            // units
     private static readonly Vector3 sSummonOffset = new(0, 50, -25);
 
     [Content("of the sheet Quest")] private DialogProperties[] _beginRoll2Dialog = [], _rollKillSlugDialog = [];
@@ -60,11 +59,9 @@ public sealed partial class Level_Tutorial
 
     private IEnumerator<Wait> SummonSlug()
     {
-        Vector3 place = _slugSpawnPoint.Position, hero = Hero.Position;
-        if (Vector3.Distance(place, hero) < SLUG_KEEPS_OFF) place.X = hero.X + (place.X < hero.X ? -SLUG_KEEPS_OFF : SLUG_KEEPS_OFF);
-        ParticleRetriever.Emit(ParticleAlias.ParticlesSlugSummon, place + sSummonOffset);
+        ParticleRetriever.Emit(ParticleAlias.ParticlesSlugSummon, _slugSpawnPoint.Position + sSummonOffset);
         do yield return Wait.Frame;                      // her sister may still be on her way back to the pool
-        while ((mSpawnedSlug = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular_Tutorial>(place)) is null);
+        while ((mSpawnedSlug = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular_Tutorial>(_slugSpawnPoint.Position)) is null);
         mSpawnedSlug.OnCharacterDidDie += OnSlugDied;
     }
 

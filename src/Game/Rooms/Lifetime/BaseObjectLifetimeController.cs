@@ -6,14 +6,8 @@ public enum ObjectLifetimeState { Created, Slept, Awoken, Activated }
 /// </summary>
 public abstract class BaseObjectLifetimeController : Behaviour
 {
-    private const float FADE_TIME = 0.4f;                        // seconds; the camera also shows some of the rooms beside, and nothing there may pop up
-
     private readonly List<(Component Part, bool WasEnabled)> mOriginalStates = [];       // renderers first
     private bool mIsRecorded, mRoomIsActive;
-    private Tween? mFade;
-    private float mPresence = 1;                                 // of its pictures; less only during a fade
-
-    [Content("it lies still until somebody comes: its pictures stay while it sleeps, for those in the next room")] public bool StaysInSight { get; set; }
 
     /// <summary>Before it wakes, also while it is absent.</summary>
     public event Action? RoomWillWake;
@@ -60,7 +54,6 @@ public abstract class BaseObjectLifetimeController : Behaviour
     /// <summary>From now on, sleep and waking switch nothing.</summary>
     public void RemoveOriginalStatesOfRendereresAndBehaviours()
     {
-        EndFade();
         mIsRecorded = true;
         mOriginalStates.Clear();
     }
@@ -99,7 +92,6 @@ public abstract class BaseObjectLifetimeController : Behaviour
             RecordOnce();
             foreach (var (part, wasEnabled) in mOriginalStates)
                 if (part) part.Enabled = wasEnabled;
-            if (CurrentState == ObjectLifetimeState.Slept && !StaysInSight) Fade(mFade is { IsRunning: true } ? mPresence : 0, 1);
             CurrentState = ObjectLifetimeState.Awoken;
             OnSubAreaAwake?.Invoke();
         }
@@ -127,39 +119,8 @@ public abstract class BaseObjectLifetimeController : Behaviour
         RecordOnce();
         CurrentState = ObjectLifetimeState.Slept;
         OnSleep?.Invoke();
-        SwitchOff(pictures: false);
-        if (StaysInSight) return;
-        if (IsSeen) Fade(mPresence, 0).Then(EndFade);
-        else EndFade();
-    }
-
-    private void SwitchOff(bool pictures)
-    {
         foreach (var (part, _) in mOriginalStates)
-            if (part && part is Renderer == pictures) part.Enabled = false;
-    }
-
-    private bool IsSeen => mOriginalStates.Exists(static state => state.Part.Alive() is Renderer { IsSeen: true });
-
-    private Tween Fade(float from, float to)
-    {
-        mFade?.Cancel();
-        SetPresence(from);
-        return mFade = World.Tweens.Run(this, from, to, FADE_TIME, SetPresence).Unscaled();
-    }
-
-    private void EndFade()
-    {
-        mFade?.Cancel();
-        if (CurrentState == ObjectLifetimeState.Slept) SwitchOff(pictures: true);
-        SetPresence(1);
-    }
-
-    private void SetPresence(float presence)
-    {
-        mPresence = presence;
-        foreach (var (part, _) in mOriginalStates)
-            if (part.Alive() is Renderer picture) picture.Presence = presence;
+            if (part) part.Enabled = false;
     }
 }
 

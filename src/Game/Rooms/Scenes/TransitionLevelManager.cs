@@ -40,13 +40,8 @@ public static class TransitionLevelManager
         ChangeScene(area, 'A');
     }
 
-    /// <summary>Who has broken his only checkpoint begins again where its scene begins.</summary>
-    public static void ChangeSceneToLastSpawn(GameState game)
-    {
-        Fight.GiveUp();
-        if (game.LastSpawnArea is { } area) ChangeScene(area, game.LastSpawnLetter);
-        else ChangeScene(game.Checkpoints is [.., var broken] ? broken.AreaData : null);
-    }
+    /// <summary>Who has broken his only checkpoint begins again in the first level.</summary>
+    public static void ChangeSceneToLastSpawn(GameState game) => ChangeScene(game.LastSpawnArea, game.LastSpawnLetter);
 
     /// <summary>Ignored while another change is on its way.</summary>
     public static void ChangeScene(AreaData? area, char letter)

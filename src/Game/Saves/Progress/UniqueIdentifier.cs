@@ -22,10 +22,6 @@ public abstract class UniqueIdentifier : Behaviour
 
     private static string PathOf(SceneObject o) => $"{(o.Parent ? PathOf(o.Parent) : World.Current.SceneName)}/{o.Name}";
 
-    /// <summary>What saves know an object by, without its level. It must have no id of its own.</summary>
-    /// <param name="path">SCENE/ROOM/OBJECT</param>
-    public static string KeyOf(string path) => GuidOf(path).ToString();
-
     private static Guid GuidOf(string path) => new(SHA256.HashData(Encoding.UTF8.GetBytes(path)).AsSpan(0, 16));
 
     protected override void OnAuthored(Action<string> complain)

@@ -10,7 +10,6 @@ public sealed class LevelIntroView : IInputReceivable
 
     private const float DISPLAY_TIME = 1.1f, ANIM_TIME = 0.2f;           // seconds
     private const string OPEN = "Open";
-    private static readonly Vector2[] sPlaces = [new(0, 330), new(0, -290)];              // above the hero and whom he meets, or below
 
     [Content] private UiText _areaName = null!;
     [Content] private UiText _regionName = null!;
@@ -36,7 +35,6 @@ public sealed class LevelIntroView : IInputReceivable
 
     public override void OnStart()
     {
-        MustBeSeen.Avoid(_group.Find<UiRect>()!, sPlaces);
         World.Tweens.Fade(_group, 1, ANIM_TIME);
         _animator.Play(OPEN);
         mClosing = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Close, 1, DISPLAY_TIME);

@@ -30,7 +30,6 @@ public sealed class NewItemView : IInputReceivable
     [Content("cannot be put away before it has had a gem")] private Weapon_Hammer _firstHammer = null!;
 
     private ButtonChoice mChoice = null!;
-    private CardEntrance mEntrance = null!;
     private AbstractItem_Equipable? mEquippable;
     private SchedulePayload? mLeaving, mUnlocking;
     private bool mIsClosing;
@@ -44,8 +43,6 @@ public sealed class NewItemView : IInputReceivable
     public event PauseViewHandler? Closed;
     public event PauseViewHandler? RemovedTotally;
 
-    public double ClosedAt { get; private set; } = double.MinValue;
-
     private SceneObject ButtonRow => _okStashButton.Object.Parent!;
 
     protected override void OnCreated()
@@ -53,7 +50,6 @@ public sealed class NewItemView : IInputReceivable
         Object.KeptAcrossScenes = true;
         _alphaGroup.BlocksPointers = false;
         mChoice = new(() => mIsClosing);
-        mEntrance = new(_animator, _alphaGroup, LetChoose);
     }
 
     public override void OnStart() => World.Tweens.Turn(_rays, new(0, 0, -360), RAYS_TURN_IN).Repeated().Unscaled();
@@ -75,7 +71,7 @@ public sealed class NewItemView : IInputReceivable
 
     private void SetButtons(AbstractItem_Equipable? equipable)
     {
-        bool canEquip = equipable is not (null or AbstractLure) && !InventoryManager.IsWorn(equipable) && !IsLikeSelectedWeapon(equipable);
+        bool canEquip = equipable is not (null or AbstractLure) && !IsLikeSelectedWeapon(equipable);
         bool mustEquip = canEquip && (equipable == _firstPolearm || equipable == _firstHammer) && EnchantmentManager.Instance.GetEnchantedItemFromList(equipable!) is null;
         mEquippable = canEquip ? equipable : null;
         _okStashButton.Object.Active = !mustEquip;
@@ -110,8 +106,9 @@ public sealed class NewItemView : IInputReceivable
         ButtonRow.LocalScale = Vector3.Zero;
         (mIsClosing, mChoice.IsLocked) = (false, true);
         if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
-        mEntrance.Begin();
-        _particle.Speed = 1;                                             // somebody else may have paused the game before, and them with it
+        _animator.Enabled = true;                                        // somebody else may have paused the game before, and this window with it
+        _animator.Play("Open");
+        _particle.Speed = 1;
         Opened?.Invoke(this);
     }
 
@@ -130,31 +127,23 @@ public sealed class NewItemView : IInputReceivable
         if (removing)
         {
             AudioManager.Instance.UnpauseAudioGameplay();
-            ClosedAt = Clock.Now;
             RemovedTotally?.Invoke(this);
             return;
         }
         _particle.Play();
         if (Item is not AbstractItem_Upgrade)
         {
-            mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, mEntrance.End, 1, LOCKED_FOR);
+            mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, LetChoose, 1, LOCKED_FOR);
             return;
         }
         LayerManager.Instance.ForceInputBlockValue(true);
-        Stats.UpgradeStats(mEntrance.End);
+        Stats.UpgradeStats(LetChoose);
     }
 
     private void LetChoose()
     {
-        if (mIsClosing) return;
-        mUnlocking?.Stop();
         mChoice.IsLocked = false;
-        LetClickAnywhere(mEquippable is null);
-        if (Item is AbstractItem_Upgrade)
-        {
-            Stats.EndUpgrade();
-            LayerManager.Instance.ForceInputBlockValue(false);
-        }
+        if (Item is AbstractItem_Upgrade) LayerManager.Instance.ForceInputBlockValue(false);
         World.Tweens.Scale(ButtonRow, 1, ROW_GROWS_IN).Eased(Ease.OutBack).Unscaled();
         InterpretMessage(_okStashButton, SelectableMessages.Reset);
         InterpretMessage(_equipButton, SelectableMessages.Reset);
@@ -165,9 +154,8 @@ public sealed class NewItemView : IInputReceivable
 
     public override bool OnTestGenericInput()
     {
-        if (mEntrance.IsComing) mEntrance.Listen();
-        else if (mChoice.IsLocked) return false;
-        else if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) CloseMenu();
+        if (mChoice.IsLocked) return false;
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) CloseMenu();
         else if (ControllerManager.TestCommandUp(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         else if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(_okStashButton);
         else if (ControllerManager.TestCommandDown(Commands.RIGHT_COMMAND)) mChoice.Move(_equipButton);
@@ -183,19 +171,10 @@ public sealed class NewItemView : IInputReceivable
         if (mEquippable is { } item) InventoryManager.EquipItem(item);
     }
 
-    /// <summary>A click or tap anywhere is as good as the only button, but not from somebody who strikes on: he may not have read a word.</summary>
-    public void OnClickBeside()
-    {
-        if (mEquippable is not null) return;                     // he has to choose
-        if (mEntrance.IsMeantBesideButtons()) CloseMenu();
-        else _okStashButton.Shake();
-    }
-
     public void CloseMenu()
     {
         if (mIsClosing) return;
         mIsClosing = mChoice.IsLocked = true;
-        LetClickAnywhere(false);
         mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
     }
 
@@ -235,11 +214,8 @@ public sealed class NewItemView : IInputReceivable
         ErrorMessageManager.ShowErrorMessage();
     }
 
-    private void LetClickAnywhere(bool may) => Find<UiImage>()!.Enabled = may;
-
     public override void OnHiddenBySceneChange()
     {
-        LetClickAnywhere(false);
         mLeaving?.Stop();
         mUnlocking?.Stop();
         StopParticle();

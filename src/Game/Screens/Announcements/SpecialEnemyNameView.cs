@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Shows who is coming: a boss, or a foe with a name of his own. A race that was won in time says so here, too.</summary>
+/// <summary>Shows who is coming: a boss, or a foe with a name of his own.</summary>
 [PoolElementDescriptor("Prefabs/Views/SpecialEnemyNameView", 1)]
 public sealed class SpecialEnemyNameView : Behaviour
 {

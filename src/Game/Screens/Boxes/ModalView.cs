@@ -5,8 +5,6 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
 {
     public delegate void PauseViewHandler(TView view);
 
-    private const float DEAF_TIME = 0.7f;                        // seconds; whoever presses on through a talk hasn't seen yet what it has led to
-
     [Content("takes the pointer only while the view is open")] private CanvasGroup _rootCanvasGroup = null!;
 
     static ModalView() => ProcessState.OnReset(() => Instance = null!);
@@ -20,8 +18,6 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
     public event PauseViewHandler? Closed;
     /// <summary>It has gone.</summary>
     public event PauseViewHandler? RemovedTotally;
-
-    private readonly PressGuard mPresses = new();
 
     private protected ButtonChoice Choice => field ??= new(() => !IsOpen);
 
@@ -42,19 +38,13 @@ public abstract class ModalView<TView> : IInputReceivable where TView : ModalVie
         Object.FindAllBelow(buttons);
         foreach (var button in buttons) InterpretMessage(button, SelectableMessages.Reset);
         LayerManager.Instance.AddLayerOnTop(Object, inputShallNotPass: true);
-        mPresses.Begin(Interruption.HasJustRead ? DEAF_TIME : 0, atMost: float.PositiveInfinity);
     }
 
     // ---- input
 
     public sealed override bool OnTestGenericInput()
     {
-        if (IsOpen) _rootCanvasGroup.Interactable = mPresses.HearsPresses;
-        if (!mPresses.HearsPresses)
-        {
-            if (PressGuard.IsAnswerPressed) mPresses.IsMeant();
-        }
-        else if (IsOpen && !Choice.IsLocked) TestCommands();
+        if (IsOpen && !Choice.IsLocked) TestCommands();
         return true;
     }
 

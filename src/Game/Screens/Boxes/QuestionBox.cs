@@ -8,12 +8,11 @@ using static vorel.Utils.GameTimeScheduler;
 public abstract class QuestionBox<TView> : IInputReceivable where TView : QuestionBox<TView>
 {
     private const float CLOSE_DELAY = 0.1f;                              // seconds
-    private const float DEAF_TIME = 0.5f;                                // seconds; for who presses on, for thumbs, and for prices, which one press too many must not pay
+    private const float DEAF_TIME = 0.5f;                                // seconds, when it comes in a fight or after a death: a blow would answer it
 
     public delegate void PauseViewHandler(TView view);
 
     private readonly Queue<Question> mWaiting = [];
-    private readonly PressGuard mPresses = new();
     private QuestionSheet mSheet = null!;
     private Question? mQuestion;                                         // until the box has gone
     private ButtonChoice mChoice = null!;
@@ -21,6 +20,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
     private SchedulePayload? mLeaving;
     private Tween? mFarewell;
     private float mDepth;
+    private double mHearsFrom;
     private bool mIsClosing;
 
     static QuestionBox() => ProcessState.OnReset(() => Instance = null!);
@@ -54,13 +54,11 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
 
     /// <param name="price">In coins; below 1 none is shown.</param>
     /// <param name="specialPrice">In pearls, likewise.</param>
-    /// <param name="beginsWithFirstButton">For what can't be taken back: one press too many changes nothing.</param>
     public void OpenView(string title, string message, string buttonOkCancelText, Action? buttonOkCancelCallback,
-        string buttonConfirmText, Action? buttonConfirmCallback, int price, bool returnCallFirstButtonAction, int specialPrice, bool beginsWithFirstButton = false) =>
+        string buttonConfirmText, Action? buttonConfirmCallback, int price, bool returnCallFirstButtonAction, int specialPrice) =>
         Ask(new(title, message, new(buttonOkCancelText, buttonOkCancelCallback))
         {
             Confirm = new(buttonConfirmText, buttonConfirmCallback), Price = price, SpecialPrice = specialPrice, ReturnCallsFirstButton = returnCallFirstButtonAction,
-            BeginsWithFirstButton = beginsWithFirstButton,
         });
 
     public void OpenView(string title, string message, string buttonOkCancelText, Action? buttonOkCancelCallback,
@@ -86,24 +84,20 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         mDepth = ThisCamera.Depth;
         mSheet.Write(question);
         mSheet.FadeIn();
-        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is null || question.BeginsWithFirstButton ? mSheet.ButtonOkCancel : mSheet.ButtonConfirm);
-        mPresses.Begin(PlayerPressesOn || question.Price > 0 || question.SpecialPrice > 0 ? DEAF_TIME : 0, atMost: float.PositiveInfinity);
-        mSheet.TakesClicks = mPresses.HearsPresses;
+        mChoice.Begin(question.ThirdOption is not null ? mSheet.ButtonThirdOption : question.Confirm is not null ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);
+        mHearsFrom = Clock.UnscaledNow + (PlayerStrikesOn ? DEAF_TIME : 0);
+        mSheet.TakesClicks = HearsPlayer;
     }
 
-    /// <summary>In the middle of a fight, after the hero's death, or right after something to read; and with thumbs always, for the answers come to lie under them.</summary>
-    private static bool PlayerPressesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true } || Interruption.HasJustRead || LastInputOrigin.IsTouch();
+    private static bool PlayerStrikesOn => Fight.IsOnOrJustOver || MainCharacter.Instance.Alive() is { IsDead: true };
+    private bool HearsPlayer => Clock.UnscaledNow >= mHearsFrom;
 
     // ---- what the player does
 
     public override bool OnTestGenericInput()
     {
-        if (!mIsClosing) mSheet.TakesClicks = mPresses.HearsPresses;
-        if (!mPresses.HearsPresses)
-        {
-            if (PressGuard.IsAnswerPressed) mPresses.IsMeant();
-            return true;
-        }
+        if (!mIsClosing) mSheet.TakesClicks = HearsPlayer;
+        if (!HearsPlayer) return true;
         if (ControllerManager.TestCommandDown(Commands.BACK_COMMAND) || ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND)) GoBack();
         if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) mChoice.Press();
         if (ControllerManager.TestCommandDown(Commands.LEFT_COMMAND)) mChoice.Move(mChoice.Button == mSheet.ButtonThirdOption ? mSheet.ButtonConfirm : mSheet.ButtonOkCancel);

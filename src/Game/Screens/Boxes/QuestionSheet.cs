@@ -9,7 +9,6 @@ internal sealed record Question(string Title, string Message, Answer OkCancel)
     public int Price { get; init; }                                      // coins
     public int SpecialPrice { get; init; }                               // pearls
     public bool ReturnCallsFirstButton { get; init; }
-    public bool BeginsWithFirstButton { get; init; }
 }
 
 /// <summary>What a question looks like.</summary>

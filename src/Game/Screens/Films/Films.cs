@@ -2,12 +2,10 @@
 public abstract class AbstractFilm : IInputReceivable
 {
     private const float SKIP_TEXT_DURATION = 2, SKIP_TEXT_FADE_DURATION = 0.5f;          // seconds
-    private const float READ_IN = 0.8f;                     // seconds; earlier presses still belong to something else
     private const float PROMPT_LIFE = SKIP_TEXT_DURATION + 2 * SKIP_TEXT_FADE_DURATION;
 
     [Content("has a CanvasGroup")] private UiText _skipText = null!;
 
-    private readonly PressGuard mPresses = new();        // whoever has pressed on through a talk would lose the film before he has read the prompt
     private float mPromptLeft;                           // seconds
     private bool mIsChangingScene;
 
@@ -43,12 +41,8 @@ public abstract class AbstractFilm : IInputReceivable
 
     public void OnPressToQuitCutscene()
     {
-        if (LeavesAtOnce || IsShowingSkipText && mPresses.IsMeant()) OnCutsceneEnded();
-        else if (!IsShowingSkipText)
-        {
-            mPromptLeft = PROMPT_LIFE;
-            mPresses.Begin(READ_IN);
-        }
+        if (LeavesAtOnce || IsShowingSkipText) OnCutsceneEnded();
+        else mPromptLeft = PROMPT_LIFE;
     }
 
     public void OnCutsceneEnded()
@@ -97,17 +91,10 @@ public sealed class CinematicController : AbstractFilm
     protected override void Leave()
     {
         _subtitleText.Object.Active = false;
-        if (IsFinal) FinishGame();
+        if (IsFinal) InAppReviewManager.SetGameFinished(true);
         string scene = _sceneToGoOnEndCinematic.ToString();
         if (_sceneToGoOnEndCinematic == SceneType.Tutorial) TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName(scene), 'A');
         else LoadingManager.LoadAnotherSceneWithAlias(BlackLoadingView.ALIAS, scene);        // without a tip between the last words and the names
-    }
-
-    private static void FinishGame()
-    {
-        InAppReviewManager.SetGameFinished(true);
-        GameStateManager.ActiveGameState?.SetEndingSeen(true);
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 }
 

@@ -243,11 +243,7 @@ public sealed class LayerManager : Behaviour
     protected override void OnFrame()
     {
         if (ListenInputs) mInputManager.Update(Clock.Delta);
-        if (mTransitioningLayers.Count == 0)
-        {
-            if (mLayersList.Count == 0) PressGuard.WatchBlows();
-            return;
-        }
+        if (mTransitioningLayers.Count == 0) return;
         mTransitionsNow.Clear();
         mTransitionsNow.AddRange(mTransitioningLayers);
         foreach (var transition in mTransitionsNow)

@@ -40,17 +40,6 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     /// <summary>Each state of the hero says so itself: the menu, checkpoints and portals ask.</summary>
     public abstract override bool IsPauseBlocked { get; }
 
-    /// <summary>What the player has asked for, and has to wait for: also if something else moves the hero first.</summary>
-    public virtual eStateMachineMessage? Awaited => null;
-
-    /// <summary>What asks for a state. A charge can't be asked for again.</summary>
-    protected eStateMachineMessage? MessageFor(Type? state)
-    {
-        if (state == typeof(VudOverState_Fishing)) return eStateMachineMessage.InputFish;
-        if (state == StateOf<VudOverState_Rolling>()) return eStateMachineMessage.InputRoll;
-        return state is not null && state != GetSpecialAttack() ? eStateMachineMessage.InputAttack : null;
-    }
-
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => new(sGlobalTable.GetValueOrDefault(message));
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)

@@ -11,10 +11,6 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
     protected abstract eStateMachineMessage EndMessage { get; }
     protected virtual Type? BufferedAttack => GetInitialAttackCombo();
 
-    public override eStateMachineMessage? Awaited => MessageFor(mBufferedNextState);
-
-    protected virtual bool IsBufferingBlows => mIsBuffering;
-
     protected void StartBuffering() => mIsBuffering = true;
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
@@ -29,7 +25,7 @@ public abstract class AbstractVudOverState_Buffering(Character character) : Abst
         switch (message)
         {
             case eStateMachineMessage.InputAttack:
-                if (IsBufferingBlows) mBufferedNextState = BufferedAttack;
+                if (mIsBuffering) mBufferedNextState = BufferedAttack;
                 return Transition.None;
             case eStateMachineMessage.ReleaseSpecialAttack:
                 mBufferedNextState = GetSpecialAttack();

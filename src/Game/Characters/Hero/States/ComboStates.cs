@@ -119,6 +119,9 @@ public sealed class VudOverState_GiantSwordAttack01(Character character, Type? n
 {
     public override AttackTiming Timing => new("GiantSwordAttack01", NextFire: 76, CastSlash: 50, Lunge: (45, 53), RollBlock: (32, 69), Direction: 45, Swoosh: 42, MoveCancel: 77);
 
+    // A roll is buffered through the whole block.
+    protected override int ExtraRollBufferingFrames => Timing.RollBlock.Last - Timing.RollBlock.First - FRAMES_BEFORE_ROLL_BLOCK_END_TO_START_ROLL_LISTEN;
+
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
         if (message != eStateMachineMessage.TookDamage) return base.Answer(message, pack);

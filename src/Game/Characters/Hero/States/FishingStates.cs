@@ -6,8 +6,6 @@ using static CharacterStateMachine.eStateMachineMessage;
 public class VudOverState_Fishing(Character character) : AbstractVudOverState(character)
 {
     private Vector3 mDirection;
-    private StateDataPack_VudOver_BufferedFishing? mNextCast;
-    private bool mIsReturning, mStrikesNext;
 
     public override bool IsPauseBlocked => true;
 
@@ -26,16 +24,9 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
                 StopListening();                                     // or the end of the cast would be told to the roll
                 Rod.CancelFishing();
                 return GoTo<VudOverState_Rolling>();
-            case InputAttack:                                        // what the hook brings is struck as it arrives
-                (mStrikesNext, mNextCast) = (mIsReturning, null);
+            case InputFish:                                          // calls the hook back
+                Rod.CancelFishing();
                 return Transition.None;
-            case InputFish:
-                if (Rod.CanBeAimed) (mStrikesNext, mNextCast) = (false, CreateBufferedFishingDataPack());
-                return Transition.None;
-            case FishingFinished when mNextCast is not null && !mMainChar.IsWithoutControl && !mMainChar.IsDying:
-                return GoTo<VudOverState_Fishing>(mNextCast);
-            case FishingFinished when mStrikesNext && !mMainChar.IsWithoutControl && !mMainChar.IsDying && GetInitialAttackCombo() is { } strike:
-                return new(strike);
             case FishingFinished:
                 return new(typeof(VudOverState_Idle), new StateDataPack_VudOver_ToIdle(0));
             case InputInteract when mMainChar.IsTravellingWithHook:  // a dialog has begun; he flies on, since below him may be water
@@ -53,8 +44,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         Rod.CancelFishing();
         Rod.OnFishingReturning += OnFishingReturning;
         Rod.OnFishingFinished += OnFishingFinished;
-        HasTravelled = mIsReturning = mStrikesNext = false;
-        mNextCast = null;
+        HasTravelled = false;
         var target = TurnToTarget(dataPack as StateDataPack_VudOver_BufferedFishing);
         mDirection = mMainChar.LookingAngleInRadians.Build3DDirection();
         mMainChar.RefreshCurrentLookingDirection();
@@ -63,7 +53,6 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         AudioManager.Play(AudioID.VudOver_FishingRod_Cast, mMainChar.Position);
         AudioManager.Play(AudioID.VudOver_Fish_Cast_Shout, mMainChar.Position);
         Rod.Fish(mDirection, target);
-        if (dataPack is StateDataPack_VudOver_BufferedFishing && LastInputOrigin.IsGamepad()) Rod.EndAiming();       // the pushed stick has begun to aim anew since he asked for it
     }
 
     /// <returns>What the hook is to follow; null for a cast into the blue.</returns>
@@ -85,14 +74,12 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
     {
         Animator.Trigger(returnType switch { HookReturnType.Pulling => "Pulling", HookReturnType.Travelling => "Travelling", _ => "Casting_EmptyPull" });
         HasTravelled = returnType == HookReturnType.Travelling;
-        mIsReturning = true;
         if (HasTravelled && mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = false;
     }
 
     private void OnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulled)
     {
         mMainChar.CancelHookTravel();
-        if (canceled) (mStrikesNext, mNextCast) = (false, null);         // called off, or he was hit
         EndCast();
     }
 

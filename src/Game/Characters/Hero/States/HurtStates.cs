@@ -11,7 +11,6 @@ public sealed class VudOverState_Damaged(Character character) : AbstractVudOverS
     {
         var hit = (StateDataPack_VudOver_ToDamaged)dataPack!;
         mMainChar.ResetChargeSpecialAttack();
-        mMainChar.KeepWaiting();
         if (hit.AttackInfo.HasFlag(Interactors.ShockInteractor)) Animator.CrossFade("ShockDamage", 0);
         else Animator.CrossFade("Damage", TURN_TIME);
         GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.TOOK_DAMAGE_SHAKE);

@@ -99,8 +99,6 @@ public sealed class VudOverState_ImmobilizedQuickmud(Character character) : VudO
 /// <summary>Each press is a try to get free; the trap says which one succeeds.</summary>
 public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_ImmobilizedBase(character)
 {
-    private const float SECONDS_TO_HINT = 2, SECONDS_TO_BALLOON = 7;          // without a try, until those who know it are reminded
-
     private bool mIsTutorialOn;
 
     protected virtual GameState.TutorialIDs TutorialId => GameState.TutorialIDs.Bubble;
@@ -114,9 +112,8 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
         if (!IsStruggle(message) && message != TryReleaseImmobilization) return base.Answer(message, pack);
         if (Pack.Trap.TryForceRelease())
         {
-            GameStateManager.ActiveGameState?.MarkTutorialAsSeen(TutorialId);        // a blow or an enemy that frees him teaches nothing
             mMainChar.BreakFree();
-            return mMainChar.HasMovementInput ? GoTo<VudOverState_Rolling>() : new(typeof(VudOverState_Idle));       // or it could roll him into the next trap
+            return GoTo<VudOverState_Rolling>();
         }
         AudioManager.Play(AudioID.VudOver_Roll, mMainChar.Position);
         StaysInTrap = true;
@@ -126,9 +123,7 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(dataPack);
-        if (mIsTutorialOn) return;
-        if (ShowHint(TutorialId, eBalloonIconTypes.Roll, SECONDS_TO_BALLOON)) ToggleTutorial(true);
-        else After(SECONDS_TO_HINT, () => ToggleTutorial(true));
+        if (!mIsTutorialOn && ShowHint(TutorialId, eBalloonIconTypes.Roll, secondsForOthers: 7)) ToggleTutorial(true);
     }
 
     public override void StateUpdate()
@@ -140,7 +135,9 @@ public class VudOverState_ImmobilizedBubble(Character character) : VudOverState_
     public override void OnStateDeactivated()
     {
         base.OnStateDeactivated();
-        if (!StaysInTrap && mIsTutorialOn) ToggleTutorial(false);
+        if (StaysInTrap || !mIsTutorialOn) return;
+        GameStateManager.ActiveGameState?.MarkTutorialAsSeen(TutorialId);
+        ToggleTutorial(false);
     }
 
     private void ToggleTutorial(bool isOn)

@@ -1,12 +1,8 @@
 using vorel.Corvane.Characters;
 
-/// <summary>
-/// The step that follows a full charge. It costs energy when it begins, which he gets back if it ends before its slash. For some frames nothing can hurt him.
-/// </summary>
+/// <summary>The step that follows a full charge. It costs energy when it begins, and for some frames nothing can hurt him.</summary>
 public abstract class VudOverState_SpecialAttacking(Character character, Type? next, AttackInfo_MainCharWeapons info) : AbstractVudOverState_Attacking(character, next, info)
 {
-    private float mPaid;                                         // energy
-
     protected abstract (int Start, int Finish) InvencibilityFrames { get; }
     protected override AudioID GetAudioID_VudOverAttackShout() => AudioID.VudOver_Special_Attack_Shout;
 
@@ -19,14 +15,13 @@ public abstract class VudOverState_SpecialAttacking(Character character, Type? n
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
-        mPaid = mMainChar.EnergyBarController.ConsumeSpecialAttackBar();
+        mMainChar.EnergyBarController.ConsumeSpecialAttackBar();
         base.OnStateActivated(dataPack);
     }
 
     public override void OnStateDeactivated()
     {
         SetInvulnerable(false);
-        if (!HasStruck) mMainChar.EnergyBarController.GiveBack(mPaid);
         base.OnStateDeactivated();
     }
 

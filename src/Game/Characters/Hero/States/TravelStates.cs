@@ -38,7 +38,6 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
         mMainChar.SetVisibility(true);
         mMainChar.DetectCollisions = true;
         if (mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = !mMainChar.IsInMovingPlatform;
-        if (Fight.IsHeroHunted && !mMainChar.IsDying) mMainChar.StayInvulnerableByDamage();        // who digs or flies may be there before the player has found himself
         mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Teleporting, false);
     }
 }

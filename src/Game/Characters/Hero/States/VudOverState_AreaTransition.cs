@@ -28,7 +28,6 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
     {
         base.OnStateActivated(dataPack);
         var way = (StateDataPack_VudOver_AreaTransition)dataPack!;
-        mMainChar.KeepWaiting();
         mMainChar.RemoveAllElementInInteractableList();
         DropEverything();
         mMainChar.FishingRod.CanAimWithHook = false;
@@ -90,7 +89,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
             return;
         }
         camera.Detach();
-        camera.MoveTo(camera.Showing(target, next, camera.GetFocusedPosition(target, next, target.Z)), AREA_TRANSITION_TIME, mMainChar.GetCameraTransitionCurve(), OnCameraArrived, ignoreY: true);
+        camera.MoveTo(camera.ShowWhole(target, camera.GetFocusedPosition(target, next)), AREA_TRANSITION_TIME, mMainChar.GetCameraTransitionCurve(), OnCameraArrived, ignoreY: true);
     }
 
     private void MoveHero(Vector3 from, Vector3 to)

@@ -27,7 +27,7 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
         if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) return;           // its portal decides what comes
         if (GameStateManager.ActiveGameState is not { } game) World.Current.OpenScene(World.Current.SceneName);          // a maker has opened it without a game
         else if (IsOnNormal() && CountDeath(game) >= DEATHS_TO_ASK) OfferEasier(game);
-        else BeginAgain(game);
+        else TransitionLevelManager.ChangeSceneToLastSpawn(game);
     }
 
     private static bool IsOnNormal() => DifficultyManager.DifficultyAt(GameStateManager.ActiveGameStateConfig?.DifficultyLevel ?? 0) == typeof(Difficulty_Normal);
@@ -60,14 +60,8 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
         void Restart()
         {
             game.deathsOnTheSameCheckpoint = 0;
-            BeginAgain(game);
+            TransitionLevelManager.ChangeSceneToLastSpawn(game);
         }
-    }
-
-    private static void BeginAgain(GameState game)
-    {
-        ComfortView.Show();
-        TransitionLevelManager.ChangeSceneToLastSpawn(game);
     }
 
     private static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);

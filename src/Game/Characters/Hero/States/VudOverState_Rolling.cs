@@ -10,7 +10,6 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     private Type? mNextComboedAttackState;
     private Attack_ImmovableInvisible? mAttack;
     private float mAnimationLength;                              // seconds
-    private Vector3 mWay;                                        // of length 1
 
     protected virtual string ROLL_ANIMATION_NAME => "Roll";
     /// <summary>Units eastwards.</summary>
@@ -40,9 +39,6 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     protected virtual AttackDataPack CreateAttackDatapack() =>
         new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, default, default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
 
-    /// <summary>Whoever rolls in order to strike presses both quickly. Two rolls take two presses with a moment in between.</summary>
-    protected override bool IsBufferingBlows => true;
-
     protected override List<FrameStampedAction> GetFrameStampedActions()
     {
         List<FrameStampedAction> actions =
@@ -63,7 +59,6 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         mAnimationLength = Animator.ClipLength(ROLL_ANIMATION_NAME) / GetAnimationSpeedMultiplier();
         ROLL_CONSTANT_SPEED = ROLLING_DISTANCE * RangeMultiplier / GetRollLength();
         base.OnStateActivated(dataPack);
-        mWay = mMainChar.RollWay;
         mNextComboedAttackState = (dataPack as StateDataPack_VudOver_ToRolling)?.ComboedNextAttackState;
         SetInvulnerable(FRAME_TO_BECOME_INVULNERABLE == 0);
         if (PLAY_ROLL_PARTICLE) ParticleRetriever.Emit(ParticleAlias.RollDust, mMainChar.Position);
@@ -80,17 +75,14 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         Dash(ROLLING_DISTANCE * RangeMultiplier - rolled, ROLL_CONSTANT_SPEED);
     }
 
-    /// <summary>One unit along his way, as it looks on the screen.</summary>
-    protected Vector3 Heading => mWay * mWay.GetDistortionScale();
+    /// <summary>One unit along the stick, as it looks on the screen.</summary>
+    protected Vector3 Heading => mMainChar.LastWalkNormalizedDirection * mMainChar.LastWalkNormalizedDirection.GetDistortionScale();
 
     /// <summary>On mud the hero only slides on.</summary>
-    /// <param name="after">Units that the roll still has to go after this dash.</param>
-    protected void Dash(float distance, float speed, float after = 0)
+    protected void Dash(float distance, float speed)
     {
         if (IsOnMud) return;
-        if (mMainChar.HasMovementInput) mWay = mMainChar.RollWay;                // once the stick is let go, the way stays
         var from = mMainChar.Position;
-        mMainChar.PassFoes(Heading * MathF.Max(0, distance + after));
         mMainChar.MoveToPosition(new FixedFollowerVelocityProvider(speed, from, from + Heading * MathF.Max(0, distance)), null, enforceDirection: false, applyDistortionInVelocity: true);
         mMainChar.RefreshCurrentLookingDirection(Heading);
     }
@@ -180,7 +172,7 @@ public abstract class AbstractVudOverState_Rolling_Teleporting(Character charact
 
     private void Vanish()
     {
-        Dash(TRANSLATION_TELEPORT, TeleportSpeed, TRANSLATION_END * RangeMultiplier);
+        Dash(TRANSLATION_TELEPORT, TeleportSpeed);
         Puff();
         ShowShadow(false);
     }
@@ -195,8 +187,8 @@ public abstract class AbstractVudOverState_Rolling_Teleporting(Character charact
     protected override void RollToCurrentlyPointedDirection()
     {
         float frame = GetCurrentFrame() + 1, start = FRAME_TO_START_TELEPORT, stop = FRAME_TO_STOP_TELEPORT;
-        if (frame <= start) Dash(frame < start ? TRANSLATION_START * RangeMultiplier : 0, ROLL_CONSTANT_SPEED, (TRANSLATION_TELEPORT + TRANSLATION_END) * RangeMultiplier);
-        else if (frame < stop) Dash(TRANSLATION_TELEPORT * RangeMultiplier * (stop - frame) / (stop - start), TeleportSpeed, TRANSLATION_END * RangeMultiplier);
+        if (frame <= start) Dash(frame < start ? TRANSLATION_START * RangeMultiplier : 0, ROLL_CONSTANT_SPEED);
+        else if (frame < stop) Dash(TRANSLATION_TELEPORT * RangeMultiplier * (stop - frame) / (stop - start), TeleportSpeed);
         else Dash(TRANSLATION_END * RangeMultiplier * (FRAMECOUNT_REAL - frame) / (FRAMECOUNT_REAL - stop), ROLL_CONSTANT_SPEED);
     }
 

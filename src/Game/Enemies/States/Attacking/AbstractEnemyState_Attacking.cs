@@ -3,9 +3,7 @@ using vorel.Corvane.Characters;
 /// <summary>An attack in one state: its clip holds the wind-up too, so it is its own starter and shows the warning itself.</summary>
 public abstract class AbstractEnemyState_Attacking<T>(Character character) : AbstractEnemyState_AttackingWithoutStarter<T>(character), IAttackStarterState where T : AbstractAttack
 {
-    protected const int FRAMES_BEFORE_ATTACK_TO_DISMISS_WARNING = 20;
-
-    private const int MINIMUM_WARNING_FRAMES = 10;
+    private const int MINIMUM_WARNING_FRAMES = 10, FRAMES_BEFORE_ATTACK_TO_DISMISS_WARNING = 20;
 
     public abstract int MaxRange { get; }
     public abstract int MinRange { get; }

@@ -11,10 +11,10 @@ public sealed class MovementAndAttackFramePair(int movementFrame, int attackFram
     public AttackInfo_Enemy? AttackInfo { get; set; } = attackInfo;
 }
 
-/// <summary>Several blows in one clip, each with its own warning, aim and lunge.</summary>
+/// <summary>Several blows in one clip, each with its own aim and lunge.</summary>
 public abstract class AbstractEnemyState_ComboAttack_Melee_Massive(Character character) : AbstractEnemyState_Attacking_Melee_Massive<Attack_Slash>(character)
 {
-    private const int LUNGE_FRAMES = 10, LEAST_FRAMES_FROM_BLOW_TO_AIM = 10, FRAMES_FROM_BLOW_TO_WARNING = 6;
+    private const int LUNGE_FRAMES = 10, LEAST_FRAMES_FROM_BLOW_TO_AIM = 10;
 
     private int mCurrentTranslation;
 
@@ -33,7 +33,6 @@ public abstract class AbstractEnemyState_ComboAttack_Melee_Massive(Character cha
         int previousBlow = 0;
         foreach (var step in GetMovementAndAttackFramesList())
         {
-            if (previousBlow > 0) actions.AddRange(WarnAgain(previousBlow + FRAMES_FROM_BLOW_TO_WARNING, step.AttackFrame - FRAMES_BEFORE_ATTACK_TO_DISMISS_WARNING));
             int aimFrame = Math.Max(previousBlow + LEAST_FRAMES_FROM_BLOW_TO_AIM, step.AttackFrame - FRAMES_BEFORE_ATTACK_TO_DETERMINE_DIRECTION);
             actions.Add(new(aimFrame, () => SetAttackDirection(step.Translation)));
             actions.Add(new(step.MovementFrame, StartMovement));
@@ -43,10 +42,6 @@ public abstract class AbstractEnemyState_ComboAttack_Melee_Massive(Character cha
         }
         return actions;
     }
-
-    /// <summary>Blows that follow faster than that are one.</summary>
-    private FrameStampedAction[] WarnAgain(int from, int until) => until <= from ? [] :
-        [new(from, () => mEnemy.ActivateAttackWarning(ConvertFrameToSeconds(until - from))), new(until, mEnemy.DeactivateAttackWarning_AttackPhase)];
 
     protected void SetAttackDirection(int translation)
     {

@@ -12,7 +12,6 @@ public abstract class AbstractEnemyState_Lifesteal(Character character) : Abstra
     protected abstract AttackInfo_Enemy AttackInfo { get; }
     protected abstract float TIME_TO_FIRST_HIT { get; }          // seconds
     protected abstract float TIME_BETWEEN_HIT { get; }
-    protected virtual bool SparesHero => false;
     /// <summary>The part of the enemy at which the beam ends.</summary>
     protected abstract SceneObject LifeStealDestiny();
 
@@ -38,7 +37,7 @@ public abstract class AbstractEnemyState_Lifesteal(Character character) : Abstra
 
     private void HitPlayer()
     {
-        if (Hero.IsDead || Hero.IsWithoutControl || SparesHero) return;
+        if (Hero.IsDead || Hero.IsWithoutControl) return;
         ParticleRetriever.Emit(ParticleAlias.LifeStolen, Hero.Position + sHitParticleOffset);
         AudioManager.Play(AudioID.Enemies_Desert_Zombie_Mage_LifeGetOut, Hero.Position);
         Hero.OnHitTook(mEnemy.GetNormalizedDirectionToMainCharIgnoringY(), AttackInfo, hitFeedback: !Hero.IsTravellingWithHook, forceDamage: true);

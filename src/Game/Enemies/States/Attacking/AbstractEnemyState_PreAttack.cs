@@ -1,12 +1,11 @@
 using vorel.Corvane.Characters;
 
-/// <summary>What wind-ups, bridges and strikes share: the aggro token, which they hand on, and what leaving the screen does to them.</summary>
+/// <summary>What wind-ups, bridges and strikes share: the aggro token, which each takes anew, and what leaving the screen does to them.</summary>
 public abstract class AbstractEnemyState_AttackStage(Character character) : AbstractEnemyState_Waiting(character)
 {
     protected bool mIgnoreLeftFrustumMessage = true;
 
     public bool UseAggroAllocation { get; set; } = true;
-    protected override bool KeepsAggro => UseAggroAllocation;
     /// <summary>It doesn't begin off screen.</summary>
     public bool UseFrustumOnTestEligibility { get; set; }
 
@@ -29,13 +28,9 @@ public abstract class AbstractEnemyState_AttackStage(Character character) : Abst
 
     protected bool IsFollowedBy<T>() => typeof(T).IsAssignableFrom(GetStateToTransitionToOnWaitTimeFinished());
 
-    /// <summary>What begins an attack asks for the token. What comes later has it, and goes on even if the hero can't be attacked now.</summary>
-    private protected bool HasAggro(AggroCategories category) =>
-        !UseAggroAllocation || (this is IAttackStarterState ? mEnemy.TryTakeAggro(category) : mEnemy.HoldsAggro || mEnemy.TryTakeAggro(category, evenIfHeroBlocksAggro: true));
-
-    private protected bool HasAggroOrLog(AggroCategories category)
+    private protected bool TryTakeAggroOrLog(AggroCategories category, bool evenIfHeroBlocksAggro)
     {
-        if (HasAggro(category)) return true;
+        if (!UseAggroAllocation || TryTakeAggro(category, forceUnlessLocked: true, evenIfHeroBlocksAggro)) return true;
         Log.Info($"<color=#E7FF00><b>{GetType().FullName} tentou alocar aggro mas nao conseguiu. Provavelmente ele entrou de outra maneira que não foi pelo Aggressive. "
             + "Ignore esta mensagem se foi o caso, procure o problema se não foi.</b></color>");
         return false;
@@ -73,7 +68,7 @@ public abstract class AbstractEnemyState_PreAttack(Character character) : Abstra
         return FollowUpTypeException() is { } other ? [.. usual, other] : usual;
     }
 
-    protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => HasAggroOrLog(AggroCategory);
+    protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => TryTakeAggroOrLog(AggroCategory, evenIfHeroBlocksAggro: false);
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
@@ -108,10 +103,12 @@ public abstract class AbstractEnemyState_PreAttack(Character character) : Abstra
 
     protected override void OnStateDeactivated_Overridable()
     {
-        if (!UseAggroAllocation || IsFollowedBy<AbstractEnemyState_BaseAttacking>()) return;
-        if (!IsFollowedBy<AbstractEnemyState_AttackBridge>()) mEnemy.StartAggroCooldown();       // it was the attack itself
-        Log.Info("<color=yellow><b>ATENÇÃO: não é uma boa ideia fazer um estado de PreAttack que não linke para um Attack depois. "
-            + $"Mudar esse estado aqui ({GetType().Name}) para ser um BaseAttacking, não um PreAttack como está.</b></color>");
+        if (!UseAggroAllocation) return;
+        bool leadsToStrike = IsFollowedBy<AbstractEnemyState_BaseAttacking>();
+        ReleaseAggro(useFullCooldown: !leadsToStrike);
+        if (!leadsToStrike)
+            Log.Info("<color=yellow><b>ATENÇÃO: não é uma boa ideia fazer um estado de PreAttack que não linke para um Attack depois. "
+                + $"Mudar esse estado aqui ({GetType().Name}) para ser um BaseAttacking, não um PreAttack como está.</b></color>");
     }
 }
 
@@ -153,9 +150,14 @@ public abstract class AbstractEnemyState_AttackBridge(Character character) : Abs
     {
         mFromPreToAttackBridge = dataPack as StateDataPack_Enemy_FromPreToAttackBridge;
         return mFromPreToAttackBridge is null ? !UseAggroAllocation
-            : HasAggroOrLog(mFromPreToAttackBridge.FromPreAttackToAttackPack.AttackStarter.AggroCategory);
+            : TryTakeAggroOrLog(mFromPreToAttackBridge.FromPreAttackToAttackPack.AttackStarter.AggroCategory, evenIfHeroBlocksAggro: true);
     }
 
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() =>
         IsFollowedBy<AbstractEnemyState_BaseAttacking>() ? mFromPreToAttackBridge?.FromPreAttackToAttackPack : IsFollowedBy<AbstractEnemyState_AttackBridge>() ? mFromPreToAttackBridge : null;
+
+    protected override void OnStateDeactivated_Overridable()
+    {
+        if (UseAggroAllocation) ReleaseAggro(useFullCooldown: false);
+    }
 }

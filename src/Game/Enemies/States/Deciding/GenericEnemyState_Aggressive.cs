@@ -27,7 +27,6 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     public GenericEnemyState_Aggressive(Character character) : this(character, useAggroAllocation: true) { }
 
     public bool UseAggroAllocation { get; set; } = useAggroAllocation;
-    protected override bool KeepsAggro => UseAggroAllocation;
 
     /// <summary>The attack starter that this chase leads to.</summary>
     protected AbstractEnemyState? NextState { get; set; }
@@ -61,17 +60,13 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     {
         NextState = mEnemy.SelectNextAttackStarter();
         if (!PleaseSonMayIElectThisState(NextState, out replacingStateType)) return false;
-        replacingStateType = IsShotBlocked ? StateOf<GenericEnemyState_Surrounding>()
-            : !CanReachHero() ? StateToGiveUpTo
-            : UseAggroAllocation && !mEnemy.TryTakeAggro(NextAttackStarter.AggroCategory) ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
+        replacingStateType = !CanReachHero() ? StateToGiveUpTo
+            : UseAggroAllocation && !TryTakeAggro(NextAttackStarter.AggroCategory) ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
             : null;
         if (replacingStateType is not null) return false;
         mEnemy.ConsumeAttack(NextAttackStarter);
         return true;
     }
-
-    /// <summary>By something in the line of an attack from afar. The enemy circles the hero then, or it would wait there until he steps out.</summary>
-    private bool IsShotBlocked => NextState is IAttackStarterState { IsRanged: true } && IsWithinRange && IsLineBlocked;
 
     private bool CanReachHero() =>
         NextState is IAttackStarterState starter
@@ -82,8 +77,6 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     // ---- the chase
 
     protected bool IsWithinRange => mEnemy.GetIsAttackWithinRange(NextAttackStarter.SquaredRangeID);
-    /// <summary>Whoever gets to him while he blinks from somebody else's blow comes still closer instead of giving up its turn.</summary>
-    private bool IsHeroSpared => UseAggroAllocation && AggroOverseer.IsMainCharacterInAStateThatBlocksAggro();
     protected bool IsLineBlocked => mEnemy.IsThereAnyObstacleBetweenMeAndTheMainChar(NextAttackStarter.ObstacleMaskLayerNumbers);
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
@@ -92,6 +85,11 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         if (IsWithinRange) ReportWithinRange();
         else if (mEnemy.StateMachine.PreviousState is GenericEnemyState_Idle or GenericEnemyState_Patrolling) OnAggroed();
         base.OnStateActivated_Overridable(null);                 // no wait time of a pack shortens it
+    }
+
+    protected override void OnStateDeactivated_Overridable()
+    {
+        if (UseAggroAllocation) ReleaseAggro(useFullCooldown: false);            // the attack takes it again by force
     }
 
     private void ReportWithinRange() => Send(RangeStateChanged, new StateDataPack_Enemy_RangeStateChanged(NextAttackStarter.SquaredRangeID, true));
@@ -109,7 +107,6 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         if (distance > NextAttackStarter.GetMaxRange() || distance < NextAttackStarter.MinRange) Send(RangedPositionToGoToBecameOutOfRange);
         else if (!IsWithinRange) StepTowards(mPositionToFollow);
         else if (IsLineBlocked) Send(RangedPositionToGoToHadAnObstacleOnThePathToThePlayer);
-        else if (IsHeroSpared) StepTowards(mPositionToFollow);
         else ReportWithinRange();
     }
 
@@ -127,15 +124,15 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         CouldNotFindAPath => GoTo<GenericEnemyState_Idle>(),
         CouldNotAllocateAggroWhenAggressive => new(GetStateToTransitionToWhenCouldNotAllocateAggro(pack)),
         RangeStateChanged when pack is StateDataPack_Enemy_RangeStateChanged { WithinAttackRange: true } range && range.RangeID == NextAttackStarter.SquaredRangeID =>
-            MayAttackOrCheckedAgain() ? new(NextState!.GetType()) : base.Answer(message, pack),
-        TimeToCheckObstaclePresenceAgain => MayAttackOrCheckedAgain() && IsWithinRange ? new(NextState!.GetType()) : Transition.None,
+            IsLineFreeOrCheckedAgain() ? new(NextState!.GetType()) : base.Answer(message, pack),
+        TimeToCheckObstaclePresenceAgain => IsLineFreeOrCheckedAgain() && IsWithinRange ? new(NextState!.GetType()) : Transition.None,
         EnemyLeftFrustum => new(mEnemy.GetStateTypeOfType<GenericEnemyState_Surrounding, AbstractEnemyState_WaitAndDecide, GenericEnemyState_BigEnemy_Approaching>()),
         _ => base.Answer(message, pack),
     };
 
-    private bool MayAttackOrCheckedAgain()
+    private bool IsLineFreeOrCheckedAgain()
     {
-        if (!IsLineBlocked && !IsHeroSpared) return true;
+        if (!IsLineBlocked) return true;
         ScheduleObstablePresenceCheck();
         return false;
     }

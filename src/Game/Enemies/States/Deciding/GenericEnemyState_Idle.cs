@@ -2,21 +2,17 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Characters.Enemies.IdleScripts;
 using static CharacterStateMachine.eStateMachineMessage;
 
-/// <summary>
-/// Stands until it is aware of the fight, on screen and able to reach the hero; then it joins in and alarms its allies, and so it does when it is hit
-/// from afar. Whoever has lost the hero, as across water, soon goes back to its post.
-/// </summary>
+/// <summary>Stands until it is aware of the fight, on screen and able to reach the hero; then it joins in and alarms its allies.</summary>
 public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(character)
 {
     protected const float WARN_RADIUS = 400, SPHERECAST_STARTING_DISTANCE = 1000, SPHERECAST_LENGTH = 2000;      // units
-    private const float PATIENCE = 2, BETWEEN_GROWLS = 2;        // seconds
 
     protected ControlledRandomizer<Type>? mAggressiveOrSurroundRandomizer;
     /// <summary>Stays so for the enemy's whole life.</summary>
     protected bool mIsEnemyAwareOfCombat;
     /// <summary>Joins the fight without having noticed it.</summary>
     protected bool mIgnoreAggroRange;
-    private double mGrowledAt = double.NegativeInfinity;
+    private long mGrowledAt;                                     // frame
 
     public override bool IsIdle => true;
     protected override string? GetAnimationName() => "Idle";
@@ -29,28 +25,13 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
 
     public ControlledRandomizer<Type> TryInitializeRandomizer() => mAggressiveOrSurroundRandomizer ??= GetControlledRandomizer();
 
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => After(PATIENCE, () =>
-    {
-        if (!mEnemy.IsCurrentlyPassive && mEnemy.Find<BasePatrolScript>() is { HasWayToGo: true }) Send(PatrolMoveToNextPosition);
-    });
-
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
         if (!MainCharacter.Instance || Hero.IsDead) return base.Answer(message, pack);
         if (mEnemy.IsCurrentlyPassive) return Transition.None;
         if (MakesAware(message, pack)) mIsEnemyAwareOfCombat = true;
-        if (message is TookDamage or AvoidedHit) return AnswerHit(message, pack);
         bool mayStartCombat = message is RangeStateChanged or VudOverTravelFinished or EnemyEnteredFrustum or NavMeshRefreshed or NearbyEnemyEnteredFrustum;
         return mayStartCombat && CanEnterCombat(message) ? EnterCombat(pack) : base.Answer(message, pack);
-    }
-
-    /// <summary>A stagger leads into the fight by itself. Whoever isn't staggered joins in at once.</summary>
-    private Transition AnswerHit(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
-    {
-        var reaction = base.Answer(message, pack);
-        if (reaction == Transition.None) return CanEnterCombat(message) ? EnterCombat(pack) : reaction;
-        AlarmAllies([]);
-        return reaction;
     }
 
     private static bool MakesAware(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
@@ -66,17 +47,16 @@ public class GenericEnemyState_Idle(Character character) : AbstractEnemyState(ch
     {
         Growl();
         var next = GetStateToTransitionToOnCombatStarted();
-        AlarmAllies((pack as StateDataPack_Enemy_IGotAggroWarning)?.AlreadyWarnedEnemies ?? []);
+        var warned = (pack as StateDataPack_Enemy_IGotAggroWarning)?.AlreadyWarnedEnemies ?? [];
+        CheckNearbyAllies(warned, SPHERECAST_STARTING_DISTANCE, SPHERECAST_LENGTH, WARN_RADIUS, Warn);
         return new(next);
     }
 
-    private void AlarmAllies(List<AbstractEnemy> warned) => CheckNearbyAllies(warned, SPHERECAST_STARTING_DISTANCE, SPHERECAST_LENGTH, WARN_RADIUS, Warn);
-
-    /// <summary>Whoever finds no way to attack yet comes back here at once. In a crowd each ally wakes him again, and he growls only the first time.</summary>
+    /// <summary>Of a crowd that appears at once, each one alarms all the others. They growl once, not forty times.</summary>
     private void Growl()
     {
-        if (Clock.Now - mGrowledAt < BETWEEN_GROWLS) return;
-        mGrowledAt = Clock.Now;
+        if (mGrowledAt == Clock.Frame) return;
+        mGrowledAt = Clock.Frame;
         AudioManager.Play(mEnemy.GetAudioID_Aggro, mEnemy.Position);
     }
 
@@ -100,7 +80,7 @@ public class GenericEnemyState_Patrolling(Character character) : AbstractEnemySt
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        if (message is not (NavMeshRefreshed or EnemyEnteredFrustum or VudOverTravelFinished or RangeStateChanged) || !CanBecomeAggressive()) return base.Answer(message, pack);
+        if (message is not (NavMeshRefreshed or EnemyEnteredFrustum) || !CanBecomeAggressive()) return base.Answer(message, pack);
         AudioManager.Play(mEnemy.GetAudioID_Aggro, mEnemy.Position);
         return new(GetStateToTransitionToWhenEnterAggroRange());
     }

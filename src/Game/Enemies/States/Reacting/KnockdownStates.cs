@@ -1,10 +1,7 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.VelocityProviders;
 
-/// <summary>
-/// What falling, lying and rising share: no hit counts, only the plain hook is offered, and no multiplier of the enemy speeds them up.
-/// Whoever will get up blinks as long: he is neither dead nor to be hurt.
-/// </summary>
+/// <summary>What falling, lying and rising share: no hit counts, only the plain hook is offered, and no multiplier of the enemy speeds them up.</summary>
 public abstract class AbstractEnemyState_Knockdown(Character character) : AbstractEnemyState_Waiting(character)
 {
     protected const LureTypes LURE_FILTER_NO_DAMAGE = LureTypes.None | LureTypes.Hook, LURE_FILTER_DEFAULT = LURE_FILTER_NO_DAMAGE | LureTypes.Bomb | LureTypes.Saw;
@@ -17,12 +14,10 @@ public abstract class AbstractEnemyState_Knockdown(Character character) : Abstra
     protected override IEnumerable<string> ClipsToCheck => mEnemy.HasKnockdown() ? base.ClipsToCheck : [];
 
     public override bool IsHitInvulnerable() => mIsHitInvulnerable;
-    protected virtual bool WillGetUp => true;
 
     protected void SetHitInvulnerable(bool value)
     {
         mIsHitInvulnerable = value;
-        mEnemy.SetBlinking(value && WillGetUp);
         mHookHighlighter.Alive()?.RefreshLureFilter(value ? LURE_FILTER_NO_DAMAGE : LURE_FILTER_DEFAULT);
     }
 
@@ -47,7 +42,6 @@ public class GenericEnemyState_Knockdown_Flying(Character character) : AbstractE
     protected Vector3 mDirection;
     protected bool mWillDie;
 
-    protected override bool WillGetUp => !mWillDie;
     protected override string? GetAnimationName() => "Fall";
     protected override float GetAnimationSpeedMultiplier_Level2() => ANIM_SPEED_MULTIPLIER;
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(FIRST_BOUNCE_FRAME, ShakeCamera), new(DEATH_FRAME, DieIfKilled)];
