@@ -1,12 +1,8 @@
-using vorel.Corvane.Characters;
-
 /// <summary>Shows who is coming: a boss, or a foe with a name of his own.</summary>
 [PoolElementDescriptor("Prefabs/Views/SpecialEnemyNameView", 1)]
 public sealed class SpecialEnemyNameView : Behaviour
 {
     private const float REST = 0.1f;                                     // seconds between the end of the fade and the way home
-    private const float BESIDE_HERO = 320;                               // units between his middle and that of the plank
-    private const float LOWEST_FEET = 60, HIGHEST_FEET = 310;            // units above the lower edge: between them the plank is as high as he stands
 
     [Content] private UiText _titleText = null!;
     [Content] private UiText _subtitleText = null!;
@@ -22,17 +18,6 @@ public sealed class SpecialEnemyNameView : Behaviour
         mCanvasGroup.Alpha = 0;
         _details.Active = showDetails;
         Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;    // it lies over the HUD, also while that is hidden
-        var sign = mCanvasGroup.Find<UiRect>()!;
-        sign.AnchoredPosition = sign.AnchoredPosition with { X = FindPlaceBesideHero() };
-    }
-
-    /// <summary>Units from the middle, where it rests unless it would cover him.</summary>
-    private float FindPlaceBesideHero()
-    {
-        if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return 0;
-        Vector2 feet = camera.WorldToScreenPoint(hero.Position) + new Vector2(Find<UiRect>()!.Edges.X, 0);
-        if (MathF.Abs(feet.X) >= BESIDE_HERO || feet.Y is < LOWEST_FEET or > HIGHEST_FEET) return 0;
-        return feet.X > 0 ? feet.X - BESIDE_HERO : feet.X + BESIDE_HERO;
     }
 
     /// <param name="title">In the player's language; so is the subtitle.</param>
