@@ -20,6 +20,16 @@ public sealed class FigureTree : Behaviour
 
     public Figure Figure => _figure ?? throw new InvalidOperationException($"\"{Name}\" has an empty figure tree: use FigureTree.Build");
 
+    /// <summary>Width and height of the figure at rest, in the world.</summary>
+    public Vector2 WorldSize
+    {
+        get
+        {
+            var scale = _rig!.Parent!.WorldScale;
+            return new(Figure.Width * MathF.Abs(scale.X), Figure.Height * scale.Y);
+        }
+    }
+
     /// <summary>Hangs the parts of a figure below an object, at rest. Meant for templates: their copies take the finished tree over.</summary>
     public static FigureTree Build(SceneObject owner, Figure figure)
     {

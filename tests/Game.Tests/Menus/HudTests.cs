@@ -26,16 +26,20 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(657, Bar.BarGhostRectTrans.Width);
     }
 
-    [Fact]
-    public void A_part_is_half_transparent_while_the_hero_is_below_it()
+    [Theory]
+    [InlineData("hero")]
+    [InlineData("enemy")]
+    public void A_part_is_half_transparent_while_somebody_is_below_it(string who)
     {
         var camera = GameCamera.Instance!;
         camera.Detach();
-        var way = MainCharacter.Instance!.Position - camera.ScreenToWorldPoint(new(420, 880));
+        var belowPurse = camera.ScreenToWorldPoint(new(420, 880));
+        Character somebody = who == "hero" ? MainCharacter.Instance! : SpawnerManager.SpawnEnemy<Enemy_Slug_Regular>(belowPurse)!;
+        var way = somebody.Position - belowPurse;
         camera.Object.Position += way;
         Game.Run(0.5f);
         Assert.Equal((1, 0.5f), (AlphaOf("bag"), AlphaOf("purse")));
-        camera.Object.Position -= way;
+        camera.Object.Position += new Vector3(0, 0, 3000);
         Game.Run(0.5f);
         Assert.Equal(1, AlphaOf("purse"));
     }

@@ -1,11 +1,10 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Turns a part of the HUD half transparent while the hero is below it. It fades the group on its object.</summary>
+/// <summary>Turns a part of the HUD half transparent while the hero or an enemy is below it. It fades the group on its object.</summary>
 public sealed class HudVeil : Behaviour
 {
-    private const float OVER_HERO = 0.5f;                        // opacity
+    private const float OVER_CHARACTER = 0.5f;                   // opacity
     private const float FADE_TIME = 0.25f;                       // seconds
-    private static readonly Vector2 sHeroSize = new(68, 140);    // units
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
 
@@ -18,20 +17,29 @@ public sealed class HudVeil : Behaviour
     {
         var group = Find<CanvasGroup>()!;
         float step = Clock.UnscaledDelta / FADE_TIME;
-        group.Alpha = Math.Clamp(LiesOverHero ? OVER_HERO : 1, group.Alpha - step, group.Alpha + step);
+        group.Alpha = Math.Clamp(LiesOverSomebody ? OVER_CHARACTER : 1, group.Alpha - step, group.Alpha + step);
     }
 
-    private bool LiesOverHero
+    private bool LiesOverSomebody
     {
         get
         {
-            if (MainCharacter.Instance.Alive() is not { } hero || GameCamera.Instance.Alive() is not { } camera) return false;
-            var side = new Vector3(sHeroSize.X / 2, 0, 0);
-            var box = new ScreenBox(camera.WorldToScreenPoint(hero.Position - side), camera.WorldToScreenPoint(hero.Position + side + new Vector3(0, sHeroSize.Y, 0)));
-            foreach (var area in _areas)
-                if (area.Object.ActiveInHierarchy && ScreenBox.Of(area).Overlaps(box)) return true;
+            if (GameCamera.Instance.Alive() is not { } camera) return false;
+            if (MainCharacter.Instance.Alive() is { } hero && LiesOver(hero, camera)) return true;
+            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+                if (LiesOver(enemy, camera)) return true;
             return false;
         }
+    }
+
+    private bool LiesOver(Character character, GameCamera camera)
+    {
+        var size = character.FindBelow<FigureTree>()!.WorldSize;
+        var side = new Vector3(size.X / 2, 0, 0);
+        var box = new ScreenBox(camera.WorldToScreenPoint(character.Position - side), camera.WorldToScreenPoint(character.Position + side + new Vector3(0, size.Y, 0)));
+        foreach (var area in _areas)
+            if (area.Object.ActiveInHierarchy && ScreenBox.Of(area).Overlaps(box)) return true;
+        return false;
     }
 
     protected override void OnDisabled() => Find<CanvasGroup>()!.Alpha = 1;
