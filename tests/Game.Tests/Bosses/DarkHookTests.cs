@@ -146,6 +146,19 @@ public sealed class DarkHookTests : IDisposable
         Assert.InRange(Game.FindAll<BossDarkHookParticle>().Count, 0, 3);        // the earlier ones are back in their pools
     }
 
+    [Theory]
+    [InlineData(1)]                                              // throws saws
+    [InlineData(2)]                                              // throw potions
+    public void What_flies_out_of_the_shadows_hurts_the_hero(int bosses)
+    {
+        if (bosses > 1) EndPhaseAt(13000);
+        Game.RunUntil(() => mSword.CurrentPhaseAttack == DeathFromTheShadows, 300);
+        mScene.Hero.SetInvulnerabilityValue(vorel.Corvane.Characters.CharacterDamageInvulnerabilitySources.Buff, false);
+        int life = mScene.Hero.CurrentLife;
+        Game.RunUntil(() => mScene.Hero.CurrentLife < life, 10);
+        Assert.Equal(DeathFromTheShadows, mSword.CurrentPhaseAttack);
+    }
+
     [Fact]
     public void The_one_that_takes_the_last_hit_plays_the_ending_and_nothing_rolls_it_away()
     {

@@ -54,7 +54,7 @@ public sealed class BossDarkHookState_DeathFromTheShadowsAttack(Character charac
     {
         var direction = Boss.GetNormalizedDirectionToMainCharIgnoringY();
         if (isSecond) direction = PositionCheck.Turned(direction, RandomSource.Range(0, 2) == 0 ? -SAW_ANGLE : SAW_ANGLE);
-        return AbstractAttack.CreateStopped<Attack_DarkHookSaw>(new(GetAttackInfo(translation: 4000, duration: 4, size: 1), Boss.Position, direction, Boss.Object, ENEMY_ATTACK));
+        return AbstractAttack.CreateStopped<Attack_DarkHookSaw>(new(GetAttackInfo(translation: 4000, duration: 4, size: 1), Boss.Position, direction, Boss.Object, SCENARIO_SCENE));
     }
 
     private AbstractAttack? CreatePotion()
@@ -78,7 +78,7 @@ public sealed class BossDarkHookState_DeathFromTheShadowsAttack(Character charac
     }
 
     private void Throw(Attack_DarkHookExplosivePotion potion, Vector3 target) => potion.ConfigureAndRun(
-        new(GetAttackInfo(translation: 0, duration: 0, size: 2), Boss.Position, Boss.GetNormalizedDirectionToMainCharIgnoringY(), Boss.Object, ENEMY_ATTACK, target));
+        new(GetAttackInfo(translation: 0, duration: 0, size: 2), Boss.Position, Boss.GetNormalizedDirectionToMainCharIgnoringY(), Boss.Object, SCENARIO_SCENE, target));
 
     /// <summary>The last try counts, on ground or not.</summary>
     private Vector3 FindSpotNearHero()
