@@ -30,19 +30,12 @@ public sealed class BossShamanState_WaitingCinematics(Character character) : Gen
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0.4f;
 }
 
-/// <summary>Only the beginning of the slowed clip: then the arena lets him speak.</summary>
-public sealed class BossShamanState_LastStagger(Character character) : AbstractBossState_CinematicStep(character)
+public sealed class BossShamanState_LastStagger(Character character) : AbstractBossState_EndingStep(character)
 {
     protected override string GetAnimationName() => "Damage";
+    protected override AudioID EnterSound => AudioID.Boss_Tropical_Shaman_Ending1;
     protected override float GetAnimationSpeedMultiplier_Level2() => 0.5f;
-    protected override float GetStepDuration() => 3.2f;          // seconds
     protected override void OnStepFinished() => Send(WaitTimeFinished);
-
-    protected override void PlayEnterSound()
-    {
-        StopAudio();
-        AudioManager.Play(AudioID.Boss_Tropical_Shaman_Ending1, mEnemy.Position);
-    }
 }
 
 /// <summary>The arena goes on halfway through the slowed clip.</summary>
@@ -77,7 +70,6 @@ public sealed class BossShamanState_Aggressive(Character character) : GenericEne
         ((Boss_Shaman)mEnemy).IsShieldShockActivated ? typeof(BossShamanState_WaitAndDecide) : StateOf<GenericEnemyState_Surrounding>();
 }
 
-/// <summary>Dazed for as long as the hero needs to hook over from any totem and land some blows.</summary>
 public sealed class BossShamanState_ShieldDestroyed(Character character) : AbstractEnemyState_Waiting(character)
 {
     protected override string GetAnimationName() => "Damage";
