@@ -21,8 +21,9 @@ public sealed class BossDiverState_HandsOfDoom(Character character) : AbstractBo
 
     private static readonly int[] sUsedHandPositions = [0, 2, 3, 5];
 
-    private readonly List<Boss_BronnsHand> mHands = [];
     private SoundHandle mAudioHandsOfDoomLoop;
+
+    public List<Boss_BronnsHand> Hands { get; } = [];
 
     /// <summary>The hands begin no more attacks.</summary>
     public bool HasAttackEnded { get; private set; }
@@ -44,22 +45,19 @@ public sealed class BossDiverState_HandsOfDoom(Character character) : AbstractBo
         foreach (int place in sUsedHandPositions)
         {
             if (SpawnerManager.SpawnEnemy<Boss_BronnsHand>(Boss.HandsPositions[place]) is not { } hand) continue;
-            mHands.Add(hand);
+            Hands.Add(hand);
             hand.Configure(Boss, this);
         }
     }
 
     /// <summary>All leave together, so the last one to be ready ends the attack.</summary>
-    public void OnHandWaitsToLeave()
-    {
-        if (mHands.TrueForAll(hand => hand.CanLeaveArena())) Send(OnHandsOfDoomLeftArena);
-    }
+    public void OnHandsReadyToLeaveArena() => Send(OnHandsOfDoomLeftArena);
 
     protected override void OnStateDeactivated_Overridable()
     {
         mAudioHandsOfDoomLoop.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
-        foreach (var hand in mHands) hand.Alive()?.LeaveArena();
-        mHands.Clear();
+        foreach (var hand in Hands) hand.Alive()?.LeaveArena();
+        Hands.Clear();
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
@@ -136,7 +134,7 @@ public sealed class BossDiverState_IndianaJonesCrystals(Character character) : A
         for (int i = 0; i < CRYSTALS_AMOUNT; i++)
         {
             if (SpawnerManager.SpawnEnemy<Boss_BronnsThornedCrystal>(new(ARENA_LEFT_X + SPACE_BETWEEN_CRYSTALS * i, 0, from)) is not { } crystal) return;
-            crystal.ConfigureToIndianaJones(new(this, from, to, seconds), isSilent: i != CRYSTALS_AMOUNT / 2);
+            crystal.ConfigureToIndianaJones(new(this, from, to, seconds));
             if (i == 0) mThornAttack = crystal.CreateThorns(mAttackInfo, sThornsCenter, sThornsSize);
         }
     }

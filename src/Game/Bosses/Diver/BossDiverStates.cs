@@ -125,7 +125,12 @@ public sealed class BossDiverState_Idle(Character character) : GenericEnemyState
     protected override string GetAnimationName() => Boss.IdleClip;
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0;
     protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => RefreshAnimationName();
-    protected override void StateUpdate_Overridable() => Boss.TryStartBattle();
+
+    /// <summary>He lets the hero come in before he begins.</summary>
+    protected override void StateUpdate_Overridable()
+    {
+        if (!Boss.HasStartedBattle && Hero.Position.Z >= Boss.IndianaBottomPosition.Z) Boss.OnBattleStart();
+    }
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {

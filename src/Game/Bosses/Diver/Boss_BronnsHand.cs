@@ -119,13 +119,6 @@ public sealed class BossBronnsHandState_Aggressive(Character character) : Generi
     protected override bool GetEmitWalkingAndFootParticles() => false;
     protected override bool NeedIsInsideFrustumToEnterInAggressive() => false;
     public override void StateFixedUpdate() { }
-
-    /// <summary>Its turn may have become free only after Diver's attack was over.</summary>
-    protected override bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing)
-    {
-        replacing = ((Boss_BronnsHand)mEnemy).HasAttackEnded() ? typeof(BossBronnsHandState_WaitingToLeave) : null;
-        return replacing is null;
-    }
 }
 
 /// <summary>Waits for its turn, one clip long.</summary>
@@ -239,7 +232,11 @@ public sealed class BossBronnsHandState_WaitingToLeave(Character character) : Ab
 {
     protected override string GetAnimationName() => "Idle";
     protected override bool GetShouldLoopAnimation() => true;
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => ((Boss_BronnsHand)mEnemy).HandsState?.OnHandWaitsToLeave();
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        if (((Boss_BronnsHand)mEnemy).HandsState is { } attack && attack.Hands.TrueForAll(hand => hand.CanLeaveArena())) attack.OnHandsReadyToLeaveArena();
+    }
 }
 
 public sealed class BossBronnsHandState_LeaveArena(Character character) : AbstractEnemyState(character)

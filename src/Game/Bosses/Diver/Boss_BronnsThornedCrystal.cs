@@ -23,8 +23,6 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
 
     /// <summary>Null for a single one.</summary>
     public Wall? MyWall { get; private set; }
-    /// <summary>One crystal sounds for its whole wall: ten at once would drown everything.</summary>
-    public bool IsSilent { get; private set; }
     /// <summary>Diver's flying charge is hitting it, which breaks it even with its thorns out.</summary>
     public bool IsRammed { get; private set; }
 
@@ -57,9 +55,9 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
         SendStateMessage(OnThornedCrystalNormalSpawned);
     }
 
-    public void ConfigureToIndianaJones(Wall wall, bool isSilent)
+    public void ConfigureToIndianaJones(Wall wall)
     {
-        (MyWall, IsSilent) = (wall, isSilent);
+        MyWall = wall;
         SendStateMessage(OnThornedCrystalSpecialSpawned);
     }
 
@@ -68,7 +66,7 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
     {
         base.OnSleep();
         mBoss.Alive()?.ThornedCrystals.Remove(this);
-        (mBoss, MyWall, IsSilent) = (null, null, false);
+        (mBoss, MyWall) = (null, null);
     }
 
     /// <summary>The first of a wall owns its attack, and must not fall behind when that hits.</summary>
@@ -146,7 +144,7 @@ public class BossBronnsThornedCrystalState_Creating(Character character) : Abstr
     public override bool IsHitInvulnerable() => true;
     protected override string GetAnimationName() => "Creating";
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0;
-    protected override AudioID EnterSound => Crystal.IsSilent ? AudioID.Default : AudioID.Boss_Desert_Diru_ThornedCrystal_ShowUp;
+    protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_ThornedCrystal_ShowUp;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossBronnsThornedCrystalState_Thorned);
     protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => Crystal.EnableThorns();
     protected override void OnStateDeactivated_Overridable() => Crystal.DisableThorns();
@@ -254,12 +252,12 @@ public sealed class BossBronnsThornedCrystalState_MoveTowards(Character characte
     public override bool IsHitInvulnerable() => true;
     protected override string GetAnimationName() => "Idle(Spikes)";
     protected override bool GetShouldLoopAnimation() => true;
-    protected override AudioID EnterSound => Crystal.IsSilent ? AudioID.Default : AudioID.Boss_Desert_Diru_ThornedCrystalRow_MovingOneShot;
+    protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_ThornedCrystalRow_MovingOneShot;
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         Crystal.EnableThorns();
-        if (!Crystal.IsSilent) mAudioMoving = AudioManager.Play(AudioID.Boss_Desert_Diru_ThornedCrystalRow_Moving, Crystal.Object);
+        mAudioMoving = AudioManager.Play(AudioID.Boss_Desert_Diru_ThornedCrystalRow_Moving, Crystal.Object);
         After(Wall.MovementDuration, StopSound);
         After(Wall.MovementDuration + STOPPED_DURATION, () => Send(OnThornedCrystalEndIndianaAttack));
     }

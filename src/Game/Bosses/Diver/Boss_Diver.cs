@@ -24,10 +24,12 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
 
     private Boss_BronnsCompanionCrystal? mCompanion;
     private int mUpdatedPhase2MaxLife;                           // 0 until his second life begins
-    private bool mHasStartedBattle, mHasAddAbyssalSword, mIsOnDyingAnimation;
+    private bool mHasAddAbyssalSword, mIsOnDyingAnimation;
 
     private static DifficultyManager Difficulty => DifficultyManager.INSTANCE;
 
+    /// <summary>The hero has come in.</summary>
+    public bool HasStartedBattle { get; private set; }
     /// <summary>From the end of his first life on.</summary>
     public bool IsOnSecondPhase { get; private set; }
     /// <summary>From the end of the teleport into the arena to the end of the one out of it.</summary>
@@ -105,11 +107,9 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
 
     // ---- the first life
 
-    /// <summary>He lets the hero come in before he begins.</summary>
-    public void TryStartBattle()
+    public void OnBattleStart()
     {
-        if (mHasStartedBattle || Hero.Position.Z < IndianaBottomPosition.Z) return;
-        mHasStartedBattle = true;
+        HasStartedBattle = true;
         ChooseNextAttackAfterPause();
     }
 
