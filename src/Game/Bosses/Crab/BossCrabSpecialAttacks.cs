@@ -21,7 +21,7 @@ public abstract class AbstractBossCrabState_SpecialEnd(Character character) : Ab
 public sealed class BossCrabState_CardinalAttack : AbstractBossCrabState_GroundLines
 {
     private const int FRAME_FIRST_ATTACK = 193, FRAME_SECOND_ATTACK = 237, FRAME_THIRD_ATTACK = 298, FRAME_FOURTH_ATTACK = 350;
-    private const int SHORT_SHOUT = 8, LONG_SHOUT = 33;          // frames before their lines
+    private const int FRAMES_BEFORE_FIRST_AND_SECOND_ATTACK_TO_PLAY_AUDIO = 8, FRAMES_BEFORE_THIRD_AND_FOURTH_ATTACK_TO_PLAY_AUDIO = 33;
 
     public BossCrabState_CardinalAttack(Character character) : base(character) => mLookToMainCharOnStateActivated = false;
 
@@ -37,10 +37,10 @@ public sealed class BossCrabState_CardinalAttack : AbstractBossCrabState_GroundL
 
     protected override List<FrameStampedAction> GetFrameStampedActions() =>
     [
-        .. Wave(FRAME_FIRST_ATTACK, SHORT_SHOUT, () => SendLines(Forward)),
-        .. Wave(FRAME_SECOND_ATTACK, SHORT_SHOUT, () => SendLines(-Forward)),
-        .. Wave(FRAME_THIRD_ATTACK, LONG_SHOUT, () => SendLines(Vector3.UnitZ, -Vector3.UnitZ)),
-        .. Wave(FRAME_FOURTH_ATTACK, LONG_SHOUT, () => SendLines(new(1, 0, 1), new(1, 0, -1), new(-1, 0, 1), new(-1, 0, -1))),
+        .. Wave(FRAME_FIRST_ATTACK, FRAMES_BEFORE_FIRST_AND_SECOND_ATTACK_TO_PLAY_AUDIO, () => SendLines(Forward)),
+        .. Wave(FRAME_SECOND_ATTACK, FRAMES_BEFORE_FIRST_AND_SECOND_ATTACK_TO_PLAY_AUDIO, () => SendLines(-Forward)),
+        .. Wave(FRAME_THIRD_ATTACK, FRAMES_BEFORE_THIRD_AND_FOURTH_ATTACK_TO_PLAY_AUDIO, () => SendLines(Vector3.UnitZ, -Vector3.UnitZ)),
+        .. Wave(FRAME_FOURTH_ATTACK, FRAMES_BEFORE_THIRD_AND_FOURTH_ATTACK_TO_PLAY_AUDIO, () => SendLines(new(1, 0, 1), new(1, 0, -1), new(-1, 0, 1), new(-1, 0, -1))),
     ];
 
     private FrameStampedAction[] Wave(int frame, int shoutFrames, Action sendLines) =>

@@ -8,10 +8,10 @@ using static NewConstants.LayerNumbers;
 /// <summary>The numbers of one blow. Frames count from its beginning, lengths are in units.</summary>
 /// <param name="Lunge">Of the boss.</param>
 /// <param name="Reach">How far in front of the boss the attack begins, and how far it travels from there.</param>
-public sealed record DarkHookBlow(string Clip, (int Frame, int Frames, int Length) Lunge, int SoundFrame, int AttackFrame, (int Distance, int Travel) Reach = default)
+public sealed record DarkHookBlow(string Clip, (int Frame, int Frames, int Length) Lunge, int WEAPON_SWOOSH_FRAME, int CREATE_ATTACK_FRAME, (int Distance, int Travel) Reach = default)
 {
     /// <summary>Here the next state takes over; null: at the end of the clip.</summary>
-    public int? ChangeFrame { get; init; }
+    public int? FRAME_TO_CHANGE_ATTACK { get; init; }
     /// <summary>The lunge is shorter when the hero is near.</summary>
     public bool IsDownscaled { get; init; }
     public (float Initial, float End) Size { get; init; } = (1, 1);
@@ -38,7 +38,7 @@ public abstract class AbstractBossDarkHookState_Blow<T>(Character character) : A
         Skin.CurrentWeapon == WeaponType.Hammer ? AudioID.Attack_Slash_Enemy_Melee_Heavy : AudioID.Attack_Slash_Enemy_Melee_Medium;
 
     protected override string GetAnimationName() => Blow.Clip;
-    protected override int GetCreateAttackFrame() => Blow.AttackFrame;
+    protected override int GetCreateAttackFrame() => Blow.CREATE_ATTACK_FRAME;
     protected override MovementData CreateMovementData() => new(this, Blow.Lunge.Frame, Blow.Lunge.Frames, Blow.Lunge.Length, Blow.IsDownscaled);
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mIAttackStarter!);
 
@@ -50,8 +50,8 @@ public abstract class AbstractBossDarkHookState_Blow<T>(Character character) : A
 
     protected override List<FrameStampedAction> GetFrameStampedActions_Level2()
     {
-        List<FrameStampedAction> actions = [new(Blow.SoundFrame, () => PlayAudio(Shout, GetAudioID_WeaponSwoosh))];
-        if (Blow.ChangeFrame is { } frame) actions.Add(new(frame, () => Send(eStateMachineMessage.WaitTimeFinished, GetDatapackToSendOnWaitTimeFinished())));
+        List<FrameStampedAction> actions = [new(Blow.WEAPON_SWOOSH_FRAME, () => PlayAudio(Shout, GetAudioID_WeaponSwoosh))];
+        if (Blow.FRAME_TO_CHANGE_ATTACK is { } frame) actions.Add(new(frame, () => Send(eStateMachineMessage.WaitTimeFinished, GetDatapackToSendOnWaitTimeFinished())));
         return actions;
     }
 
@@ -88,7 +88,7 @@ public abstract class AbstractBossDarkHookState_PreComboAttack(Character charact
     protected override AudioID EnterSound => AudioID.Boss_DarkForest_DarkHook_PreAttackMelee;
     protected override float GetAnimationSpeedMultiplier_Level2() => DifficultyManager.INSTANCE.GetBoss_DarkHook_PreComboAttackSpeedMultiplier();
     protected override int? TryGetFrameToShowAttackWarningAt() => 0;
-    protected override int? TryGetFrameToHideAttackWarningAt() => Blow.AttackFrame - FRAMES_FROM_WARNING_TO_ATTACK;
+    protected override int? TryGetFrameToHideAttackWarningAt() => Blow.CREATE_ATTACK_FRAME - FRAMES_FROM_WARNING_TO_ATTACK;
 }
 
 /// <summary>A blow between the first and the last. It takes aim once, at its beginning.</summary>

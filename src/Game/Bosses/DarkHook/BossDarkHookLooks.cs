@@ -70,9 +70,9 @@ public sealed class ShadowEyes : Behaviour
     private Animator Animator => Find<Animator>()!;
 
     /// <summary>Seconds.</summary>
-    public float OpenEyesAnimationLength => Animator.ClipLength(EYES_OPENING_ANIMATION_NAME);
+    public float GetOpenEyesAnimationLength() => Animator.ClipLength(EYES_OPENING_ANIMATION_NAME);
     /// <summary>Seconds.</summary>
-    public float CloseEyesAnimationLength => Animator.ClipLength(EYES_CLOSING_ANIMATION_NAME);
+    public float GetCloseEyesAnimationLength() => Animator.ClipLength(EYES_CLOSING_ANIMATION_NAME);
 
     public void PlayOpenEyesAnimation() => Play(EYES_OPENING_ANIMATION_NAME);
     public void PlayCloseEyesAnimation() => Play(EYES_CLOSING_ANIMATION_NAME);

@@ -10,7 +10,7 @@ public sealed partial class Boss_DarkHookSword
     private const int PHASE_2_SWORD_POSITION_OFFSET = 280, PHASE_3_SWORD_POSITION_OFFSET = 300;          // units from the hero
     private const int PHASE_2_POLEARM_POSITION_OFFSET = 500, PHASE_3_HAMMER_POSITION_OFFSET = 350;
     private const int MAX_ATTEMPTS_TO_FIND_VALID_POSITION = 10;
-    private const int WAVE_AMOUNT = 3;
+    private const int PHASE_WAVE_AMOUNT = 3;
     private const float INTER_WAVE_DELAY = 0.2f, BEFORE_ENTER_ARENA_DELAY = 0.5f;                        // seconds
 
     /// <summary>Of each phase; the free fight first.</summary>
@@ -195,7 +195,7 @@ public sealed partial class Boss_DarkHookSword
     private void StartDeathFromTheShadowsAttack()
     {
         mAttackingBossIndex = 0;
-        if (mWaveCounter++ == WAVE_AMOUNT)
+        if (mWaveCounter++ == PHASE_WAVE_AMOUNT)
         {
             mNextShadowStep = After(BEFORE_ENTER_ARENA_DELAY, ChooseNextPhaseAttack);
             return;
@@ -209,7 +209,7 @@ public sealed partial class Boss_DarkHookSword
             mBosses[i].Position = (eyes.Object.Position + sFromEyesToBoss).RemoveY();
             eyes.PlayOpenEyesAnimation();
         }
-        mNextShadowStep = After(mEyesPositions[0].OpenEyesAnimationLength, StartDeathAttack);
+        mNextShadowStep = After(mEyesPositions[0].GetOpenEyesAnimationLength(), StartDeathAttack);
     }
 
     private void StartDeathAttack()
@@ -232,6 +232,6 @@ public sealed partial class Boss_DarkHookSword
             boss.ShadowEyesSpot!.PlayCloseEyesAnimation();
             boss.ShadowEyesSpot = null;
         }
-        mNextShadowStep = After(mEyesPositions[0].CloseEyesAnimationLength + INTER_WAVE_DELAY, StartDeathFromTheShadowsAttack);
+        mNextShadowStep = After(mEyesPositions[0].GetCloseEyesAnimationLength() + INTER_WAVE_DELAY, StartDeathFromTheShadowsAttack);
     }
 }
