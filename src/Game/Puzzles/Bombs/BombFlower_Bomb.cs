@@ -14,13 +14,10 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     // The fuse.
     private const float EXTRA_TIME = 0.5f;               // seconds given back at each throw or pull
     private const float PERCENT_TO_START_BOMB_EXPAND = 0.92f, BOMB_MAX_EXPAND = 1.2f;
-    private const float FLARE_TIME = 0.35f;              // seconds that the ring takes to fade after a tick
-    private const float WIDEST_RING = 5, NARROWEST_RING = 1.6f;          // times its picture
-    private const float LEFT_AT_WIDEST_RING = 12;        // seconds
     private const float FIRST_PHASE = 6, EXTRA_FOR_EACH_BOMB = 0.5f, MOST_EXTRA = 6;             // seconds
 
     // A throw by a blow.
-    internal const float THROW_DISTANCE = 350;           // units
+    private const float THROW_DISTANCE = 350;           // units
     private const float VELOCITY = 2800;                 // units a second
     private const float HEIGHT = 1500;                   // gravity; units a second, each second
     private const float MIN_FLIGHT_TIME = 0.7f;          // seconds
@@ -31,7 +28,6 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     private const float DISTANCE_TO_TRY_SAFE_DESTINY_FORWARD = 210, DISTANCE_TO_TRY_SAFE_DESTINY_BACK = 150, DISTANCE_TO_TRY_SAFE_DESTINY_SIDE = 35;
     private const int NUMBER_OF_TRY_SAFE_DESTINY = 5;
 
-    private static readonly Color sRingAtFirst = new(1, 0.85f, 0.35f), sRingAtLast = new(1, 0.2f, 0.1f);
     private static readonly SimulatedTimerShiftValue[] sTimerFast = [new(1.25f, 5), new(1.5f, 8)];
 
     [Content("between ticks")] private Sprite _safeSprite = null!;
@@ -39,7 +35,6 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     [Content("between the last ticks")] private Sprite _preBlowSprite = null!;
     [Content("during the last ticks")] private Sprite _blowSprite = null!;
     [Content] private SpriteRenderer _bombSpriteRenderer = null!;
-    [Content("on the ground; it closes round the bomb as the fuse burns, and flares up with each tick")] private SpriteRenderer _ring = null!;
     [Content("spins in flight")] private Spinner _bombRotate = null!;
     [Content("rises, falls and swells")] private SceneObject _bombMovedInY = null!;
     [Content] private SceneObject _shadow = null!;
@@ -60,7 +55,6 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     private BombFlower_Aim? mAim;
     private Character? mWhoHitBomb;
     private Vector3 mForceDirection;
-    private float mFlare;                                // 1 at a tick, 0 when it has faded
     private bool mIsHookAttachable, mHasValidPositionToDrop, mIsAboutToBlow, mFirstFly;
 
     /// <summary>It has exploded or drowned.</summary>
@@ -109,7 +103,6 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
         (mFirstFly, mIsAboutToBlow) = (true, false);
         _bombMovedInY.LocalScale = Vector3.One;
         _shadow.Active = true;
-        _ring.Enabled = true;
     }
 
     protected override void OnSleep()
@@ -130,10 +123,8 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
         mTimerShift = new(fastExplosion ? sTimerFast : SlowTimer(DifficultyManager.INSTANCE.GetFlowerBombProgressiveTime() ? extratedBombsAmount : 0));
         mTimerShift.TickUnsafePlayed += Tick;
         mTimerShift.TickSafePlayed += () => _bombSpriteRenderer.Sprite = mIsAboutToBlow ? _preBlowSprite : _safeSprite;
-        mTimerShift.EventProgressUpdate += ShowTimeLeft;
         mTimerShift.EventProgressUpdate += Swell;
         mTimerShift.SimulationFinished += SetOff;
-        ShowTimeLeft(0);
         GeneralSimulator.Instance.StartSimulation(mTimerShift);
     }
 
@@ -147,16 +138,6 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
     {
         PlaySound(AudioID.Puzzle_Bomb_CountTime);
         _bombSpriteRenderer.Sprite = mIsAboutToBlow ? _blowSprite : _unsafeSprite;
-        mFlare = 1;
-    }
-
-    /// <summary>A ring of one width means the same time on every bomb, whether it came from a flower or from an enemy in a hurry.</summary>
-    private void ShowTimeLeft(float progress)
-    {
-        mFlare = MathF.Max(0, mFlare - Clock.Delta / FLARE_TIME);
-        float burnt = 1 - MathF.Sqrt(Math.Clamp((1 - progress) * mTimerShift!.TotalDuration / LEFT_AT_WIDEST_RING, 0, 1));
-        _ring.Color = Color.Lerp(sRingAtFirst, sRingAtLast, burnt).WithAlpha(0.5f + 0.5f * mFlare);
-        _ring.Object.LocalScale = new(float.Lerp(WIDEST_RING, NARROWEST_RING, burnt));
     }
 
     private void Swell(float progress)
@@ -170,7 +151,7 @@ public sealed class BombFlower_Bomb : BaseGroundProp, IHookPullable, IWaitVulner
 
     private void Defuse()
     {
-        mIsHookAttachable = _ring.Enabled = false;
+        mIsHookAttachable = false;
         mTimerShift?.Cancel();
         mTimerShift = null;
     }

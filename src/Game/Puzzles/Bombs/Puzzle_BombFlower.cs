@@ -107,18 +107,13 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
     }
 }
 
-/// <summary>
-/// An arrow on the ground around a flower or a bomb: while the hero is near, it shows where a blow would send the bomb, and a star what the
-/// bomb would hit on its way and burst at.
-/// </summary>
+/// <summary>An arrow on the ground around a flower or a bomb: while the hero is near, it shows where a blow would send the bomb.</summary>
 [PoolElementDescriptor("Prefabs/UI/BombFlower_Aim", 10)]
 public sealed class BombFlower_Aim : Behaviour
 {
     private const string ANIM_SHOW = "Show", ANIM_HIDE = "Hide";
-    private const float BOMB_RADIUS = 22;                // units
 
     [Content("its X axis is turned away from the hero")] private SceneObject _rotateTransform = null!;
-    [Content("lies at what is in the way")] private SceneObject _burst = null!;
     [Content("it shows while the hero is this near; units")] private float _radius = 200;
 
     private Animator mAnimator = null!;
@@ -153,14 +148,5 @@ public sealed class BombFlower_Aim : Behaviour
         if (isWanted != IsShowing) mAnimator.Play(isWanted ? ANIM_SHOW : ANIM_HIDE);
         IsShowing = isWanted;
         if (IsShowing) _rotateTransform.LocalEulerAngles = new(0, -AttackDirections.Degrees(way), 0);
-        ShowBurst(way.NormalizedIgnoringY());
-    }
-
-    private void ShowBurst(Vector3 direction)
-    {
-        Hit hit = default;
-        var bomb = Shape.Sphere(Object.Position with { Y = BOMB_RADIUS }, BOMB_RADIUS);
-        _burst.Active = IsShowing && World.Physics.Cast(bomb, direction, BombFlower_Bomb.THROW_DISTANCE, out hit, 1 << NewConstants.LayerNumbers.SCENARIO_SCENE, triggersToo: false);
-        if (_burst.Active) _burst.Position = hit.Point;
     }
 }
