@@ -12,7 +12,7 @@ public sealed class RouteTests
     private Route Built(eWrapModes mode, float[] points, params float[] durations)
     {
         var route = new Route(mode, ePlatformMovementAxis.X, [.. points], [.. durations]);
-        route.Build(default, mFaults.Add);
+        route.RefreshTargetPositions(default, mFaults.Add);
         return route;
     }
 
@@ -21,28 +21,28 @@ public sealed class RouteTests
     {
         var route = Built(eWrapModes.Loop, [0, 300, 200, -290], 4, 1, 2, 3);
         Assert.Equal([default, new(300, 0, 0), new(300, 0, 200), new(0, 0, 200)], route.TargetPositions);
-        Assert.Equal(-300, route.Points[3]);
+        Assert.Equal(-300, route.MovementPoints[3]);
         route.InvertDirection(mFaults.Add);
         Assert.Equal([default, new(0, 0, 200), new(300, 0, 200), new(300, 0, 0)], route.TargetPositions);
-        Assert.Equal([1, 4, 3, 2], route.Durations);
+        Assert.Equal([1, 4, 3, 2], route.MovementDurations);
         route.ShiftStartingPoint(1, mFaults.Add);
         Assert.Equal([new(0, 0, 200), new(300, 0, 200), new(300, 0, 0), default], route.TargetPositions);
         route.ApplyConstantSpeed(mFaults.Add);
-        Assert.Equal([1.41f, 3, 1.41f, 3], route.Durations);
+        Assert.Equal([1.41f, 3, 1.41f, 3], route.MovementDurations);
         Assert.Empty(mFaults);
     }
 
     [Fact]
     public void A_ping_pong_route_of_one_leg_keeps_its_time() =>
-        Assert.Equal([0.01f, 5, 0.01f, 5], Built(eWrapModes.PingPong, [0, 300], 5, 5).EffectiveDurations);
+        Assert.Equal([0.01f, 5, 0.01f, 5], Built(eWrapModes.PingPong, [0, 300], 5, 5).EffectiveMovementDurations);
 
     [Fact]
     public void What_cannot_be_run_is_mended_and_named()
     {
         var route = Built(eWrapModes.Loop, [0, 0, 200], 1, -1);
         Assert.Equal(3, mFaults.Count);
-        Assert.Equal([0, 500, 200, -500], route.Points);
-        Assert.Equal([1, 1, 1, 1], route.Durations);
+        Assert.Equal([0, 500, 200, -500], route.MovementPoints);
+        Assert.Equal([1, 1, 1, 1], route.MovementDurations);
     }
 }
 

@@ -38,7 +38,7 @@ public abstract class AbstractMovingElement : BehaviourWithLifetime
     /// <summary>Seconds into the present leg.</summary>
     public float Elapsed { get; private set; }
 
-    private float LegDuration => Route.EffectiveDurations[CurrentTargetPositionIndex];
+    private float LegDuration => Route.EffectiveMovementDurations[CurrentTargetPositionIndex];
 
     protected abstract Puzzle_Button.eSwitchActivationTargets GetSwitchActivationTarget();
     protected virtual void PlayMovingSound() { }
@@ -54,7 +54,7 @@ public abstract class AbstractMovingElement : BehaviourWithLifetime
     private Route BuildRoute(Action<string> complain)
     {
         var route = Route.FromSteps(_route, _seconds, WrapMode, complain);
-        route.Build(Object.Position, complain);
+        route.RefreshTargetPositions(Object.Position, complain);
         if (_hasConstantSpeed) route.ApplyConstantSpeed(complain);
         return route;
     }
@@ -94,7 +94,7 @@ public abstract class AbstractMovingElement : BehaviourWithLifetime
     private float TotalDuration()
     {
         float total = 0;
-        foreach (float duration in Route.EffectiveDurations) total += duration;
+        foreach (float duration in Route.EffectiveMovementDurations) total += duration;
         return total;
     }
 
@@ -124,7 +124,7 @@ public abstract class AbstractMovingElement : BehaviourWithLifetime
 
     private void NextLeg()
     {
-        bool isComplete = (CurrentTargetPositionIndex + 1) % Route.Points.Count == 0;
+        bool isComplete = (CurrentTargetPositionIndex + 1) % Route.MovementPoints.Count == 0;
         Elapsed -= LegDuration;
         CurrentTargetPositionIndex = (CurrentTargetPositionIndex + 1) % TargetPositions.Count;
         if (isComplete) OnRouteCompleted?.Invoke();
@@ -156,7 +156,7 @@ public sealed class MovingSpikedBlock : AbstractMovingElement
 
     protected override Snapshot InternalAwake()
     {
-        mHitBox = new(this, Object, default, _reach);
+        mHitBox = new(TrapsConfigurations.GetTrapAttackInfo(GetType()), Object, default, _reach);
         return base.InternalAwake();
     }
 

@@ -17,12 +17,12 @@ public sealed class Route(eWrapModes wrapMode, ePlatformMovementAxis initialAxis
     public ePlatformMovementAxis InitialAxis { get; private set; } = initialAxis;
 
     /// <summary>Signed lengths of the legs as they were written; units.</summary>
-    public List<float> Points { get; } = points;
+    public List<float> MovementPoints { get; } = points;
     /// <summary>Seconds.</summary>
-    public List<float> Durations { get; } = durations;
+    public List<float> MovementDurations { get; } = durations;
 
     /// <summary>As they are run: those of a ping-pong route include the way back.</summary>
-    public List<float> EffectiveDurations { get; } = [];
+    public List<float> EffectiveMovementDurations { get; } = [];
     public List<Vector3> TargetPositions { get; } = [];
 
     /// <summary>From the steps that scenes write, in tiles: "e12", "n3".</summary>
@@ -52,17 +52,17 @@ public sealed class Route(eWrapModes wrapMode, ePlatformMovementAxis initialAxis
     public int Previous(int leg) => (leg + TargetPositions.Count - 1) % TargetPositions.Count;
 
     /// <summary>Mends what can't be run, says so, and works out the targets.</summary>
-    public void Build(Vector3 origin, Action<string> complain)
+    public void RefreshTargetPositions(Vector3 origin, Action<string> complain)
     {
         Repair(complain);
-        List<float> lengths = [.. Points];
-        EffectiveDurations.Clear();
-        EffectiveDurations.AddRange(Durations);
+        List<float> lengths = [.. MovementPoints];
+        EffectiveMovementDurations.Clear();
+        EffectiveMovementDurations.AddRange(MovementDurations);
         if (WrapMode == eWrapModes.PingPong)
-            for (int i = Points.Count; i > 0; i--)
+            for (int i = MovementPoints.Count; i > 0; i--)
             {
-                lengths.Add(i == Points.Count ? TURN : -Points[i]);
-                EffectiveDurations.Add(i == Points.Count ? TURN : Durations[i]);
+                lengths.Add(i == MovementPoints.Count ? TURN : -MovementPoints[i]);
+                EffectiveMovementDurations.Add(i == MovementPoints.Count ? TURN : MovementDurations[i]);
             }
         TargetPositions.Clear();
         TargetPositions.Add(origin);
@@ -74,32 +74,32 @@ public sealed class Route(eWrapModes wrapMode, ePlatformMovementAxis initialAxis
     {
         var axis = VectorOf(InitialAxis);
         TargetPositions[^1] += axis * (origin - TargetPositions[^1]);
-        if (WrapMode == eWrapModes.Loop) Points[^1] = Vector3.Dot(origin - TargetPositions[^2], axis);
+        if (WrapMode == eWrapModes.Loop) MovementPoints[^1] = Vector3.Dot(origin - TargetPositions[^2], axis);
     }
 
     private void Repair(Action<string> complain)
     {
-        while (Points.Count < 2 || WrapMode == eWrapModes.Loop && Points.Count % 2 == 1)
+        while (MovementPoints.Count < 2 || WrapMode == eWrapModes.Loop && MovementPoints.Count % 2 == 1)
         {
-            complain(Points.Count < 2 ? "a route needs at least 2 points" : "a loop needs an even number of points");
-            Points.Add(DEFAULT_MOVEMENT_POINT);
+            complain(MovementPoints.Count < 2 ? "a route needs at least 2 points" : "a loop needs an even number of points");
+            MovementPoints.Add(DEFAULT_MOVEMENT_POINT);
         }
-        while (Durations.Count < Points.Count) Durations.Add(DEFAULT_MOVEMENT_DURATION);
-        Durations.RemoveRange(Points.Count, Durations.Count - Points.Count);
-        for (int i = 0; i < Points.Count; i++)
+        while (MovementDurations.Count < MovementPoints.Count) MovementDurations.Add(DEFAULT_MOVEMENT_DURATION);
+        MovementDurations.RemoveRange(MovementPoints.Count, MovementDurations.Count - MovementPoints.Count);
+        for (int i = 0; i < MovementPoints.Count; i++)
         {
-            if (Durations[i] <= -TINY)
+            if (MovementDurations[i] <= -TINY)
             {
                 complain("All durations must be bigger than zero.");
-                Durations[i] = DEFAULT_MOVEMENT_DURATION;
+                MovementDurations[i] = DEFAULT_MOVEMENT_DURATION;
             }
-            if (i == 0 || i == Points.Count - 1 || MathF.Abs(Points[i]) >= TINY) continue;
+            if (i == 0 || i == MovementPoints.Count - 1 || MathF.Abs(MovementPoints[i]) >= TINY) continue;
             complain("All values of the Movements List, except the first, must be non-zero.");
-            Points[i] = DEFAULT_MOVEMENT_POINT;
+            MovementPoints[i] = DEFAULT_MOVEMENT_POINT;
         }
-        Points[0] = 0;
-        if (WrapMode == eWrapModes.PingPong) Durations[0] = TURN;
-        else if (Durations.Count == 2) Durations[1] = Durations[0];
+        MovementPoints[0] = 0;
+        if (WrapMode == eWrapModes.PingPong) MovementDurations[0] = TURN;
+        else if (MovementDurations.Count == 2) MovementDurations[1] = MovementDurations[0];
     }
 
     // ---- changes of a built route
@@ -108,9 +108,9 @@ public sealed class Route(eWrapModes wrapMode, ePlatformMovementAxis initialAxis
     public void ApplyConstantSpeed(Action<string> complain)
     {
         if (Refuses(null, complain)) return;
-        float speed = SeenLength(1) / Durations[1];
-        for (int i = 0; i < Points.Count; i++) Durations[i] = MathF.Round(SeenLength(i) / speed, 2);
-        Build(TargetPositions[0], complain);
+        float speed = SeenLength(1) / MovementDurations[1];
+        for (int i = 0; i < MovementPoints.Count; i++) MovementDurations[i] = MathF.Round(SeenLength(i) / speed, 2);
+        RefreshTargetPositions(TargetPositions[0], complain);
     }
 
     private float SeenLength(int leg) =>
@@ -120,32 +120,32 @@ public sealed class Route(eWrapModes wrapMode, ePlatformMovementAxis initialAxis
     public void ShiftStartingPoint(int count, Action<string> complain)
     {
         if (Refuses("shift the starting point", complain)) return;
-        Reorder(corner => (corner + count) % Points.Count, leg => (leg + count) % Points.Count, count % 2 == 1, complain);
+        Reorder(corner => (corner + count) % MovementPoints.Count, leg => (leg + count) % MovementPoints.Count, count % 2 == 1, complain);
     }
 
     /// <summary>The same loop, the other way round.</summary>
     public void InvertDirection(Action<string> complain)
     {
         if (Refuses("invert the direction", complain)) return;
-        Reorder(corner => (Points.Count - corner) % Points.Count, leg => (Points.Count + 1 - leg) % Points.Count, flipsAxis: true, complain);
+        Reorder(corner => (MovementPoints.Count - corner) % MovementPoints.Count, leg => (MovementPoints.Count + 1 - leg) % MovementPoints.Count, flipsAxis: true, complain);
     }
 
     private void Reorder(Func<int, int> oldCorner, Func<int, int> oldLeg, bool flipsAxis, Action<string> complain)
     {
-        float[] oldDurations = [.. Durations];
+        float[] oldDurations = [.. MovementDurations];
         if (flipsAxis) InitialAxis = Other(InitialAxis);
-        for (int i = 0; i < Points.Count; i++)
+        for (int i = 0; i < MovementPoints.Count; i++)
         {
-            Durations[i] = oldDurations[oldLeg(i)];
-            if (i > 0) Points[i] = Vector3.Dot(TargetPositions[oldCorner(i)] - TargetPositions[oldCorner(i - 1)], VectorOf(AxisOf(i)));
+            MovementDurations[i] = oldDurations[oldLeg(i)];
+            if (i > 0) MovementPoints[i] = Vector3.Dot(TargetPositions[oldCorner(i)] - TargetPositions[oldCorner(i - 1)], VectorOf(AxisOf(i)));
         }
-        Build(TargetPositions[oldCorner(0)], complain);
+        RefreshTargetPositions(TargetPositions[oldCorner(0)], complain);
     }
 
     private bool Refuses(string? whatNeedsALoop, Action<string> complain)
     {
         if (whatNeedsALoop is not null && WrapMode == eWrapModes.PingPong) complain($"It is impossible to {whatNeedsALoop} of a  Moving Platform with 'Ping Pong' Wrap Mode.");
-        else if (Points.Count < 3) complain("This action does not work on a 2-point Moving Platform.");
+        else if (MovementPoints.Count < 3) complain("This action does not work on a 2-point Moving Platform.");
         else return false;
         return true;
     }

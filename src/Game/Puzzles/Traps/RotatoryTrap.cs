@@ -1,5 +1,5 @@
 /// <summary>Spiked rods round a pole. They turn, and hurt, while all that the <see cref="Warnable"/> beside it waits for is clear.</summary>
-public sealed class RotatoryTrap : TrapOld
+public sealed class RotatoryTrap : TrapWithLifetime
 {
     private const float PIECE_LENGTH = 42, ROD_WIDTH = 36, ROD_HEIGHT = 80;    // units
     private const float SOLID_MARGIN = 8;                        // units by which solid pieces are thinner than what hurts
@@ -11,7 +11,6 @@ public sealed class RotatoryTrap : TrapOld
     [Content("the rods push whoever is in their way")] private bool _createPhysicalColliders;
     [Content("one length of a rod, pointing east")] private Template _piece = null!;
 
-    private readonly List<TrapHitBox> mHitBoxes = [];
     private SceneObject mRotationObj = null!;
     private Warnable mWarnable = null!;
 
@@ -51,7 +50,7 @@ public sealed class RotatoryTrap : TrapOld
             piece.LocalPosition += Vector3.UnitX * PIECE_LENGTH * i;
         }
         Vector3 size = new(PIECE_LENGTH * _numberOfSpikePairsPerRod, ROD_HEIGHT, ROD_WIDTH), center = Vector3.UnitX * (size.X + PIECE_LENGTH) / 2;
-        mHitBoxes.Add(new(this, rod, center, size));
+        AddHitBox(rod, center, size);
         if (!_createPhysicalColliders) return;
         rod.Layer = NewConstants.LayerNumbers.TRAP_ATTACK;
         rod.Add<Body>(body => body.IsKinematic = true);
@@ -64,12 +63,12 @@ public sealed class RotatoryTrap : TrapOld
     {
         bool isTurning = mWarnable.GetClearState();
         if (isTurning) Turn += _degreesPerSecond * Clock.Delta;
-        foreach (var hitBox in mHitBoxes) hitBox.Set(isTurning);
+        SetHitBoxes(isTurning);
     }
 
     protected override void OnSleep()
     {
         Turn = 0;
-        foreach (var hitBox in mHitBoxes) hitBox.Set(false);
+        base.OnSleep();
     }
 }

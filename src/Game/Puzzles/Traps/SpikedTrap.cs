@@ -16,9 +16,9 @@ public static class TrapsConfigurations
     public static AbstractAttackInfo GetTrapAttackInfo(Type trap) => sConfigurations[trap];
 }
 
-/// <summary>A box that hurts feet while it is on, with the numbers of its trap's class. It moves and turns with its carrier.</summary>
+/// <summary>A box that hurts feet while it is on. It moves and turns with its carrier.</summary>
 /// <param name="center">On the ground, seen from the carrier.</param>
-public sealed class TrapHitBox(Component trap, SceneObject carrier, Vector3 center, Vector3 size)
+public sealed class TrapHitBox(AbstractAttackInfo attackInfo, SceneObject carrier, Vector3 center, Vector3 size)
 {
     private Attack_BoxCollider? mAttack;
 
@@ -32,7 +32,7 @@ public sealed class TrapHitBox(Component trap, SceneObject carrier, Vector3 cent
 
     private Attack_BoxCollider? Create()
     {
-        var attack = AbstractAttack.Create<Attack_BoxCollider>(new AttackDataPack_BoxCollider(TrapsConfigurations.GetTrapAttackInfo(trap.GetType()), carrier.Position,
+        var attack = AbstractAttack.Create<Attack_BoxCollider>(new AttackDataPack_BoxCollider(attackInfo, carrier.Position,
             Vector3.Zero, carrier, NewConstants.LayerNumbers.TRAP_ATTACK_SCENE, center + Vector3.UnitY * size.Y / 2, size, Vector3.One));
         if (!attack) return null;
         attack.Object.SetParent(carrier);
@@ -47,16 +47,29 @@ public abstract class TrapOld : BehaviourWithLifetime
     public AbstractAttackInfo AttackInfo => TrapsConfigurations.GetTrapAttackInfo(GetType());
 }
 
+/// <summary>Hurts by hit boxes that it switches, and never while its room sleeps.</summary>
+public abstract class TrapWithLifetime : TrapOld
+{
+    private readonly List<TrapHitBox> mHitBoxes = [];
+
+    protected void AddHitBox(SceneObject carrier, Vector3 center, Vector3 size) => mHitBoxes.Add(new(AttackInfo, carrier, center, size));
+
+    protected void SetHitBoxes(bool areOn)
+    {
+        foreach (var hitBox in mHitBoxes) hitBox.Set(areOn);
+    }
+
+    protected override void OnSleep() => SetHitBoxes(false);
+}
+
 /// <summary>A plate in the floor whose spikes hurt while they are out. It is switched by three times.</summary>
-public abstract class SpikedTrap : TrapOld
+public abstract class SpikedTrap : TrapWithLifetime
 {
     private static readonly Vector3 sReach = new(76, 60, 70);    // units
 
     [Content("with the spikes out; seconds")] private float _activatedTime = 1;
     [Content("without; seconds")] private float _deactivatedTime = 2;
     [Content("from the hero's arrival in the room to the first rise; seconds")] private float _timeToBegin;
-
-    private TrapHitBox mHitBox = null!;
 
     [Content] protected SpriteRenderer Spikes { get; private set; } = null!;
 
@@ -79,7 +92,7 @@ public abstract class SpikedTrap : TrapOld
 
     protected override Snapshot InternalAwake()
     {
-        mHitBox = new(this, Object, default, sReach);
+        AddHitBox(Object, default, sReach);
         OnSleep();
         return base.InternalAwake();
     }
@@ -89,14 +102,14 @@ public abstract class SpikedTrap : TrapOld
     protected override void OnSleep()
     {
         IsSpiked = false;
-        mHitBox.Set(false);
+        base.OnSleep();
     }
 
     protected override void InternalUpdate()
     {
         TimeLeft -= Clock.Delta;
         if (TimeLeft < vorel.Utils.FloatExtensions.EPSILON) OnTimeIsUp();
-        mHitBox.Set(IsSpiked);
+        SetHitBoxes(IsSpiked);
     }
 
     protected void SetSpiked(bool value)
