@@ -20,7 +20,10 @@ public sealed class SceneChangeTests : IDisposable
             case "item": ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(Item<AbstractItem>("Lure_Bomb"), 1); break;
             case "choice": ChooseItemView.Instance.OpenView([new(Item<AbstractItem>("Lure_Bomb"), 1)], _ => { }, null); break;
             case "dialog": DialogManager.StartDialog([new("LESSON_WAYPOINT_1", null)], LocalizationSheets.Other, pauseGame: true); break;
-            case "rules": ChallengePortalView.Instance.Open(null, ["a"], "HEADER_CHALLENGE_PORTAL"); break;
+            case "rules":
+                ChallengePortalView.Instance.SetChallengeQuest(null, ["a"], "HEADER_CHALLENGE_PORTAL");
+                LayerManager.Instance.AddLayerOnTop(ChallengePortalView.Instance.Object, inputShallNotPass: true);
+                break;
             case "waiting": WaitingServerResponseView.Instance.OpenView(null); break;
             case "quest":
                 NewQuestView.Instance.SetQuest(Item<QuestData>("B2a_Pointed"));

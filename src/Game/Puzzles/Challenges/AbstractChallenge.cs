@@ -162,7 +162,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
         _movingPlatform.OnRouteCompleted -= HandleRouteCompleted;
         Report(true);
         Warner.Of(Object).ChangeClearState(false);
-        if (mHasLentLure) Force(mOwnLure);
+        Force(mOwnLure);
     }
 
     private static void Force(AbstractLure? lure)

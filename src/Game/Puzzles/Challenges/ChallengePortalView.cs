@@ -31,7 +31,7 @@ public sealed class ChallengePortalView : IInputReceivable
     protected internal override Holds Holds => Holds.All;
 
     /// <param name="titleId">Key in the sheet Challenges.</param>
-    public void Open(QuestData? quest, IEnumerable<string> descriptions, string titleId)
+    public void SetChallengeQuest(QuestData? quest, IEnumerable<string> descriptions, string titleId)
     {
         mQuest = quest;
         _questName.Text = GameTexts.GetTextFormatted(titleId, LocalizationSheets.Challenges);
@@ -42,7 +42,6 @@ public sealed class ChallengePortalView : IInputReceivable
             line.UpdateDescription(description);
             mLines.Add(line);
         }
-        LayerManager.Instance.AddLayerOnTop(Object, inputShallNotPass: true);
     }
 
     public override void OnLayerEffectStarted(bool removing)
@@ -79,7 +78,8 @@ public sealed class ChallengePortalView : IInputReceivable
     {
         if (!removing) return;
         Clear();
-        if (QuestTracker.UpdatesItself && QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress)) QuestTracker.Instance.TrackQuest(progress);
+        QuestSystemManager.IsQuestAlreadyRunning(mQuest, out var progress);
+        if (QuestTracker.UpdatesItself) QuestTracker.Instance.TrackQuest(progress);
         EventDidClose?.Invoke(this);
         DialogManager.DialogView.Unpause();
     }

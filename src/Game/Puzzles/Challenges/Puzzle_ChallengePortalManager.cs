@@ -51,7 +51,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         mPortal.PlayerArrived += HandlePlayerArrived;
         ChallengeChest.StartOpening += HandleChestStartOpening;
         ChallengeChest.OnAllChestItemsCollected += HandleOnAllChestItemsCollected;
-        ChallengePortalView.Instance.EventDidClose += HandleOnChallengeStart;
+        ChallengePortalView.Instance.EventDidClose += HandleOnchallengeStart;
     }
 
     protected override void OnFirstFrame()
@@ -62,9 +62,13 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         mChallengesNotCompleted.AddRange(mChallenges.Where(challenge => challenge.HasChallengeSuccessMessage));
     }
 
-    private void HandlePlayerArrived() => ChallengePortalView.Instance.Open(Quest, ChallengeDescription, _challengeTitleLocalizationID);
+    private void HandlePlayerArrived()
+    {
+        ChallengePortalView.Instance.SetChallengeQuest(Quest, ChallengeDescription, _challengeTitleLocalizationID);
+        LayerManager.Instance.AddLayerOnTop(ChallengePortalView.Instance.Object, inputShallNotPass: true);
+    }
 
-    private void HandleOnChallengeStart(ChallengePortalView view)
+    private void HandleOnchallengeStart(ChallengePortalView view)
     {
         foreach (var challenge in mChallenges) challenge.OnChallengeStarted();
         ChallengePortalTracker.Instance.TrackChallenge(Quest, Text(_challengeTaskDescriptionLocalizationID), _challengeTitleLocalizationID);
@@ -201,7 +205,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     protected override void OnDestroyed()
     {
         if (Instance == this) Instance = null;
-        ChallengePortalView.Instance.EventDidClose -= HandleOnChallengeStart;
+        ChallengePortalView.Instance.EventDidClose -= HandleOnchallengeStart;
         RestoreInventory();
         QuestSystemManager.StartAutomaticQuestsBlocked = GameStateManager.IsChallengePortalScene = false;
         ChallengePortalTracker.Instance.Alive()?.UntrackChallenge();
