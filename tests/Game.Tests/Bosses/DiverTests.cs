@@ -255,21 +255,13 @@ public sealed class DiverTests : IDisposable
     }
 
     [Fact]
-    public void His_fish_traps_the_hero_and_the_reward_of_his_quest_waits_for_his_last_scene()
+    public void His_fish_traps_the_hero_who_sees_his_end_all_the_same()
     {
         QuestSystemManager.SkipTo(Game.World.Content.Asset<QuestData>("E4_Tomorrow"), isCompleted: false);
         BeginSecondLife();
         ReadUntil(() => mDiver.IsInArena && mScene.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedCrystal, 600);
         Assert.True(Hit(mDiver, LIFE));
-
-        var reward = ControllerHUD.Instance.ItemPopup.NewItem.Object;
-        ReadUntil(() => LayerManager.Instance.IsLayerAdded(reward), 20);
-        Assert.IsType<BossDiverState_PreDeath>(State);
-        Game.RunUntil(() =>
-        {
-            if (Clock.Frame % 10 == 0) Game.Press("TALK");
-            return Game.World.SceneName == Constants.SceneNames.END;
-        }, 20);
+        Game.RunUntil(() => Game.World.SceneName == Constants.SceneNames.END, 40);
     }
 
     [Fact]

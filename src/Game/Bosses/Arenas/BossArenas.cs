@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using static CharacterStateMachine.eStateMachineMessage;
 
 public sealed class Puzzle_ChallengeRoom_BossShaman : Puzzle_ChallengeRoom_Boss
@@ -71,7 +70,7 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
 
     protected override BossCinematicStep[] CreateIntroSteps() =>
     [
-        new(1, RemovePlayerControl, RemoveHud, AwaitLevelTitle),
+        new(1, RemovePlayerControl, RemoveHud),
         new(0.5f, done => CameraGoToPosition(Boss.Position, 2.5f, ZOOM_AMOUNT, CloseUpSize, done), ShowName),
         new(BEAT, CameraGoToMainChar(1, -ZOOM_AMOUNT), ReturnPlayerControl, ReturnHUD, ShowBossLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), SendStateMessage(StartBattle)),
     ];
@@ -84,13 +83,6 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
         new(1, SpawnChest),
         new(BEAT, CameraGoToMainChar(0.5f), ReturnPlayerControl, ReturnHUD, HideBossLifeBar),
     ];
-
-    /// <summary>The hero arrives in this arena with its scene, whose title would cover the name of the boss.</summary>
-    private void AwaitLevelTitle(Action done)
-    {
-        if (TransitionLevelManager.CurrentLevel.Alive() is { IsIntroRunning: true }) this.After(BEAT, () => AwaitLevelTitle(done));
-        else done();
-    }
 }
 
 /// <summary>A boss who is beaten twice, with a cinematic in between.</summary>
@@ -143,8 +135,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(0, SendStateMessage(ReadyForEndAnimation1), CameraGoToBoss(0.5f), StopMusic),
         new(0, SendStateMessage(ReadyForEndAnimation2)),
         new(BEAT, SendStateMessage(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
-        new(0, HideBossLifeBar, ShowQuestReward),
-        new(BEAT, Finish),
+        new(BEAT, HideBossLifeBar, Finish),
         new(0, AtOnce(SaveAndEnd)),
     ];
 
@@ -156,14 +147,6 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
     }
 
-    /// <summary>His quest is won with the last blow, but its window waits until one has seen him in the water.</summary>
-    private void ShowQuestReward(Action done)
-    {
-        Fight.EndIn(Object);
-        if (QuestSystemManager.IsSequenceRunning) this.After(BEAT, () => ShowQuestReward(done));
-        else done();
-    }
-
     /// <summary>The credits lead to the title, which reads the game from its file: nothing would save the won fight any more.</summary>
     private static void SaveAndEnd()
     {
@@ -171,11 +154,9 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         LoadingManager.LoadAnotherScene(Constants.SceneNames.END);
     }
 
-    /// <summary>As from a buoy, he goes on with all his hearts.</summary>
     private static void SaveResumePoint()
     {
         GameStateManager.ActiveGameState?.SetLastSpawn(AreaData.FindAreaBySceneName(Constants.SceneNames.CITY), RESUME_LETTER);
-        GameStateManager.ActiveGameState?.SetCurrentLife(MainCharacter.Instance!.LifeHeartController.CurrentMaximumLife);
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
     }
 }
