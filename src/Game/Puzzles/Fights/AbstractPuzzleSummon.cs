@@ -143,12 +143,12 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
         if (mQuestItemReceived >= mQuestItemAmount) OnPuzzleSummonSolved();
     }
 
+    /// <summary>A second entrance finds the music of the first.</summary>
     public void ChangeMusicAfterStatusClear(AudioID music) => MusicID ??= music;
 
     protected void RestoreMusic()
     {
         if (MusicID is not { } music) return;
-        MusicID = null;
         AudioManager.StopMusic(MUSIC_FADE);
         this.After(MUSIC_GAP, () => AudioManager.PlayMusic(music));
     }
@@ -185,11 +185,8 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
         bool? areLightsLit = AreDungeonLightsLit();
         if (items.Count == 0 && areLightsLit is null) return;
         bool isDone = areLightsLit != false && items.TrueForAll(drop => IsQuestItemDone(drop.ItemAmount.Item));
-        if (isDone != IsSolved && (isDone || !HasBounty)) ObjectProgression.CompleteProgress(isDone);
+        if (isDone != IsSolved) ObjectProgression.CompleteProgress(isDone);
     }
-
-    /// <summary>The running hunt is held here. That takes a solved room, so its own enemies come back only after the hunt.</summary>
-    protected virtual bool HasBounty => false;
 
     /// <summary>A key that the hero no longer has is in its gate, and has served.</summary>
     private static bool IsQuestItemDone(AbstractItem item)

@@ -8,18 +8,15 @@ public sealed class EnemyEntrance(Behaviour owner)
     private const float MUSIC_FADE = 1, OMEN_TIME = 3, NAME_FADE_IN = 1, NAME_TIME = 2, NAME_FADE_OUT = 0.3f;        // seconds
     private const float UNTIL_ENEMIES_STAND = 0.1f;              // seconds
 
-    private Puzzle_ChallengeRoom? mRoom;
     private bool mHoldsPause;
 
     private static GameCamera Camera => GameCamera.Instance!;
 
     /// <param name="name">In the player's language.</param>
-    /// <param name="room">Its gates go on closing.</param>
     /// <param name="summon">Brings him and his company in.</param>
     /// <param name="ended">The player has control again.</param>
-    public void Begin(Vector3 spot, string name, Puzzle_ChallengeRoom? room, Action summon, Action? ended = null)
+    public void Begin(Vector3 spot, string name, Action summon, Action? ended = null)
     {
-        mRoom = room;
         AudioManager.StopMusic(MUSIC_FADE);
         MainCharacter.Instance!.RemovePlayerControl();
         HoldPause();
@@ -70,7 +67,7 @@ public sealed class EnemyEntrance(Behaviour owner)
 
     private void HoldPause()
     {
-        if (!mHoldsPause) LogicalPauseManager.Instance.Pause(mRoom.Alive()?.GatesParent.Alive()?.Object);
+        if (!mHoldsPause) LogicalPauseManager.Instance.Pause();
         mHoldsPause = true;
     }
 

@@ -79,7 +79,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
 
     // ---- the daily hunt
 
-    protected override bool HasBounty => BountyController.Instance && BountyController.Instance.HasBountyEnemy(this);
+    private bool HasBounty => BountyController.Instance && BountyController.Instance.HasBountyEnemy(this);
 
     private bool TryArmForBounty() => IsTriggerArmed = HasBounty;
 
@@ -115,7 +115,8 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
         foreach (var gate in _gates) gate.Alive()?.Object.SetParent(parent);
         if (!ObjectProgression.HasOwnId) Object.Add<ChallengeRoomWithoutBountyMark>();
         if (GateBlockedFocus) GateBlockedFocus.InitiallyOpened = true;
-        if (GateSolvedFocus && !_gates.Contains(GateSolvedFocus)) complain($"{GateSolvedFocus.Name} is not one of its gates");
+        foreach (var focus in new[] { GateBlockedFocus, GateSolvedFocus })
+            if (focus && !_gates.Contains(focus)) complain($"{focus.Name} is not one of its gates");
         if (_gates.Count == 0 || GateBlockedFocus || Find<Puzzle_ChallengeRoom_ICanHaveSpecialEnemyWithoutCameraAnim>()) return;
         var special = new List<ISpecialEnemy>();
         Object.FindAllBelow(special, inactiveToo: true);

@@ -71,7 +71,7 @@ public sealed class BountyController : Behaviour
         mChallengeRoomWithEnemies = room;
         var leaderSpot = TakeSpot(room, spots, sReachable, 0);
         room.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
-        Entrance.Begin(leaderSpot, hunt.leaderEnemyName, room, summon: () =>
+        Entrance.Begin(leaderSpot, hunt.leaderEnemyName, summon: () =>
         {
             SpawnLeader(BountyManager.EnemyAt(hunt.leaderEnemyData), leaderSpot);
             for (int i = 0; i < hunt.minionEnemyDatas.Count; i++)
