@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using static AbstractAttackInfo;
 
 namespace Corvane.Game.Tests.Enemies;
 
@@ -116,16 +115,14 @@ public sealed class LobsterTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(DazeTypes.Daze)]
-    [InlineData(DazeTypes.Knockdown)]
-    public void Copies_take_no_damage_cast_with_him_and_drop_their_spells_when_he_is_hit(DazeTypes daze)
+    [Fact]
+    public void Copies_take_no_damage_cast_with_him_and_drop_their_spells_when_he_is_staggered()
     {
         var master = Split(typeof(Enemy_Lobster_Spellcaster_Ilusionist));
         var copy = Assert.Single(master.Copies);
         Assert.False(mRing.Hit(copy, 100_000));
         mRing.Game.RunUntil(() => master.AttacksInScene.Count == 1 && copy.AttacksInScene.Count == 1, 10);
-        mRing.Hit(master, 10, daze);
+        mRing.Hit(master, 10);
         mRing.Game.Run(0.2f);
         Assert.Equal((0, 0), (master.AttacksInScene.Count, copy.AttacksInScene.Count));
         mRing.RunUntil<LobstermanSpellcasterState_PreWarp>(master, 20);

@@ -111,17 +111,6 @@ public sealed class ParasiteTests : IDisposable
         Assert.Equal(eEletricStates.Deactivate, idle.ShockState);
     }
 
-    [Fact]
-    public void A_beaten_eel_shocks_nobody_on_its_last_flight()
-    {
-        SpareHero();
-        var eel = mRing.Place<Enemy_Eel_Melee_Regular>(500);
-        mRing.SecondsUntil(() => eel.ShockState == eEletricStates.Active);
-        eel.DieWithMaster();
-        mRing.Game.Run(0.3f);
-        Assert.Equal((false, true), (eel.IsDead, eel.FindBelow<Attack_Shock>() is null));
-    }
-
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 4)]

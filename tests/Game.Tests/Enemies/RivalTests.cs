@@ -159,4 +159,15 @@ public sealed class RivalTests : IDisposable
         mRing.Game.Run(2);
         Assert.Equal(rival.EnemyConfiguration.MaxLife, rival.CurrentLife);
     }
+
+    [Fact]
+    public void Out_of_the_picture_he_comes_back_by_himself()
+    {
+        mRing.Hero.Position += new Vector3(-600, 0, 0);
+        mRing.Game.Run(2);
+        var rival = Begin<DavedState_Aggressive>(typeof(Enemy_Daved_Tropical), 1200);
+        Assert.False(rival.IsInsideCameraFrustum);
+        int life = mRing.Hero.CurrentLife;
+        mRing.Game.RunUntil(() => mRing.Hero.CurrentLife < life, 30);
+    }
 }

@@ -27,7 +27,7 @@ public sealed class TribeAndBatTests : IDisposable
         var (shaman, ally) = (mRing.Place<Enemy_VovOza_Shaman_Shield>(400), mRing.Place<Enemy_Slug_Regular>(-400));
         Protect();
         mRing.Game.RunUntil(() => ally.BuffController.CheckIfBuffIsApplied(typeof(Buff_Shield)), 60);
-        Assert.Null(shaman.FindShieldableEnemy());
+        Assert.Empty(shaman.GetShieldableEnemies());
     }
 
     [Fact]

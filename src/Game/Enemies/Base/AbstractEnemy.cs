@@ -74,9 +74,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     public virtual AudioID GetAudioID_Knockdown_Flying => AudioID.Default;
     public virtual AudioID GetAudioID_PullByHook => AudioID.Default;
 
-    /// <summary>For a species whose <see cref="SpriteChanger"/> runs in nearly all of its states; otherwise those states say so.</summary>
-    public virtual bool HasSpriteToChangeIn(AbstractEnemyState state) => false;
-
     /// <summary>Only applied where the template says "initiallyBuffed".</summary>
     protected virtual IReadOnlyList<EnemyInitialBuffConfig> GetInitialBuffs() => [];
 

@@ -8,9 +8,16 @@ public class Enemy_Bat_Blind : Enemy_Bat_Regular
     protected override Type Tier => typeof(Tier3);
     protected override int Life => DifficultyManager.INSTANCE.EnemyLife_Small_VeryWeak;
 
-    protected override Type[] GetSpecificBatStates() => [.. base.GetSpecificBatStates(), typeof(BatBlindState_Flash)];
+    protected override IReadOnlyList<Type> GetCharacterStates() => [.. GetDefaultBatStates(), .. GetSpecificBatStates()];
 
-    public override bool HasSpriteToChangeIn(AbstractEnemyState state) => state is not (BatBlindState_Flash or BatFireState_Dying or GenericEnemyState_Dead);
+    protected static IReadOnlyList<Type> GetDefaultBatStates() =>
+    [
+        typeof(BatBlindState_Idle), typeof(BatBlindState_Aggressive), typeof(BatBlindState_Patrolling), typeof(BatBlindState_DamageStagger), typeof(BatBlindState_FishingStun),
+        typeof(BatBlindState_WaitAndDecide), typeof(BatBlindState_Surrounding),
+    ];
+
+    protected virtual IReadOnlyList<Type> GetSpecificBatStates() =>
+        [typeof(BatBlindState_PreAttack), typeof(BatBlindState_Attack), typeof(BatBlindState_DamagePause), typeof(GenericEnemyState_Dead), typeof(BatBlindState_Flash)];
 
     protected override IAttackStarterState? SelectNextAttackStarter_Overridable() =>
         AttackStarterSelectorTemplates.SelectOneOutsideMinRangeConsideringPriorities(this, GetIAttackerStatesPrioritiesList());
@@ -22,7 +29,59 @@ public sealed class Enemy_Bat_Blind_Challenge : Enemy_Bat_Blind
     protected override Type Tier => typeof(Tier1);
     protected override int Life => 100;
 
-    protected override Type[] GetSpecificBatStates() => [typeof(GenericEnemyState_DamagePause), typeof(GenericEnemyState_Dead), typeof(BatBlindState_Flash)];
+    protected override IReadOnlyList<Type> GetSpecificBatStates() => [typeof(BatBlindState_DamagePause), typeof(GenericEnemyState_Dead), typeof(BatBlindState_Flash)];
+}
+
+// ---- the states of a bat whose looks change with them
+
+public sealed class BatBlindState_Idle(Character character) : GenericEnemyState_Idle(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_Aggressive(Character character) : BatState_Aggressive(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_Patrolling(Character character) : BatState_Patrolling(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_WaitAndDecide(Character character) : BatState_WaitAndDecide(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_Surrounding(Character character) : BatState_Surrounding(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_DamageStagger(Character character) : GenericEnemyState_DamageStagger_WaitAndDecideFollowUp(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_FishingStun(Character character) : GenericEnemyState_FishingStun_WaitAndDecideFollowUp(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public class BatBlindState_DamagePause(Character character) : GenericEnemyState_DamagePause(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public class BatBlindState_PreAttack(Character character) : BatState_PreAttack(character)
+{
+    protected override bool HasSpriteToChange() => true;
+}
+
+public sealed class BatBlindState_Attack(Character character) : BatState_Attack(character)
+{
+    protected override bool HasSpriteToChange() => true;
 }
 
 /// <summary>The flash comes however the warning ends, also by a hit. Of several bats at once only one is seen: more than three flashes a second can hurt people.</summary>
@@ -72,7 +131,7 @@ public sealed class Enemy_Bat_Fire : Enemy_Bat_Blind
 
     public override HookInteractionStates GetCurrentHookInteractionState() => IsDying ? HookInteractionStates.Ignore : HookInteractionStates.Attach;
 
-    protected override Type[] GetSpecificBatStates() =>
+    protected override IReadOnlyList<Type> GetSpecificBatStates() =>
         [typeof(BatFireState_PreAttack), typeof(BatFireState_Attack), typeof(BatFireState_Dead), typeof(BatFireState_Dying), typeof(BatFireState_DamagePause)];
 }
 
@@ -81,7 +140,7 @@ public sealed class StateDataPack_BatFire_Dead(bool killedHimself) : AbstractCha
     public bool KilledHimself { get; } = killedHimself;
 }
 
-public sealed class BatFireState_PreAttack(Character character) : BatState_PreAttack(character)
+public sealed class BatFireState_PreAttack(Character character) : BatBlindState_PreAttack(character)
 {
     protected override void PlayEnterSound() => PlayAudio(EnterSound, AudioID.Enemies_Desert_Bat_Fire_PreAttack);
 
@@ -90,6 +149,7 @@ public sealed class BatFireState_PreAttack(Character character) : BatState_PreAt
 
 public sealed class BatFireState_Attack(Character character) : BatState_Attack(character)
 {
+    protected override bool HasSpriteToChange() => true;
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<BatFireState_Dead>();
     protected override AbstractCharacterStateDataPack GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_BatFire_Dead(killedHimself: true);
 
@@ -100,7 +160,7 @@ public sealed class BatFireState_Attack(Character character) : BatState_Attack(c
     }
 }
 
-public sealed class BatFireState_DamagePause(Character character) : GenericEnemyState_DamagePause(character)
+public sealed class BatFireState_DamagePause(Character character) : BatBlindState_DamagePause(character)
 {
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == eStateMachineMessage.Died ? GoTo<BatFireState_Dying>() : base.Answer(message, pack);

@@ -9,9 +9,6 @@ public class Enemy_Bat_Regular : AbstractEnemy
 {
     [Content("carries the attack during a charge")] public SceneObject AttackColliderParent { get; private set; } = null!;
 
-    /// <summary>No way begins where it hovers: it attacks from there.</summary>
-    public bool IsOverWater => VerifyPathIsValid(Position) == PathStatus.Invalid;
-
     protected virtual Type Tier => typeof(Tier1);
     protected virtual int Life => DifficultyManager.INSTANCE.EnemyLife_Small_Regular;
     protected override EnemyConfiguration CreateEnemyConfiguration() => new() { MaxLife = Life, AggressiveSpeed = 180, SurroundSpeed = 180, TierType = Tier };
@@ -24,51 +21,36 @@ public class Enemy_Bat_Regular : AbstractEnemy
     public override AudioID GetAudioID_TakeHit => AudioID.Enemies_TropicalForest_Bat_Generic_Hit;
     public override AudioID GetAudioID_PullByHook => AudioID.Enemies_TropicalForest_Bat_Generic_Fish;
 
-    protected override IReadOnlyList<Type> GetCharacterStates() => [.. GetDefaultBatStates(), .. GetSpecificBatStates()];
-
-    private static Type[] GetDefaultBatStates() =>
+    protected override IReadOnlyList<Type> GetCharacterStates() =>
     [
-        typeof(GenericEnemyState_Idle), typeof(GenericEnemyState_DamageStagger_WaitAndDecideFollowUp), typeof(GenericEnemyState_FishingStun_WaitAndDecideFollowUp),
-        typeof(BatState_Aggressive), typeof(BatState_Patrolling), typeof(BatState_WaitAndDecide), typeof(BatState_Surrounding),
+        typeof(GenericEnemyState_Idle), typeof(GenericEnemyState_DamagePause), typeof(GenericEnemyState_DamageStagger_WaitAndDecideFollowUp), typeof(GenericEnemyState_Dead),
+        typeof(GenericEnemyState_FishingStun_WaitAndDecideFollowUp), typeof(BatState_Aggressive), typeof(BatState_Patrolling), typeof(BatState_WaitAndDecide),
+        typeof(BatState_Surrounding), typeof(BatState_PreAttack), typeof(BatState_Attack),
     ];
-
-    protected virtual Type[] GetSpecificBatStates() => [typeof(GenericEnemyState_DamagePause), typeof(GenericEnemyState_Dead), typeof(BatState_PreAttack), typeof(BatState_Attack)];
 }
 
-public sealed class BatState_Aggressive(Character character) : GenericEnemyState_Aggressive(character)
+public class BatState_Aggressive(Character character) : GenericEnemyState_Aggressive(character)
 {
     private const float HASTE = 1.5f;
 
     protected override string GetAnimationName() => "Idle";
     protected override float GetAnimationSpeedMultiplier_Level2() => HASTE;
     protected override float GetMovementSpeedMultiplier() => base.GetMovementSpeedMultiplier() * HASTE;
-
-    public override bool TestStateEligibility(ref AbstractCharacterStateDataPack? dataPack, out Type? replacingStateType)
-    {
-        if (!((Enemy_Bat_Regular)mEnemy).IsOverWater) return base.TestStateEligibility(ref dataPack, out replacingStateType);
-        NextState = mEnemy.SelectNextAttackStarter();
-        bool attacks = NextState is not null && mEnemy.IsInsideCameraFrustum && IsWithinRange && !IsLineBlocked && TryTakeAggro(NextAttackStarter.AggroCategory);
-        replacingStateType = attacks ? NextState!.GetType() : StateOf<AbstractEnemyState_WaitAndDecide>();
-        if (!attacks) return false;
-        mEnemy.ConsumeAttack(NextAttackStarter);
-        ReleaseAggro(useFullCooldown: false);                    // the wind-up takes it again by force
-        return false;
-    }
 }
 
-public sealed class BatState_Patrolling(Character character) : GenericEnemyState_Patrolling(character)
+public class BatState_Patrolling(Character character) : GenericEnemyState_Patrolling(character)
 {
     protected override string GetAnimationName() => "Idle";
 }
 
-public sealed class BatState_Surrounding : GenericEnemyState_Surrounding
+public class BatState_Surrounding : GenericEnemyState_Surrounding
 {
     public BatState_Surrounding(Character character) : base(character) => mLookToMainCharOnUpdate = false;
 
     protected override string GetAnimationName() => "Idle";
 }
 
-public sealed class BatState_WaitAndDecide : GenericEnemyState_WaitAndDecide_DontAttackRightAway
+public class BatState_WaitAndDecide : GenericEnemyState_WaitAndDecide_DontAttackRightAway
 {
     public BatState_WaitAndDecide(Character character) : base(character) => mLookToMainCharOnStateActivated = false;
 }
@@ -95,7 +77,6 @@ public class BatState_PreAttack(Character character) : AbstractEnemyState_PreAtt
     {
         base.OnStateActivated_Overridable(dataPack);
         var back = mEnemy.Position - TRANSLATION * mEnemy.GetNormalizedDirectionToMainCharIgnoringY();
-        if (((Enemy_Bat_Regular)mEnemy).IsOverWater && mEnemy.IsThereAnyObstacleBetweenMeAndDestiny(back, ObstacleMaskLayerNumbers)) return;     // the shore would push it into the wall
         mEnemy.MoveToPosition(new FixedFollowerVelocityProvider(SPEED, mEnemy.Position, back), null, enforceDirection: false, applyDistortionInVelocity: true);
     }
 
@@ -107,8 +88,7 @@ public class BatState_PreAttack(Character character) : AbstractEnemyState_PreAtt
     }
 
     protected Vector3? IfValid(Vector3 point) =>
-        !mEnemy.IsThereAnyObstacleBetweenMeAndDestiny(point, ObstacleMaskLayerNumbers)
-        && (((Enemy_Bat_Regular)mEnemy).IsOverWater || mEnemy.VerifyPathIsValid(point) != PathStatus.Invalid) ? point : null;
+        !mEnemy.IsThereAnyObstacleBetweenMeAndDestiny(point, ObstacleMaskLayerNumbers) && mEnemy.VerifyPathIsValid(point) != PathStatus.Invalid ? point : null;
 }
 
 /// <summary>Unlike other charges, hits and the hook stop it.</summary>
@@ -133,13 +113,11 @@ public class BatState_Attack : AbstractEnemyState_AttackingWithoutStarter_Dash<A
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        if (((Enemy_Bat_Regular)mEnemy).IsOverWater) mEnemy.SceneColliderContainer.Collider.Enabled = false;       // or the shore would stop it
         mEnemy.NavigationAgent!.Enabled = false;
     }
 
     protected override void OnStateDeactivated_Overridable()
     {
-        mEnemy.SetCollidersActivation(mEnemy.DetectCollisions);
         mEnemy.NavigationAgent!.Enabled = true;
         base.OnStateDeactivated_Overridable();
     }

@@ -108,11 +108,6 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
     protected override void InternalUpdate()
     {
         base.InternalUpdate();
-        if (IsDying)
-        {
-            if (ShockState != eEletricStates.Deactivate) ForceDeactivateShock();         // who flies off beaten harms nobody
-            return;
-        }
         bool isWaiting = ShockState == eEletricStates.Deactivate && mIsShockStateActivated && !Hero.IsDead;
         if (!(isWaiting || IsElectrocuting) || (mTimeLeft -= Clock.Delta) > 0) return;
         if (isWaiting) Blink();

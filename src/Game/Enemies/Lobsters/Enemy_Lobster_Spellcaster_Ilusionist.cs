@@ -111,8 +111,9 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
 
     private bool GetRandomWarpValue() => (mWarpPossibilities ??= new([new(true, 1), new(false, HitsTakenPerWarp)])).Draw();
 
-    /// <summary>A hit that would do nothing draws nothing either: a warp would break off his split, or save him from his death.</summary>
-    private bool MayWarpAwayFromHit => IsOpenToHits && !IsDying && StateMachine.CurrentState is not AbstractEnemyState_DamageStagger;
+    /// <summary>Not from the one that has killed him.</summary>
+    private bool MayWarpAwayFromHit =>
+        !IsDying && StateMachine.CurrentState is not (AbstractEnemyState_DamageStagger or LobstermanSpellcasterState_PreWarp or LobstermanSpellcasterState_Warp);
 
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {

@@ -15,13 +15,6 @@ public sealed class LobstermanState_DamageHitPause(Character character) : Generi
 public sealed class LobstermanState_Fall(Character character) : GenericEnemyState_Knockdown_Flying(character)
 {
     protected override bool HasSpriteToChange() => true;
-
-    // An illusionist's copies would finish the attack that he was knocked out of.
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        base.OnStateActivated_Overridable(dataPack);
-        mEnemy.OrderOwnCopies(copy => copy.StartStaggerState(null));
-    }
 }
 
 public sealed class LobstermanState_Rise(Character character) : GenericEnemyState_Knockdown_Rising_AggressiveFollowUp(character)

@@ -56,7 +56,7 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     protected virtual int[] TryGetFramesToHideWalkingParticle() => [];
     protected virtual bool GetEmitWalkingAndFootParticles() => false;
     /// <summary>Its enemy's <see cref="SpriteChanger"/> runs during this state.</summary>
-    protected virtual bool HasSpriteToChange() => mEnemy.HasSpriteToChangeIn(this);
+    protected virtual bool HasSpriteToChange() => false;
 
     /// <summary>Before the clip begins and its frames are timed.</summary>
     protected virtual void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) { }

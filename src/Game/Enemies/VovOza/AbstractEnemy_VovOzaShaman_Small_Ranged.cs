@@ -14,6 +14,7 @@ public abstract class AbstractEnemy_VovOzaShaman_Small_Ranged : AbstractEnemy_Vo
 
     protected abstract Type GetShamanRangedAttackState();
     protected abstract Type GetShamanSpellState();
+    protected virtual Type GetAttackingMeleeState() => typeof(VovOzaShamanShieldState_AttackingMelee);
     protected virtual Type GetShamanTeleportingState() => typeof(VovOzaShamanSummonState_Teleporting);
 
     /// <summary>The spell is of use now.</summary>
@@ -23,7 +24,7 @@ public abstract class AbstractEnemy_VovOzaShaman_Small_Ranged : AbstractEnemy_Vo
     public virtual AbstractCharacterStateDataPack? GetDatapackToSendOnTeleportingFinished() => null;
 
     protected override IReadOnlyList<Type> GetStates_CharacterSpecific() =>
-        [GetShamanRangedAttackState(), typeof(VovOzaShamanShieldState_AttackingMelee), GetShamanSpellState(), GetShamanTeleportingState(), typeof(GenericEnemyState_RunningAway)];
+        [GetShamanRangedAttackState(), GetAttackingMeleeState(), GetShamanSpellState(), GetShamanTeleportingState(), typeof(GenericEnemyState_RunningAway)];
 
     protected override bool TryTakeHit(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) =>
         IsHelpless || ExtraConditionToNotUseTeleport() || !(mTeleportRandomizer ??= DodgeBag(1, RandomizerChanceNotTeleport)).Draw();
@@ -119,17 +120,13 @@ public sealed class Enemy_VovOza_Shaman_Shield : AbstractEnemy_VovOzaShaman_Smal
 {
     protected override Type GetShamanRangedAttackState() => typeof(VovOzaShamanShieldState_ShootingProjectile);
     protected override Type GetShamanSpellState() => typeof(VovOzaShamanShieldState_CastingShield);
-    protected override bool ConditionToIncludeAttackStarter() => FindShieldableEnemy();
+    protected override bool ConditionToIncludeAttackStarter() => GetShieldableEnemies().Count > 0;
 
     public override AbstractCharacterStateDataPack GetDatapackToSendOnTeleportingFinished() => new StateDatapack_VovOzaShamanShield_Shooting(1.5f);
 
-    /// <summary>The first on the screen.</summary>
-    public AbstractEnemy? FindShieldableEnemy()
-    {
-        foreach (var ally in ActiveEnemiesManager.VisibleEnemies)
-            if (ally && ally != this && !ally.BuffController.CheckIfBuffIsApplied(typeof(Buff_Shield))) return ally;
-        return null;
-    }
+    /// <summary>Those on the screen.</summary>
+    public List<AbstractEnemy> GetShieldableEnemies() =>
+        [.. ActiveEnemiesManager.VisibleEnemies.Where(ally => ally && ally != this && !ally.BuffController.CheckIfBuffIsApplied(typeof(Buff_Shield)))];
 }
 
 public sealed class VovOzaShamanShieldState_CastingShield(Character character) : AbstractEnemyState_PreAttack_Ranged_IgnoreObstacles(character)
@@ -150,7 +147,7 @@ public sealed class VovOzaShamanShieldState_CastingShield(Character character) :
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        mTargetEnemy = ((Enemy_VovOza_Shaman_Shield)mEnemy).FindShieldableEnemy();
+        mTargetEnemy = ((Enemy_VovOza_Shaman_Shield)mEnemy).GetShieldableEnemies().FirstOrDefault();
     }
 
     /// <summary>The spell comes to nothing when its ally has died meanwhile.</summary>

@@ -46,6 +46,7 @@ public sealed class Enemy_VovOzaShamanCorrupted : Enemy_VovOza_Shaman_Summon, IS
 
     protected override Type GetShamanRangedAttackState() => typeof(VovOzaShamanCorruptedState_TripleThrowingPotion);
     protected override Type GetShamanSpellState() => typeof(VovOzaShamanCorruptedState_Summoning);
+    protected override Type GetAttackingMeleeState() => typeof(VovOzaShamanCorruptedState_AttackingMelee);
     protected override Type GetShamanTeleportingState() => typeof(VovOzaShamanCorruptedState_Teleporting);
     protected override IReadOnlyList<Type> GetStates_CharacterSpecific() => [.. base.GetStates_CharacterSpecific(), typeof(GenericEnemyState_BigEnemy_PreDeath)];
 
@@ -93,6 +94,8 @@ public class VovOzaShamanSummonState_ThrowingPotion(Character character) : Abstr
             if (mEnemy.TryFindGroundAroundHero(bomb == 0 ? 0 : DistanceBetweenBombs, out mEndAttackPosition)) CreateAttack();
     }
 }
+
+public sealed class VovOzaShamanCorruptedState_AttackingMelee(Character character) : VovOzaShamanShieldState_AttackingMelee(character);
 
 public sealed class VovOzaShamanCorruptedState_TripleThrowingPotion(Character character) : VovOzaShamanSummonState_ThrowingPotion(character)
 {
