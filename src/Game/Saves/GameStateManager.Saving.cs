@@ -107,7 +107,6 @@ public static partial class GameStateManager
     private static void SaveBeforeLeaving()
     {
         if (!HasGameAssigned) return;
-        EvtWillLeave?.Invoke();
         if (KeepsProgressWhenLeaving()) SaveAll();
         else Save(SaveNames.SAVE_CONFIGURATION);
     }

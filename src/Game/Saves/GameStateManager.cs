@@ -24,7 +24,7 @@ public static partial class GameStateManager
         sWriter = NewWriter();
         Array.Clear(sActiveSavesState);
         HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
-        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EvtWillLeave = EventEndedPlaySession = null;
+        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EventEndedPlaySession = null;
     });
 
     public static event Action? EvtBeganSave;
@@ -33,8 +33,6 @@ public static partial class GameStateManager
     public static event Action? EvtSaveFailed;
     /// <summary>Another game is played now: whatever shows money, maps or quests looks again.</summary>
     public static event Action? EvtNewSaveAssigned;
-    /// <summary>Whatever the game remembers only now and then is to be brought up to date for the last save.</summary>
-    public static event Action? EvtWillLeave;
     public static event Action? EventEndedPlaySession;
 
     /// <summary>From the choice of a slot to the return to the title.</summary>

@@ -76,7 +76,7 @@ public sealed class DeathTests
         InventoryManager.SetItemOnInventory(new(game.World.Content.Asset<AbstractItem>("Item_Upgrade_Energy"), 3));
         var hero = Die(game);
         ControllerHUD.Instance.OnClickMenu();
-        ControllerHUD.Instance.OnClickQuests();
+        ControllerHUD.Instance.OpenQuestMenu();
         Assert.False(MenuView.Instance.IsOpen);
         game.RunUntil(() => MainCharacter.Instance is { } next && next != hero, 10);
         game.Run(1);

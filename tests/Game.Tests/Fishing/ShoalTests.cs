@@ -51,11 +51,10 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     }
 
     [Fact]
-    public void The_minimap_stays_away_from_the_dial_when_a_buoy_was_reached_just_before()
+    public void The_minimap_stays_away_from_the_dial()
     {
         Fill(ShoalType.Normal, 5);
         Game.RunUntil(() => Jumps, 8);
-        ControllerHUD.Instance.CheckpointIndicator.Show("CHECKPOINT");
         Throw();
         Game.Run(3);
         Assert.Equal((true, false), (IsFishing, ControllerHUD.Instance.MiniMapHolder.Active));

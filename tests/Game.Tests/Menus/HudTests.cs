@@ -52,7 +52,7 @@ public sealed class HudTests : MenuTestBase
         var map = ControllerHUD.Instance.MiniMapImage;
         map.ButtonMiniMapPressed();
         Game.Run(0.5f);
-        Assert.True(map.IsLarge);
+        Assert.Equal(MapViewsMode.Expanded, State._currentMapViewMode);
         Game.Hands.Touch(1350, 400);
         Game.Run(0.1f);
         Game.Hands.LiftFinger();
@@ -157,6 +157,7 @@ public sealed class HudTests : MenuTestBase
     [Fact]
     public void A_lure_that_has_run_out_makes_room_for_one_that_is_left()
     {
+        InventoryManager.EquipItem(Game.World.Content.Assets<Lure_Hook>()[0]);
         var bomb = Asset<AbstractLure>("Lure_Bomb");
         InventoryManager.SetItemOnInventory(new(bomb, 0));
         InventoryManager.EquipItem(bomb);

@@ -107,14 +107,11 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
-    public void A_held_direction_goes_to_the_end_of_a_list_and_stops_there_without_a_sound()
+    public void A_held_direction_goes_one_step_in_a_list()
     {
         Press("PAUSE RIGHT");
         Game.Hold("DOWN", 3);
-        Assert.Same(Inventory.ItemNodes[^1], Inventory.SelectedElement);
-        List<SoundHandle> playing = [];
-        Game.World.Sound.FindPlaying(playing);
-        Assert.DoesNotContain(playing, sound => sound.Item!.Name == nameof(AudioID.Interface_UI_NegativeOrBlock));
+        Assert.Same(Inventory.ItemNodes[1], Inventory.SelectedElement);
     }
 
     [Fact]

@@ -78,24 +78,6 @@ public sealed class MiniMapTests
         Assert.All(marks, mark => Assert.Equal(mark.Target.Position, mark.Place));
     }
 
-    [Fact]
-    public void What_was_uncovered_in_a_room_is_stored_when_the_hero_leaves_it_and_when_the_player_does()
-    {
-        using var game = GameHost.InScene("1_1");
-        game.RunUntil(() => MiniMap.Instance, 1);
-        game.Run(0.5f);
-        Assert.Equal("262144a", Stored());
-        SubAreaManager.Instance!.SetCurrentSubArea(SubAreaManager.Instance.SubAreas[1], activateObjects: false);
-        string? first = Stored();
-        Assert.NotEqual("262144a", first);
-
-        MiniMap.Instance!.MiniMapMesh.Uncover((400, 400), 20);
-        GameStateManager.EndPlaySession();
-        Assert.NotEqual(first, Stored());
-
-        static string? Stored() => GameStateManager.ActiveGameState!.TryGetMiniMapInformation(AreaData.CurrentArea())!.TextureBytesCompressed;
-    }
-
     [Theory]
     [InlineData("ABCCBA", false, "AB BC")]
     [InlineData("ABC", true, "AB BC CA")]

@@ -39,7 +39,7 @@ public sealed class StoreTests : IDisposable
     public void Everything_that_a_quest_puts_into_a_store_is_listed_and_its_materials_fit_the_paper()
     {
         List<ItemAmount> listed = [.. MenuView.GetNormalCoinItemsToBuy(), .. MenuView.GetEnchantmentsThatCanBeDone(), .. MenuView.GetTransmutesThatCanBeDone()];
-        foreach (var store in (StoreTypes[])[StoreTypes.Weapon, StoreTypes.Armor]) listed.AddRange([.. MenuView.GetGoodsToBuy(store, false), .. MenuView.GetGoodsToBuy(store, true)]);
+        listed.AddRange([.. MenuView.GetNormalCoinWeaponsToBuy(), .. MenuView.GetSpecialCoinWeaponsToBuy(), .. MenuView.GetNormalCoinArmorsToBuy(), .. MenuView.GetSpecialCoinArmorsToBuy()]);
         foreach (var store in Enum.GetValues<StoreTypes>()) Assert.All(Game.StockOf(store), offer => Assert.Contains(offer, listed));
         Assert.All(listed, offer => Assert.InRange(Array.FindAll(offer.Item.CraftMaterials, part => part.Item is not (Item_Coin or Item_SpecialCoin)).Length, 0, 4));
     }

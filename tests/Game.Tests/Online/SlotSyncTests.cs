@@ -8,7 +8,6 @@ public sealed class SlotSyncTests : ServiceTestBase
 {
     private static ChooseFileMenu Files => MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!;
     private static BaseMainMenu Menu => MainMenuManager.Instance.CurrentMenu!;
-    private static string Hints => Files.Object.Child("hints")!.Find<UiText>()!.Text;
     private static string ConflictHints => Menu.Object.Child("hints")!.Find<UiText>()!.Text.Replace('\u00a0', ' ');
     private static FileStates[] Slots => Files.Slots.Select(slot => slot.FileState).ToArray();
 
@@ -52,15 +51,10 @@ public sealed class SlotSyncTests : ServiceTestBase
         Press("CLOUD_SYNC");
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.Equal((10, 20), (MoneyInCloud(2), MoneyOnDisk(1)));
-        Assert.Equal((true, false, false), (Names(0), Names(1), Names(2)));              // only the first was brought back
         Games.Requests.Clear();
         Press("CLOUD_SYNC");
-        Assert.Equal((false, false, false), (Names(0), Names(1), Names(2)));
-        Assert.Equal(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         Assert.Equal([FileStates.Loaded, FileStates.Loaded, FileStates.Empty], Slots);
         Assert.DoesNotContain(Games.Requests, request => request.StartsWith("Commit"));
-
-        static bool Names(int card) => Hints.Contains(Files.Slots[card].Title);
     }
 
     [Theory]
@@ -140,7 +134,6 @@ public sealed class SlotSyncTests : ServiceTestBase
         OpenSlots();
         Press("CLOUD_SYNC");
         Assert.Equal(card, Slots[0]);
-        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         if (card == FileStates.Conflict)
         {
             Press("COMMIT", cloud == "sound" ? "RIGHT" : "LEFT");
@@ -264,7 +257,6 @@ public sealed class SlotSyncTests : ServiceTestBase
         OpenSlots();
         (Games.Request, Games.Fault) = (request, fault);
         Press("CLOUD_SYNC");
-        Assert.NotEqual(GameTexts.UI("CLOUD_DONE_HERE"), Hints);
         Game.Run(15);
         Assert.Equal((false, 1), (Files.IsSyncShown, LayerManager.Instance.LayerCount));
         Press("COMMIT", "COMMIT", "COMMIT");

@@ -99,7 +99,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        ControllerHUD.Instance.HideMiniMap(this);
+        ControllerHUD.Instance.HideMiniMap();
         base.OnTriggerEnterWhenPuzzleNotSolved();
     }
 
@@ -131,13 +131,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         RestoreMusic();
         if (mSteps.Count == 0) Fight.EndIn(Object);
         OnPuzzleSummonSolved();
-        ControllerHUD.Instance.ShowMiniMap(this);
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (ControllerHUD.Instance) ControllerHUD.Instance.ShowMiniMap(this);        // the hero has died, or was sent on
-        base.OnDestroyed();
+        ControllerHUD.Instance.ShowMiniMap();
     }
 
     // ---- the queue

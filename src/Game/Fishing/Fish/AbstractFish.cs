@@ -187,7 +187,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         bool isLesson = GameStateManager.ActiveGameState!.needToSeeFishTutorial;
         MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
         if (!isLesson) StartSwimming();
-        ControllerHUD.Instance.HideMiniMap(this);
+        ControllerHUD.Instance.HideMiniMap();
         ControllerHUD.Instance.Subtitles.IsUsable = false;
         hero.StateMachine.InterpretMessage(HeroMessage.MinigameFishHooked);
         hero.StateMachine.OnStateDidChange += OnMainCharStateChanged;
@@ -233,7 +233,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         var hero = mHero!;
         hero.StateMachine.OnStateDidChange -= OnMainCharStateChanged;
         MinigameFishingUI.Instance.CloseMinigame();
-        ControllerHUD.Instance.ShowMiniMap(this);
+        ControllerHUD.Instance.ShowMiniMap();
         ControllerHUD.Instance.Subtitles.IsUsable = true;
         if (hero.StateMachine.CurrentStateType == typeof(VudOverState_MinigameFishing)) hero.StateMachine.InterpretMessage(HeroMessage.FishingFinished);
         mPullHookBack?.Invoke();                                 // none once the cast has ended

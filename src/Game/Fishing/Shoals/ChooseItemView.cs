@@ -77,7 +77,7 @@ public sealed class ChooseItemView : IInputReceivable
     public override bool OnTestGenericInput()
     {
         if (mIsPressing || !mIsOpen) return true;
-        int at = mSelectedElement ? mElements.IndexOf(mSelectedElement) : 0, step = ListSteps.Read();
+        int at = mSelectedElement ? mElements.IndexOf(mSelectedElement) : 0, step = InputReceiver.PressedStep;
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) || ControllerManager.TestCommandUp(Commands.BACK_COMMAND)) CallOkCancel();
         else if (ControllerManager.TestCommandDown(Commands.COMMIT_COMMAND)) Commit();
         else if (step < 0) Step(mSelectedButton || at > 0, () => Select(mElements[mSelectedButton ? at : at - 1]));

@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Props;
 
 /// <summary>The life of a boss on the HUD: a red bar that follows at once, a white one that follows after a while, and the King Crab's shield.</summary>
 [PoolElementDescriptor("Prefabs/UI/BigLifeBar", 1, skipRecharge: true)]
@@ -15,12 +14,12 @@ public sealed class BigLifeBar : Behaviour
     private const string SHIELD_BAR_DESTROYED_ANIMATION_NAME = "KingCrab_ShieldCracking03";
     private const string UNKNOWN_BOSS = "Diver, The Corrupted Sorcerer";
 
-    private static readonly (float UpTo, ShieldBarStates State, string Clip)[] sShieldStages =
+    private static readonly (float UpTo, ShieldBarStates State, string Clip, string ClipName)[] sShieldStages =
     [
-        (0, ShieldBarStates.Destroyed, SHIELD_BAR_DESTROYED_ANIMATION_NAME),
-        (0.3333f, ShieldBarStates.Destroyed_Phase_2, SHIELD_BAR_BREAK_TWO_ANIMATION_NAME),
-        (0.6666f, ShieldBarStates.Destroyed_Phase_1, SHIELD_BAR_BREAK_ONE_ANIMATION_NAME),
-        (float.PositiveInfinity, ShieldBarStates.Full, SHIELD_BAR_CREATE_ANIMATION_NAME),
+        (0, ShieldBarStates.Destroyed, SHIELD_BAR_DESTROYED_ANIMATION_NAME, nameof(SHIELD_BAR_DESTROYED_ANIMATION_NAME)),
+        (0.3333f, ShieldBarStates.Destroyed_Phase_2, SHIELD_BAR_BREAK_TWO_ANIMATION_NAME, nameof(SHIELD_BAR_BREAK_TWO_ANIMATION_NAME)),
+        (0.6666f, ShieldBarStates.Destroyed_Phase_1, SHIELD_BAR_BREAK_ONE_ANIMATION_NAME, nameof(SHIELD_BAR_BREAK_ONE_ANIMATION_NAME)),
+        (float.PositiveInfinity, ShieldBarStates.Full, SHIELD_BAR_CREATE_ANIMATION_NAME, nameof(SHIELD_BAR_CREATE_ANIMATION_NAME)),
     ];
 
     private static BigLifeBar? sInstance;
@@ -78,7 +77,7 @@ public sealed class BigLifeBar : Behaviour
     public void ShowBossLifeBar(AbstractEnemy boss, string displayName, Action? callback = null, bool hasShield = false)
     {
         SetNewOwner(boss);
-        BarRectTrans.Width = BarGhostRectTrans.Width = mFullSize;
+        FillWhole();
         UpdateLifeBarName(displayName != "" ? displayName : GameTexts.Enemies.Name.GetValueOrDefault(boss.GetType(), UNKNOWN_BOSS));
         Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
         SetShown(true);
@@ -86,6 +85,8 @@ public sealed class BigLifeBar : Behaviour
         _barShield.Object.Active = hasShield;
         callback?.Invoke();
     }
+
+    private void FillWhole() => BarRectTrans.Width = BarGhostRectTrans.Width = mFullSize;
 
     public void HideBossLifeBar(Action? callback = null)
     {
@@ -154,16 +155,23 @@ public sealed class BigLifeBar : Behaviour
         mShieldBarHitPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ShieldImage.Material = Material.Plain, 1, EFFECT_HIT_TIME);
         // The clip shows the whole shield, and would mend a cracked one.
         bool isResting = CurrentShieldState <= ShieldBarStates.Full && !_barShield.IsPlaying;
-        if (isResting || _barShield.CurrentState == SHIELD_BAR_HIT_ANIMATION_NAME) _barShield.Play(SHIELD_BAR_HIT_ANIMATION_NAME);
+        if (isResting || _barShield.CurrentState == SHIELD_BAR_HIT_ANIMATION_NAME) PlayShield(SHIELD_BAR_HIT_ANIMATION_NAME, nameof(SHIELD_BAR_HIT_ANIMATION_NAME));
     }
 
     /// <param name="fraction">1 for a whole shield, 0 for a broken one.</param>
     public void RefreshShieldBarState(float fraction)
     {
-        var (_, state, clip) = Array.Find(sShieldStages, stage => fraction <= stage.UpTo);
+        var (_, state, clip, clipName) = Array.Find(sShieldStages, stage => fraction <= stage.UpTo);
         bool isStillWhole = state == ShieldBarStates.Full && CurrentShieldState == state && fraction < 1;
         CurrentShieldState = state;
-        if (!isStillWhole) _barShield.Play(clip);
+        if (!isStillWhole) PlayShield(clip, clipName);
+        Log.Info($"<color=yellow><b>RefreshShieldBarState: </b></color>{fraction}   <color=green>mCurrentState: </color>{state}");
+    }
+
+    private void PlayShield(string clip, string clipName)
+    {
+        _barShield.Play(clip);
+        Log.Info($"<color=yellow><b>mShieldBarAnimator.Play({clipName});</b></color>");
     }
 }
 
@@ -171,11 +179,7 @@ public sealed class BigLifeBar : Behaviour
 [PoolElementDescriptor("Prefabs/UI/Temporary Life Bar", 10)]
 public sealed class TemporaryLifeBar : Behaviour
 {
-    private const float ALPHA_OVER_FACE = 0.35f, FADE_TIME = 0.15f;      // seconds
-    private const float FACE_BESIDE = 60, FACE_FROM = 50, FACE_TO = 108; // units from the hero's feet, as the camera sees them; half the bar is in it
-
     [Content("after the last hit; seconds")] private float _lifetime = 3;
-    [Content] private CanvasGroup _group = null!;
     [Content] private UiImage _redBar = null!;
     [Content("the end of the red bar, to be seen as long as any life is left")] private UiImage _rest = null!;
 
@@ -189,7 +193,7 @@ public sealed class TemporaryLifeBar : Behaviour
     // A change of scene calls it home, too.
     protected override void OnCreated() => PoolElem.PoolElementActionFinished += _ => Forget();
 
-    protected override void OnEnabled() => (mCurrentLifetime, _group.Alpha) = (_lifetime, 1);
+    protected override void OnEnabled() => mCurrentLifetime = _lifetime;
 
     /// <param name="fraction">Of the owner's life; 0 to 1.</param>
     public void SetNewPercentage(float fraction) => (mCurrentLifetime, _redBar.FillAmount, _rest.Enabled) = (_lifetime, fraction, fraction > 0);
@@ -197,16 +201,6 @@ public sealed class TemporaryLifeBar : Behaviour
     protected override void OnFrame()
     {
         if ((mCurrentLifetime -= Clock.Delta) <= 0) ReturnToPool();
-        float step = Clock.Delta / FADE_TIME;
-        _group.Alpha = Math.Clamp(CoversFace() ? ALPHA_OVER_FACE : 1, _group.Alpha - step, _group.Alpha + step);
-    }
-
-    /// <summary>Its owner stands just behind the hero.</summary>
-    private bool CoversFace()
-    {
-        if (MainCharacter.Instance.Alive() is not { } hero) return false;
-        var way = Object.Position - hero.Position;
-        return MathF.Abs(way.X) < FACE_BESIDE && (way.Y + way.Z) / DistortedScaleSetter.UPRIGHT_STRETCH is > FACE_FROM and < FACE_TO;
     }
 
     public void OnOwnerDied(Character character) => ReturnToPool();

@@ -21,12 +21,10 @@ public sealed class CheckpointScreenIndicator : Behaviour
     /// <param name="textKey">Of the sheet UI.</param>
     public void Show(string textKey)
     {
-        World.Tweens.Cancel(this);
-        World.Tweens.Cancel(_holderT.Object);
         _holderT.Object.Active = true;
         _text.Text = GameTexts.GetText(textKey, LocalizationSheets.UI);
         _holderT.AnchoredPosition = Vector2.Zero;
-        ControllerHUD.Instance.HideMiniMap(this);
+        ControllerHUD.Instance.HideMiniMap();
         Move(mPosition, 1, Ease.OutExpo);
         AudioManager.Play(AudioID.SFX_CHECKPOINT, _holderT.Object.Position);
         World.Tweens.Call(this, SHOWN_FOR, Hide);
@@ -35,7 +33,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
     private void Hide() => Move(Vector2.Zero, 0, Ease.InExpo).Then(() =>
     {
         _holderT.Object.Active = false;
-        ControllerHUD.Instance.ShowMiniMap(this);
+        ControllerHUD.Instance.ShowMiniMap();
     });
 
     private Tween Move(Vector2 to, float alpha, Ease ease)

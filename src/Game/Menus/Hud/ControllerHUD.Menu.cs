@@ -15,8 +15,6 @@ public sealed partial class ControllerHUD
 
     [Content("opens the menu for players with a pointer")] public UiRect InventoryButton { get; private set; } = null!;
 
-    /// <summary>Beside it.</summary>
-
     // ---- commands
 
     protected override void OnEnabled() => mShownInFrame = Clock.Frame;
@@ -41,15 +39,7 @@ public sealed partial class ControllerHUD
 
     // ---- pages
 
-    // In a challenge, both are the only way out without keys.
-    public void OnClickMenu() => OpenUnlessInChallenge(OpenPlayerMenu);
-    public void OnClickQuests() => OpenUnlessInChallenge(OpenQuestMenu);
-
-    private void OpenUnlessInChallenge(Action open)
-    {
-        if (SubAreaManager.Instance.Alive() is { IsAChallengeArea: true }) OpenLastOpenedMenu();
-        else open();
-    }
+    public void OnClickMenu() => OpenPlayerMenu();
 
     public void OpenPlayerMenu()
     {

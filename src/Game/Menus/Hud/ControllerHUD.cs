@@ -86,20 +86,8 @@ public sealed partial class ControllerHUD : Behaviour
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;
 
-    private readonly List<EngineObject> mMapHiders = [];
-
-    public void HideMiniMap(EngineObject by)
-    {
-        mMapHiders.Add(by);
-        MiniMapHolder.Active = false;
-    }
-
-    /// <summary>Unless somebody else still hides it.</summary>
-    public void ShowMiniMap(EngineObject by)
-    {
-        mMapHiders.RemoveAll(hider => hider == by || !hider);
-        MiniMapHolder.Active = mMapHiders.Count == 0;
-    }
+    public void HideMiniMap() => MiniMapHolder.Active = false;
+    public void ShowMiniMap() => MiniMapHolder.Active = true;
 
     // ---- controls for fingers
 

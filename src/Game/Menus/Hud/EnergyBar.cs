@@ -87,11 +87,15 @@ public sealed class EnergyBar : AbstractStatsContainer
         float width = GetBarSize(capacity), cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
         if (width <= 0) return;
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
-        int paid = cost > 0 ? (int)(energy / cost) : 0;
         _fill.FillAmount = Math.Clamp(energy / capacity, 0, 1);
-        _barSpecialAvailable.FillAmount = Math.Clamp(paid * cost / capacity, 0, 1);
         try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
+        SetSpecialAttackBarColor(cost > 0 ? (int)(energy / cost) : 0, cost / capacity);
+    }
+
+    private void SetSpecialAttackBarColor(int paid, float share)
+    {
+        _barSpecialAvailable.FillAmount = Math.Clamp(paid * share, 0, 1);
         IsAvailable = paid > 0;
     }
 

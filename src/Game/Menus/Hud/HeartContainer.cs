@@ -119,9 +119,8 @@ public sealed class Heart : Behaviour
 
     private void PlayHeartAnimation(int activated, bool isLow)
     {
-        string clip = activated > 0 ? isLow ? ANIM_LOW_LIFE_NAME : mActivatedPieces == 0 ? ANIM_RECOVER_HEART_NAME : ANIM_DEFAULT_NAME
-            : mActivatedPieces > 0 ? ANIM_LOSING_HEART_NAME : ANIM_EMPTY_NAME;
-        if (clip != ANIM_LOW_LIFE_NAME || mHeartAnimator.CurrentState != clip) mHeartAnimator.Play(clip);
+        mHeartAnimator.Play(activated > 0 ? isLow ? ANIM_LOW_LIFE_NAME : mActivatedPieces == 0 ? ANIM_RECOVER_HEART_NAME : ANIM_DEFAULT_NAME
+            : mActivatedPieces > 0 ? ANIM_LOSING_HEART_NAME : ANIM_EMPTY_NAME);
     }
 
     private void Restore(SceneObject piece, Vector3 place)

@@ -89,12 +89,10 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         if (MainCharacter.Instance.Alive() is { LockInput: false } hero) hero.Interact();
     }
 
-    /// <summary>The button would lie on the large map.</summary>
-    protected override void OnLateFrame() => _holderTouch.Active = mIsUsable && LastInputOrigin.IsTouch() && !ControllerHUD.Instance.MiniMapImage.IsLarge;
-
     private void Write()
     {
         Holder.Object.Active = mIsUsable && !LastInputOrigin.IsTouch();
+        _holderTouch.Active = mIsUsable && LastInputOrigin.IsTouch();
         string words = mLastInteractable?.InteractSubtitle ?? "";
         _defaulTextMesh.Text = words == "" ? "" : $"{CommandHint.Of(Commands.TALK)} {words}".TrimStart();
         _mobileTextMesh.Text = words.Split(' ')[0].ToUpperInvariant();

@@ -34,7 +34,11 @@ public sealed class SwapLureButton : Behaviour
     {
         UpdateList();
         _button.Active = mLureList.Count > 1;
+        UpdateUI();
+    }
 
+    private void UpdateUI()
+    {
         var current = InventoryManager.SelectedLure;
         _icon.Enabled = current is not null;                     // without a picture it would be a white square
         int amount = current is null or { IsInfinite: true } ? -1 : InventoryManager.AmountOfItem(current);
@@ -74,7 +78,7 @@ public sealed class SwapLureButton : Behaviour
     {
         OnChangeLureEvent?.Invoke();
         if (GetNextEquippableLure() is not { } next) return;
-        if (next == InventoryManager.SelectedLure || InventoryManager.IsEquipItemBlocked) SelectableUtils.Refuse(RectTrans, mRest);
+        if (next == InventoryManager.SelectedLure || InventoryManager.IsEquipItemBlocked) NoLureAnimRoutine(InventoryManager.SelectedLure);
         else InventoryManager.EquipItem(next);
     }
 
@@ -86,14 +90,13 @@ public sealed class SwapLureButton : Behaviour
 
     private void SetLureTo(AbstractLure lure)
     {
-        if (IsLeft(lure)) return;
-        SelectableUtils.Refuse(RectTrans, mRest);
-        World.Tweens.Call(this, SelectableUtils.REFUSAL_TIME, EquipWhatIsLeft);
+        if (!IsLeft(lure)) NoLureAnimRoutine(GetNextEquippableLure());
     }
 
-    // Unless the player has chosen another one meanwhile.
-    private void EquipWhatIsLeft()
+    /// <summary>Refuses, and then takes the other lure.</summary>
+    private void NoLureAnimRoutine(AbstractLure? nextLure)
     {
-        if (InventoryManager.SelectedLure is { } current && !IsLeft(current) && GetNextEquippableLure() is { } next && next != current) InventoryManager.EquipItem(next);
+        SelectableUtils.Refuse(RectTrans, mRest);
+        if (nextLure is not null && IsLeft(nextLure)) World.Tweens.Call(this, SelectableUtils.REFUSAL_TIME, () => InventoryManager.EquipItem(nextLure));
     }
 }

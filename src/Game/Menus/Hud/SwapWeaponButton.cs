@@ -23,7 +23,9 @@ public sealed class SwapWeaponButton : Behaviour
     // Gems are set in a store, while the HUD is hidden.
     protected override void OnEnabled() => mShown = null;
 
-    protected override void OnFrame()
+    protected override void OnFrame() => UpdateUI();
+
+    private void UpdateUI()
     {
         var (weapon, other) = (InventoryManager.SelectedWeapon, GetLastValidWeapon());
         _button.Active = weapon is not null && other is not null && SubAreaManager.Instance.Alive() is not { IsAChallengeArea: true };

@@ -96,7 +96,7 @@ public static class MenuSounds
     /// <summary>Plays the sound of a step, or of one that is refused, and passes the answer on.</summary>
     public static bool Step(bool isPossible)
     {
-        if (isPossible || !ListSteps.IsRepeated) AudioManager.Play(isPossible ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
+        AudioManager.Play(isPossible ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
         return isPossible;
     }
 

@@ -24,6 +24,9 @@ public abstract class InputReceiver
     /// <summary>Of TALK, COMMIT, BACK or SETTINGS, and only after a press that the menu has heard too.</summary>
     protected static bool IsReleased(string command) => Menu.Heard.IsReleased(command);
 
+    /// <summary>1 for a press of DOWN, -1 for one of UP.</summary>
+    public static int PressedStep => IsPressed(Commands.DOWN_COMMAND) ? 1 : IsPressed(Commands.UP_COMMAND) ? -1 : 0;
+
     protected static void CloseMenu() => Menu.CloseMenu(checkDifficultyOrGraphicsChanges: true);
 }
 

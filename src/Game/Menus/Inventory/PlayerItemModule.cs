@@ -1,15 +1,15 @@
 /// <summary>What the hero owns, one kind of things at a time. It opens on the weapons, with the cursor on the side tabs.</summary>
 public sealed class PlayerItemModule : ItemListModule
 {
-    private sealed record Category(SideTabs Tab, string HeadingKey, Predicate<AbstractItem> Holds);
+    private sealed record Category(SideTabs Tab, string HeadingKey, Func<List<ItemAmount>> Items);
 
     private static readonly Category[] sCategories =
     [
-        new(SideTabs.Weapon, "LABEL_WEAPONS", item => item is AbstractWeapon),
-        new(SideTabs.Hook, "LABEL_BAIT", item => item is AbstractLure),
-        new(SideTabs.Body, "LABEL_CLOTHES", item => item is Item_Armor),
-        new(SideTabs.Misc, "LABEL_THINGS", item => item is (Item_Material or Item_Quest or AbstractItemUpgradePiece) and not Item_Fish),
-        new(SideTabs.Fish, "LABEL_CATCH", item => item is Item_Fish),
+        new(SideTabs.Weapon, "LABEL_WEAPONS", GetPlayerInventoryWeapons),
+        new(SideTabs.Hook, "LABEL_BAIT", GetPlayerInventoryHooks),
+        new(SideTabs.Body, "LABEL_CLOTHES", GetPlayerInventoryArmors),
+        new(SideTabs.Misc, "LABEL_THINGS", GetPlayerInventoryMiscs),
+        new(SideTabs.Fish, "LABEL_CATCH", GetPlayerInventoryFishes),
     ];
 
     [Content("holds a tab each for Weapon, Hook, Body, Misc and Fish")] private SceneObject _tabsParent = null!;
@@ -72,17 +72,21 @@ public sealed class PlayerItemModule : ItemListModule
 
     // ---- the list
 
-    private static Category? CategoryOf(SideTabs tab) => Array.Find(sCategories, category => category.Tab == tab);
+    public static List<ItemAmount> GetPlayerInventoryWeapons() => Owned(item => item is AbstractWeapon);
+    public static List<ItemAmount> GetPlayerInventoryHooks() => Owned(item => item is AbstractLure);
+    public static List<ItemAmount> GetPlayerInventoryArmors() => Owned(item => item is Item_Armor);
+    public static List<ItemAmount> GetPlayerInventoryMiscs() => Owned(item => item is (Item_Material or Item_Quest or AbstractItemUpgradePiece) and not Item_Fish);
+    public static List<ItemAmount> GetPlayerInventoryFishes() => Owned(item => item is Item_Fish);
 
     /// <summary>In the order of the inventory. What was used up keeps its entry there, but isn't listed.</summary>
-    public static List<ItemAmount> GetPlayerInventory(SideTabs tab) =>
-        CategoryOf(tab) is { } category ? (InventoryManager.PlayerInventory ?? []).FindAll(entry => entry is { Item: { } item, Amount: > 0 } && category.Holds(item)) : [];
+    private static List<ItemAmount> Owned(Predicate<AbstractItem> counts) =>
+        (InventoryManager.PlayerInventory ?? []).FindAll(entry => entry is { Item: { } item, Amount: > 0 } && counts(item));
 
     public override void SetContainer()
     {
-        if (CategoryOf(SelectedSideTab) is not { } category) return;
+        if (Array.Find(sCategories, one => one.Tab == SelectedSideTab) is not { } category) return;
         PoolAllElements();
-        foreach (var entry in GetPlayerInventory(SelectedSideTab))
+        foreach (var entry in category.Items())
         {
             var element = AddElement<PlayerItemElement>($" PlayerItem ({ItemNodes.Count})");
             element.ConfigureNode(entry.Item, entry.Amount, isNew: false);
@@ -94,7 +98,6 @@ public sealed class PlayerItemModule : ItemListModule
 
     private void OnItemEquipped(AbstractItem_Equipable item)
     {
-        if (CategoryOf(SelectedSideTab)?.Holds(item) != true) return;
         foreach (var element in ItemNodes) element.IsEquipped = element.Item == item;
     }
 
@@ -147,7 +150,7 @@ public sealed class InputReceiverPlayerItem : InputReceiver
     private void TestOnTabs()
     {
         if (mPressed) SetPressed(false);                                 // the cursor left the list in the middle of a press
-        int step = ListSteps.Read();
+        int step = PressedStep;
         if (step > 0) mPlayerItemModule.SelectNextTab();
         else if (step < 0) mPlayerItemModule.SelectPreviousTab();
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
@@ -160,7 +163,7 @@ public sealed class InputReceiverPlayerItem : InputReceiver
 
     private void TestInList()
     {
-        int step = mPressed ? 0 : ListSteps.Read();
+        int step = mPressed ? 0 : PressedStep;
         if (step > 0) mPlayerItemModule.SelectNextElement();
         else if (step < 0) mPlayerItemModule.SelectPreviousElement();
         else if (IsPressed(Commands.LEFT_COMMAND) || IsReleased(Commands.BACK_COMMAND)) mPlayerItemModule.SetToNewItemTab(mPlayerItemModule.SelectedSideTab, deselectInstantly: false);

@@ -128,7 +128,7 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
 
     private void TestOnTabs()
     {
-        int step = ListSteps.Read();
+        int step = PressedStep;
         if (step > 0) Module.SelectNextSideTab();
         else if (step < 0) Module.SelectPreviousSideTab();
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
@@ -140,17 +140,17 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
 
     protected virtual void TestInList()
     {
-        bool hasChoice = Module.ActiveTabsList.Count > 1;
-        int step = ListSteps.Read();
+        int step = PressedStep;
         if (step > 0) Module.SelectNextElementPossible();
         else if (step < 0) Module.SelectPreviousElementPossible();
         else if (IsPressed(Commands.LEFT_COMMAND))
         {
-            if (MenuSounds.Step(hasChoice)) Module.SetNewRegionTab(Module.SelectedTab);
+            AudioManager.Play(AudioID.Interface_UI_Navigate);
+            Module.SetNewRegionTab(Module.SelectedTab);
         }
         else if (IsReleased(Commands.BACK_COMMAND))
         {
-            if (hasChoice) Module.SetNewRegionTab(Module.SelectedTab);
+            if (Module.ActiveTabsList.Count > 1) Module.SetNewRegionTab(Module.SelectedTab);
             else CloseMenu();
         }
     }

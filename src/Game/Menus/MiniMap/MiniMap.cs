@@ -23,6 +23,8 @@ public sealed class MiniMap : Behaviour
     public MiniMapCamera MiniMapCamera { get; private set; } = null!;
     public MiniMap_Icons_Controller MiniMapIconsController { get; private set; } = null!;
 
+    protected override void OnCreated() => ControllerHUD.Instance.ShowMiniMap();
+
     protected override void OnFirstFrame() => this.After(START_DELAY, Begin);
 
     private void Begin()
@@ -37,9 +39,6 @@ public sealed class MiniMap : Behaviour
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
-        mRooms.EventSubAreaDidChange += (_, _) => MiniMapInfo.StoreNews();           // if the game is killed, only his last room is lost
-        TransitionLevelManager.EvtSceneWillChange += MiniMapInfo.StoreNews;          // also after a death
-        GameStateManager.EvtWillLeave += MiniMapInfo.StoreNews;
         Instance = this;
         World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
@@ -54,8 +53,6 @@ public sealed class MiniMap : Behaviour
     protected override void OnDestroyed()
     {
         if (!ReferenceEquals(Instance, this)) return;
-        TransitionLevelManager.EvtSceneWillChange -= MiniMapInfo.StoreNews;
-        GameStateManager.EvtWillLeave -= MiniMapInfo.StoreNews;
         Instance = null;
         World.State.Add("minimap", static () => null);          // the other one remembers the whole level
         MiniMapIconsController.Dispose();
@@ -75,7 +72,7 @@ public sealed class MiniMapCamera
     private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
     private const float ABOVE_THUMB = -248, BELOW_BAG = 428;                 // where the large frame has room beside the buttons for fingers; likewise
 
-    private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 388);       // from the middle of the screen
+    private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 395);       // from the middle of the screen
 
     /// <param name="Center">Of the world, east and north.</param>
     /// <param name="HalfSize">How far it sees from there; units.</param>
@@ -169,11 +166,6 @@ public sealed class MiniMapImage : Behaviour
     {
         if (MiniMap.Instance) MiniMap.Instance.MiniMapCamera.ExpandOrRetractOrMinimizeMiniMap();
     }
-
-    /// <summary>The whole level is shown; never in fights with bosses, which hide the map.</summary>
-    public bool IsLarge => _image.ActiveInHierarchy && IsExpanded;
-
-    private static bool IsExpanded => MiniMap.Instance.Alive()?.MiniMapCamera.MapViewMode == MapViewsMode.Expanded;
 
     protected override void OnLateFrame()
     {

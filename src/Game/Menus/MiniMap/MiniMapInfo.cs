@@ -30,12 +30,6 @@ public sealed class MiniMapInfo
         if (mArea is not null) GameStateManager.ActiveGameState?.SetMiniMapInformation(mArea, CompressRLE(Mask));
     }
 
-    /// <summary>For a hero who goes on: a walk through known places changes nothing.</summary>
-    public void StoreNews()
-    {
-        if (mArea is not null && GameStateManager.ActiveGameState?.TryGetMiniMapInformation(mArea)?.TextureBytesCompressed != CompressRLE(Mask)) HandleEvtBeganSave();
-    }
-
     /// <summary>Runs of "a" for hidden and "b" for any other byte, each after its length unless that is 1: 00 00 00 FF is "3ab".</summary>
     public static string CompressRLE(ReadOnlySpan<byte> bytes)
     {

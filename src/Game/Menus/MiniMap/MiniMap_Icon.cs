@@ -226,9 +226,9 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 
     private static float AngleOf(Direction side) => side switch { Direction.North => 90, Direction.West => 180, Direction.South => 270, _ => 0 };
 
-    /// <summary>Once the goals have their places: its name lies on the other side of the arrow where it would cover one.</summary>
-    public void ShowLabel(in View view, MapViewsMode mode, List<MiniMap_Icon_Quest> goals)
+    public override void Show(in View view, MapViewsMode mode)
     {
+        base.Show(view, mode);
         mLabel.Object.Active = IsShown && mode == MapViewsMode.Expanded;
         if (!mLabel.Object.Active) return;
         if (mLanguage != GameTexts.Language) (mLanguage, mLabel.Text) = (GameTexts.Language, mIsVisited ? Area.Name : UNKNOWN);
@@ -236,19 +236,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
         var arrow = Picture.Rect!.AnchoredPosition;
         var away = !mIsUpright ? new Vector2(0, LABEL_ABOVE) : new Vector2(LABEL_BESIDE + mLabel.TextSize.X / 2, 0) * (arrow.X < -1 ? 1 : -1);
         var room = Vector2.Max(default, (view.Window - mLabel.TextSize - new Vector2(FRAME)) / 2);
-        var (usual, other) = (Vector2.Clamp(arrow + away, -room, room), Vector2.Clamp(arrow - away, -room, room));
-        bool isOtherFree = Vector2.Distance(other, arrow) > away.Length() - 1 && !Covers(other, goals, view);          // the frame may have pushed it back onto the arrow
-        mLabel.Rect!.AnchoredPosition = isOtherFree && Covers(usual, goals, view) ? other : usual;
-    }
-
-    private bool Covers(Vector2 spot, List<MiniMap_Icon_Quest> goals, in View view)
-    {
-        foreach (var goal in goals)
-        {
-            var apart = Vector2.Abs(goal.Picture.Rect!.AnchoredPosition - spot) - mLabel.TextSize / 2;
-            if (goal.Picture.Object.Active && MathF.Max(apart.X, apart.Y) < MiniMap_Icon_Goal.REACH * view.IconSize) return true;
-        }
-        return false;
+        mLabel.Rect!.AnchoredPosition = Vector2.Clamp(arrow + away, -room, room);
     }
 
     public override void Remove()
@@ -258,50 +246,12 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     }
 }
 
-/// <summary>Where the hero is wanted. One that lies outside of the small view is shown on its frame.</summary>
-public abstract class MiniMap_Icon_Goal(MiniMapImage image, SceneObject target, string sprite, string template) : MiniMap_Icon(image, target, sprite, template)
+/// <summary>Where quests can go on. One that lies outside of the small view is shown on its frame.</summary>
+public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) : MiniMap_Icon(image, target, "quest-main", "minimap quest")
 {
     private const float RADIUS = 5;                      // times the size of icons
-    public const float REACH = 8;                        // from its middle past its counts; times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
-
-    public override void Show(in View view, MapViewsMode mode)
-    {
-        base.Show(view, mode);
-        RefreshPosition(view, mode);
-        if (mode != MapViewsMode.Expanded) return;
-        var room = Vector2.Max(default, view.Window / 2 - new Vector2(RADIUS * view.IconSize));             // or the frame would cut it
-        Picture.Rect!.AnchoredPosition = Vector2.Clamp(Picture.Rect.AnchoredPosition, -room, room);
-    }
-
-    /// <summary>Of the marker on the frame: where the way from the middle to the place leaves the window.</summary>
-    private void RefreshPosition(in View view, MapViewsMode mode)
-    {
-        var place = Picture.Rect!.AnchoredPosition;
-        var outside = Vector2.Abs(place) - view.Window / 2 - new Vector2(RADIUS * view.IconSize);
-        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && MathF.Max(outside.X, outside.Y) > 0;
-        if (!mEdgeMarker.Object.Active) return;
-        var share = Vector2.Abs(place) / (view.Window / 2);
-        (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / MathF.Max(share.X, share.Y), Picture.Sprite);
-    }
-
-    protected override void BringToFront()
-    {
-        base.BringToFront();
-        BringToFront(mEdgeMarker);
-    }
-
-    public override void Remove()
-    {
-        base.Remove();
-        mEdgeMarker.Object.Destroy();
-    }
-}
-
-/// <summary>Where quests can go on.</summary>
-public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) : MiniMap_Icon_Goal(image, target, "quest-main", "minimap quest")
-{
     private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
     private int mMainQuestAmount, mSideQuestAmount;
 
@@ -347,11 +297,44 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
         if (isFollowed && Picture.Sprite != token) BringToFront();       // the ways to others often begin at the same place
         Picture.Sprite = token;
     }
+
+    // ---- its place
+
+    public override void Show(in View view, MapViewsMode mode)
+    {
+        base.Show(view, mode);
+        RefreshPosition(view, mode);
+        if (mode != MapViewsMode.Expanded) return;
+        var room = Vector2.Max(default, view.Window / 2 - new Vector2(RADIUS * view.IconSize));             // or the frame would cut it
+        Picture.Rect!.AnchoredPosition = Vector2.Clamp(Picture.Rect.AnchoredPosition, -room, room);
+    }
+
+    /// <summary>Of the marker on the frame: where the way from the middle to the place leaves the window.</summary>
+    private void RefreshPosition(in View view, MapViewsMode mode)
+    {
+        var place = Picture.Rect!.AnchoredPosition;
+        var outside = Vector2.Abs(place) - view.Window / 2 - new Vector2(RADIUS * view.IconSize);
+        mEdgeMarker.Object.Active = IsShown && mode == MapViewsMode.Rectracted && MathF.Max(outside.X, outside.Y) > 0;
+        if (!mEdgeMarker.Object.Active) return;
+        var share = Vector2.Abs(place) / (view.Window / 2);
+        (mEdgeMarker.Rect!.AnchoredPosition, mEdgeMarker.Sprite) = (place / MathF.Max(share.X, share.Y), Picture.Sprite);
+    }
+
+    protected override void BringToFront()
+    {
+        base.BringToFront();
+        BringToFront(mEdgeMarker);
+    }
+
+    public override void Remove()
+    {
+        base.Remove();
+        mEdgeMarker.Object.Destroy();
+    }
 }
 
-/// <summary>The room where the hunt waits, and then the hunted.</summary>
-public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt) : MiniMap_Icon_Goal(image, room.Object, "bounty", "minimap icon")
+/// <summary>The room where the hunt waits.</summary>
+public sealed class MiniMap_Icon_Bounty(MiniMapImage image, Puzzle_ChallengeRoom room, BountyController hunt) : MiniMap_Icon(image, room.Object, "bounty")
 {
-    public override Vector3 Place => hunt.FirstEnemy.Alive()?.Position ?? base.Place;
     public override bool IsShown => room && hunt && hunt.IsMarked(room);
 }

@@ -21,6 +21,8 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     {
         (mMap, mImage, mGame) = (map, image, game);
         SetMiniMapOthersIcons();
+        SetMiniMapShoalIcons();
+        SetMiniMapBountyIcon();
         mHero = new(image, MainCharacter.Instance!);
         foreach (var fight in mIncompletedPuzzlesSummon) fight.OnChallengeRoomStarted += HandleChallengeRoomStarted;
         QuestSystemManager.EvtAnyQuestUpdated += OnQuestUpdated;
@@ -57,7 +59,6 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         RefreshNearestQuestIcons();
         foreach (var icon in mIcons) icon.Show(view, mode);
         foreach (var icon in mMiniMapQuestIcons) icon.Show(view, mode);
-        foreach (var exit in mExits) exit.ShowLabel(view, mode, mMiniMapQuestIcons);
         mHero.Show(view, mode);
     }
 
@@ -77,7 +78,15 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         foreach (var checkpoint in All<CheckpointInteractable>())
             if (!checkpoint.IsInvisible) FollowCheckpoints(Add(new MiniMap_Icon_Checkpoint(mImage, checkpoint)).HandleCheckpointStateRefreshed);
         if (All<WaypointInteractable>() is [var waypoint, ..]) FollowCheckpoints(Add(new MiniMap_Icon_Waypoint(mImage, waypoint)).HandleWaypointStateRefreshed);
+    }
+
+    private void SetMiniMapShoalIcons()
+    {
         foreach (var shoal in All<Puzzle_Shoal>()) mIcons.Add(new MiniMap_Icon_Shoal(mImage, shoal));
+    }
+
+    private void SetMiniMapBountyIcon()
+    {
         if (BountyController.Instance.Alive() is { } hunt && All<Puzzle_ChallengeRoom>().Find(hunt.HasBountyEnemy) is { } room) mIcons.Add(new MiniMap_Icon_Bounty(mImage, room, hunt));
     }
 
@@ -151,15 +160,14 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         _ => [],
     };
 
-    /// <summary>A fight that has not begun stands for its enemies, and always for an illusionist: his own mark would tell him from his copies.</summary>
+    /// <summary>A fight that has not begun stands for its enemies.</summary>
     private List<Component> EnemiesAndFights(Func<AbstractEnemy, bool> counts)
     {
         var places = new List<Component>();
         foreach (var enemy in mEnemies)
         {
             if (!enemy || enemy.IsDead || !counts(enemy)) continue;
-            bool isHidden = enemy is Enemy_Lobster_Spellcaster_Ilusionist;
-            Component place = enemy.FindAbove<AbstractPuzzleSummon>() is { } fight && (isHidden || mIncompletedPuzzlesSummon.Contains(fight)) ? fight : enemy;
+            Component place = enemy.FindAbove<AbstractPuzzleSummon>() is { } fight && mIncompletedPuzzlesSummon.Contains(fight) ? fight : enemy;
             if (!places.Contains(place)) places.Add(place);
         }
         return places;

@@ -34,7 +34,11 @@ public sealed class QuestNode : Behaviour
         Find<UiImage>()!.Sprite = isSelected ? _sprites.SelectedBg : _sprites.DeselectedBg;
         _questName.Color = _rewardHeader.Color = MenuColors.Title(isSelected);
         _location.Color = _description.Color = MenuColors.Note(isSelected);
-        foreach (var line in mLines) (line as QuestObjective)?.SetSelected(isSelected);
+        foreach (var line in mLines)
+        {
+            if (line is QuestObjective objective) objective.SetSelected(isSelected);
+            else if (line is QuestReward reward) reward.SetSelected(isSelected);
+        }
     }
 
     private void WriteDetails(QuestData quest)

@@ -24,7 +24,6 @@ public sealed class SettingsMenu : BaseMainMenu
 
     private readonly List<SettingsRow> mRows = [];
     private readonly List<SelectableButton> mButtons = [];
-    private SelectableAbstract? mLastSelected;
     private LastInputOrigin mOrigin = null!;
     private float mSlideDelayElapsed;                       // seconds
 
@@ -75,7 +74,6 @@ public sealed class SettingsMenu : BaseMainMenu
         if (_privacyPolicyButton) _privacyPolicyButton.Object.Active = PrivacyPolicyAddress != "";
         if (_scrollView) _scrollView.Value = 1;
         ShowHints();
-        mLastSelected = null;
         if (selectsFirstRow) InterpretMessage(mRows[0], SelectableMessages.Entered);
     }
 
@@ -101,7 +99,7 @@ public sealed class SettingsMenu : BaseMainMenu
         if (!_hints) return;
         var hints = new List<MenuHint>();
         if (_gameCenterBt.IsRunning) hints.Add(new(Commands.SETTINGS_COMMAND, "BUTTON_ACHIEVEMENTS"));
-        if (LastInputOrigin.IsGamepad()) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
+        if (LastInputOrigin.ChoosesWithKeys) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
         if (PrivacyPolicyAddress != "") hints.Add(new(Commands.TAB_NEXT, "BUTTON_PRIVACY_POLICY"));
         _hints.Text = MenuHint.Line([.. hints, MenuHint.Back]);
     }
@@ -112,63 +110,55 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         var active = ActiveControl;
         if (IsTransitioning || active && active.Pressed) return;
-        if (!IsInGameVersion && HearsTitleCommand()) return;
-        if (active) mLastSelected = active;
-        if (!active) BeginSelecting();
-        else if (ListSteps.Read() is var by && by != 0) Select(Beside(active, by));
+        if (!IsInGameVersion && Hears(Commands.ESCAPE_COMMAND)) OptionReturn();
         else if (active is SettingsRow row) WorkOn(row);
-        else WorkOn((SelectableButton)active);
-    }
-
-    private bool HearsTitleCommand()
-    {
-        if (Hears(Commands.ESCAPE_COMMAND) || Hears(Commands.BACK_COMMAND))
-        {
-            PressedWithGamepad = true;
-            OptionReturn();
-            PressedWithGamepad = false;
-            return true;
-        }
-        if (Hears(Commands.SETTINGS_COMMAND)) OptionGameCenter();
-        if (Hears(Commands.ATTACK_COMMAND) && LastInputOrigin.IsGamepad()) OnClickCredits();     // with a mouse, every click is an attack
-        if (Hears(Commands.TAB_NEXT)) OnClickPrivacyPolicy();
-        return false;
-    }
-
-    private void BeginSelecting()
-    {
-        bool isAsked = Hears(Commands.ANY_GAMEPAD_BTN) || Hears(Commands.UP_COMMAND) || Hears(Commands.DOWN_COMMAND) || PressedDirection != 0;
-        if (!isAsked) return;
-        Select(mLastSelected && mLastSelected.IsRunning ? mLastSelected : mRows[0]);
+        else if (IsInGameVersion && active is SelectableButton button) WorkOn(button);
+        else if (Hears(Commands.ANY_GAMEPAD_BTN)) Select(mRows[0]);
     }
 
     private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;
     private static int HeldDirection => ControllerManager.TestCommand(Commands.LEFT_COMMAND) ? -1 : ControllerManager.TestCommand(Commands.RIGHT_COMMAND) ? 1 : 0;
-
-    /// <summary>Above or below; all buttons count as one row at the end.</summary>
-    private SelectableAbstract? Beside(SelectableAbstract active, int by)
-    {
-        List<SelectableAbstract> column = [.. mRows.FindAll(row => row.IsRunning), active is SettingsRow ? _leaveBt : active];
-        int index = column.IndexOf(active) + by;
-        return (uint)index < (uint)column.Count ? column[index] : null;
-    }
 
     private static void Select(SelectableAbstract? next)
     {
         if (MenuSounds.Step(next)) InterpretMessage(next, SelectableMessages.Entered);
     }
 
+    /// <summary>Above or below. In the game, all buttons count as one row at the end; on the title, commands of their own press them.</summary>
+    private void Step(SelectableAbstract active, int by)
+    {
+        List<SelectableAbstract> column = [.. mRows.FindAll(row => row.IsRunning)];
+        if (IsInGameVersion) column.Add(active is SettingsRow ? _leaveBt : active);
+        int index = column.IndexOf(active) + by;
+        Select((uint)index < (uint)column.Count ? column[index] : null);
+    }
+
     private void WorkOn(SettingsRow row)
     {
-        if (Hears(Commands.COMMIT_COMMAND)) row.Commit();
+        if (InputReceiver.PressedStep is var by && by != 0) Step(row, by);
         if (PressedDirection != 0 || HeldDirection == 0) mSlideDelayElapsed = 0;
         if (PressedDirection != 0) row.Step(PressedDirection);
         if (HeldDirection != 0 && (mSlideDelayElapsed += Clock.Delta) >= SLIDE_DELAY) row.Repeat(HeldDirection);
+        if (!IsInGameVersion) ProcessTitleCommands();
+    }
+
+    private void ProcessTitleCommands()
+    {
+        if (Hears(Commands.BACK_COMMAND))
+        {
+            PressedWithGamepad = true;
+            OptionReturn();
+            PressedWithGamepad = false;
+        }
+        if (Hears(Commands.SETTINGS_COMMAND)) OptionGameCenter();
+        if (Hears(Commands.ATTACK_COMMAND) && LastInputOrigin.ChoosesWithKeys) OnClickCredits();     // with a mouse, every click is an attack
+        if (Hears(Commands.TAB_NEXT)) OnClickPrivacyPolicy();
     }
 
     private void WorkOn(SelectableButton button)
     {
-        if (Hears(Commands.COMMIT_COMMAND)) Click(button);
+        if (InputReceiver.PressedStep is var by && by != 0) Step(button, by);
+        else if (Hears(Commands.COMMIT_COMMAND)) Click(button);
         else if (PressedDirection != 0) InterpretMessage(MenuSounds.StepIn(mButtons.FindAll(other => other.IsRunning), button, PressedDirection), SelectableMessages.Entered);
     }
 
@@ -185,7 +175,6 @@ public sealed class SettingsMenu : BaseMainMenu
 
     public void OptionGameCenter()
     {
-        if (!AchievementManager.Authenticated) return;
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
         AchievementManager.ShowAchievementsDialog();
     }
@@ -202,7 +191,9 @@ public sealed class SettingsMenu : BaseMainMenu
 
     public void OnClickPrivacyPolicy()
     {
-        if (PrivacyPolicyAddress != "") ApplicationExtensions.OpenURL(PrivacyPolicyAddress);
+        if (PrivacyPolicyAddress == "") return;
+        Log.Notice($"the privacy policy opens in the browser: {PrivacyPolicyAddress}");
+        ApplicationExtensions.OpenURL(PrivacyPolicyAddress);
     }
 
     public void OptionMainMenu()

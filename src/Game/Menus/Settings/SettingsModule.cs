@@ -61,7 +61,7 @@ public sealed class InputReceiverSettings : InputReceiver
 
     private SettingsMenu mSettings = null!;
 
-    public override MenuHint[] Hints => mSettings.ActiveControl.Alive() is SelectableButton or AbstractToggleContainer ? sOnButtons : sOnRows;
+    public override MenuHint[] Hints => mSettings.ActiveControl.Alive() is SelectableButton ? sOnButtons : sOnRows;
 
     public override void ActivateInputReceiver() => mSettings = Menu.GetModule<SettingsModule>().Settings;
 

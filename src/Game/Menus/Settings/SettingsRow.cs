@@ -29,8 +29,6 @@ public abstract class SettingsRow : SelectableContainer
     /// <summary>In every frame in which a direction has been held for a while.</summary>
     public virtual void Repeat(int direction) { }
 
-    public virtual void Commit() { }
-
     // For the arrows.
     public void Previous() => Step(-1);
     public void Next() => Step(1);
@@ -179,25 +177,20 @@ public sealed class StickModeSelectorContainer : AbstractSelectorContainer
 public abstract class AbstractToggleContainer : SettingsRow
 {
     [Content("says yes or no")] private UiText _optionText = null!;
-    [Content] private UiImage _switch = null!;
-    [Content] private Sprite _on = null!;
-    [Content] private Sprite _off = null!;
 
     private bool IsOn => Config is { } config && Read(config);
 
     protected abstract bool Read(GameState_Config config);
     protected abstract void Write(GameState_Config config, bool isOn);
 
-    public override void UpdateContainer() => (_optionText.Text, _switch.Sprite) = (GameTexts.UI(IsOn ? "OPTION_ENABLED" : "OPTION_DISABLED"), IsOn ? _on : _off);
+    public override void UpdateContainer()
+    {
+        _optionText.Text = GameTexts.UI(IsOn ? "OPTION_ENABLED" : "OPTION_DISABLED");
+        ShowArrows(IsOn, !IsOn);
+    }
 
     public void TryEnable() => Step(1);
     public void TryDisable() => Step(-1);
-
-    public override void Commit()
-    {
-        if (IsOn) TryDisable();
-        else TryEnable();
-    }
 
     public override void Step(int direction)
     {

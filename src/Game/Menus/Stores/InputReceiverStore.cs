@@ -61,7 +61,7 @@ public sealed class InputReceiverStore : InputReceiver
     /// <summary>True when one was pressed or is held.</summary>
     private bool TestDirections()
     {
-        int down = ListSteps.Read();
+        int down = PressedStep;
         int right = down != 0 ? 0 : IsPressed(Commands.LEFT_COMMAND) ? -1 : IsPressed(Commands.RIGHT_COMMAND) ? 1 : 0;
         if (down == 0 && right == 0) return IsOnSlider && RepeatSlider();
         mSlideDelayElapsed = 0;

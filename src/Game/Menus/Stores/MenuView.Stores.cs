@@ -12,7 +12,7 @@ public sealed partial class MenuView
     public void SetPageToStoreSell() => SetPageToStore(TabTypes.StoreSell);
     public void SetPageToEnchant() => SetPageToEnchanting<StoreEnchantmentModule, StoreSelectedEnchantmentModule>(TabTypes.Enchant, StoreTypes.Enchantment);
     public void SetPageToTransmute() => SetPageToEnchanting<StoreTransmuteModule, StoreSelectedTransmuteModule>(TabTypes.Transmute, StoreTypes.Transmute);
-    public void SetPageToEnchantSell() => SetPageToEnchanting<StoreItemModule, StoreSelectedItemModule>(TabTypes.EnchantSell, StoreTypes.Enchantment);
+    public void SetPageToEnchantSell() => SetPageToEnchanting<StoreItemModule, StoreSelectedItemModule>(TabTypes.EnchantSell, StoreItemModule.StoreType);
 
     private void SetPageToStore(TabTypes tab)
     {
@@ -49,7 +49,8 @@ public sealed partial class MenuView
         var kind = StoreItemModule.StoreType;
         var (forCoins, forSpecialCoins) = kind switch
         {
-            StoreTypes.Weapon or StoreTypes.Armor => (GetGoodsToBuy(kind, forSpecialCoins: false), GetGoodsToBuy(kind, forSpecialCoins: true)),
+            StoreTypes.Weapon => (GetNormalCoinWeaponsToBuy(), GetSpecialCoinWeaponsToBuy()),
+            StoreTypes.Armor => (GetNormalCoinArmorsToBuy(), GetSpecialCoinArmorsToBuy()),
             StoreTypes.Item => (GetNormalCoinItemsToBuy(), []),
             _ => ([], []),
         };
@@ -82,7 +83,12 @@ public sealed partial class MenuView
 
     public static bool IsUsingSpecialCoins(ItemAmount entry) => Array.Exists(entry.Item.CraftMaterials, part => part.Item is Item_SpecialCoin);
 
-    public static List<ItemAmount> GetGoodsToBuy(StoreTypes kind, bool forSpecialCoins) =>
+    public static List<ItemAmount> GetNormalCoinWeaponsToBuy() => GetGoodsToBuy(StoreTypes.Weapon, forSpecialCoins: false);
+    public static List<ItemAmount> GetSpecialCoinWeaponsToBuy() => GetGoodsToBuy(StoreTypes.Weapon, forSpecialCoins: true);
+    public static List<ItemAmount> GetNormalCoinArmorsToBuy() => GetGoodsToBuy(StoreTypes.Armor, forSpecialCoins: false);
+    public static List<ItemAmount> GetSpecialCoinArmorsToBuy() => GetGoodsToBuy(StoreTypes.Armor, forSpecialCoins: true);
+
+    private static List<ItemAmount> GetGoodsToBuy(StoreTypes kind, bool forSpecialCoins) =>
         Game.StockOf(kind).FindAll(entry => GameState.IsForSale(entry) && IsUsingSpecialCoins(entry) == forSpecialCoins);
 
     /// <summary>Equipment first, then the dearest, then by name. The saved stock itself is sorted.</summary>
@@ -97,12 +103,16 @@ public sealed partial class MenuView
     public static List<ItemAmount> GetEnchantmentsThatCanBeDone() =>
         Game.EnchantmentStore.FindAll(entry => entry is { Item: Item_Enchantment { CraftMaterials.Length: > 0 }, Amount: > 0 });
 
-    public static List<ItemAmount> GetTransmutesThatCanBeDone() => Game.TransmuteStore.FindAll(entry => entry.Item is Item_Transmutation && GameState.IsInStock(entry));
+    public static List<ItemAmount> GetTransmutesThatCanBeDone()
+    {
+        foreach (var entry in Game.TransmuteStore) Log.Info($"<color=green>GameStateManager.ActiveGameState.TransmuteStore[i].Item: </color>{entry.Item}");
+        return Game.TransmuteStore.FindAll(entry => entry.Item is Item_Transmutation && GameState.IsInStock(entry));
+    }
 
-    /// <summary>Tokens first. Fish are kept for the pots, and nobody pays for the chum of a tournament.</summary>
+    /// <summary>Tokens first. Fish are kept for the pots.</summary>
     public static List<ItemAmount> GetItemsToSell()
     {
-        var goods = Game.PlayerInventory.FindAll(entry => entry is { Item: ISellableItem item and not Item_Fish, Amount: > 0 } && item.SellPrice + item.SellSpecialCoinPrice > 0);
+        var goods = Game.PlayerInventory.FindAll(entry => entry is { Item: ISellableItem and not Item_Fish, Amount: > 0 });
         return [.. goods.FindAll(entry => entry.Item is Item_Token), .. goods.FindAll(entry => entry.Item is not Item_Token)];
     }
 }

@@ -54,7 +54,7 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
 
     private void ListEquipment(SideTabs tab)
     {
-        mItemsThatCanReceiveEnchant = PlayerItemModule.GetPlayerInventory(tab == SideTabs.ArmorEnchantment ? SideTabs.Body : SideTabs.Weapon);
+        mItemsThatCanReceiveEnchant = tab == SideTabs.ArmorEnchantment ? PlayerItemModule.GetPlayerInventoryArmors() : PlayerItemModule.GetPlayerInventoryWeapons();
         SetItemToEnchantIndex(0);
     }
 

@@ -7,7 +7,6 @@ public sealed partial class ChooseFileMenu
     // Seconds until the player may cancel.
     private const int FETCH_GAMES_TIMEOUT = 10, FETCH_GAMES_TIMEOUT_MULTIPLE_FILES = 25;
     private const float EVERY_FRAME = 0.001f;                    // seconds
-    private const float ANSWER_TIME = 10;                        // seconds
 
     [Content("shown once the player is signed in")] private SelectableButton _cloudSyncButton = null!;
     [Content("covers the menu while the cloud is asked")] private SceneObject _loadingScreen = null!;
@@ -18,8 +17,7 @@ public sealed partial class ChooseFileMenu
     private readonly SlotGame[] mCloudGames = new SlotGame[SAVE_SLOT_AMOUNT], mLocalGames = new SlotGame[SAVE_SLOT_AMOUNT];
     private readonly HashSet<int> mDeletedSinceFetch = [];
     private CloudSaveStatus mCloudSyncStatus;
-    private SchedulePayload? mCountdown, mAnswerEnd;
-    private string? mAnswer;                                     // until then
+    private SchedulePayload? mCountdown;
     private float mSecondsLeft;
 
     public bool CanSync => _cloudSyncButton.Object.Active;
@@ -55,7 +53,7 @@ public sealed partial class ChooseFileMenu
 
     private void ProcessOverlayInput()
     {
-        if (_cancelButton.Object.Active && (Hears("BACK") || Hears("PAUSE") || Hears("COMMIT"))) OnClickCancel();
+        if (_cancelButton.Object.Active && (Hears("BACK") || Hears("PAUSE"))) OnClickCancel();
     }
 
     private void ShowOverlay(bool isShown) => (_loadingScreen.Active, _buttonHolder.Active) = (isShown, !isShown);
@@ -120,12 +118,7 @@ public sealed partial class ChooseFileMenu
         bool hasSucceeded = mCloudSyncStatus == CloudSaveStatus.Success;
         mCloudSyncStatus = CloudSaveStatus.None;
         ShowOverlay(false);
-        if (hasSucceeded)
-        {
-            ResolveCloudFilesConflicts();
-            if (!Array.TrueForAll(Slots, slot => slot.FileState is SaveSlotContainer.FileStates.Empty or SaveSlotContainer.FileStates.Loaded)) return;
-            Answer(WhatWasDone());
-        }
+        if (hasSucceeded) ResolveCloudFilesConflicts();
         else
         {
             ShowCloudError();
@@ -133,30 +126,8 @@ public sealed partial class ChooseFileMenu
         }
     }
 
-    /// <summary>In place of the hints, for a moment.</summary>
-    private void Answer(string? answer)
-    {
-        mAnswerEnd?.Stop();
-        mAnswerEnd = answer is null ? null : this.After(ANSWER_TIME, () => Answer(null));
-        mAnswer = answer;
-        UpdateLabel();
-    }
-
-    private string WhatWasDone()
-    {
-        var found = Array.FindAll(Slots, card => card.FileState == SaveSlotContainer.FileStates.Loaded && mLocalGames[card.SlotNumber - 1].Condition == GameCondition.Absent);
-        string broughtBack = string.Join(", ", found.Select(card => card.Title));
-        string answer = Text(OnlineServices.CloudKey(broughtBack != "" ? "CLOUD_BACK" : HasAnyGame ? "CLOUD_DONE" : "CLOUD_EMPTY"));
-        return answer.Replace("{0}", OnlineServices.FolderPath).Replace("{1}", broughtBack);
-    }
-
-    private bool HasAnyGame => mLocalGames.Concat(mCloudGames).Any(game => game.Condition != GameCondition.Absent);
-
-    private void ShowCloudError()
-    {
-        Answer(null);                                            // instead of "a copy of everything"
+    private static void ShowCloudError() =>
         ConfirmationView.Instance.OpenView(Text("ERROR"), Text(OnlineServices.CloudKey("CANT_LOAD_CLOUDSAVE_GAMES")), Text("BUTTON_OK"), null, true);
-    }
 
     private void ResolveCloudFilesConflicts()
     {

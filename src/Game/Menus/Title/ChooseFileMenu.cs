@@ -37,7 +37,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     {
         base.EnableMenu(withGamepad, datapack);
         LastInputOrigin.Instance.OnInputChange += UpdateLabel;
-        Answer(null);
+        UpdateLabel();
         _buttonHolder.Active = true;
         SetListening(true);
         var chosen = datapack is ChosenSlotDatapack { Slot: var slot } ? slot : Slots[0];
@@ -52,11 +52,6 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     private void UpdateLabel()
     {
         mHintedState = SelectedState;
-        if (mAnswer is not null)
-        {
-            _hints.Text = mAnswer;
-            return;
-        }
         var hints = new List<MenuHint>();
         if (mHintedState is not (SaveSlotContainer.FileStates.Corrupted or SaveSlotContainer.FileStates.Newer)) hints.Add(new("COMMIT", "BUTTON_CONFIRM"));
         if (SelectedSlot.Alive()?.CanBeDeleted == true) hints.Add(new("SETTINGS", "BUTTON_DELETE"));
@@ -76,7 +71,7 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
         else if (Hears("CLOUD_SYNC") && CanSync) CloudSync();
         else if (!selected)
         {
-            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
+            if (Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
         }
         else if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1, Slots.IndexOf(selected));
         else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1, Slots.IndexOf(selected));

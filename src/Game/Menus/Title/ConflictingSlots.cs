@@ -50,7 +50,7 @@ public sealed class ConflictingSlots : BaseMainMenu
         if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
         else if (!selected)
         {
-            if (Hears("LEFT") || Hears("RIGHT") || Hears("ANY_GAMEPAD_BTN")) Select(_localCard);
+            if (Hears("ANY_GAMEPAD_BTN")) Select(_localCard);
         }
         else if (Hears("LEFT")) Select(_localCard);
         else if (Hears("RIGHT")) Select(_cloudCard);
@@ -117,6 +117,6 @@ public sealed class ConflictingSlots : BaseMainMenu
         // What a newer build has written can wait until this one is updated: saves leave it alone, and the local game may go on meanwhile.
         bool canWait = _localCard.FileState == SaveSlotContainer.FileStates.Newer || _cloudCard.FileState == SaveSlotContainer.FileStates.Newer;
         if (canWait && mSlot.FileState == SaveSlotContainer.FileStates.Conflict) mSlot.LoadData(mSlot.SlotNumber);
-        GoTo<ChooseFileMenu>(new ChosenSlotDatapack(mSlot));
+        GoTo<ChooseFileMenu>(null);
     }
 }

@@ -25,10 +25,8 @@ public sealed class FirstMenu : BaseMainMenu
         base.EnableMenu(withGamepad, datapack);
         AudioManager.PlayMusic(AudioID.Theme_Corvane_2);
         AudioManager.StopAmbience(0);
-        if (withGamepad) SelectLast();
+        if (withGamepad) SelectableUtils.InterpretMessage(mLastSelectedButton ? mLastSelectedButton : Buttons[0], SelectableUtils.SelectableMessages.Entered);
     }
-
-    private void SelectLast() => SelectableUtils.InterpretMessage(mLastSelectedButton ? mLastSelectedButton : Buttons[0], SelectableUtils.SelectableMessages.Entered);
 
     protected override Tween TweenIn()
     {
@@ -81,18 +79,13 @@ public sealed class FirstMenu : BaseMainMenu
     public void OptionExit()
     {
         if (IsTransitioning) return;
-        static string Text(string key) => GameTexts.GetText(key, LocalizationSheets.UI);
-        ConfirmationView.Instance.OpenView(Text("HEADER_WARNING"), Text("PROMPT_EXITGAME"), Text("BUTTON_CANCEL"), Stay, Text("BUTTON_QUIT"), () =>
+        ConfirmationView.Instance.OpenView(Text("HEADER_WARNING"), Text("PROMPT_EXITGAME"), Text("BUTTON_CANCEL"), null, Text("BUTTON_QUIT"), () =>
         {
             AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
             World.Current.Quit();
         }, 0, true, 0);
     }
 
-    private void Stay()
-    {
-        if (!World.Input.IsPointerUsed) SelectLast();
-    }
 }
 
 /// <summary>Once in a player's life: games are saved by themselves.</summary>

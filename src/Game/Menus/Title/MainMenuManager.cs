@@ -29,6 +29,11 @@ public sealed class MainMenuManager : Behaviour
         World.Sound.SetMix("Default");
         OnScreenController.HideStacked();
         World.SceneLoaded += ShowHudOnLevelLoaded;
+        PostStart();
+    }
+
+    private void PostStart()
+    {
         World.State.Add("title", () => new { menu = CurrentMenu ? CurrentMenu.GetType().Name : "", slots = GetMenu<ChooseFileMenu>()?.Slots.Select(slot => slot.FileState.ToString()).ToArray() });
 
         var menus = new List<BaseMainMenu>();

@@ -19,7 +19,6 @@ public sealed class SaveSlotContainer : SelectableContainer
     [Content] private HeroDoll _vudOverAppearance = null!;
     [Content("its children are the hearts, in order")] private SceneObject _heartHolder = null!;
     [Content("its children are the energy cells, in order")] private SceneObject _energyHolder = null!;
-    [Content("weapon, lure, armour")] private UiImage[] _things = [];
     [Content] private Sprite _tag = null!;
     [Content] private Sprite _chosenTag = null!;
 
@@ -137,7 +136,7 @@ public sealed class SaveSlotContainer : SelectableContainer
         var time = SaveTime!;
         _dateText.Text = time.LastSaveTimestamp == default ? "" : GameTexts.LongDate(time.LastSaveTimestamp);
         if (mIsOneOfTwoVersions) _dateText.Text += $" · {time.LastSaveTimestamp:HH:mm}";      // both may be of the same day
-        _statsText.Text = $"{DifficultyOf(SaveConfig!).Name} · {SaveState!.Percentage}% · {GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
+        _statsText.Text = $"{DifficultyOf(SaveConfig!).Name}\n{SaveState!.Percentage}%\n{GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
         _locationText.Text = SaveState!.LastSpawnArea is { } area ? area.Name : "";
     }
 
@@ -151,12 +150,6 @@ public sealed class SaveSlotContainer : SelectableContainer
     {
         var state = SaveState!;
         _vudOverAppearance.Dress(state.SelectedArmor, state.SelectedWeapon, state.SelectedLure);
-        AbstractItem?[] worn = [state.SelectedWeapon, state.SelectedLure, state.SelectedArmor];
-        for (int i = 0; i < _things.Length; i++)
-        {
-            _things[i].Object.Active = worn[i] is not null;
-            _things[i].Sprite = worn[i]?.MenuIcon;
-        }
     }
 
     private void RefreshHud()

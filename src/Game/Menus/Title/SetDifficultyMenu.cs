@@ -19,7 +19,9 @@ public sealed class SetDifficultyMenu : SlotPrompt
         else base.ProcessInput();
     }
 
-    protected override void Confirm(SaveSlotContainer slot)
+    protected override void Confirm(SaveSlotContainer slot) => StartNewGame(slot);
+
+    public void StartNewGame(SaveSlotContainer slot)
     {
         int level = _difficultyContainer.ChosenOptionIndex, number = slot.SlotNumber;
         ApplySettings(level);

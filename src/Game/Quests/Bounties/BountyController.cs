@@ -53,9 +53,6 @@ public sealed class BountyController : Behaviour
     /// <summary>The room waits for the hero, or its fight goes on: minions may outlive their leader.</summary>
     public bool IsMarked(Puzzle_ChallengeRoom room) => room == mChallengeRoomWithEnemies || HasBountyEnemy(room);
 
-    /// <summary>The leader, and after him whoever is left. Null before and after the fight.</summary>
-    public AbstractEnemy? FirstEnemy => mEnemies is [var first, ..] ? first : null;
-
     // ---- the arrival
 
     /// <summary>The room has closed its gates on the hero.</summary>

@@ -178,5 +178,9 @@ public sealed class QuestReward : Behaviour
         (_valueText.Object.Active, _itemNameText.Object.Active) = (isMoney, !isMoney);
         (_icon.Sprite, _itemNameText.Text) = (item is Item_Coin ? _coin : item.MenuIcon, item.ItemName);
         _valueText.Write(amount);
+        SetSelected(true);
     }
+
+    /// <summary>With its card, whose paper is dark otherwise.</summary>
+    public void SetSelected(bool isSelected) => _itemNameText.Color = MenuColors.Title(isSelected);
 }

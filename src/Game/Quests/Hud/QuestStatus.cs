@@ -3,7 +3,6 @@
 public sealed class QuestStatus : Behaviour
 {
     private const float ONE_STATUS_LIFETIME = 1.5f, FADE_DURATION = 0.3f;        // seconds
-    private const float ABOVE_LARGE_MAP = 108;                   // units that the banner moves up while the player reads that
 
     // Seconds from the beginning of a status.
     private const float NAME_COMES = 0.3f, STATUS_COMES = 0.8f, BOTH_GO = NAME_COMES + ONE_STATUS_LIFETIME, END = BOTH_GO + FADE_DURATION;
@@ -29,7 +28,6 @@ public sealed class QuestStatus : Behaviour
 
     private readonly Queue<(QuestStatusTypes Type, QuestProgress Progress)> mStatusQueue = [];
     private Camera mCamera = null!;
-    private Vector2 mUsualPlace;
     private float? mSeconds;                                     // of the status that shows
     private bool mIsPaused, mIsCovered;
 
@@ -39,10 +37,6 @@ public sealed class QuestStatus : Behaviour
 
     /// <summary>From the first status that is added until the last has faded.</summary>
     public static bool IsShowing => Instance && (Instance.mSeconds is not null || Instance.mStatusQueue.Count > 0);
-
-    private UiRect Rect => _titleGroup.Find<UiRect>()!;
-
-    protected override void OnCreated() => mUsualPlace = Rect.AnchoredPosition;
 
     /// <summary>Once, at start-up.</summary>
     public static void Initialize()
@@ -113,7 +107,6 @@ public sealed class QuestStatus : Behaviour
         mSeconds = seconds;
         float stays = 1 - FadedSince(BOTH_GO);
         (_titleGroup.Alpha, _statusGroup.Alpha) = (FadedSince(NAME_COMES) * stays, FadedSince(STATUS_COMES));
-        Rect.AnchoredPosition = mUsualPlace + new Vector2(0, ControllerHUD.Instance.MiniMapImage.IsLarge ? ABOVE_LARGE_MAP : 0);
         if (seconds >= END) End();
 
         float FadedSince(float start) => Ease.OutQuad.At(Math.Clamp((seconds - start) / FADE_DURATION, 0, 1));

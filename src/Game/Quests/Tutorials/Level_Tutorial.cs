@@ -57,7 +57,6 @@ public sealed partial class Level_Tutorial : AbstractLesson
         foreach (var hint in Enum.GetValues<HudTutorialIds>()) ShowHint(hint, false);
         // The HUD outlives the scene.
         Hud.MobileWalkStick.Active = Hud.MobileAttackButton.Active = Hud.MobileRollButton.Active = Hud.MobileHookStick.Active = true;
-        Hud.ShowMiniMap(this);
     }
 
     private void HideWhatIsNotTaughtYet()
@@ -74,8 +73,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
             Hud.MobileHookStick.Active = false;
             InventoryManager.EventWillEquipLure += ShowHookStick;
         }
-        if (IsCompleted(_killSlugQuest)) Hud.ShowMiniMap(this);
-        else Hud.HideMiniMap(this);
+        if (!IsCompleted(_killSlugQuest)) Hud.HideMiniMap();
     }
 
     private static void ShowHookStick(AbstractLure hook) => Hud.MobileHookStick.Active = true;
@@ -228,7 +226,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
         Hero.LifeChanged -= CheckIfAlmostDying;
         mPrompt?.Stop();
         MarkSeen(GameState.TutorialIDs.Roll2);
-        Hud.ShowMiniMap(this);
+        Hud.ShowMiniMap();
         QuestSystemManager.StartQuest(_hookTutorial);
         GameStateManager.ActiveGameState!.SetLastSpawn(AreaData.CurrentArea(), SPAWN_AFTER_THE_RING);
     }
