@@ -213,7 +213,7 @@ public sealed class PuzzlesInLevelsTests
         scene.Protect();
         scene.Place("pass it on/bomb-flower 1", -150);
         scene.Strike("pass it on/bomb-flower 1", Interactors.BombInteractor);
-        scene.Game.RunUntil(() => scene.Get<Puzzle_BombFlower>("pass it on/bomb-flower 5").StateMachine.CurrentState!.StateKey.StateName == "GROWING", 1);
+        scene.Game.RunUntil(() => scene.Get<Puzzle_BombFlower>("pass it on/bomb-flower 5").StateMachine.CurrentState!.StateKey.StateName == "GROWING", 6);        // the camera shows the gate behind it
     }
 
     [Fact]

@@ -9,8 +9,6 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
 
     protected readonly PropStateKey mOn = new("ON"), mActivating = new("ACTIVATING"), mOff = new("OFF"), mDeactivating = new("DEACTIVATING");
 
-    private LeverCombo mCombo;
-
     /// <summary>Where it last came to rest.</summary>
     public bool IsLeverOn { get; private set; }
 
@@ -33,14 +31,10 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     /// <summary>The hero does it himself.</summary>
     protected virtual void ThrowOver() => TryToggleLeverState();
 
-    /// <summary>Asked at each blow that could throw it over.</summary>
-    protected bool TryBeginCombo() => mCombo.TryBegin();
-
     protected override bool InternalOnHitByAttack(Interactors interactor, AbstractAttack attack, AbstractAttackInfo info, Vector3 hitPoint)
     {
-        bool throwsOver = interactor == Interactors.LeverInteractor && TryBeginCombo();
         if (!base.InternalOnHitByAttack(interactor, attack, info, hitPoint)) return false;
-        if (throwsOver) ThrowOver();
+        if (interactor == Interactors.LeverInteractor) ThrowOver();
         return true;
     }
 
@@ -165,7 +159,7 @@ public sealed class LeverRust : LeverNormal
     {
         if (interactor is not (Interactors.LeverRustInteractor or Interactors.LeverInteractor)) return false;
         bool moves = interactor == Interactors.LeverRustInteractor;
-        TryReceiveHit(hitPoint, DEFAULT_HIT_NORMAL, !moves ? FailChangeLever : TryBeginCombo() ? ChangeLeverState : ReceiveHit);
+        TryReceiveHit(hitPoint, DEFAULT_HIT_NORMAL, moves ? ChangeLeverState : FailChangeLever);
         if (!moves) TryDamageDialog(attack.Owner, sLeverRustDialogs);
         return true;
     }
