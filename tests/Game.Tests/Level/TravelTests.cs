@@ -26,9 +26,9 @@ public sealed class TravelTests
     }, 20);
 
     [Theory]
-    [InlineData("PAUSE", "1_2")]
-    [InlineData("TALK", "Camp")]
-    public void The_first_waypoint_leads_the_hero_onto_itself_and_through_the_travel_page_until_he_travels_or_leaves_it(string press, string scene)
+    [InlineData("PAUSE")]
+    [InlineData("TALK")]
+    public void The_first_waypoint_leads_the_hero_onto_itself_and_through_the_travel_page_to_the_hub(string press)
     {
         using var played = Peaceful("1_2");
         var game = played.Game;
@@ -45,7 +45,7 @@ public sealed class TravelTests
 
         game.RunUntil(() => !page.TravelLock, 6);
         game.Press(press);
-        game.RunUntil(() => !page.IsOpen && game.World.SceneName == scene, 10);
+        game.RunUntil(() => !page.IsOpen && game.World.SceneName == "Camp", 10);
         Assert.False(page.Locked || MenuView.Instance.GetModule<MapModule>().Locked || MenuView.Instance.GetModule<TabHolderModule>().Locked);
         game.RunUntil(() => !played.Hero.LockInput, 5);
     }

@@ -29,7 +29,7 @@ public sealed partial class WaypointInteractable
         while (!page.IsOpen)
         {
             yield return Wait.Frame;
-            if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || IsPressed(Commands.TALK))) ControllerHUD.Instance.OpenWaypointMenu(this);
+            if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || IsPressed(Commands.TALK))) OnPlayerInteracted();
         }
         GameCamera.Instance!.Attach(attachInstantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
@@ -72,8 +72,8 @@ public sealed partial class WaypointInteractable
         while (true)
         {
             yield return Wait.Frame;
-            if (IsPressed(Commands.ESCAPE_COMMAND)) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
-            else if (IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND)) page.Travel();
+            if (IsPressed(Commands.COMMIT_COMMAND) || IsPressed(Commands.ESCAPE_COMMAND)) page.Travel();
+            else if (IsPressed(Commands.BACK_COMMAND)) Menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         }
     }
 

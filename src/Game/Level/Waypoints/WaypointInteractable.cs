@@ -19,11 +19,10 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 
     [Content("of the camera's move to it")] private CustomCurve? _cameraCurve;
     [Content("the lesson at the first waypoint of a game; sheet Other")] private DialogProperties[] _dialog = [];
-    [Content("says that a quest waits in the hub, whose name fills the gap")] private DialogProperties[] _hubReminderDialog = [];
 
     private readonly PropStateKey mFirstActivation = new("FIRST_ACTIVATION"), mTutorialActivation = new("TUTORIAL_ACTIVATION");
-    private Action? mOnTravelFinished;
 
+    [Content("says that there is something to do in the hub, whose name fills the gap")] public DialogProperties[] HubReminderDialog { get; private set; } = [];
     [Content("when it is discovered")] public ParticleEmitter ExplosionParticle { get; private set; } = null!;
 
     public char SpawnPointLetter => Find<SpawnPlace>()!.Letter;
@@ -125,8 +124,8 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 
     private DialogProperties[] ReminderOf(AreaData hub)
     {
-        foreach (var line in _hubReminderDialog) line.SetStringToReplace(hub.Name);
-        return _hubReminderDialog;
+        foreach (var line in HubReminderDialog) line.SetStringToReplace(hub.Name);
+        return HubReminderDialog;
     }
 
     /// <summary>True when a task waits in a place of the hub's kind; it then stays false for half an hour.</summary>
@@ -148,9 +147,11 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 
     public bool TryPlayerInteracted()
     {
-        ControllerHUD.Instance.OpenWaypointMenu(this);
+        OnPlayerInteracted();
         return true;
     }
+
+    public void OnPlayerInteracted() => ControllerHUD.Instance.OpenWaypointMenu(this);
 
     public bool ObjectFocusIn()
     {
@@ -164,18 +165,20 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         return true;
     }
 
-    /// <param name="onGoingFinished">Changes the scene.</param>
+    /// <summary>Changes the scene when the departure has ended.</summary>
+    public Action? OnTravelFinished { get; private set; }
+
     public void AnimateGoing(Action onGoingFinished)
     {
-        mOnTravelFinished = onGoingFinished;
+        OnTravelFinished = onGoingFinished;
         StateMachine.InterpretMessage(EnteredWaypoint);  // a hero who was sent here from farther away
         StateMachine.InterpretMessage(Travel);
     }
 
     private void FinishTravel()
     {
-        var finished = mOnTravelFinished;
-        mOnTravelFinished = null;
+        var finished = OnTravelFinished;
+        OnTravelFinished = null;
         finished?.Invoke();
     }
 
@@ -190,9 +193,10 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
 /// <summary>On the trigger in which the hero discovers the waypoint above it.</summary>
 public sealed class WaypointTrigger : Behaviour
 {
+    private WaypointInteractable? WaypointOwner => FindAbove<WaypointInteractable>();
+
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.Object.Layer == NewConstants.LayerNumbers.PLAYER_SCENE && touch.Other.Hero())
-            FindAbove<WaypointInteractable>()?.StateMachine.InterpretMessage(EnteredWaypointDiscoverRange);
+        if (touch.Other.HeroFeet() && WaypointOwner) WaypointOwner.StateMachine.InterpretMessage(EnteredWaypointDiscoverRange);
     }
 }
