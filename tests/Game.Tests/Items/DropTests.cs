@@ -151,7 +151,7 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_that_fills_again_for_a_quest_holds_only_what_is_asked_for()
+    public void A_chest_fills_again_while_a_quest_still_asks_for_one_of_its_items()
     {
         const string CHEST = "compost/good as new";                     // a leaf, and coins
         Saved.AddSeenItem(Item("Material_MaskShard"));
@@ -165,7 +165,7 @@ public sealed class DropTests : IDisposable
         mDropped.Clear();
         Open(CHEST);
         Game.Run(1);
-        Assert.Equal([Item("Material_MaskShard")], mDropped);
+        Assert.Equal(5, mDropped.Count);
     }
 
     private Chest Open(string path)

@@ -16,7 +16,6 @@ public sealed class Chest : BaseGroundProp, IInteractable
 
     private readonly PropStateKey mSpawning = new("SPAWNING"), mClosed = new("CLOSED"), mOpening = new("OPENING"), mOpened = new("OPENED");
     private readonly List<ItemBehaviour_Base> mDroppedItems = [];        // those that still lie about
-    private ItemAmount[] mContents = [];                 // what falls out this time
 
     public event Action? StartOpening;
     /// <summary>Its items have fallen.</summary>
@@ -39,9 +38,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
     {
-        bool wasOpened = ObjectProgression && ObjectProgression.IsSaved;
-        mContents = wasOpened ? Array.FindAll(_bauItems, IsAskedFor) : _bauItems;
-        bool wasEmptied = wasOpened && (ObjectProgression!.IsCompleted || mContents.Length == 0);
+        bool wasEmptied = ObjectProgression && ObjectProgression.IsCompleted;
         initialState = wasEmptied ? mOpened : mSpawning;
         Interaction.RemoveInteraction();                 // only a closed chest answers
         return
@@ -88,7 +85,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
         PlaySound(AudioID.Puzzle_Chest_Opened);
         ItemCollectable.OnItemCollected += HandleItemCollected;
         DropItemManager.OnDropItem += mDroppedItems.Add;
-        try { DropItemManager.Instance.TryDropItems(mContents, _dropItemPosition, callDropItemEvent: true); }
+        try { DropItemManager.Instance.TryDropItems(_bauItems, _dropItemPosition, callDropItemEvent: true); }
         finally { DropItemManager.OnDropItem -= mDroppedItems.Add; }     // or it would count the items of the next chest, too
         EventOpened?.Invoke();
     }
@@ -109,14 +106,12 @@ public sealed class Chest : BaseGroundProp, IInteractable
         if (!IsOpen) StateMachine.SetState(mOpened);
     }
 
-    private static bool IsAskedFor(ItemAmount entry) => QuestSystemManager.HasAnyActiveTaskRelatedToItem(entry.Item);
-
-    /// <summary>While a quest still asks for one of its items, it fills again, but only with what is asked for.</summary>
+    /// <summary>While a quest still asks for one of its items, it is full again on the next visit.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         ItemCollectable.OnItemCollected -= HandleItemCollected;
-        if (Find<ObjectProgressionConfiguration>() is { } record && record.IsCompleted && _bauItems.Any(IsAskedFor))
+        if (Find<ObjectProgressionConfiguration>() is { } record && record.IsCompleted && _bauItems.Any(static entry => QuestSystemManager.HasAnyActiveTaskRelatedToItem(entry.Item)))
             record.CompleteProgress(false);
     }
 
