@@ -277,6 +277,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     public void SetBreathingInStoppedTime(bool breathes)
     {
         mBreathesInStoppedTime = breathes;
+        if (breathes && GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink)) SetVisibility(true);
         if (breathes && StateMachine.CurrentState is VudOverState_Idle idle) idle.ShowStanding();
         CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState is "Idle" or "BackIdle";
         TinyFlyingFish.FlapsInStoppedTime = breathes;

@@ -59,8 +59,10 @@ public sealed class Attack_Slash : AbstractSlashAttack
     {
         base.OnAttackRun();
         mSkinReceiver.SetSlashIndex(1);
-        mSkinReceiver.Renderer.Enabled = false;
+        HideUntilNextStep();
     }
+
+    public void HideUntilNextStep() => mSkinReceiver.Renderer.Enabled = false;
 
     /// <summary>The arc appears with the first fixed step, in which it also hits: slash, flash, spark and hit pause fall on one frame.</summary>
     protected override void OnFixedUpdate() => mSkinReceiver.Renderer.Enabled = true;

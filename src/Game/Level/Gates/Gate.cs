@@ -119,15 +119,9 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     /// <summary>Once the hero is through, timed levers stay where they are.</summary>
     private void HandleTriggerEnter(Collider other)
     {
-        if (!IsOpened() || other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE) return;
-        bool isNews = false;
-        foreach (var element in Elements)
-        {
-            if (element.FindBelow<LeverSwitch>() is not { CurrentState: not LeverSwitch.eLeverSwitchStates.Activated } lever) continue;
-            lever.OnGateTrespassed();
-            isNews = true;
-        }
-        if (isNews) AudioManager.Play(AudioID.Interface_Puzzle_Solved);
+        if (other.Object.Layer != NewConstants.LayerNumbers.PLAYER_SCENE) return;
+        foreach (var element in Elements) element.FindBelow<LeverSwitch>()?.OnGateTrespassed();
+        if (GetGateOpeningMode() == eGateOpeningMode.TimedLever) AudioManager.Play(AudioID.Interface_Puzzle_Solved);
     }
 
     // ---- attacks

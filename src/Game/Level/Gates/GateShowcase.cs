@@ -83,6 +83,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         Camera.Detach();
         TimeScalePauseManager.Instance.Pause();
         MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(true);
+        HideSlashes();
         if (AudiosPauseException is not null) AudioManager.Instance.PauseAudioGameplay(AudiosPauseException(), onlyLoopAudio: true);
 
         var rooms = SubAreaManager.Instance!;
@@ -92,6 +93,14 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         var target = Camera.GetFocusedPosition(gate.Object.Position, room);
         if (mOtherRoom is { } other) JumpInTheDark(target, other.ActivateObjects, Arrive);
         else mPreOpenDelaySchedule = gate.After(Delay, () => Glide(target, Arrive), ScheduleType.TimeScaleIndependent);
+    }
+
+    /// <summary>In stopped time they would hang over the hero.</summary>
+    private static void HideSlashes()
+    {
+        var slashes = new List<Attack_Slash>();
+        World.Current.FindAll(slashes);
+        foreach (var slash in slashes) slash.HideUntilNextStep();
     }
 
     private void Arrive()

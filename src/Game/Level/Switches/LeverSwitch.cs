@@ -54,11 +54,11 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
         Find<Warner>()!.ChangeClearState(isClear);
     }
 
-    /// <summary>A gate that was shutting opens again.</summary>
+    /// <summary>The gate stays as it is.</summary>
     public void OnGateTrespassed()
     {
         _stick.Stop();
-        Report(eLeverSwitchStates.Activated, isClear: true);
+        CurrentState = eLeverSwitchStates.Activated;
         Find<HookHighlighter>()!.Enabled = false;
     }
 
