@@ -228,46 +228,6 @@ public sealed class GateTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_box_that_hides_a_spring_button_slides_onto_it_when_the_hero_makes_room_unless_it_was_taken_away(bool isTakenAway)
-    {
-        const string ROOM = "the box that wanted to be a key";
-        mScene.GoTo("1_2");
-        var (box, button) = (mScene.Get<PushableStatue>($"{ROOM}/idle box"), mScene.Get<Puzzle_Button>($"{ROOM}/button"));
-        var home = box.Object.Position;
-        box.PutAt(button.Object.Position + new Vector3(20, 0, -40));
-        mScene.WatchShowcase();
-        mScene.Place($"{ROOM}/idle box", 0, 70);
-        Game.Hands.Hold("DOWN");
-        Game.Run(0.22f);
-        Game.Hands.Release("DOWN");
-        Game.Run(0.5f);
-        Assert.InRange(button.Object.Position.Z - box.Object.Position.Z, 54, 89);
-        if (isTakenAway) box.PutAt(home);
-        Game.Hands.Hold("UP");
-        Game.Run(0.7f);
-        Assert.Equal(!isTakenAway, button.IsActivated);
-        Assert.Equal(isTakenAway ? home : button.Object.Position, box.Object.Position);
-    }
-
-    [Fact]
-    public void A_box_that_the_hook_brings_to_the_edge_of_a_spring_button_slides_onto_it()
-    {
-        mScene.GoTo("2_1");
-        Game.World.State.Do("equip Hook");
-        var (box, button) = (mScene.Get<AbstractPushableObject>("removals/box"), mScene.Get<Puzzle_Button>("removals/button"));
-        mScene.Place("removals/button", -100);
-        box.PutAt(button.Object.Position + new Vector3(-350, 0, 0));
-        Game.Run(0.5f);
-        Game.World.State.Do("aim removals/box");
-        Game.Hold("mouse.Right", 0.3f);
-        mScene.WatchShowcase();
-        Game.Run(0.5f);
-        Assert.Equal(button.Object.Position, box.Object.Position);
-    }
-
     [Fact]
     public void Who_leaves_the_game_on_a_spring_button_finds_it_up_and_its_gate_closed()
     {
@@ -300,10 +260,8 @@ public sealed class GateTests : IDisposable
         Assert.Equal(0.5f, mScene.TimeUntil(() => Clock.Scale == 0), ABOUT);
         mScene.WatchShowcase();
         mScene.Reload();
-        Assert.True(IsOpen("levers/ordered gate"));
         Game.Run(0.5f);
-        Assert.True(mScene.Get<Puzzle_Button>("levers/first").IsActivated);
-        Assert.True(mScene.Get<Warnable>("levers/ordered gate").GetClearState());
+        Assert.True(IsOpen("levers/ordered gate"));
     }
 
     [Fact]
@@ -381,7 +339,7 @@ public sealed class GateTests : IDisposable
         mScene.Place("locks/middle", 0, -100);
         mScene.Strike("locks/left");
         mScene.Strike("locks/right");
-        Game.Run(0.45f);
+        Game.Run(0.35f);
         mScene.Strike("locks/left");                             // the end of the same combo
         Game.Run(0.6f);
         Assert.Equal((true, true, false), (IsOn("left"), IsOn("middle"), IsOn("right")));

@@ -6,19 +6,14 @@ namespace vorel.Corvane.PushableObject;
 /// <summary>
 /// A body that the hero moves by walking into it; physics does the pushing. It stands fast while he strikes or casts, and says when he
 /// starts and stops moving it. When he leaves its room, it goes back to where it stood at first, or he could push it into a corner for good.
-/// Over a spring button it slides into its middle as soon as he makes room: drawn upright, it hides a button that it doesn't press yet.
 /// </summary>
 public abstract class AbstractPushableObject : Behaviour
 {
     private const float LEAST_STEP_X = 0.5f, LEAST_STEP_Z = 0.7f;              // units in a fixed step
-    private const float HIDES_ASIDE = 56, HIDES_NORTH = 90, HIDES_SOUTH = 53;  // units from its middle to that of a button
-    private const float SLIDING_SPEED = 300;                                   // units a second
-    private const float ROOM_FOR_HERO = 64;                                    // units
 
     private FishingRod? mRod;
     private SubAreaManager? mRooms;
     private Vector3 mStart, mPreviousPosition;
-    private Puzzle_Button? mHiddenButton;
     private bool mIsTouchedByHero, mIsBeingPushed;
 
     public event EventHandler? StartedPushing, StoppedPushing;
@@ -72,29 +67,6 @@ public abstract class AbstractPushableObject : Behaviour
 
     private bool HoldsButton() => SpringButtons.Exists(button => button.IsHeldBy(this));
 
-    private bool Hides(Puzzle_Button button)
-    {
-        var way = button.Object.Position - Object.Position;
-        return MathF.Abs(way.X) < HIDES_ASIDE && way.Z is > -HIDES_SOUTH and < HIDES_NORTH;
-    }
-
-    /// <summary>It has come to rest, and may hide a button.</summary>
-    protected void LookForButton() => mHiddenButton = SpringButtons.Find(Hides);
-
-    private void SlideOntoButton()
-    {
-        if (!mHiddenButton || mIsBeingPushed || Body.IsKinematic) return;
-        if (!Hides(mHiddenButton))                               // something else than the hero has moved it meanwhile
-        {
-            mHiddenButton = null;
-            return;
-        }
-        var middle = mHiddenButton.Object.Position with { Y = Object.Position.Y };
-        if (MainCharacter.Instance.Alive() is { } hero && Vector3.Distance(hero.Position.RemoveY(), middle.RemoveY()) < ROOM_FOR_HERO) return;
-        Object.Position = Vector3.Lerp(Object.Position, middle, MathF.Min(1, SLIDING_SPEED * Clock.FIXED_DELTA / Vector3.Distance(Object.Position, middle)));
-        if (Object.Position == middle) mHiddenButton = null;
-    }
-
     private void OnHookCreated(AbstractLureBehaviour hook) => Body.IsKinematic = true;
     private void OnFishingFinished(FishingRod rod, bool canceled, bool gotSomething, IHookPullable? pulled) => Body.IsKinematic = false;
     private void OnAttackBegan(FishingRodSlasher slasher, Type attack, float angle) => Body.IsKinematic = true;
@@ -111,13 +83,10 @@ public abstract class AbstractPushableObject : Behaviour
     protected override void OnFixedStep()
     {
         Body.Velocity = default;
-        SlideOntoButton();
         bool moves = IsDistanceBigEnoughToConsiderMovement(mPreviousPosition, Object.Position);
         mPreviousPosition = Object.Position;
         if (moves == mIsBeingPushed || moves && !mIsTouchedByHero) return;
         mIsBeingPushed = moves;
-        if (moves) mHiddenButton = null;
-        else LookForButton();
         (moves ? StartedPushing : StoppedPushing)?.Invoke(this, EventArgs.Empty);
     }
 }

@@ -44,11 +44,7 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
         ArrivedOnIntermediatePosition(0);
     }
 
-    public void OnEndedPulling(float stunDuration)
-    {
-        mCollider.Enabled = true;
-        LookForButton();
-    }
+    public void OnEndedPulling(float stunDuration) => mCollider.Enabled = true;
 }
 
 /// <summary>A box that the hook pulls all the way to the hero, as often as he likes, and that he can push.</summary>

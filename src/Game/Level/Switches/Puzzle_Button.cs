@@ -192,12 +192,6 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
     private void HandlePress(Warner button, bool isPressed)
     {
         if (!isPressed || mHasResolved) return;
-        if (button.Find<ObjectProgressionConfiguration>() is { IsCompleted: true })
-        {
-            mHasResolved = true;                                 // found so after loading
-            Warner.Of(Object).ChangeClearState(true);
-            return;
-        }
         if (button != _buttons[mWarnerIndex].Warner)
         {
             this.After(VERDICT_DELAY, () => StartOver(button.Object.Position));
@@ -221,12 +215,7 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
         ParticleRetriever.Emit(ParticleAlias.ParticleButtonFake, wrongButton);
     }
 
-    /// <summary>From now on they are found pressed.</summary>
-    public void Resolve()
-    {
-        foreach (var button in _buttons) button.ObjectProgression.CompleteProgress();
-        Warner.Of(Object).ChangeClearState(true);
-    }
+    public void Resolve() => Warner.Of(Object).ChangeClearState(true);
 
     protected override void OnPlaced(Action<string> complain)
     {
