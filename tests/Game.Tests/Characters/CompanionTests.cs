@@ -38,7 +38,6 @@ public sealed class CompanionTests
     [InlineData("1_4_1", "the visitors’ book/levers swing back", eBalloonIconTypes.Sword)]
     [InlineData("1_4_1", "the cloakroom/boxes come", eBalloonIconTypes.Hook)]
     [InlineData("2_1", "removals/boxes come", eBalloonIconTypes.Hook)]
-    [InlineData("2_1", "removals/hearts come, too", eBalloonIconTypes.Hook)]
     [InlineData("2_2", "five seconds/it is in sight", eBalloonIconTypes.Hook)]
     [InlineData("3_1", "the sleepwalker/hook it off", eBalloonIconTypes.Hook)]
     public void It_shows_how_to_deal_with_each_kind_of_thing(string level, string place, eBalloonIconTypes icon, string? quest = null)

@@ -267,9 +267,9 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         Emit(PropDestroyEffectToPlay, PropDestroyEffectColor, collisionPoint, normal);
         if (ShouldSaveStatusDestroyedInGame) ObjectProgression.Alive()?.CompleteProgress();
         RollDrop();
-        ClearTheWay();                                           // first: whoever hears of it may end a roll in the very trap
         PropDestroyed?.Invoke(this);
         QuestSystemManager.ValidateProp(this);
+        ClearTheWay();
         StateMachine.InterpretMessage(PropMessage.Destroyed);
     }
 
@@ -325,17 +325,8 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     // ---- saved as destroyed
 
-    /// <summary>What a quest counts comes back with its scene until that task is done, so that nobody can lock himself out of it.</summary>
-    private bool IsStillNeeded => GameConfigurations.Instance.AllQuests.Any(quest =>
-        quest.Tasks.Any(task => task is TaskDestroyPropData { TargetProp: { } target } && target.IsInstanceOfType(this) && task.GetTaskState() != QuestStates.Completed));
-
     public void CompleteObjectProgression()
     {
-        if (ObjectProgression && IsStillNeeded)
-        {
-            ObjectProgression.RemoveProgress();
-            return;
-        }
         bool sleeps = LifetimeController.CurrentState == ObjectLifetimeState.Slept;
         if (sleeps) LifetimeController.InvokeOnActivate();       // or its sleeping look would be recorded as the one to wake with
         InternalCompleteObjectProgression();
