@@ -87,7 +87,7 @@ public sealed class ArtTests : IDisposable
             <g id="fist" data-part="hand"><path d="M10,-55 h10 v10 h-10Z" fill="$blue"/></g>
             <g id="palm" data-part="hand" display="none"><path d="M10,-55 h10 v10 h-10Z" fill="$red"/></g>
             """, "data-shadow=\"30\"");
-        Write("figures/man.json", """{"clips": {"Wave": {"length": 20, "loop": true, "keys": {"0": {"hand": [10, 2], "ease": "in"}, "8": {"hand.sprite": "palm"}}, "events": {"5": "Say hello you"}}}}""");
+        Write("figures/man.json", """{"clips": {"Wave": {"length": 20, "sampleRate": 40, "loop": true, "keys": {"0": {"hand": [10, 2], "ease": "in"}, "8": {"hand.sprite": "palm"}}, "events": {"5": "Say hello you"}}}}""");
         var content = Build();
         var man = content.FindFigure("man")!;
         var (hand, body) = (man.Parts[0], man.Parts[1]);
@@ -98,6 +98,7 @@ public sealed class ArtTests : IDisposable
         Assert.Equal(["fist", "palm"], hand.Sprites.Keys);
         Assert.Equal(30 * 0.36f, man.Shadow.Y, 3);
         var wave = man.Clips["Wave"];
+        Assert.Equal(0.5f, wave.Seconds);
         Assert.Equal(new PoseKey(0, new(10, 2, 0, 1, 1), ClipEase.In), wave.Tracks[0].Poses[0]);
         Assert.Equal(new SpriteKey(8, "palm"), wave.Tracks[0].Sprites[0]);
         Assert.Equal(new ClipEvent(5, "Say", "hello you"), wave.Events[0]);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Corvane.Content.Art;
 
-/// <summary>The clips of a figure as they are written: {"clips": {NAME: {"length", "loop", "keys": {FRAME: {PART: ...}}, "events": {FRAME: "Method argument"}}}}.</summary>
+/// <summary>The clips of a figure as they are written: {"clips": {NAME: {"length", "sampleRate", "loop", "keys": {FRAME: {PART: ...}}, "events": {FRAME: "Method argument"}}}}.</summary>
 internal sealed class ClipFile
 {
     private const string SPRITE = ".sprite", ALPHA = ".alpha", ORDER = ".order";
@@ -58,6 +58,7 @@ internal sealed class ClipFile
         string name = reader.GetString()!;
         int line = lines.At(reader), length = 0, lastEvent = 0, lastEventLine = 0;
         bool loops = false;
+        float sampleRate = Clock.FRAMES_PER_SECOND;
         Tracks tracks = new();
         List<ClipEvent> events = [];
         reader.Read();
@@ -69,6 +70,7 @@ internal sealed class ClipFile
             switch (what)
             {
                 case "length": length = reader.GetInt32(); break;
+                case "sampleRate": sampleRate = reader.GetSingle(); break;
                 case "loop": loops = reader.GetBoolean(); break;
                 case "keys":
                     while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName) ReadKey(ref reader, lines, tracks);
@@ -84,14 +86,15 @@ internal sealed class ClipFile
                     }
                     break;
                 default:
-                    mMistakes.Add(mFile, whatLine, $"\"{what}\" means nothing in a clip: it has length, loop, keys and events");
+                    mMistakes.Add(mFile, whatLine, $"\"{what}\" means nothing in a clip: it has length, sampleRate, loop, keys and events");
                     reader.Skip();
                     break;
             }
         }
         if (length <= 0) mMistakes.Add(mFile, line, $"the clip \"{name}\" needs a length in frames");
+        if (sampleRate <= 0) mMistakes.Add(mFile, line, $"the clip \"{name}\" needs a sampleRate above 0: its frames a second");
         if (lastEvent > length) mMistakes.Add(mFile, lastEventLine, $"the clip \"{name}\" ends at frame {length}; its event at frame {lastEvent} never comes");
-        if (!mClips.TryAdd(name, new(name, length, loops, tracks.Finish(), [.. events.OrderBy(e => e.Frame)])))
+        if (!mClips.TryAdd(name, new(name, length, loops, tracks.Finish(), [.. events.OrderBy(e => e.Frame)]) { SampleRate = sampleRate }))
             mMistakes.Add(mFile, line, $"there are two clips \"{name}\"");
     }
 

@@ -6,7 +6,6 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class Animator : Behaviour
 {
-    private const float FRAMES = Clock.FRAMES_PER_SECOND;
     private const float LENGTH_OF_MISSING_CLIPS = 1;               // seconds
     private const float ROUNDING = 1e-3f;                          // frames; a frame of 1/60 s must reach the next frame of the clip
 
@@ -46,7 +45,8 @@ public sealed class Animator : Behaviour
     /// <summary>A state is on its way: not after the end of a clip that doesn't loop.</summary>
     public bool IsPlaying => CurrentState.Length > 0 && !mHasEnded;
 
-    private float Length => mPlan?.Clip.Length ?? LENGTH_OF_MISSING_CLIPS * FRAMES;
+    private float Length => mPlan?.Clip.Length ?? LENGTH_OF_MISSING_CLIPS * SampleRate;
+    private float SampleRate => mPlan?.Clip.SampleRate ?? Clock.FRAMES_PER_SECOND;
     private FigureTree? Tree => mTree.Alive() ?? (mTree = Object.FindBelow<FigureTree>(inactiveToo: true));
 
     // ---- playing
@@ -70,7 +70,7 @@ public sealed class Animator : Behaviour
         }
         Enter(state);
         mFadeSeconds = mPoses is null ? 0 : seconds;
-        Begin(startAt * FRAMES);
+        Begin(startAt * SampleRate);
     }
 
     /// <summary>Enters the state that the trigger leads to: the one that names it, or the one called like it.</summary>
@@ -204,7 +204,7 @@ public sealed class Animator : Behaviour
     {
         if (seconds == 0 || mHasEnded && mFade >= mFadeSeconds) return;
         mFade += seconds;
-        if (!mHasEnded) Move(seconds * FRAMES * Speed * StateSpeed);
+        if (!mHasEnded) Move(seconds * SampleRate * Speed * StateSpeed);
         ShowPose();
     }
 

@@ -19,8 +19,12 @@ public sealed record ClipTrack(string Part, PoseKey[] Poses, SpriteKey[] Sprites
 /// <param name="Argument">A number or a text for the called method; empty for none.</param>
 public readonly record struct ClipEvent(int Frame, string Method, string Argument);
 
-/// <summary>A movement, counted in frames at 60 a second. Its length is a rule of the game: states last as long as their clip.</summary>
+/// <summary>A movement. Its length is a rule of the game: states last as long as their clip.</summary>
+/// <param name="Length">Frames, as those of its tracks and events.</param>
 public sealed record Clip(string Name, int Length, bool Loops, ClipTrack[] Tracks, ClipEvent[] Events)
 {
-    public float Seconds => Length / (float)Clock.FRAMES_PER_SECOND;
+    /// <summary>Frames a second.</summary>
+    public float SampleRate { get; init; } = Clock.FRAMES_PER_SECOND;
+
+    public float Seconds => Length / SampleRate;
 }

@@ -114,6 +114,7 @@ public sealed record ArtFile(IReadOnlyList<Sprite> Sprites, IReadOnlyList<Figure
         {
             WriteText(clip.Name);
             Write(clip.Length);
+            Write(clip.SampleRate);
             Write(clip.Loops);
             WriteAll(clip.Tracks, track =>
             {
@@ -184,10 +185,11 @@ public sealed record ArtFile(IReadOnlyList<Sprite> Sprites, IReadOnlyList<Figure
         {
             string name = ReadText();
             int length = ReadInt32();
+            float sampleRate = ReadSingle();
             bool loops = ReadBoolean();
             var tracks = ReadAll(() => new ClipTrack(ReadText(), ReadValues<PoseKey>(), ReadAll(() => new SpriteKey(ReadInt32(), ReadText())),
                 ReadValues<NumberKey>(), ReadValues<NumberKey>()));
-            return new(name, length, loops, tracks, ReadAll(() => new ClipEvent(ReadInt32(), ReadText(), ReadText())));
+            return new(name, length, loops, tracks, ReadAll(() => new ClipEvent(ReadInt32(), ReadText(), ReadText()))) { SampleRate = sampleRate };
         }
 
         public FigurePart ReadPart(Sprite[] sprites)

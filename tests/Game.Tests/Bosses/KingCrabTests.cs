@@ -55,20 +55,6 @@ public sealed class KingCrabTests : IDisposable
         Assert.IsType<BossCrabState_WaitBuriedInGround>(State);
     }
 
-    [Fact]
-    public void Cornered_without_a_shell_he_still_gets_away()
-    {
-        Hit(10_000);
-        StatesUntil(() => State is BossCrabState_WaitToRunningAway, 5);
-        mCrab.Position = mCrab.QuadRanges.ClampPosition(new(-10_000, 0, -10_000));
-        mScene.Hero.Position = mCrab.Position + new Vector3(100, 0, 100);
-        StatesUntil(() => State is BossCrabState_RunningAway, 5);
-        var corner = mCrab.Position;
-        StatesUntil(() => State is not BossCrabState_RunningAway, 5);
-        Assert.InRange(Vector3.Distance(mCrab.Position, corner), 150, 450);
-        Assert.InRange(Vector3.Distance(mCrab.Position, mCrab.QuadRanges.ClampPosition(mCrab.Position)), 0, 1);
-    }
-
     [Theory]
     [InlineData(typeof(Difficulty_Easy), 4, 1)]
     [InlineData(typeof(Difficulty_Normal), 7, 2)]

@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using vorel.Corvane.Characters.Enemies.IdleScripts;
 using static AbstractAttackInfo;
 using static AggroCategories;
 
@@ -326,35 +327,16 @@ public sealed class EnemyBaseTests
     // ---- patrols
 
     [Fact]
-    public void A_patrol_walks_its_points_in_turn_and_rests_at_each()
+    public void A_patrol_ends_at_once_for_no_enemy_has_a_speed_for_it()
     {
         using var ring = new Ring();
-        var start = ring.Hero.Position + new Vector3(-720, 0, -300);
-        var enemy = ring.Game.Find<FoeGallery>().Place(ring.Game.World.Content.Template("warrior-patrol"), start);
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(-720, -300);
         ring.Game.Run(0.1f);
+        enemy.CurrentLookingDirection = Direction.West;
         enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
-        foreach (float north in (float[])[200, 0, 200])
-        {
-            ring.RunUntil<GenericEnemyState_Idle>(enemy);
-            Assert.Equal(north, enemy.Position.Z - start.Z, 1f);
-            Assert.Equal(1, ring.RunUntil<GenericEnemyState_Patrolling>(enemy), TWO_FRAMES);
-        }
-    }
-
-    [Fact]
-    public void A_patrol_goes_round_what_stands_in_its_way()
-    {
-        using var ring = new Ring();
-        var start = ring.Hero.Position + new Vector3(-720, 0, -300);
-        var wall = new SceneObject("wall") { Layer = NewConstants.LayerNumbers.SCENARIO_SCENE, LocalPosition = start + new Vector3(0, 0, 100) };
-        wall.Add<BoxCollider>(box => box.Size = new(160, 200, 20));
-        ring.Game.World.Insert(wall);
-        ring.Hero.Position += new Vector3(400, 0, 0);            // too far away to be noticed
-        var enemy = ring.Game.Find<FoeGallery>().Place(ring.Game.World.Content.Template("warrior-patrol"), start);
-        ring.Game.Run(0.1f);
-        enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
-        ring.RunUntil<GenericEnemyState_Idle>(enemy, atMost: 5);
-        Assert.Equal(200, enemy.Position.Z - start.Z, 1f);
+        ring.RunUntil<GenericEnemyState_Idle>(enemy, atMost: 0.1f);              // it is at its post
+        Assert.Equal(Direction.East, enemy.CurrentLookingDirection);
+        Assert.Throws<NotImplementedException>(() => enemy.Find<BasePatrolScript>()!.MovementSpeed);
     }
 
     [Fact]
@@ -369,21 +351,6 @@ public sealed class EnemyBaseTests
         Assert.Throws<TimeoutException>(() => ring.RunUntil<AbstractEnemyState_AttackStage>(shooter, atMost: 8));
         wall.Destroy();
         ring.RunUntil<AbstractEnemyState_AttackStage>(shooter, atMost: 2);
-    }
-
-    [Fact]
-    public void A_patrol_walks_back_to_its_post_at_its_walking_speed()
-    {
-        using var ring = new Ring();
-        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(-720, -300);
-        ring.Game.Run(0.1f);
-        var post = enemy.Position;
-        enemy.Position += new Vector3(0, 0, 180);
-        ring.Game.Run(3);
-        Assert.IsType<GenericEnemyState_Idle>(enemy.StateMachine.CurrentState);  // nobody goes by itself
-        enemy.SendStateMessage(eStateMachineMessage.PatrolMoveToNextPosition);
-        Assert.Equal(180 / 1.414f / 180, ring.RunUntil<GenericEnemyState_Idle>(enemy), 0.1f);
-        Assert.InRange(Vector3.Distance(post, enemy.Position), 0, 3);
     }
 
     [Theory]

@@ -198,7 +198,7 @@ public sealed class Boss_MudShield : Boss_Shield
         _wall.Active = mIsStanding = true;
         var animator = _wall.Find<Animator>()!;
         animator.Play("Rise");
-        this.After(animator.GetClip("Rise")!.Length / AbstractCharacterState.REQUIRED_ANIMATION_FPS, () => PlayWhileStanding("Idle"));
+        this.After(animator.GetAnimationLength("Rise"), () => PlayWhileStanding("Idle"));
     }
 
     protected override void InternalDeactivateShield()

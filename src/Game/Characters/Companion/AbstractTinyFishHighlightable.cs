@@ -1,5 +1,4 @@
 using vorel.Corvane.Characters;
-using vorel.Corvane.Props;
 using static vorel.Corvane.TinyFlyingFish;
 
 namespace vorel.Corvane;
@@ -67,11 +66,6 @@ public sealed class TinyFishHighlightable_Dummy : ScriptedTinyFishHighlightable
 
 public sealed class TinyFishHighlightable_Empty : ScriptedTinyFishHighlightable
 {
-    private const float ABOVE = 35;                              // units
-
-    /// <summary>Right over it: any higher, and the companion would hover over what stands behind spikes and rocks.</summary>
-    protected override Vector3 DefaultOffset => FindBelow<FigureTree>() is { } drawing ? new(0, DistortedScaleSetter.HeightOf(drawing) + ABOVE, 0) : base.DefaultOffset;
-
     public void FinishTinyFish() => OnHighlightableObjectiveCompleted();
 }
 

@@ -11,18 +11,25 @@ public sealed class TinyFlyingFish : PausableBehaviour
 {
     public enum eBalloonIconTypes { Alert, Sword, Polearm, Hammer, Hook, Chest, BoxPush, Roll, Charged, LureSaw, LureBomb, HitOrFish }
 
-    private const string HEY_LISTEN_ANIM = "HeyListen", IDLE_ANIM = "Idle", CRAZED_ANIM = "Moving", TURN_ANIM = "Turn";
-    private const float FOLLOW_HIGHLIGHT_SMOOTH_TIME = 0.5f, FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME = 0.05f;      // seconds
-    private const float DISTANCE_TO_HEY_LISTEN = 20, DISTANCE_TO_COMPLETELY_STOP = 10;                                     // units
+    private const string HEY_LISTEN_ANIM = "HeyListen", IDLE_ANIM = "Idle", CRAZED_ANIM = "Moving";
 
-    private const float HEIGHT = 175;                            // units above whom it follows
-    private const float LEAST_BELOW_EDGE = 70;                   // canvas units from the picture's upper edge to its middle
+    // Seconds; the smaller, the faster it flies.
+    private const float FOLLOW_HIGHLIGHT_SMOOTH_TIME = 0.5f, FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME = 0.05f;
+    private const float FOLLOW_PLAYER_SMOOTH_TIME = 0.8f, FOLLOW_PLAYER_CRAZED_SMOOTH_TIME = 0.5f;
 
-    /// <summary>How it drifts round its place above the hero: between which offsets, a new one after how many seconds, and how slowly.</summary>
-    private sealed record Drift(Vector3 MinOffset, Vector3 MaxOffset, float MinTime, float MaxTime, float SmoothTime);
+    // Squared units from its place over a point.
+    private const float HIGHLIGHTABLE_DISTANCE_TO_HEY_LISTEN = 20 * 20, HIGHLIGHTABLE_DISTANCE_TO_COMPLETELY_STOP = 10 * 10;
 
-    private static readonly Drift sCalm = new(new(-100, 0, 0), new(100, 100, 0), 2, 5, SmoothTime: 0.8f);
-    private static readonly Drift sRestless = new(new(-80, -40, -250), new(80, 60, -20), 0.5f, 1, SmoothTime: 0.5f);
+    // How it drifts round its place above the hero, and after how many seconds elsewhere; crazed and alert in secret areas.
+    private const float MIN_RESHUFFLE_TIME = 2, MAX_RESHUFFLE_TIME = 5, MIN_CRAZED_RESHUFFLE_TIME = 0.5f, MAX_CRAZED_RESHUFFLE_TIME = 1;
+    private static Vector3 FIXED_OFFSET => new(0, 175, 0);
+    private static Vector3 MIN_OFFSET => new(-100, 0, 0);
+    private static Vector3 MAX_OFFSET => new(100, 100, 0);
+    private static Vector3 MIN_OFFSET_ALERT_MODE => new(-80, -40, -20);
+    private static Vector3 MAX_OFFSET_ALERT_MODE => new(80, 60, -250);
+
+    private static Vector3 TO_LEFT_SCALE => new(-1, 1, 1);
+    private static Vector3 TO_RIGHT_SCALE => Vector3.One;
 
     [Content] private Animator _fishAnim = null!;
     [Content("is mirrored; drawn looking east")] private SceneObject _companionBody = null!;
@@ -52,7 +59,6 @@ public sealed class TinyFlyingFish : PausableBehaviour
     public Vector3? PointsAt => mHighlightable.Alive() is { } point ? point.Object.Position : null;
 
     private bool IsInSecretArea => mSecretAreas.Count > 0;
-    private Drift CurrentDrift => IsInSecretArea ? sRestless : sCalm;
 
     protected override void OnAuthored(Action<string> complain)
     {
@@ -82,22 +88,12 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     private void FlyTo(AbstractTinyFishHighlightable point)
     {
-        var target = PlaceOver(point);
+        var target = point.Object.Position + point.GetFishPositioningOffset();
         Approach(target, mIsCompletelyStoppedOverHighlightable ? FOLLOW_HIGHLIGHT_COMPLETELY_STOPPED_SMOOTH_TIME : FOLLOW_HIGHLIGHT_SMOOTH_TIME);
         if (ToFollowGameObj) FixFacing(ToFollowGameObj.Position);
-        float distance = Vector3.Distance(Object.Position, target);
-        if (mIsStoppedOverHighlightable) mIsCompletelyStoppedOverHighlightable |= distance < DISTANCE_TO_COMPLETELY_STOP;
-        else if (distance < DISTANCE_TO_HEY_LISTEN) StopOver(point);
-    }
-
-    /// <summary>Lower over what stands at the picture's upper edge, or nobody would see the balloon.</summary>
-    private static Vector3 PlaceOver(AbstractTinyFishHighlightable point)
-    {
-        var place = point.Object.Position + point.GetFishPositioningOffset();
-        if (GameCamera.Instance.Alive() is not { } camera) return place;
-        var height = new Vector3(0, point.GetFishPositioningOffset().Y, 0);
-        float seen = camera.WorldToScreenPoint(place).Y, foot = camera.WorldToScreenPoint(place - height).Y, highest = Camera.CANVAS_HEIGHT - LEAST_BELOW_EDGE;
-        return seen > highest && foot < highest ? place - height * ((seen - highest) / (seen - foot)) : place;
+        float squaredDistance = Vector3.DistanceSquared(Object.Position, target);
+        if (mIsStoppedOverHighlightable) mIsCompletelyStoppedOverHighlightable |= squaredDistance < HIGHLIGHTABLE_DISTANCE_TO_COMPLETELY_STOP;
+        else if (squaredDistance < HIGHLIGHTABLE_DISTANCE_TO_HEY_LISTEN) StopOver(point);
     }
 
     private void StopOver(AbstractTinyFishHighlightable point)
@@ -114,7 +110,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
         mTimeToReshuffle -= Clock.Delta;
         if (mTimeToReshuffle <= 0) ReshuffleOffsetAndTime();
         var target = GetToFollowTargetPosition();
-        Approach(target, CurrentDrift.SmoothTime);
+        Approach(target, IsInSecretArea ? FOLLOW_PLAYER_CRAZED_SMOOTH_TIME : FOLLOW_PLAYER_SMOOTH_TIME);
         FixFacing(target);
     }
 
@@ -122,26 +118,23 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     public void ReshuffleOffsetAndTime()
     {
-        var (min, max, minTime, maxTime, _) = CurrentDrift;
+        var (min, max) = IsInSecretArea ? (MIN_OFFSET_ALERT_MODE, MAX_OFFSET_ALERT_MODE) : (MIN_OFFSET, MAX_OFFSET);
         mCurrentOffset = new(RandomSource.Range(min.X, max.X), RandomSource.Range(min.Y, max.Y), RandomSource.Range(min.Z, max.Z));
-        mTimeToReshuffle = RandomSource.Range(minTime, maxTime);
+        mTimeToReshuffle = IsInSecretArea ? RandomSource.Range(MIN_CRAZED_RESHUFFLE_TIME, MAX_CRAZED_RESHUFFLE_TIME) : RandomSource.Range(MIN_RESHUFFLE_TIME, MAX_RESHUFFLE_TIME);
     }
 
-    public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + Vector3.UnitY * HEIGHT + mCurrentOffset;
+    public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + FIXED_OFFSET + mCurrentOffset;
 
     /// <summary>Its clips go on while the game's time stands still, and it hovers in its place.</summary>
     public bool FlapsInStoppedTime { set => _fishAnim.Unscaled = value; }
 
-    public void TeleportToToFollowPosition() => (Object.Position, mVelocity) = (GetToFollowTargetPosition(), default);
-
-    public void FixFacing(Vector3 targetPosition)
+    public void TeleportToToFollowPosition()
     {
-        const float LEAST_WAY = 2;                               // units; right above its target it would flutter from side to side
-        float way = targetPosition.X - Object.Position.X;
-        if (way * _companionBody.LocalScale.X > -LEAST_WAY) return;
-        _companionBody.LocalScale *= new Vector3(-1, 1, 1);
-        if (_fishAnim.CurrentState == IDLE_ANIM) _fishAnim.Play(TURN_ANIM);
+        (Object.Position, mVelocity) = (GetToFollowTargetPosition(), default);
+        FixFacing(Object.Position);
     }
+
+    public void FixFacing(Vector3 targetPosition) => _companionBody.LocalScale = Object.Position.X < targetPosition.X ? TO_RIGHT_SCALE : TO_LEFT_SCALE;
 
     // ---- highlight points
 

@@ -172,11 +172,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
 
     // ---- death
 
-    static AbstractEnemy() => ProcessState.OnReset(() => LastDeath = double.NegativeInfinity);
-
-    /// <summary>When any enemy died last, as <see cref="Clock.Now"/> tells the time.</summary>
-    public static double LastDeath { get; private set; } = double.NegativeInfinity;
-
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.EnemyKill;
 
     /// <summary>An ordinary hit: shields and invulnerability stop it.</summary>
@@ -194,7 +189,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     public override void OnDeath()
     {
         DeactivateAttackWarning();
-        LastDeath = Clock.Now;
         Warner.Of(Object).ChangeClearState(true);
         PlayDeathParticles();
         if (CanDropItems() && !IsSpawnedMonster) DropItemManager.Instance.TryDropItems(this, Object, EnemyConfiguration.TierInformation);

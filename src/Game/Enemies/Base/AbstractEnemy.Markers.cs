@@ -6,8 +6,10 @@ public abstract partial class AbstractEnemy
     private const float COMPENSATE_FORWARD_ALERT = 5;            // units
     private const string VISIBLE_PART = "body";
 
-    private static readonly Vector3 sFootprintsPosition = new(0, 4, 0.3f), sLifeBarPosition = new(0, -20, 0);
-    private static readonly Vector3 sFootprintsRotation = new(275, 0, 0);        // degrees
+    private static readonly Vector3 sLifeBarPosition = new(0, -20, 0);
+
+    private static Vector3 FOOTPRINTS_POSITION => new(0, 4, 0.3f);
+    private static Vector3 FOOTPRINTS_ROTATION => new(275, 0, 0);                // degrees
 
     private AttackWarning? mCurrentlyActiveAttackWarning;
     private StunStars? mCurrentlyActiveStunStars;
@@ -119,8 +121,8 @@ public abstract partial class AbstractEnemy
     {
         RemoveWalkingEffects();
         mWalkingEffect = Hang(ParticleRetriever.GetParticle(ParticleAlias.WalkingDustMainCharacter), default, FootAndWalkSizeMultiplier);
-        mFootstepsEffect = Hang(ParticleRetriever.GetParticle(ParticleAlias.FootprintsMainCharacter), sFootprintsPosition, FootAndWalkSizeMultiplier);
-        if (mFootstepsEffect) mFootstepsEffect.Object.LocalEulerAngles = sFootprintsRotation;
+        mFootstepsEffect = Hang(ParticleRetriever.GetParticle(ParticleAlias.FootprintsMainCharacter), FOOTPRINTS_POSITION, FootAndWalkSizeMultiplier);
+        if (mFootstepsEffect) mFootstepsEffect.Object.LocalEulerAngles = FOOTPRINTS_ROTATION;
         SetWalkingAndFootParticlesActivation(false, false);
     }
 

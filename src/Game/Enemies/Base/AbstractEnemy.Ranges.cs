@@ -127,17 +127,6 @@ public abstract partial class AbstractEnemy
     /// <summary>Towards the next corner of the path found last; zero if that has none.</summary>
     public Vector3 DirectionAlongPath => NavigationPath.Count < 2 ? default : (NavigationPath[1] - Position).NormalizedIgnoringY();
 
-    /// <summary>Of the path found last; units.</summary>
-    public float PathLength
-    {
-        get
-        {
-            float length = 0;
-            for (int i = 1; i < NavigationPath.Count; i++) length += Vector3.Distance(NavigationPath[i - 1], NavigationPath[i]);
-            return length;
-        }
-    }
-
     /// <summary>A random point so many units from the hero, on ground of any island.</summary>
     public bool TryFindGroundAroundHero(float distance, out Vector3 place, int attempts = 5)
     {
@@ -150,28 +139,14 @@ public abstract partial class AbstractEnemy
         return false;
     }
 
-    /// <summary>The offset of one physics step along the path found last, which ends at the path's end.</summary>
+    /// <summary>One physics step along the path found last, which ends at the path's end.</summary>
     /// <param name="speed">Units a second eastwards; northwards it is more, so that it looks the same.</param>
-    public Vector3 GetStepAlongPath(float speed)
+    public void StepAlongPath(float speed)
     {
         var direction = DirectionAlongPath;
         float length = direction.GetDistortionScale() * speed * Clock.FIXED_DELTA;
         if (NavigationPath.Count == 2) length = MathF.Min(length, (NavigationPath[1] - Position).RemoveY().Length());
-        return direction * length;
-    }
-
-    /// <summary>Moves by a step and faces it. A step nearly straight north or south doesn't turn it, or it would flip from side to side.</summary>
-    public void Walk(Vector3 step)
-    {
-        Move(step);
-        LookAlong(step);
-    }
-
-    /// <inheritdoc cref="Walk"/>
-    public void LookAlong(Vector3 step)
-    {
-        const float LEAST_SIDEWAYS = 0.15f;                      // of the step's depth
-        if (MathF.Abs(step.X) > LEAST_SIDEWAYS * MathF.Abs(step.Z)) LookTo(step);
+        MoveAutoDirection(direction * length, lookToDirection: true);
     }
 
     // ---- the choice of the next attack

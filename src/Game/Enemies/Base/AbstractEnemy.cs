@@ -131,7 +131,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         SetDamagePause(false);
         base.OnSleep();
         LetGo();
-        ReportRangesAnew();                                      // so that the hero's return is reported
     }
 
     protected override void OnDestroyed()

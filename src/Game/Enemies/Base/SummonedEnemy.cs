@@ -3,8 +3,10 @@ public sealed class SummonedEnemy : Behaviour
 {
     private const float TIME_BETWEEN_PARTICLE_AND_SUMMON = 0.1f;                 // seconds
 
+    private const float PARTICLE_FRONT_FORCING_OFFSET = 25, PARTICLE_Y_POSITION_OFFSET = 25;         // units
+
     /// <summary>From the feet to the middle of a summoning cloud, which stands in front of the enemy.</summary>
-    public static readonly Vector3 ParticleOffset = new(0, 50, -25);
+    public static readonly Vector3 ParticleOffset = new(0, PARTICLE_Y_POSITION_OFFSET + 25, -PARTICLE_FRONT_FORCING_OFFSET);
 
     [Content("is among those of its wave that attack first")] public bool AggressionPriority { get; set; }
 

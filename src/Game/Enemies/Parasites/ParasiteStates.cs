@@ -82,7 +82,7 @@ public class ParasiteState_Aggressive(Character character) : GenericEnemyState_A
         if (!mEnemyToBeParasited || mEnemyToBeParasited.IsDead) Send(ParasitableEnemyBecameNull);
         else if (IsHostInRange) Send(ParasitableEnemyIsInRange, new StateDatapack_Enemy_ShareEnemyInFocus(mEnemyToBeParasited));
         else if (!mEnemy.CalculateNavMeshPath(mEnemyToBeParasited.Position)) Send(CouldNotFindAPath);
-        else mEnemy.Walk(mEnemy.GetStepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * GetMovementSpeedMultiplier()));
+        else mEnemy.StepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * GetMovementSpeedMultiplier());
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch

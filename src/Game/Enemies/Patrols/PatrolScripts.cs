@@ -1,4 +1,5 @@
 using vorel.Corvane.Collisions;
+using vorel.Corvane.VelocityProviders;
 
 namespace vorel.Corvane.Characters.Enemies.IdleScripts;
 
@@ -19,28 +20,21 @@ public abstract class BaseIdleScript : Behaviour
 /// <summary>Tells <see cref="GenericEnemyState_Patrolling"/> where to walk.</summary>
 public abstract class BasePatrolScript : BaseIdleScript
 {
-    private const float AT_TARGET_SQUARED = 1;
-
-    private readonly Headway mHeadway = new();
     private SchedulePayload? mStillPayload;
-    private Vector3 mTarget;
-    private Action? mOnArrival;
     private bool mIsPatrolStarted;
-
-    /// <summary>While the script itself takes its enemy back into the patrolling state, which then must not begin the patrol anew.</summary>
-    private bool mIsResuming;
 
     public Vector3 OriginalPosition { get; private set; }
     /// <summary>Shifts the patrol of a clone against the one that it follows.</summary>
     public Vector3 Offset { get; private set; }
 
-    /// <summary>Its walking speed; units a second.</summary>
-    public float MovementSpeed => Enemy.EnemyConfiguration.SurroundSpeed * Enemy.GetMovementSpeedMultiplier();
+    /// <summary>Units a second. No configuration has one, so no enemy walks its patrol.</summary>
+    public float MovementSpeed => throw new NotImplementedException("Não existe velocidade de patrulha nas configurações atualmente.");
 
     /// <summary>Adds a script with the same settings to another enemy.</summary>
     protected abstract BasePatrolScript Clone(SceneObject owner);
     protected abstract void SetupPatrol();
     protected abstract void InternalRestartPatrol();
+    protected virtual void InternalFixedUpdatePatrol() { }
 
     protected override void OnCreated()
     {
@@ -63,7 +57,7 @@ public abstract class BasePatrolScript : BaseIdleScript
     {
         if (mIsPatrolStarted) return;
         mIsPatrolStarted = true;
-        if (!mIsResuming) InternalRestartPatrol();
+        InternalRestartPatrol();
     }
 
     public void StopPatrol()
@@ -71,14 +65,10 @@ public abstract class BasePatrolScript : BaseIdleScript
         if (!mIsPatrolStarted) return;
         mIsPatrolStarted = false;
         mStillPayload?.Stop();
+        Enemy.CancelMoveToPosition();
     }
 
-    public void FixedUpdatePatrol()
-    {
-        bool isThere = Vector3.DistanceSquared(Enemy.Position, mTarget) < AT_TARGET_SQUARED;
-        if (!isThere && !mHeadway.HasEnded(Enemy.Position) && Enemy.CalculateNavMeshPath(mTarget) && Enemy.DirectionAlongPath != default) Enemy.Walk(Enemy.GetStepAlongPath(MovementSpeed));
-        else mOnArrival?.Invoke();
-    }
+    public void FixedUpdatePatrol() => InternalFixedUpdatePatrol();
 
     /// <summary>The offset from a point, cut short at a wall.</summary>
     protected Vector3 GetOffset(Vector3 referencePosition)
@@ -89,27 +79,14 @@ public abstract class BasePatrolScript : BaseIdleScript
         return test.Hit ? (test.Point - referencePosition).NormalizedIgnoringY() * test.Distance : Offset;
     }
 
-    /// <param name="onArrival">At once if no way leads there, and also where it gets no further.</param>
-    protected void WalkTo(Vector3 target, Action onArrival)
-    {
-        (mTarget, mOnArrival) = (target, onArrival);
-        mHeadway.Restart(Enemy.Position);
-    }
+    protected void WalkTo(Vector3 target, Action? onArrival) =>
+        Enemy.MoveToPosition(new FixedFollowerVelocityProvider(MovementSpeed, Enemy.Position, target), onArrival, enforceDirection: true, applyDistortionInVelocity: true);
 
-    /// <summary>Stands idle, and then goes on, unless a fight has begun meanwhile.</summary>
-    /// <param name="resumeWith">The patrol message that ends the stay.</param>
-    protected void Stay(float seconds, eStateMachineMessage resumeWith, Action next)
+    protected void Stay(float seconds, eStateMachineMessage message, Action next)
     {
-        Enemy.SendStateMessage(eStateMachineMessage.PatrolStayStill);
+        Enemy.SendStateMessage(message);
         Enemy.Stop();
-        mStillPayload = Enemy.After(seconds, () =>
-        {
-            if (Enemy.StateMachine.CurrentState is not GenericEnemyState_Idle) return;
-            mIsResuming = true;
-            Enemy.SendStateMessage(resumeWith);
-            mIsResuming = false;
-            if (mIsPatrolStarted) next();
-        });
+        mStillPayload = Enemy.After(seconds, next);
     }
 }
 
@@ -136,7 +113,7 @@ public sealed class FixedPatrolScript : BasePatrolScript
 
     public void MoveToNextPosition() => WalkTo(mCachedGlobalPositions[mNextPosition++ % mCachedGlobalPositions.Length], StayStill);
 
-    public void StayStill() => Stay(_stayTime, eStateMachineMessage.PatrolMoveToNextPosition, MoveToNextPosition);
+    public void StayStill() => Stay(_stayTime, eStateMachineMessage.PatrolStayStill, MoveToNextPosition);
 
     protected override void OnAuthored(Action<string> complain)
     {
@@ -184,14 +161,22 @@ public sealed class RandomPatrolScript : BasePatrolScript
     }
 }
 
-/// <summary>Goes back to its post, and stands there.</summary>
+/// <summary>Watches whether its enemy stands at its post.</summary>
 public sealed class StandStillPatrolScript : BasePatrolScript
 {
+    private const float AT_POST_SQUARED = 8;
+
     private Vector3 mPosition;
 
     protected override BasePatrolScript Clone(SceneObject owner) => owner.Add<StandStillPatrolScript>();
     protected override void SetupPatrol() => mPosition = OriginalPosition + GetOffset(OriginalPosition);
-    protected override void InternalRestartPatrol() => WalkTo(mPosition, StayStill);
+    protected override void InternalRestartPatrol() { }
+
+    protected override void InternalFixedUpdatePatrol()
+    {
+        if (Vector3.DistanceSquared(Enemy.Position, mPosition) < AT_POST_SQUARED) StayStill();
+        else if (Enemy.CalculateNavMeshPath(mPosition)) Enemy.StepAlongPath(MovementSpeed);
+    }
 
     public void StayStill()
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using vorel.Corvane.Characters;
 
 /// <summary>
@@ -25,6 +26,7 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     {
         mEmitWalkingParticles = mEmitFootParticles = GetEmitWalkingAndFootParticles();
         ConfigureDefaultTimeStampedActions();
+        ReportOtherSampleRate();
     }
 
     protected override void PreMotherConstructorMethod(Character character)
@@ -85,6 +87,14 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     /// <summary>The own speed at which its clip lasts through a hit's knockback and the stun after it; never faster than it is drawn.</summary>
     protected float GetSpeedToLastKnockback(AbstractAttackInfo hit) =>
         MathF.Min(1, GetAnimationLength(false) / EnemyAnimationSpeed / (hit.AttackReceiverTranslationDuration + hit.PosTranslationStunningDuration));
+
+    private void ReportOtherSampleRate()
+    {
+        const float TOLERANCE = 0.001f;                          // frames a second
+        if (mAnimationName is null || mCharacter.CharacterAnimator.GetClip(mAnimationName) is not { } clip || MathF.Abs(clip.SampleRate - REQUIRED_ANIMATION_FPS) < TOLERANCE) return;
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"<color=yellow><b>Corvane 2's protocol recommends that all animations be sampled at {REQUIRED_ANIMATION_FPS} fps, but the animation "
+            + $"'{clip.Name}' of the enemy '{mEnemy.Name}' is sampled at {clip.SampleRate} fps. Issues may arise.</b></color>"));
+    }
 
     protected void PlayAnimation(string clip, float crossfadeSeconds)
     {
@@ -182,9 +192,9 @@ public abstract class AbstractEnemyState : AbstractCharacterState
     {
         foreach (string name in ClipsToCheck)
         {
-            if (mCharacter.CharacterAnimator.GetClip(name) is not { } clip) complain($"{GetType().Name} plays the clip \"{name}\", which its drawing hasn't");
-            else if (name == mAnimationName && !GetShouldLoopAnimation() && mFrameStampedActions.Find(action => action.TargetFrame > clip.Length) is { } late)
-                complain($"{GetType().Name} acts at frame {late.TargetFrame}, but its clip \"{name}\" ends at frame {clip.Length}");
+            if (mCharacter.CharacterAnimator.GetClip(name) is null) complain($"{GetType().Name} plays the clip \"{name}\", which its drawing hasn't");
+            else if (name == mAnimationName && !GetShouldLoopAnimation() && mFrameStampedActions.Find(action => action.TargetFrame > GetAnimationFrames()) is { } late)
+                complain($"{GetType().Name} acts at frame {late.TargetFrame}, but its clip \"{name}\" ends at frame {GetAnimationFrames()}");
         }
     }
 }

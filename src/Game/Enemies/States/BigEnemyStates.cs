@@ -42,7 +42,7 @@ public class GenericEnemyState_BigEnemy_Approaching(Character character) : Abstr
     {
         if (mEnemy.GetIsAttackWithinRange(AbstractEnemy.APPROACH_RANGE_ID)) Send(FinishedApproaching);
         else if (!mEnemy.CalculateNavMeshPath(Hero.Position)) Send(CouldNotFindAPath);
-        else mEnemy.Walk(mEnemy.GetStepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * mEnemy.GetMovementSpeedMultiplier()));
+        else mEnemy.StepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * mEnemy.GetMovementSpeedMultiplier());
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>

@@ -67,7 +67,7 @@ public class Gate_Key : AbstractGate, IInteractable
     {
         base.OnAuthored(complain);
         if (FindBelow<Gate_Key_CenterParticle>() is null || FindBelow<Gate_Key_TopParticle>() is null) complain("a key gate needs a Gate_Key_CenterParticle and a Gate_Key_TopParticle below it");
-        if (!(FindBelow<Animator>()?.FindClip(ANIM_GATE_OPEN)?.Length > TIME_TO_PARTICLE_OPENING_PLAY * Clock.FRAMES_PER_SECOND))
+        if (!(FindBelow<Animator>()?.FindClip(ANIM_GATE_OPEN)?.Seconds > TIME_TO_PARTICLE_OPENING_PLAY))
             complain($"a key gate needs a clip \"{ANIM_GATE_OPEN}\" of more than {TIME_TO_PARTICLE_OPENING_PLAY:0.00} seconds");
     }
 

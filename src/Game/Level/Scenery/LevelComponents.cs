@@ -7,9 +7,6 @@ public sealed class DistortedScaleSetter : Behaviour
 
     [Content] public float ScaleMultiplier { get; private set; } = 1;
 
-    /// <summary>Of a figure in a level, and so how far north of its feet its head is seen; units.</summary>
-    public static float HeightOf(FigureTree drawing) => drawing.Figure.Height * UPRIGHT_STRETCH * drawing.Object.LocalScale.Y;
-
     public static Vector3 Upright(float scale) => new(scale, scale * UPRIGHT_STRETCH, scale);
 
     protected override void OnAuthored(Action<string> complain) => Object.LocalScale = Upright(ScaleMultiplier);

@@ -3,7 +3,9 @@ using vorel.Corvane.Characters;
 /// <summary>A beam that drains the hero's life again and again, whatever he does, unless he has to listen. Only a message ends it: a hit, the hook, a range.</summary>
 public abstract class AbstractEnemyState_Lifesteal(Character character) : AbstractEnemyState_BaseAttacking(character)
 {
-    private static readonly Vector3 sBeamEndOffset = new(0, 15, -15), sHitParticleOffset = new(0, 30, -10);
+    private const float EXTRA_POSITION_DESTINY_LIFE_STEAL = 15;  // units up, and to the front
+
+    private static readonly Vector3 sHitParticleOffset = new(0, 30, -10);
 
     private LifeSteal? mLifeSteal;
     private SoundHandle mAudioLifeStealing;
@@ -26,13 +28,23 @@ public abstract class AbstractEnemyState_Lifesteal(Character character) : Abstra
     {
         mAudioLifeStealing = AudioManager.Play(AudioID.Enemies_Desert_Zombie_Mage_LifeStealing, mEnemy.Position);
         base.OnStateActivated_Overridable(dataPack);
-        mLifeSteal = PoolManager.Instance.PopWithoutPoolElement<LifeSteal>();
-        mLifeSteal.Alive()?.StartLineEffect(Hero.Object, LifeStealDestiny(), new(0, Hero.Bounds.Center.Y, 0), sBeamEndOffset);
+        BeginLifesteal();
+    }
+
+    private void BeginLifesteal()
+    {
+        CreateLifestealParticle();
         After(TIME_TO_FIRST_HIT, () =>
         {
             Every(TIME_BETWEEN_HIT, HitPlayer);                  // first: a drain that kills him ends the state, and with it this timer
             HitPlayer();
         });
+    }
+
+    private void CreateLifestealParticle()
+    {
+        mLifeSteal = PoolManager.Instance.PopWithoutPoolElement<LifeSteal>();
+        mLifeSteal.Alive()?.StartLineEffect(Hero.Object, LifeStealDestiny(), new(0, Hero.Bounds.Center.Y, 0), new(0, EXTRA_POSITION_DESTINY_LIFE_STEAL, -EXTRA_POSITION_DESTINY_LIFE_STEAL));
     }
 
     private void HitPlayer()

@@ -9,11 +9,13 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     private const int DISTANCE_INC = -100, ROTATION_INC = 20;                                // units and degrees of the farthest search
     private const int MAX_ITERATIONS_FOR_RANDOM_MOVEMENT = 13, TRIES_WITHIN_BAND = 6;
     private const int SWEEP_STEP = 60;                                                       // degrees; all the way round once the band has failed
+    private const int NUM_OF_LAST_POSITIONS_TO_KEEP = 3;
+    private const float FAST = 135, TOLERANCE_WHEN_FAST = 1, TOLERANCE_WHEN_SLOW = 0.1f;     // units a second, and units
 
     protected bool mCheckMovingInPlace = true, mLookToImmediateDestination, mUseAgressiveSpeedInsteadOfSurround;
     protected Vector3 mPositionToRunTo;
 
-    private readonly Headway mHeadway = new();
+    private readonly List<Vector3> mLastPositions = new(NUM_OF_LAST_POSITIONS_TO_KEEP);
 
     protected AbstractEnemyState_MoveAroundPlayer(Character character) : base(character) => mLookToMainCharOnUpdate = true;
 
@@ -57,7 +59,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     {
         mPositionToRunTo = position;
         OnPositionToMoveToWasDetermined(position);
-        mHeadway.Restart(mEnemy.Position);
+        mLastPositions.Clear();
         if (!mLookToMainCharOnUpdate && !mLookToMainCharOnStateActivated) mEnemy.LookTo(position - mEnemy.Position);
     }
 
@@ -76,23 +78,15 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     {
         for (int distance = GetMaxMoveAroundDistance(); distance >= GetMinMoveAroundDistance(); distance += DISTANCE_INC)
             for (int angle = minAngle; angle <= maxAngle; angle += ROTATION_INC)
-                if ((TryFarCandidate(angle, distance) ?? (angle == 0 ? null : TryFarCandidate(-angle, distance))) is { } found) return found;
+                if ((TryCandidate(angle, distance) ?? (angle == 0 ? null : TryCandidate(-angle, distance))) is { } found) return found;
         return null;
-    }
-
-    /// <summary>Null also where a wall cuts the way too short.</summary>
-    private Vector3? TryFarCandidate(int angle, int distance)
-    {
-        const float ROUNDING = 1;                                                            // units
-        return TryCandidate(angle, distance) is { } found && (found - mEnemy.Position).RemoveY().Length() > (TryGetMinTranslation() ?? 0) - ROUNDING ? found : null;
     }
 
     private Vector3? TryCandidate(int angle, int distance)
     {
         var candidate = (Hero.Position + PositionCheck.Turned(-mEnemy.GetNormalizedDirectionToMainCharIgnoringY(), angle) * distance).RemoveY();
         candidate = mEnemy.ClampPositionToCurrentArea(TryClampTranslation(candidate));
-        if (!mEnemy.CalculateNavMeshPath(candidate)) return null;
-        return mEnemy.NavigationPath is [.., var end] ? end : candidate;         // a point just inside a wall is never reached, but the path's end is
+        return mEnemy.CalculateNavMeshPath(candidate) ? candidate : null;
     }
 
     private Vector3 TryClampTranslation(Vector3 position)
@@ -110,10 +104,25 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 
     public override void StateFixedUpdate()
     {
-        bool hasPath = mEnemy.CalculateNavMeshPath(mPositionToRunTo);
-        if (mCheckMovingInPlace && mHeadway.HasEnded(mEnemy.PathLength)) Finish();
-        else if (hasPath) Step();
+        if (mCheckMovingInPlace && CheckMovingInPlace()) Finish();
+        else if (mEnemy.CalculateNavMeshPath(mPositionToRunTo)) Step();
         else Log.Info("<color=yellow><b>Esta posição já deveria ter sido validada quando foi escolhida.</b></color>");
+    }
+
+    /// <summary>It doesn't get on, or trembles to and fro.</summary>
+    private bool CheckMovingInPlace()
+    {
+        bool isFull = mLastPositions.Count == NUM_OF_LAST_POSITIONS_TO_KEEP;
+        if (isFull) mLastPositions.RemoveAt(0);
+        mLastPositions.Add(mEnemy.Position);
+        return isFull && (IsSamePlace(0, 1) || IsSamePlace(0, 2) || IsSamePlace(1, 2));
+    }
+
+    private bool IsSamePlace(int one, int other)
+    {
+        float tolerance = GetMovementSpeed() >= FAST ? TOLERANCE_WHEN_FAST : TOLERANCE_WHEN_SLOW;
+        var way = Vector3.Abs(mLastPositions[one] - mLastPositions[other]);
+        return way.X < tolerance && way.Z < tolerance;
     }
 
     private void Step()
@@ -121,7 +130,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
         var rest = (mPositionToRunTo - mEnemy.Position).RemoveY();
         var direction = mEnemy.DirectionAlongPath;
         var step = direction * (direction.GetDistortionScale() * GetMovementSpeed() * Clock.FIXED_DELTA);
-        if (mLookToImmediateDestination) mEnemy.LookAlong(direction);
+        if (mLookToImmediateDestination) mEnemy.LookTo(direction);
         bool arrives = mEnemy.NavigationPath.Count < 2 || step.LengthSquared() >= rest.LengthSquared();
         mEnemy.Move(arrives ? rest : step);
         if (arrives) Finish();
@@ -140,8 +149,13 @@ public class GenericEnemyState_Surrounding(Character character) : AbstractEnemyS
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        if (message == EnemyEnteredFrustum) After(WAIT_WHEN_BACK_ON_SCREEN, () => Send(OnEnterFrustumWhileSurrounding));
+        if (message == EnemyEnteredFrustum) mEnemy.After(WAIT_WHEN_BACK_ON_SCREEN, AttackIfStillSurrounding);
         return base.Answer(message, pack);
+    }
+
+    private void AttackIfStillSurrounding()
+    {
+        if (mEnemy.StateMachine.CurrentState is GenericEnemyState_Surrounding) Send(OnEnterFrustumWhileSurrounding);
     }
 }
 

@@ -21,7 +21,6 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     /// <summary>The stand point for a ranged attack.</summary>
     protected Vector3 mPositionToFollow;
 
-    private readonly Headway mHeadway = new(patience: 1);        // an ally whom it has run into gives up first
     private SchedulePayload? mCheckObstaclePresencePayload;
 
     public GenericEnemyState_Aggressive(Character character) : this(character, useAggroAllocation: true) { }
@@ -81,7 +80,6 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
-        mHeadway.Restart(mEnemy.Position);
         if (IsWithinRange) ReportWithinRange();
         else if (mEnemy.StateMachine.PreviousState is GenericEnemyState_Idle or GenericEnemyState_Patrolling) OnAggroed();
         base.OnStateActivated_Overridable(null);                 // no wait time of a pack shortens it
@@ -113,13 +111,12 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
     private void StepTowards(Vector3 destination)
     {
         if (!mEnemy.CalculateNavMeshPath(destination)) Send(CouldNotFindAPath);
-        else if (mHeadway.HasEnded(mEnemy.Position)) Send(FinishedMoving);
-        else mEnemy.Walk(mEnemy.GetStepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * GetMovementSpeedMultiplier()));
+        else mEnemy.StepAlongPath(mEnemy.EnemyConfiguration.AggressiveSpeed * GetMovementSpeedMultiplier());
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
     {
-        RangedPositionToGoToHadAnObstacleOnThePathToThePlayer or RangedPositionToGoToBecameOutOfRange or FinishedMoving => new(StateToGiveUpTo),
+        RangedPositionToGoToHadAnObstacleOnThePathToThePlayer or RangedPositionToGoToBecameOutOfRange => new(StateToGiveUpTo),
         TriedToAttackButWasBelowMinimumRange => GoTo<GenericEnemyState_Surrounding>(),
         CouldNotFindAPath => GoTo<GenericEnemyState_Idle>(),
         CouldNotAllocateAggroWhenAggressive => new(GetStateToTransitionToWhenCouldNotAllocateAggro(pack)),
