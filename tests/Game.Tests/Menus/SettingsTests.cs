@@ -54,7 +54,7 @@ public sealed class SettingsTests : MenuTestBase
     {
         GameStateManager.ActiveGameStateConfig!.DifficultyLevel = stored;
         Press($"{OPEN} DOWN DOWN DOWN {keys}");
-        Assert.Equal(reached, Settings.Row<DifficultySelectorContainer>().ChosenOptionIndex);
+        Assert.Equal(reached, Settings.DifficultyContainer.ChosenOptionIndex);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class TitleTests : IDisposable
         Assert.Equal([FileStates.Corrupted, FileStates.Empty, FileStates.Empty], Slots);
         Press("COMMIT");
         Assert.IsType<ChooseFileMenu>(Menu);
-        Press("SETTINGS", "PAUSE");
+        Press("SETTINGS", "BACK");
         Assert.IsType<ChooseFileMenu>(Menu);
         Assert.True(GameStateManager.HasFiles(1));
         Press("SETTINGS", "COMMIT");

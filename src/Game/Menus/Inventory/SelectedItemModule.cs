@@ -42,12 +42,15 @@ public sealed class SelectedItemModule : BaseMenuModule
         CurrentlySelectedItem = item;
         _details.Active = item is not null;
         _nothing.Active = item is null;
-        BtEquip.Object.Active = CanEquip;
+        UpdateUIButtons();
         if (item is null) return;
         (_name.Text, _itemType.Text, _description.Text) = (item.ItemName, item.ItemCategory, item.ItemDescription);
         _icon.Sprite = item.MenuIcon;
         Find<EnchantedItemDetails>()!.OnConfigureItem(item);
     }
+
+    /// <summary>With a gamepad, the hint below the page takes its place.</summary>
+    private void UpdateUIButtons() => BtEquip.Object.Active = CanEquip && !LastInputOrigin.IsGamepad();
 
     public void PlayButtonActionEquip()
     {

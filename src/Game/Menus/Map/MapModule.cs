@@ -134,17 +134,16 @@ public sealed class MapModule : BaseMenuModule
         foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
     }
 
-    /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown: there a boat leaves for it.</summary>
-    public void SetMapToWaypoint(AreaData? area)
+    /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown.</summary>
+    public void SetMapToWaypoint(AreaData area)
     {
-        if (area is { AreaType: not (AreaTypes.Camp or AreaTypes.City) }) SetMapToRegion(area.Region);
+        if (area.AreaType is not (AreaTypes.Camp or AreaTypes.City)) SetMapToRegion(area.Region);
         foreach (var element in mElementPerArea.Values) element.SetSelected(element.Area == area);
         World.Tweens.Cancel(_selector.Object);
         bool wasShown = _selector.Object.Active;
-        _selector.Object.Active = area is not null;
-        if (area is null) return;
-        var spot = ElementOf(area)?.RectTransform.AnchoredPosition ?? SpotOf(CurrentMap.Boat);
-        World.Tweens.MoveLocal(_selector.Object, new(spot, 0), wasShown ? SELECTOR_TIME : 0).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
+        _selector.Object.Active = ElementOf(area);
+        if (ElementOf(area) is { } place)
+            World.Tweens.MoveLocal(_selector.Object, new(place.RectTransform.AnchoredPosition, 0), wasShown ? SELECTOR_TIME : 0).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
     }
 
     public override void SetLock(bool lockState)

@@ -3,7 +3,6 @@ public sealed class RegionMapData : Asset
 {
     [Content] public RegionData Region { get; private set; } = null!;
     [Content("1020 x 640")] public Sprite Picture { get; private set; } = null!;
-    [Content("on the drawing, as the place of an area: whoever travels to a hub in another region is shown leaving by it")] public Vector2 Boat { get; private set; }
     [Content("one for each area of the region; challenge rooms have none")] public MapPlace[] Places { get; private set; } = [];
 
     public MapPlace? PlaceOf(AreaData area) => Array.Find(Places, place => place.Area == area);

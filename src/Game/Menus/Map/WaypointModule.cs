@@ -122,9 +122,10 @@ public sealed class WaypointModule : RegionListModule
     {
         SelectedElement.Alive()?.SetSelected(false);
         SelectedElement = entry;
-        entry.Alive()?.SetSelected(true);
-        Map.SetMapToWaypoint(entry.Alive()?.DstArea);
         TravelButton.Object.Active = entry;
+        if (!entry) return;
+        entry.SetSelected(true);
+        Map.SetMapToWaypoint(entry.DstArea);
     }
 
     // ---- travelling

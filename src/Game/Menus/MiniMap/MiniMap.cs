@@ -72,7 +72,9 @@ public sealed class MiniMapCamera
     private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
     private const float ABOVE_THUMB = -248, BELOW_BAG = 428;                 // where the large frame has room beside the buttons for fingers; likewise
 
-    private static readonly Vector2 sMinimizedPlace = new(900, 495), sRetractedPlace = new(808, 395);       // from the middle of the screen
+    private const float MINIMAP_MINIMIZED_POS_Y = -45, MINIMAP_RETRACT_POS_Y = -145, MINIMAP_EXPAND_POS_Y = -540;    // of its middle, from the upper edge of the screen
+
+    private static readonly Vector2 sMinimizedPlace = new(900, FromMiddle(MINIMAP_MINIMIZED_POS_Y)), sRetractedPlace = new(808, FromMiddle(MINIMAP_RETRACT_POS_Y));
 
     /// <param name="Center">Of the world, east and north.</param>
     /// <param name="HalfSize">How far it sees from there; units.</param>
@@ -121,9 +123,11 @@ public sealed class MiniMapCamera
         get
         {
             var half = ExpandedWindow / 2;
-            return new(EXPANDED_EDGE - half.X, LastInputOrigin.IsTouch() ? MathF.Min(MathF.Max(0, ABOVE_THUMB + half.Y), BELOW_BAG - half.Y) : 0);
+            return new(EXPANDED_EDGE - half.X, LastInputOrigin.IsTouch() ? MathF.Min(MathF.Max(0, ABOVE_THUMB + half.Y), BELOW_BAG - half.Y) : FromMiddle(MINIMAP_EXPAND_POS_Y));
         }
     }
+
+    private static float FromMiddle(float fromUpperEdge) => Constants.GAME_HEIGHT / 2 + fromUpperEdge;
 
     private View Retracted => !mIsFullArea && MainCharacter.Instance.Alive() is { } hero
         ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), MINIMAP_RETRACT_SIZE, ICON_RETRACTED_SIZE)

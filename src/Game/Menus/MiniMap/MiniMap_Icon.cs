@@ -135,7 +135,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     public MiniMap_Icon_MovingPlatform(MiniMapImage image, MovingPlatform platform, GameState game) : base(image, platform.Object, "platform")
     {
         mGame = game;
-        mId = platform.Find<MiniMapId>()?.Id;
+        mId = platform.MiniMapID.Alive()?.Id;
         mSubArea = SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(Target);
         IsRevealed = mId is not null && game.MovingPlatformsRevealed.Contains(mId);
         foreach (var (from, to) in Segments(platform.TargetPositions, platform.WrapMode)) mPathes.Add((from, to, Make<UiImage>("minimap route", image.Icons)));

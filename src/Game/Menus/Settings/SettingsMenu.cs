@@ -34,7 +34,10 @@ public sealed class SettingsMenu : BaseMainMenu
     /// <summary>The row or button that keys work on; the pointer chooses it too.</summary>
     public SelectableAbstract? ActiveControl => SelectableAbstract.Selected.Alive() is { IsRunning: true } selected && selected.FindAbove<SettingsMenu>() == this ? selected : null;
 
-    public T Row<T>() where T : SettingsRow => FindBelow<T>(inactiveToo: true) ?? throw new ContentException($"the settings \"{Name}\" have no {typeof(T).Name}: add the row");
+    public GraphicsSelectorContainer GraphicsContainer => Row<GraphicsSelectorContainer>();
+    public DifficultySelectorContainer DifficultyContainer => Row<DifficultySelectorContainer>();
+
+    private T Row<T>() where T : SettingsRow => FindBelow<T>(inactiveToo: true) ?? throw new ContentException($"the settings \"{Name}\" have no {typeof(T).Name}: add the row");
 
     protected override void OnCreated()
     {
@@ -64,7 +67,7 @@ public sealed class SettingsMenu : BaseMainMenu
     }
 
     // The preset is applied when a game is loaded or begun.
-    public override void DisableMenu() => GraphicSettingsManager.INSTANCE.SetGraphicSettingsIndex(Row<GraphicsSelectorContainer>().ChosenOptionIndex);
+    public override void DisableMenu() => GraphicSettingsManager.INSTANCE.SetGraphicSettingsIndex(GraphicsContainer.ChosenOptionIndex);
 
     /// <param name="selectsFirstRow">For players without a pointer.</param>
     public void FillFields(bool selectsFirstRow)
@@ -110,10 +113,31 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         var active = ActiveControl;
         if (IsTransitioning || active && active.Pressed) return;
-        if (!IsInGameVersion && Hears(Commands.ESCAPE_COMMAND)) OptionReturn();
-        else if (active is SettingsRow row) WorkOn(row);
-        else if (IsInGameVersion && active is SelectableButton button) WorkOn(button);
-        else if (Hears(Commands.ANY_GAMEPAD_BTN)) Select(mRows[0]);
+        if (IsInGameVersion) ProcessInputInGameVersion(active);
+        else ProcessInputMainMenuVersion(active);
+    }
+
+    private void ProcessInputInGameVersion(SelectableAbstract? active)
+    {
+        if (active is SettingsRow row) WorkOn(row);
+        else if (active is SelectableButton button) WorkOn(button);
+        else BeginSelecting();
+    }
+
+    private void ProcessInputMainMenuVersion(SelectableAbstract? active)
+    {
+        if (Hears(Commands.ESCAPE_COMMAND)) OptionReturn();
+        else if (active is SettingsRow row)
+        {
+            WorkOn(row);
+            ProcessTitleCommands();
+        }
+        else BeginSelecting();
+    }
+
+    private void BeginSelecting()
+    {
+        if (Hears(Commands.ANY_GAMEPAD_BTN)) Select(mRows[0]);
     }
 
     private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;
@@ -139,7 +163,6 @@ public sealed class SettingsMenu : BaseMainMenu
         if (PressedDirection != 0 || HeldDirection == 0) mSlideDelayElapsed = 0;
         if (PressedDirection != 0) row.Step(PressedDirection);
         if (HeldDirection != 0 && (mSlideDelayElapsed += Clock.Delta) >= SLIDE_DELAY) row.Repeat(HeldDirection);
-        if (!IsInGameVersion) ProcessTitleCommands();
     }
 
     private void ProcessTitleCommands()

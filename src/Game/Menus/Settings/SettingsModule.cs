@@ -17,8 +17,8 @@ public sealed class SettingsModule : BaseMenuModule
     public override void CloseModule()
     {
         base.CloseModule();
-        CheckDifficulty(Settings.Row<DifficultySelectorContainer>().ChosenOptionIndex);
-        CheckGraphicSettings(Settings.Row<GraphicsSelectorContainer>().ChosenOptionIndex);
+        CheckDifficulty(Settings.DifficultyContainer.ChosenOptionIndex);
+        CheckGraphicSettings(Settings.GraphicsContainer.ChosenOptionIndex);
         if (GameStateManager.HasGameAssigned) GameStateManager.Save(GameStateManager.SaveNames.SAVE_CONFIGURATION, hideSaveIconInstantly: true);
     }
 

@@ -107,10 +107,10 @@ public abstract class BaseMainMenu : Behaviour
     }
 
     /// <summary>A click by keys or gamepad: pressed, and let go a moment later.</summary>
-    protected void Click(SelectableAbstract widget)
+    protected void Click(SelectableAbstract widget, float pressTime = PRESS_TIME)
     {
         SelectableUtils.InterpretMessage(widget, SelectableUtils.SelectableMessages.Pressed);
-        World.Tweens.Call(widget, PRESS_TIME, () =>
+        World.Tweens.Call(widget, pressTime, () =>
         {
             PressedWithGamepad = true;
             SelectableUtils.InterpretMessage(widget, SelectableUtils.SelectableMessages.Lifted);

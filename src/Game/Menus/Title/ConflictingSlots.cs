@@ -3,6 +3,8 @@ using static SelectableUtils;
 /// <summary>Shows the local game of a slot beside its cloud copy. The player keeps one that can be read, and it replaces the other.</summary>
 public sealed class ConflictingSlots : BaseMainMenu
 {
+    private const float PRESS_TIME_OF_CARDS = 0.12f;             // seconds
+
     [Content] private SaveSlotContainer _localCard = null!;
     [Content] private SaveSlotContainer _cloudCard = null!;
     [Content] private UiText _hints = null!;
@@ -54,7 +56,7 @@ public sealed class ConflictingSlots : BaseMainMenu
         }
         else if (Hears("LEFT")) Select(_localCard);
         else if (Hears("RIGHT")) Select(_cloudCard);
-        else if (Hears("COMMIT")) Click(selected);
+        else if (Hears("COMMIT")) Click(selected, PRESS_TIME_OF_CARDS);
         PressedWithGamepad = false;
     }
 

@@ -14,6 +14,8 @@ public abstract class SlotPrompt : BaseMainMenu
     /// <summary>A game is starting; nothing else counts any more.</summary>
     protected bool IsLoading { get; private set; }
 
+    protected virtual bool ReturnsOnPause => true;
+
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
     /// <summary>The question, with {0} for the slot and {1} for the button that brings copies back.</summary>
@@ -75,7 +77,7 @@ public abstract class SlotPrompt : BaseMainMenu
     {
         if (IsTransitioning || IsLoading) return;
         PressedWithGamepad = true;
-        if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
+        if (Hears("BACK") || ReturnsOnPause && Hears("PAUSE")) OptionReturn();
         else if (Hears("COMMIT")) OptionConfirm();
         PressedWithGamepad = false;
     }
@@ -159,6 +161,7 @@ public sealed class PromptNewGameMenu : SlotPrompt
 public sealed class DeleteGameMenu : SlotPrompt
 {
     protected override string TextKey => "PROMPT_DELETEGAME";
+    protected override bool ReturnsOnPause => false;
 
     protected override void Confirm(SaveSlotContainer slot)
     {

@@ -32,6 +32,8 @@ public abstract class AbstractMovingElement : BehaviourWithLifetime
     public eWrapModes WrapMode => _loops ? eWrapModes.Loop : eWrapModes.PingPong;
     public IReadOnlyList<Vector3> TargetPositions => Route.TargetPositions;
     public Warnable Warnable => Find<Warnable>()!;
+    /// <summary>Saved games remember by it that the player has seen the route.</summary>
+    public MiniMapId? MiniMapID => Find<MiniMapId>();
     public bool IsActivated { get; private set; }
     public int CurrentTargetPositionIndex { get; private set; }
 
