@@ -14,8 +14,6 @@ public sealed class InvisibleWall : Behaviour
 {
     public enum BoolOps { And, Or }
 
-    private const float STEP_BACK = 30, DISTANCE_TO_THINGS = 120;        // units
-
     /// <summary>Of any wall. During the walk back no wall stops the hero anyway.</summary>
     private static bool sIsDialogShowing;
 
@@ -78,17 +76,7 @@ public sealed class InvisibleWall : Behaviour
     private void WalkBack()
     {
         if (!mTriggeredWall || !mTriggeredWall.Target || MainCharacter.Instance.Alive() is not { } hero) return;
-        hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(PlaceAt(mTriggeredWall.Target, hero.Position)));
-    }
-
-    /// <summary>Scenes send him back to signposts and people: he stops in front of what is solid.</summary>
-    private Vector3 PlaceAt(SceneObject target, Vector3 hero)
-    {
-        if (target.FindBelow<Collider>() is null) return target.Position;
-        var way = (hero - target.Position).NormalizedIgnoringY();
-        for (float distance = DISTANCE_TO_THINGS; distance > 0; distance -= STEP_BACK)
-            if (World.Navigation.Status(hero, target.Position + way * distance) == PathStatus.Complete) return target.Position + way * distance;
-        return target.Position;
+        hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(mTriggeredWall.Target.Position.RemoveY()));
     }
 
     protected override void OnPlaced(Action<string> complain)
