@@ -15,7 +15,7 @@ public sealed class FightTests : IDisposable
     public void Dispose() => mScene.Dispose();
 
     private bool Stands(string enemy) => PlayDeeds.FindObject(enemy).ActiveInHierarchy;
-    private bool Opens(string gate) => mScene.Get<AbstractGate>(gate).IsOpenOrOpening;
+    private bool Opens(string gate) => mScene.Get<AbstractGate>(gate).IsOpen;
 
     private void Kill(string path)
     {

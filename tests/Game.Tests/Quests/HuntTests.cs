@@ -206,9 +206,9 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Defeat(() => leader.BountyModificator ? [leader] : []);
         Assert.Equal(QuestStates.Failed, HuntState);
         Assert.All(parts, part => Assert.Equal(default, part.Values));
-        Assert.DoesNotContain(room.Gates, gate => gate.IsOpenOrOpening);
+        Assert.DoesNotContain(room.Gates, gate => gate.IsOpen);
         Defeat(() => [.. SpawnerManager.SpawnedEnemies.Where(enemy => enemy.GetType() == leader.GetType())]);
-        Assert.All(room.Gates, gate => Assert.True(gate.IsOpenOrOpening));
+        Assert.All(room.Gates, gate => Assert.True(gate.IsOpen));
         ReadAll();
         State.ActiveQuestProgresses.Clear();
     }

@@ -5,9 +5,11 @@ namespace vorel.Corvane.Props;
 /// <summary>Shakes when it is hit or brushed against; a blade cuts it down.</summary>
 public class Bush : BaseGroundProp
 {
+    private const string ANIM_SHAKE_NAME = "Shake";
+
     private readonly PropStateKey mIdle = new("IDLE"), mHit = new("HIT"), mCut = new("CUTTED");
 
-    protected virtual string ShakeClip => "Shake";
+    protected virtual string ShakeClip => ANIM_SHAKE_NAME;
 
     public override bool ShouldStopProjectiles => false;
     protected override Interactors DamagedBy => Interactors.CutBushInteractor;

@@ -9,7 +9,7 @@ namespace vorel.Corvane.Props;
 public sealed class Chest : BaseGroundProp, IInteractable
 {
     private const int FRAME_TO_DROP_ITEMS = 43;
-    private const string SPAWNING_CLIP = "Spawning";
+    private const string SPAWNING_CLIP = "Spawning", NAME_ANIM_OPENING = "Opening";
 
     [Content("what it holds")] private ItemAmount[] _bauItems = [];
     [Content("where that falls")] private SceneObject _dropItemPosition = null!;
@@ -47,7 +47,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
                 .On(WaitTimeFinished, mClosed),
             State(mClosed).OnEnter(() => Interaction.RestoreInteraction()).OnExit(RemoveInteraction)
                 .On(Open, mOpening),
-            State(mOpening, "Opening").OnEnter(BeginOpening).AtFrame(FRAME_TO_DROP_ITEMS, DropItems)
+            State(mOpening, NAME_ANIM_OPENING).OnEnter(BeginOpening).AtFrame(FRAME_TO_DROP_ITEMS, DropItems)
                 .On(WaitTimeFinished, mOpened),
             State(mOpened, wasEmptied ? "Opened" : "Open"),
         ];
@@ -120,7 +120,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
     protected override void OnAuthored(Action<string> complain)
     {
         base.OnAuthored(complain);
-        AskForClip("Opening", FRAME_TO_DROP_ITEMS, complain);
+        AskForClip(NAME_ANIM_OPENING, FRAME_TO_DROP_ITEMS, complain);
         AbstractItem.ComplainOfAmounts("holds", _bauItems, complain);
         if (Find<InteractableGameObject>() is null) complain("nobody can open it: it needs an InteractableGameObject beside it");
     }

@@ -32,7 +32,7 @@ public abstract class AbstractGate : Behaviour, IGate, IAttackReceiver, IObjectP
     public GateOrientations GateOrientation { get => _gateOrientation; set => _gateOrientation = value; }
 
     /// <summary>What was last asked of it; the volume follows when the bars are out of the way.</summary>
-    public bool IsOpenOrOpening { get; private set; }
+    public bool IsOpen { get; private set; }
 
     /// <summary>Null for gates that only follow their elements.</summary>
     public ObjectProgressionConfiguration? ObjectProgression => Find<ObjectProgressionConfiguration>();
@@ -47,7 +47,7 @@ public abstract class AbstractGate : Behaviour, IGate, IAttackReceiver, IObjectP
     {
         Volume = FindBelow<ColliderContainer>()!.Collider;
         mNavMeshObstacle = FindBelow<NavObstacle>()!;
-        IsOpenOrOpening = IsOpened();
+        IsOpen = IsOpened();
         InternalAwake();
     }
 
@@ -60,18 +60,18 @@ public abstract class AbstractGate : Behaviour, IGate, IAttackReceiver, IObjectP
 
     public void ForceAnimatedOpen()
     {
-        if (!IsOpenOrOpening) SetOpenedState(true, instant: false);
+        if (!IsOpen) SetOpenedState(true, instant: false);
     }
 
     public void CompleteObjectProgression()
     {
-        if (!IsOpenOrOpening) SetOpenedState(true, instant: true);
+        if (!IsOpen) SetOpenedState(true, instant: true);
     }
 
     /// <summary>Closing blocks at once. A request replaces one that still waits.</summary>
     public virtual void SetOpenedState(bool opened, bool instant)
     {
-        IsOpenOrOpening = opened;
+        IsOpen = opened;
         mSetOpenedPayload?.Stop();
         mSetOpenedPayload = this.After(instant || !opened ? 0 : GetGateOpeningTime(), () => SwitchVolume(opened), GetGateOpeningScheduleType());
     }

@@ -35,7 +35,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     protected bool IsCompleted => ObjectProgression && ObjectProgression.IsCompleted;
 
     /// <summary>Seconds before the camera sets out.</summary>
-    protected virtual float PreOpenDelayTime => 0.3f;
+    protected virtual float PreOpenDelayTime => GateShowcase.PRE_OPEN_DELAY_TIME;
 
     protected virtual bool ShowInitiallyOpened() => true;
     protected virtual IEnumerable<SoundHandle> GetAudiosPauseExceptionWhenCameraAnimating() => [];
@@ -87,7 +87,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
 
     private void CheckGateOpen(bool isClear)
     {
-        if (isClear == IsOpenOrOpening)
+        if (isClear == IsOpen)
         {
             if (isClear) SetSeen(true);
             return;
@@ -219,12 +219,12 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
 
     public void OnGateBarOpened()
     {
-        if (IsOpenOrOpening) TryToRelieveCamera(forceRelieve: false, disableCameraAnimation: true);
+        if (IsOpen) TryToRelieveCamera(forceRelieve: false, disableCameraAnimation: true);
     }
 
     public void OnGateBarClosed()
     {
-        if (!IsOpenOrOpening) TryToRelieveCamera(forceRelieve: false, disableCameraAnimation: true);
+        if (!IsOpen) TryToRelieveCamera(forceRelieve: false, disableCameraAnimation: true);
     }
 
     protected override void InternalTryToRelieveCamera(bool forceRelieve)

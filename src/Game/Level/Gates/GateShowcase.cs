@@ -7,6 +7,7 @@ using static vorel.Utils.GameTimeScheduler;
 /// </summary>
 public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 {
+    public const float PRE_OPEN_DELAY_TIME = 0.3f;               // seconds
     private const float CAMERA_FOLLOW_TIME = 1;                  // seconds for each way
     private const float CAMERA_BUSY_RETRY = 0.05f;               // seconds
 
@@ -28,7 +29,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     public event Action? Finished;
 
     /// <summary>Seconds before the camera sets out.</summary>
-    public float Delay { get; init; } = 0.3f;
+    public float Delay { get; init; } = PRE_OPEN_DELAY_TIME;
 
     /// <summary>The looping sounds that go on while the others wait. Without it, all go on.</summary>
     public Func<IEnumerable<SoundHandle>>? AudiosPauseException { get; init; }

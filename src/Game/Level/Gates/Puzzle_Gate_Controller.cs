@@ -97,7 +97,7 @@ public sealed class Puzzle_Gate_Controller2 : Behaviour, IWarnableElement
 
     private void Flip(LeversToGates group)
     {
-        foreach (var gate in group.Gates) mGateWarners[gate].ChangeClearState(!gate.IsOpenOrOpening);
+        foreach (var gate in group.Gates) mGateWarners[gate].ChangeClearState(!gate.IsOpen);
     }
 
     /// <summary>The levers are saved, the gates aren't: a gate is open when an odd number of its levers is on.</summary>

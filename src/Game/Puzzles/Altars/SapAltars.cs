@@ -284,7 +284,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
     {
         var gates = new List<Puzzle_Gate>();
         World.FindAll(gates);
-        return gates.Find(gate => gate.Warnable.ElementsNeededToClear.Contains(Object) && gate.Warnable.CurrentElementCount == 1 && !gate.IsOpenOrOpening);
+        return gates.Find(gate => gate.Warnable.ElementsNeededToClear.Contains(Object) && gate.Warnable.CurrentElementCount == 1 && !gate.IsOpen);
     }
 
     private void ResumeGameAfterCinematic()

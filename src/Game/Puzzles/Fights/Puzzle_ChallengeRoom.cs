@@ -45,7 +45,7 @@ public class Puzzle_ChallengeRoom : AbstractPuzzleSummon, IWarnableElement
     {
         IsTriggerArmed = false;
         ActivateGateCameraAnimation(GateBlockedFocus);
-        bool isShown = GateBlockedFocus && GateBlockedFocus.IsOpenOrOpening;
+        bool isShown = GateBlockedFocus && GateBlockedFocus.IsOpen;
         if (isShown) GateBlockedFocus!.GateCameraMovementFinished += StartChallengeRoom;
         Warner.ChangeClearState(false);
         if (!isShown) withoutShowcase();
