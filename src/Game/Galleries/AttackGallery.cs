@@ -79,6 +79,7 @@ public sealed class AttackGallery : Behaviour
             "ShockwaveKingCrab", AudioID.Boss_Swamp_Crab_ShockwaveRepercurssion)));
         Add<Attack_DiverShockwave>(() => new(Info(0.7f, 0, 1.3f), Thrower.Position, default, Thrower, ENEMY_ATTACK_SCENE));
         Add<Attack_ImmovableInvisible>(Carried);
+        Add<Attack_Roll>(Carried);
         Add<Attack_BatCharge>(Carried);
         Add<Attack_ImmovableInvisible_TurretBlowpipeDmg>(Carried);
         Add<Attack_Shock>(Carried);

@@ -28,6 +28,21 @@ public sealed class PropTests : IDisposable
         return drops.Count;
     }
 
+    [Theory]
+    [InlineData("RIGHT", typeof(VudOverState_Rolling), -150, 0)]
+    [InlineData("UP", typeof(VudOverState_Rolling), 0, -150)]
+    [InlineData("DOWN", typeof(VudOverState_Rolling), 0, 150)]
+    [InlineData("LEFT", typeof(VudOverState_Rolling_SpikedArmor), 150, 0)]
+    [InlineData("DOWN", typeof(VudOverState_Rolling_SpikedArmor), 0, 150)]
+    public void A_roll_breaks_a_barrel_from_all_sides(string way, Type roll, float east, float north)
+    {
+        mScene.Hero.AddEquipableStates([new(roll)]);
+        mScene.Place("breakables/barrel", east, north);
+        Game.Hands.Hold(way);
+        Game.Hands.Hold("ROLL");
+        Game.RunUntil(() => mScene.Get<Barrel>("breakables/barrel").GetIsDestroyed(), 0.6f);
+    }
+
     [Fact]
     public void A_rock_breaks_once_under_the_right_blows_and_stays_broken()
     {

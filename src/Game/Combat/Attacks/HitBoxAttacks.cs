@@ -18,6 +18,10 @@ public class Attack_ImmovableInvisible : AbstractAttack
     protected virtual void InternalOnAttackConfigure(AttackDataPack dataPack) { }
 }
 
+/// <summary>Reaches beyond the hero's feet on all sides, though it isn't centred on him: barrels must break before they stop him.</summary>
+[PoolElementDescriptor("Prefabs/Attacks/Attack_Roll", 1)]
+public sealed class Attack_Roll : Attack_ImmovableInvisible;
+
 [PoolElementDescriptor("Prefabs/Attacks/Attack_BatCharge", 5)]
 public sealed class Attack_BatCharge : Attack_ImmovableInvisible
 {

@@ -8,7 +8,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     private const int FRAME_TO_ADJUST_DIRECTION_1ST_TIME = 7, FRAME_TO_START_BUFFERING = 9, FRAME_TO_DEACTIVATE_ROLL_ATTACK = 35;
 
     private Type? mNextComboedAttackState;
-    private Attack_ImmovableInvisible? mAttack;
+    private Attack_Roll? mAttack;
     private float mAnimationLength;                              // seconds
 
     protected virtual string ROLL_ANIMATION_NAME => "Roll";
@@ -32,12 +32,15 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
 
     public override float GetAnimationSpeedMultiplier_Level1() => base.GetAnimationSpeedMultiplier_Level1() * (1 + mMainChar.BuffControllerMainCharacter.RollSpeedPercentage);
 
+    /// <summary>Units eastwards, with buffs.</summary>
+    protected float GetRealRollingDistance() => ROLLING_DISTANCE * RangeMultiplier;
+
     /// <summary>Seconds in which the whole distance is covered.</summary>
     protected virtual float GetRollLength() => mAnimationLength - ConvertFrameToSeconds(FRAME_TO_START_ROLLING);
 
-    /// <summary>Its position is an offset from the hero, whom the attack follows. It must reach beyond his feet on all sides, or barrels stop him unbroken.</summary>
+    /// <summary>Its position is an offset from the hero, whom the attack follows.</summary>
     protected virtual AttackDataPack CreateAttackDatapack() =>
-        new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, default, default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
+        new(new AttackInfo_MainCharWeapons(DazeTypes.Daze, Interactors.RollInteractor) { AttackInitialSize = 0.45f }, new(0, 0, -11.88f), default, mMainChar.Object, NewConstants.LayerNumbers.ROLL);
 
     protected override List<FrameStampedAction> GetFrameStampedActions()
     {
@@ -57,7 +60,7 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         mAnimationLength = Animator.ClipLength(ROLL_ANIMATION_NAME) / GetAnimationSpeedMultiplier();
-        ROLL_CONSTANT_SPEED = ROLLING_DISTANCE * RangeMultiplier / GetRollLength();
+        ROLL_CONSTANT_SPEED = GetRealRollingDistance() / GetRollLength();
         base.OnStateActivated(dataPack);
         mNextComboedAttackState = (dataPack as StateDataPack_VudOver_ToRolling)?.ComboedNextAttackState;
         SetInvulnerable(FRAME_TO_BECOME_INVULNERABLE == 0);
@@ -65,14 +68,14 @@ public class VudOverState_Rolling(Character character) : AbstractVudOverState_Bu
         Animator.Play(ROLL_ANIMATION_NAME);
         mMainChar.CancelMoveToPosition();                        // of the blow that it breaks off
         if (FRAME_TO_START_ROLLING == 0) RollToCurrentlyPointedDirection();
-        mAttack = AbstractAttack.Create<Attack_ImmovableInvisible>(CreateAttackDatapack());
+        mAttack = AbstractAttack.Create<Attack_Roll>(CreateAttackDatapack());
     }
 
     /// <summary>What is left of the way goes where the stick points now.</summary>
     protected virtual void RollToCurrentlyPointedDirection()
     {
         float rolled = ROLL_CONSTANT_SPEED * MathF.Max(0, mElapsed - ConvertFrameToSeconds(FRAME_TO_START_ROLLING));
-        Dash(ROLLING_DISTANCE * RangeMultiplier - rolled, ROLL_CONSTANT_SPEED);
+        Dash(GetRealRollingDistance() - rolled, ROLL_CONSTANT_SPEED);
     }
 
     /// <summary>One unit along the stick, as it looks on the screen.</summary>
