@@ -33,7 +33,7 @@ public sealed class HookTests : IDisposable
     private void CastAt(string name)
     {
         var collider = mScene.Get<Component>("the pond/" + name).Find<Character>()?.CombatColliderContainer.Collider ?? mScene.Get<Collider>("the pond/" + name);
-        BeginCast(HookSweep.MiddleOf(collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        BeginCast(HookSweep.ClosestPointOf(collider, Rod.Object.Position, InventoryManager.SelectedLure!));
         WaitForTheEnd();
     }
 
@@ -150,9 +150,9 @@ public sealed class HookTests : IDisposable
         mScene.Place("the pond/near ring", -150, 400);
         var lure = InventoryManager.SelectedLure!;
         var ring = mScene.Get<Anchor>("the pond/near ring");
-        float straight = Rod.Object.Position.AngleBetweenInRadians(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, lure));
+        float straight = Rod.Object.Position.AngleBetweenInRadians(HookSweep.ClosestPointOf(ring.Collider, Rod.Object.Position, lure));
         Rod.StartAiming();
-        Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight + float.DegreesToRadians(degrees), lure) == ring.HookHighlighter);
+        Assert.Equal(finds, Rod.HookAimRenderer.AutoAimRenderer.UpdateAutoAimRenderer(Rod, straight - float.DegreesToRadians(degrees), lure) == ring.HookHighlighter);
     }
 
     [Fact]
@@ -238,7 +238,7 @@ public sealed class HookTests : IDisposable
     {
         var ring = mScene.Get<Anchor>("the pond/near ring");
         int life = Hero.CurrentLife;
-        BeginCast(HookSweep.MiddleOf(ring.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        BeginCast(HookSweep.ClosestPointOf(ring.Collider, Rod.Object.Position, InventoryManager.SelectedLure!));
         mScene.Game.RunUntil(() => Hero.IsTravellingWithHook, 2);
         mScene.Game.Run(0.05f);
         Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 20 });
@@ -267,7 +267,7 @@ public sealed class HookTests : IDisposable
         mScene.Place("the pond/warrior", -600);
         var enemy = mScene.Get<AbstractEnemy>("the pond/warrior");
         var caughtAt = enemy.Position;
-        BeginCast(HookSweep.MiddleOf(enemy.CombatColliderContainer.Collider, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        BeginCast(HookSweep.ClosestPointOf(enemy.CombatColliderContainer.Collider, Rod.Object.Position, InventoryManager.SelectedLure!));
         mScene.Game.RunUntil(() => mScene.Game.World.Navigation.Status(enemy.Position, enemy.Position) == PathStatus.Invalid, 2);
         Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.Knockdown) { BaseDamage = 20 });
         mScene.Game.Run(0.5f);
@@ -275,14 +275,14 @@ public sealed class HookTests : IDisposable
     }
 
     [Fact]
-    public void Past_a_corner_the_hook_takes_the_side_of_a_large_thing()
+    public void The_auto_aim_goes_for_the_nearest_side_of_a_large_thing()
     {
         mScene.Game.World.State.Do("give Lure_Bomb 1");
         mScene.Game.World.State.Do("equip Lure_Bomb");
         mScene.Place("the pond/rock", -30, -220);
         var rock = mScene.Get<Collider>("the pond/rock");
         Wall(NewConstants.LayerNumbers.SCENARIO_SCENE, new(12, 0, 150), new(100, 0, 170));
-        float toMiddle = Rod.Caster.AngleTowards(HookSweep.MiddleOf(rock, Rod.Object.Position.Y, InventoryManager.SelectedLure!));
+        float toMiddle = Rod.Caster.AngleTowards(rock.Bounds.Center);
         Assert.NotEqual(rock, Rod.FindStop(toMiddle, InventoryManager.SelectedLure!).Collider);
         Rod.StartAiming();
         Rod.HookAimRenderer.UpdateTrajectory(Rod, toMiddle, InventoryManager.SelectedLure!);

@@ -108,20 +108,6 @@ public sealed class FishingRod : PausableBehaviour
         AimingEnded?.Invoke(this);
     }
 
-    /// <summary>A cast that meets a target: in its middle or, past a corner that hides that, on one of its sides. Null if none does.</summary>
-    public (float Angle, Vector3 Point, HookStop Stop)? FindWayTo(Collider target, AbstractLure lure)
-    {
-        var highlighter = HookSweep.ReactingHighlighter(target, lure.LureType);
-        Vector3 middle = HookSweep.MiddleOf(target, Object.Position.Y, lure), side = HookSweep.SideOf(target, Object.Position, lure);
-        foreach (var point in (ReadOnlySpan<Vector3>)[middle, side, 2 * middle - side])
-        {
-            float angle = Caster.AngleTowards(point);
-            var stop = FindStop(angle, lure);
-            if (stop.Collider.Alive() is { } met && (met == target || highlighter && HookSweep.ReactingHighlighter(met, lure.LureType) == highlighter)) return (angle, point, stop);
-        }
-        return null;
-    }
-
     /// <summary>Where a cast at this angle would end now.</summary>
     public HookStop FindStop(float angle, AbstractLure lure)
     {

@@ -80,7 +80,7 @@ public sealed class HookAutoAimRenderer : Behaviour
     private float? mAutoAimFishingAngle;
 
     /// <param name="Deviation">From the aim; radians.</param>
-    private readonly record struct HighlighterCandidate(Collider Collider, float Deviation);
+    private readonly record struct HighlighterCandidate(Collider Collider, Vector3 Point, float Deviation);
 
     protected override void OnCreated() => mLine = new(this);
 
@@ -112,10 +112,12 @@ public sealed class HookAutoAimRenderer : Behaviour
         {
             var candidate = MoveBestToFront(candidates);
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
-            if (rod.FindWayTo(candidate.Collider, lure) is not { } way || way.Stop.Highlighter != highlighter) continue;
-            mAutoAimFishingAngle = way.Angle;
-            mLine.PointAt(way.Stop with { Position = way.Point });
-            mLine.Draw(rod, way.Angle, way.Stop.Position, Color.White, isRunning: true);
+            float angle = rod.Caster.AngleTowards(candidate.Point);
+            var stop = rod.FindStop(angle, lure);
+            if (stop.Highlighter != highlighter) continue;
+            mAutoAimFishingAngle = angle;
+            mLine.PointAt(stop with { Position = candidate.Point });
+            mLine.Draw(rod, angle, stop.Position, Color.White, isRunning: true);
             return highlighter;
         }
         return null;
@@ -130,11 +132,11 @@ public sealed class HookAutoAimRenderer : Behaviour
         int count = 0;
         foreach (var collider in rod.Sweep.FindTargets(around, lure))
         {
-            var point = HookSweep.MiddleOf(collider, origin.Y, lure);
+            var point = HookSweep.ClosestPointOf(collider, origin, lure);
             var way = (point - origin).NormalizedIgnoringY();
             float deviation = MathF.Acos(Math.Clamp(Vector3.Dot(way, direction), -1, 1));
             bool isNear = Vector3.Distance(point, origin) <= reach * way.GetDistortionScale();
-            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING) mCandidates[count++] = new(collider, deviation);
+            if (isNear && deviation <= float.DegreesToRadians(AUTO_AIM_ANGLE_IN_DEGREES) + ROUNDING) mCandidates[count++] = new(collider, point, deviation);
         }
         return count;
     }

@@ -59,7 +59,7 @@ public sealed class HookLineRenderer : Behaviour
         for (int i = 0; i < mPoints.Length; i++)
         {
             float share = i / (mPoints.Length - 1f), phase = share * halfWaves;
-            float decay = MathF.Min(1, phase * _waveDecayRate);
+            float decay = MathF.Min(1, MathF.Round(phase) * _waveDecayRate);
             mPoints[i] = from + way * share + aside * (MathF.Sin(phase * MathF.PI) * (1 - decay));
         }
         mLineRenderer.SetPoints(mPoints);

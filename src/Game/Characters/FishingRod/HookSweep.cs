@@ -19,7 +19,6 @@ public sealed class HookSweep(Character owner)
 {
     private const float HEAD_RADIUS = 10;                        // units
     private const float LOWEST = 20, HIGHEST_SEEN = 260;         // units above the ground
-    private const float BESIDE_MIDDLE = 0.9f;                    // of the way to the rim
     private const int MOST_HITS = 64;
     internal const int MOST_TARGETS = 200;
 
@@ -101,22 +100,12 @@ public sealed class HookSweep(Character owner)
         return mTargets.AsSpan(0, kept);
     }
 
-    /// <summary>Where a head that flies at this height meets the middle of a collider.</summary>
-    public static Vector3 MiddleOf(Collider collider, float height, AbstractLure lure)
+    /// <summary>Where a head that flies as high as a place meets the side of a collider that is next to that place.</summary>
+    public static Vector3 ClosestPointOf(Collider collider, Vector3 from, AbstractLure lure)
     {
-        var middle = collider.Bounds.Center;
-        return IsMetWhereSeen(collider, lure) ? middle.GetMaskedZPosition(height) : middle with { Y = height };
+        bool isMetWhereSeen = (lure.LURE_PROJECTED_LAYER_MASK >> collider.Object.Layer & 1) != 0;
+        return isMetWhereSeen
+            ? collider.ClosestPoint(from.GetMaskedZPosition(collider.Bounds.Center.Y)).GetMaskedZPosition(from.Y)
+            : collider.ClosestPoint(from) with { Y = from.Y };
     }
-
-    /// <summary>Its point next to a flying head; of what is met where it is seen, one beside its middle.</summary>
-    public static Vector3 SideOf(Collider collider, Vector3 from, AbstractLure lure)
-    {
-        if (!IsMetWhereSeen(collider, lure)) return Vector3.Clamp(from, collider.Bounds.Min, collider.Bounds.Max) with { Y = from.Y };
-        var middle = MiddleOf(collider, from.Y, lure);
-        var way = (middle - from).NormalizedIgnoringY();
-        var aside = new Vector3(-way.Z, 0, way.X);
-        return middle + aside * (Vector3.Dot(Vector3.Abs(aside), collider.Bounds.Extents) * BESIDE_MIDDLE);
-    }
-
-    private static bool IsMetWhereSeen(Collider collider, AbstractLure lure) => (lure.LURE_PROJECTED_LAYER_MASK >> collider.Object.Layer & 1) != 0;
 }
