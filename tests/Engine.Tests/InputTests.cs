@@ -138,14 +138,14 @@ public sealed class InputTests : IDisposable, IDeviceSource
     }
 
     [Fact]
-    public void Taking_up_the_mouse_after_a_gamepad_counts_and_a_knock_against_it_does_not()
+    public void After_a_gamepad_the_mouse_counts_when_it_is_clicked()
     {
         Frame(d => (d.Gamepad(0).IsConnected, d.Pointer) = (true, new(900, 500)));
         Frame(d => d.Set(PadButton.South, true));
         Frame(d => d.Set(PadButton.South, false));
-        Frame(d => d.Pointer = new(920, 500));
+        Frame(d => d.Pointer = new(1500, 500));
         Assert.Equal(DeviceKind.Gamepad, Input.LastDevice);
-        Frame(d => d.Pointer = new(1000, 500));
+        Frame(d => d.Set(MouseButton.Left, true));
         Assert.Equal(DeviceKind.Mouse, Input.LastDevice);
     }
 

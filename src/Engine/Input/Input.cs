@@ -222,9 +222,6 @@ public sealed class Input
         return false;
     }
 
-    private const float MOUSE_TAKEN_UP = 60;                 // canvas units
-    private Vector2? mPointerLeftAt;                         // null until the mouse has told where it lies
-
     private void SetLastDevice(DeviceKind device)
     {
         if (mLastDevice == device) return;
@@ -235,12 +232,10 @@ public sealed class Input
     private void UpdateLastDevice()
     {
         if (!IsLastDeviceKnown) SetLastDevice(mGamepads.Count > 0 ? DeviceKind.Gamepad : HasMouse ? DeviceKind.Mouse : DeviceKind.Touch);
-        if (Pointer != Vector2.Zero) mPointerLeftAt ??= Pointer;
         foreach (var pad in mGamepads)
         {
             if (!pad.IsUsed) continue;
             LastDevice = DeviceKind.Gamepad;
-            mPointerLeftAt = Pointer;
             return;
         }
         foreach (var finger in Fingers)
@@ -249,9 +244,7 @@ public sealed class Input
             LastDevice = DeviceKind.Touch;
             return;
         }
-        // A hand on the mouse moves it far; a knock against the table doesn't.
-        bool isMouseMoved = LastDevice == DeviceKind.Gamepad && mPointerLeftAt is { } place && Vector2.Distance(Pointer, place) > MOUSE_TAKEN_UP;
-        if (isMouseMoved || AnyKeyHeld || IsPressed(MouseButton.Left) || IsPressed(MouseButton.Right)) LastDevice = DeviceKind.Mouse;
+        if (AnyKeyHeld || IsPressed(MouseButton.Left) || IsPressed(MouseButton.Right)) LastDevice = DeviceKind.Mouse;
     }
 
     private static void Tell<T>(Action<T>? listeners, T news) => Listeners.Tell(listeners, told => told(news), $"the input devices have changed ({news})");
