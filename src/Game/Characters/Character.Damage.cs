@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>Why somebody can't be hurt now; several may hold at once.</summary>
-public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea, NoControl, Pause }
+public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea, NoControl }
 
 // His life: hits that he gets, hits that he gives, and his end.
 public abstract partial class Character
@@ -57,9 +57,9 @@ public abstract partial class Character
         return tookEffect;
     }
 
-    /// <summary>Missiles and clouds push away from where they are, blows away from whoever strikes.</summary>
+    /// <summary>Missiles push away from where they are, blows away from whoever strikes.</summary>
     private static Vector3 SourceOf(AbstractAttack attack) =>
-        !attack.PushesFromItself && attack.Owner ? attack.Owner.Position : attack.TriggerCollider.Bounds.Center.RemoveY();
+        attack.AttackType != AttackType.Ranged && attack.Owner ? attack.Owner.Position : attack.TriggerCollider.Bounds.Center.RemoveY();
 
     /// <summary>Takes what his defence lets through. True while he lives.</summary>
     public bool ReceiveDamage(int damage, AbstractAttackInfo? attackInfo)

@@ -31,8 +31,7 @@ public sealed class DazeReceiver : Behaviour
     {
         int layer = Character.SceneColliderContainer.Object.Layer;
         var test = CollisionTester.TestParallelCollisionWithLayer(from, direction, distance, layer, Character.Bounds, area);
-        var end = test.Hit ? test.Point with { Y = from.Y } : from + direction * distance;
-        return Character is MainCharacter hero && area is not null ? hero.KeepOffBorders(end, area) : end;
+        return test.Hit ? test.Point with { Y = from.Y } : from + direction * distance;
     }
 
     private void Stun(float stunTime, Action? onKnockbackEnd)

@@ -244,17 +244,6 @@ public sealed class HeroTests : IDisposable
         Assert.Same(mLevel.Manager.SubAreas[1].ThisSubArea, mLevel.Manager.CurrentSubArea);
     }
 
-    [Theory]
-    [InlineData(40, false)]
-    [InlineData(-10, true)]
-    public void Who_was_thrown_over_a_border_crosses_it_when_he_stands_again(float beyond, bool blinks)
-    {
-        PlaceCamera();
-        if (blinks) mHero.StayInvulnerableByDamage();
-        mHero.Position = new(Corner.X + CELL_WIDTH + beyond, 0, Corner.Z + 700);
-        mLevel.Game.RunUntil(() => mLevel.Manager.CurrentSubArea == mLevel.Manager.SubAreas[1].ThisSubArea, 2);
-    }
-
     [Fact]
     public void A_hit_does_not_throw_him_out_of_his_room()
     {

@@ -42,7 +42,7 @@ public sealed class AttackTests : IDisposable
     {
         var gallery = mScene.Game.Find<AttackGallery>();
         var classes = Array.FindAll(typeof(AbstractAttack).Assembly.GetTypes(), type => type.IsSubclassOf(typeof(AbstractAttack)) && type.IsDefined(typeof(PoolElementDescriptorAttribute), false));
-        Assert.Equal(43, classes.Length);
+        Assert.Equal(44, classes.Length);
         foreach (var type in classes)
         {
             mScene.Place("the yard/thrower", 290);
@@ -82,17 +82,6 @@ public sealed class AttackTests : IDisposable
         mThrower.OnDeath();
         Run(0.1f);
         Assert.Equal(lifeLeft, Hero.CurrentLife);
-    }
-
-    [Fact]
-    public void A_cloud_that_was_thrown_pushes_the_hero_out_of_it()
-    {
-        float place = Hero.Position.X;
-        var info = new AttackInfo_Enemy(DazeTypes.Knockdown) { BaseDamage = 1, AttackDuration = 1 };
-        AbstractAttack.Create<Attack_MushroomPoison>(new AttackDatapack_MushroomPoison(info, Hero.Position + East(100), default, mThrower.Object, ENEMY_ATTACK, Curve.Linear((0, 1), (1, 1)), 150));
-        mScene.Game.RunUntil(() => Hero.Position.X != place, 1);
-        Run(0.5f);
-        Assert.True(Hero.Position.X < place - 50);
     }
 
     [Fact]

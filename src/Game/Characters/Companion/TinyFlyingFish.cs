@@ -125,9 +125,6 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     public Vector3 GetToFollowTargetPosition() => ToFollowGameObj!.ShownPosition + FIXED_OFFSET + mCurrentOffset;
 
-    /// <summary>Its clips go on while the game's time stands still, and it hovers in its place.</summary>
-    public bool FlapsInStoppedTime { set => _fishAnim.Unscaled = value; }
-
     public void TeleportToToFollowPosition()
     {
         (Object.Position, mVelocity) = (GetToFollowTargetPosition(), default);

@@ -21,7 +21,7 @@ public sealed class EnergyBarController : Behaviour
         set
         {
             GameStateManager.ActiveGameState?.SetCurrentEnergy(Math.Clamp(value, 0, CurrentTotalEnergyBarValue));
-            EnergyBar.Instance.RefreshEnergyBar(CurrentEnergyBarValueFilled);
+            EnergyBar.Instance.RefreshEnergyBar(value);
         }
     }
 

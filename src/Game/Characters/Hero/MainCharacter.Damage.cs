@@ -85,16 +85,6 @@ public sealed partial class MainCharacter
     /// <summary>A spark where the other collider touches the hero's feet.</summary>
     public void PlayCombatHitEffect(Collider other) => CombatHitMaker.Create(Vector3.Clamp(other.Bounds.Center, Bounds.Min, Bounds.Max));
 
-    /// <summary>
-    /// A blow that reaches him as the game is paused strikes when it goes on. His blinking would end during the pause, and the blow would
-    /// strike again and again.
-    /// </summary>
-    protected override void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
-    {
-        base.OnPauseStateChanged(pausableBehaviour);
-        SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Pause, pausableBehaviour.IsPaused);
-    }
-
     /// <summary>Nothing hurts him while he can't defend himself. Whatever takes control hides the HUD or locks his input, and so needn't see to it.</summary>
     private void ProtectWithoutControl() => SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
 

@@ -108,25 +108,7 @@ public sealed partial class MainCharacter
     private void HandleSetWillEquipped(EquipSet? set)
     {
         var old = InventoryManager.SelectedEquipSet;
-        if (set is not null || old is not null) AfterRoll(() => ChangeSet(old, set));
-    }
-
-    /// <summary>A roll goes on as it began: without its state he would stop in the middle, and be hit.</summary>
-    private void AfterRoll(Action change)
-    {
-        if (StateMachine.CurrentState is VudOverState_Rolling) StateMachine.OnStateDidChange += ChangeOnce;
-        else change();
-
-        void ChangeOnce(CharacterStateMachine machine, AbstractCharacterStateDataPack? pack)
-        {
-            if (machine.CurrentState is VudOverState_Rolling) return;
-            machine.OnStateDidChange -= ChangeOnce;
-            change();
-        }
-    }
-
-    private void ChangeSet(EquipSet? old, EquipSet? set)
-    {
+        if (set is null && old is null) return;
         ClassReference[] armor = InventoryManager.SelectedArmor?.StatesToAdd ?? [], weapon = InventoryManager.SelectedWeapon?.StatesToAdd ?? [];
         RemoveEquipableStates(armor);
         RemoveEquipableStates(weapon);

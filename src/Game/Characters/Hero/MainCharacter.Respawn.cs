@@ -37,7 +37,6 @@ public sealed partial class MainCharacter
         if (chum is not null) InventoryManager.LoseItem(chum, 1);
         if (fish is not null) InventoryManager.LoseItem(fish, 1);
         if (chum is null && fish is null) return;
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);         // or quitting would bring them back
         string loss = chum is null ? "FISH" : fish is null ? "CHUM" : "FISH_CHUM";
         DialogManager.StartDialog([new($"COMPANION_DEAD_BY_DAVED_{loss}", typeof(NPC_Companion))], LocalizationSheets.Other);
     }

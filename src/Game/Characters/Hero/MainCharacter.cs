@@ -12,7 +12,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 {
     private const string VELOCITY_PARAMETER = "mVelocity";
     private const string LEVEL_FINISHED_ANIMATION = "LevelFinished";
-    private const float GAP_TO_BORDER = 1;               // units; whoever reaches over it crosses it
     private const float MASS_OF_HELPLESS = 10000;        // no enemy pushes him away while he is stuck, or the player can't steer him
 
     [Content("how the camera gets into the next room")] private CustomCurve _cameraTransitionCurve = new(Curve.EaseInOut);
@@ -21,7 +20,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     private WalkingTraces mTraces = null!;
     private float mOwnMass;
-    private bool mBreathesInStoppedTime;
 
     static MainCharacter() => ProcessState.OnReset(() => (sInstance, sHasDiedToDaved) = (null, false));
 
@@ -157,8 +155,8 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         Room = SubAreaManager.Instance.Alive()?.CurrentSubArea?.Identification.Name,
     };
 
-    /// <summary>Also not while a hatch carries him, he runs out of the scene, or a showcase has stopped time.</summary>
-    public override bool CanUpdateInternally => base.CanUpdateInternally && !IsTeleportingByHatch && !IsTransitioningBetweenScenes && !mBreathesInStoppedTime;
+    /// <summary>Also not while a hatch carries him, or he runs out of the scene.</summary>
+    public override bool CanUpdateInternally => base.CanUpdateInternally && !IsTeleportingByHatch && !IsTransitioningBetweenScenes;
 
     /// <summary>He does what the player asks for.</summary>
     public bool IsFree => CanUpdateInternally && !IsWithoutControl;
@@ -178,7 +176,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         if (StateMachine.CurrentStateType != typeof(VudOverState_AreaTransition))
         {
             CheckMovementInput(isStopped);
-            if (!isStopped || WasThrown) CheckRoomBorder();
+            if (!isStopped) CheckRoomBorder();
             CheckFishingInput();
             CheckCombatInput();
             StateMachine.OnUpdate();
@@ -228,10 +226,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     // ---- from room to room
 
-    /// <summary>Something may have pushed him over the border, or half over it: staggering heroes don't cross, so he does it when he stands again.</summary>
-    private bool WasThrown => StateMachine.CurrentStateType == typeof(VudOverState_Idle)
-        && (mInvulnerableSchedulePayload is not null || SubAreaManager.Instance.Alive()?.CurrentSubArea is { } here && !here.Bounds.ContainsXAndZOnly(Position));
-
     /// <summary>He crosses a border as soon as he reaches over it; of two, the one that the room manager names first.</summary>
     private void CheckRoomBorder()
     {
@@ -244,14 +238,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
             StateMachine.InterpretMessage(eStateMachineMessage.AreaTransitionStarted, new StateDataPack_VudOver_AreaTransition(room, Position, direction, reach));
             return;
         }
-    }
-
-    /// <summary>No blow of another may carry him out of his room: everybody there would begin anew.</summary>
-    public Vector3 KeepOffBorders(Vector3 end, SubArea room)
-    {
-        var (reach, (min, max)) = (CameraBounds, room.Bounds);
-        var (least, most) = (min + Position - reach.Min + new Vector3(GAP_TO_BORDER), max + Position - reach.Max - new Vector3(GAP_TO_BORDER));
-        return new(Math.Clamp(end.X, least.X, most.X), end.Y, Math.Clamp(end.Z, least.Z, most.Z));
     }
 
     // ---- what others do with him
@@ -271,16 +257,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     {
         push.OnKnockbackEnd(null);
         if (StateMachine.CurrentState is VudOverState_Damaged) StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished);
-    }
-
-    /// <summary>While the game's time stands still and the camera shows something else, he stands and breathes instead of freezing in mid-step.</summary>
-    public void SetBreathingInStoppedTime(bool breathes)
-    {
-        mBreathesInStoppedTime = breathes;
-        if (breathes && GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.DamageBlink)) SetVisibility(true);
-        if (breathes && StateMachine.CurrentState is VudOverState_Idle idle) idle.ShowStanding();
-        CharacterAnimator!.Unscaled = breathes && CharacterAnimator.CurrentState is "Idle" or "BackIdle";
-        TinyFlyingFish.FlapsInStoppedTime = breathes;
     }
 
     /// <summary>A scene has begun while a hook or a hatch carried him: it takes him as soon as he has landed.</summary>

@@ -58,9 +58,6 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
 
     public abstract AttackType AttackType { get; }
 
-    /// <summary>Whom it hits it throws away from itself, and not from its owner.</summary>
-    public virtual bool PushesFromItself => AttackType == AttackType.Ranged;
-
     protected virtual void OnAwake() { }
     protected virtual void OnAttackConfigure(AttackDataPack dataPack) { }
     protected virtual void OnAttackRun() { }

@@ -13,7 +13,6 @@ public class Attack_MushroomPoison : AbstractAttack
     private SoundHandle mAudioPoison;
 
     public override AttackType AttackType => AttackType.Melee;
-    public override bool PushesFromItself => true;               // or somebody else's cloud would draw the hero in
 
     /// <summary>Seconds that a cloud lasts when its smoke plays at its own speed.</summary>
     public static float NaturalDuration => PoolTemplates.Find(PATH)!.Root.Find<Attack_MushroomPoison>()!._smoke.Lifetime.Y;

@@ -83,7 +83,6 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         OnScreenController.HideStacked(gate);
         Camera.Detach();
         TimeScalePauseManager.Instance.Pause();
-        MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(true);
         HideSlashes();
         if (AudiosPauseException is not null) AudioManager.Instance.PauseAudioGameplay(AudiosPauseException(), onlyLoopAudio: true);
 
@@ -134,7 +133,6 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         OnScreenController.ShowStacked(gate);
         if (AudiosPauseException is not null) AudioManager.Instance.UnpauseAudioGameplay();
         TimeScalePauseManager.Instance.Resume();
-        MainCharacter.Instance.Alive()?.SetBreathingInStoppedTime(false);
     }
 
     /// <summary>The gate goes, with its scene: the next one must not begin with time standing still.</summary>

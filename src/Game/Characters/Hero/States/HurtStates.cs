@@ -24,21 +24,22 @@ public class VudOverState_Stunned(Character character) : AbstractVudOverState_Bu
 {
     private const int FRAMES_TO_BUFFERING = 24;                  // before its end
 
-    protected virtual string AnimationName => "Trapped";
+    protected virtual string GetAnimationName() => "Trapped";
     /// <summary>Seconds.</summary>
-    protected virtual float StunTime => 0.9f;
+    protected virtual float GetStunTime() => 0.9f;
+    protected virtual int GetFrameToStartBuffering() => Math.Max(0, ConvertSecondsToFrame(GetStunTime()) - FRAMES_TO_BUFFERING);
 
     public override bool IsPauseBlocked => false;
     protected override eStateMachineMessage EndMessage => eStateMachineMessage.StunFinished;
 
-    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(Math.Max(0, ConvertSecondsToFrame(StunTime) - FRAMES_TO_BUFFERING), StartBuffering)];
+    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(GetFrameToStartBuffering(), StartBuffering)];
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated(null);
         mMainChar.FishingRod.CancelFishing();
         mMainChar.StopRunner();
-        Animator.CrossFade(AnimationName, 0);
+        Animator.CrossFade(GetAnimationName(), 0);
         mMainChar.SetStunStarsActivation(true);
     }
 
@@ -47,13 +48,13 @@ public class VudOverState_Stunned(Character character) : AbstractVudOverState_Bu
     public override void StateUpdate()
     {
         base.StateUpdate();
-        if (mElapsed >= StunTime) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.StunFinished);
+        if (mElapsed >= GetStunTime()) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.StunFinished);
     }
 }
 
 public sealed class VudOverState_StunnedParried(Character character) : VudOverState_Stunned(character)
 {
-    protected override string AnimationName => "ParryVulnerability";
+    protected override string GetAnimationName() => "ParryVulnerability";
 }
 
 /// <summary>Something pulls at his line so hard that it hurts.</summary>

@@ -58,13 +58,6 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         Animator.CrossFade(clip, 0, step);
     }
 
-    /// <summary>Until the next update, which goes on with the walk that his velocity says.</summary>
-    public void ShowStanding()
-    {
-        mClip = StandingClip;
-        Animator.CrossFade(mClip, 0);
-    }
-
     private static bool IsRun(string clip) => Array.IndexOf(sMovements, clip) >= RUNS;
 
     /// <summary>He looks where he aims, and may walk elsewhere.</summary>
