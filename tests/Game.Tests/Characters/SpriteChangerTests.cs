@@ -5,24 +5,22 @@ namespace Corvane.Game.Tests.Characters;
 public sealed class SpriteChangerTests
 {
     [Fact]
-    public void Another_shape_covers_what_clips_choose_and_goes_without_a_trace()
+    public void A_blind_bat_lights_its_lantern_only_to_flash()
     {
         using var ring = new Ring();
-        var figure = ring.Hero.FindBelow<FigureTree>()!;
-        SpriteRenderer[] parts = [figure.Part("face")!.Find<SpriteRenderer>()!, figure.Part("cape")!.Find<SpriteRenderer>()!];       // his clips choose the face at each step
-        Sprite?[] usual = Array.ConvertAll(parts, part => part.Sprite);
-        var others = Array.ConvertAll(usual, sprite => new Sprite(sprite!.Name, sprite.Texture, sprite.Uv, sprite.Size, sprite.Corner));
-        var changer = ring.Hero.Object.Add<SpriteChanger>(one => (one.SpriteRenderers, one.Sprites) = (parts, others));
+        var bat = ring.Place<Enemy_Bat_Blind>(400);
+        string Lantern() => bat.FindBelow<FigureTree>()!.Part("load")!.Find<SpriteRenderer>()!.Sprite!.Name;
 
-        changer.StartScheduleChangeSpriter();
-        changer.RefreshSprites();
+        bat.StateMachine.SetState(typeof(BatBlindState_WaitAndDecide), null);
         ring.Game.Run(0.1f);
-        Assert.Equal(others, Array.ConvertAll(parts, part => part.Sprite));
-
-        changer.StopScheduleChangeSpriter(crossfadeTime: 0.2f);
+        Assert.Equal("bat-blind-dark/load", Lantern());
+        bat.StateMachine.SetState(typeof(BatBlindState_Flash), null);
+        ring.Game.Run(0.05f);                                    // the clips still fade into each other
+        Assert.Equal("bat-blind-dark/load", Lantern());
         ring.Game.Run(0.1f);
-        Assert.Equal(others, Array.ConvertAll(parts, part => part.Sprite));
-        ring.Game.Run(0.15f);
-        Assert.Equal(usual, Array.ConvertAll(parts, part => part.Sprite));
+        Assert.Equal("bat-blind/load", Lantern());
+        bat.StateMachine.SetState(typeof(BatBlindState_WaitAndDecide), null);
+        ring.Game.Run(0.05f);
+        Assert.Equal("bat-blind-dark/load", Lantern());
     }
 }
