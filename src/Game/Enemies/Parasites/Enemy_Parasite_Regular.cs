@@ -105,28 +105,12 @@ public class Enemy_Parasite_Regular : AbstractEnemy
     }
 }
 
-/// <summary>Stands still until the lesson lets it go, and so doesn't alarm its host: both would come while the hero is held.</summary>
+/// <summary>Looks for no host until the lesson lets it.</summary>
 public sealed class Enemy_Parasite_Regular_Tutorial : Enemy_Parasite_Regular
 {
     public bool ParasitingEnabled { get; private set; }
 
-    // The camera already sees it while its room wakes up.
-    public Enemy_Parasite_Regular_Tutorial() => IsCurrentlyPassive = true;
-
-    public void EnableParasiting() => (ParasitingEnabled, IsCurrentlyPassive) = (true, false);
-
-    protected override void OnActivate()
-    {
-        base.OnActivate();
-        IsCurrentlyPassive = !ParasitingEnabled;
-    }
-
-    /// <summary>A blow rouses it before its time: passive as it is, it could not even die.</summary>
-    public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
-    {
-        IsCurrentlyPassive = false;
-        return base.OnHitTook(normalizedDirection, hit);
-    }
+    public void EnableParasiting() => ParasitingEnabled = true;
 
     protected override Type GetAggressiveState() => typeof(ParasiteState_Aggressive_Tutorial);
 }
