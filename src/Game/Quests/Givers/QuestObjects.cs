@@ -1,6 +1,4 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
-using vorel.Corvane.Weapons;
 using static PropStateMachine.eStateMachineMessage;
 
 // Things of the story. Quests name their targets by class, so most add nothing to their base.
@@ -82,44 +80,6 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     {
         foreach (string key in (string[])[_wakingLine, _cuttingLine])
             if (!_quest.Tasks.Any(task => task is TaskInteractData interact && interact.TaskDialog.Any(line => line.LocalizationID == key))) complain($"nobody says \"{key}\" in {_quest}");
-    }
-}
-
-/// <summary>The fish below the jetty, as long as nobody can catch him: a hook that crosses him only makes him turn over. Whoever listens there hears why.</summary>
-public sealed class CorvaneAsleep : BehaviourWithLifetime, IInteractable
-{
-    private static readonly Vector2 sReach = new(290, 190);      // units from his middle, east and north
-
-    [Content("plays Stir")] private Animator _sleeper = null!;
-    [Content("of the sheet Other")] private DialogProperties[] _lines = [];
-
-    private bool mHasStirred;                                    // under this cast
-
-    protected override void OnActivate() { }
-    protected override void OnSleep() { }
-
-    protected override void InternalUpdate()
-    {
-        if (MainCharacter.Instance.Alive()?.FishingRod.CurrentWorkingHook.Alive() is { } hook) StirUnder(hook);
-        else mHasStirred = false;
-    }
-
-    private void StirUnder(AbstractLureBehaviour hook)
-    {
-        var place = hook.Object.Position.GetMaskedZPosition(0);
-        var fromMiddle = new Vector2(place.X - _sleeper.Object.Position.X, place.Z - _sleeper.Object.Position.Z) / sReach;
-        if (mHasStirred || hook.CurrentMode != HookMode.Going || fromMiddle.LengthSquared() > 1) return;
-        mHasStirred = true;
-        _sleeper.Play("Stir");
-        ParticleRetriever.Emit(ParticleAlias.FishingSpotSplashInsideWater_04, place);
-        AudioManager.Play(AudioID.MinigameFishing_Splash, place);
-    }
-
-    public bool TryPlayerInteracted()
-    {
-        MainCharacter.Instance!.StopRunner();
-        DialogManager.StartDialog(_lines, LocalizationSheets.Other, pauseGame: true);
-        return true;
     }
 }
 

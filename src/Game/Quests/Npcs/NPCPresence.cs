@@ -23,9 +23,6 @@ public sealed class NPCPresence : Behaviour
     [Content("there up to the end of this quest")] private QuestData? _until;
     [Content("the merchant only talks until the end of this quest")] private QuestData? _storeOpensAfter;
 
-    /// <summary>He only stays until his room sleeps.</summary>
-    public bool IsOver => _until?.GetQuestState() == QuestStates.Completed;
-
     private BaseObjectLifetimeController? mLifetime;
     private PresenceState[] mStates = [];
 
