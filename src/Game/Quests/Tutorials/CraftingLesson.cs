@@ -40,15 +40,14 @@ public static class CraftingLesson
         overlay.Clear();
         overlay.FadeIn();
         yield return Wait.Seconds(0.5f);
-        overlay.Focus(0, Panel.CurrentlySelectedItem!.RectTrans, CELL_MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_SELECTED"), TextPivots.Down);
+        overlay.Focus(0, Panel.CurrentlySelectedItem!.RectTrans, CELL_MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_SELECTED"), TextPivots.Up);
         yield return Wait.Seconds(1.5f);
-        overlay.ClearText(0);
-        overlay.Focus(1, Panel.Decor, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_DETAILS"), TextPivots.Left);
+        overlay.Focus(1, Panel.Decor, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_DETAILS"), TextPivots.Up);
         yield return Wait.Seconds(1.5f);
         overlay.Focus(2, Panel.NodesBackground, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_REQUIRED"), TextPivots.Left);
         yield return Wait.Seconds(0.7f);
         yield return overlay.UntilAnyPress();
-        for (int box = 1; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
+        for (int box = 0; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
         yield return Wait.Seconds(0.5f);
         overlay.Focus(EXPLAINING_BOXES, Panel.ButtonHolder, MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_CRAFT_ACTION")}".TrimStart(), TextPivots.Left);
         (Panel.BuyLock, Panel.SkipConfirmation) = (false, true);

@@ -2,7 +2,7 @@ using static FocusUtils;
 
 /// <summary>
 /// Lies over the HUD or the menu during a lesson: boxes grow around what is meant, each with its words. A box stays on its target, wherever
-/// that goes, and no words cover what a box shows. It locks no input.
+/// that goes. It locks no input.
 /// </summary>
 public abstract class AbstractFocus : Behaviour
 {
@@ -85,26 +85,6 @@ public abstract class AbstractFocus : Behaviour
             if (box.Object.Active) aim.Hold(box);
     }
 
-    /// <summary>On the wished side of their box, or on the first other one where they cover nothing that a box shows.</summary>
-    protected void ShowWords(UiText label, TextPivots wished, bool isNarrow)
-    {
-        var free = wished;
-        foreach (var side in (TextPivots[])[wished, .. Enum.GetValues<TextPivots>()])
-        {
-            PlaceText(label, side, isNarrow);
-            if (CoversBox(label.Rect!)) continue;
-            free = side;
-            break;
-        }
-        ShowText(label, free, isNarrow);
-    }
-
-    private bool CoversBox(UiRect words) => Array.Exists(Focuses, box =>
-    {
-        Vector4 own = words.EdgesIn(box), edges = box.Edges;
-        return box.Object.Active && box.Find<UiImage>() is { Enabled: true } && own.X < edges.Z && edges.X < own.Z && own.Y < edges.W && edges.Y < own.W;
-    });
-
     protected override void OnAuthored(Action<string> complain)
     {
         if (Focuses.Length != TextMeshes.Length) complain("needs one of textMeshes for each of its focuses");
@@ -145,7 +125,7 @@ public sealed class Focus_HUD : AbstractFocus
         var images = new List<UiImage>();
         Focuses[index].Object.FindAllBelow(images);
         foreach (var image in images) image.Enabled = !disableBox;
-        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: true, text, label => ShowWords(label, textPivot, decreaseTextSize));
+        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: true, text, label => ShowText(label, textPivot, decreaseTextSize));
     }
 
     /// <summary>The words stand at a fixed place.</summary>
@@ -188,7 +168,7 @@ public sealed class Focus_MenuView : AbstractFocus
     }
 
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot) =>
-        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowWords(label, textPivot, isNarrow: false));
+        AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowText(label, textPivot, decreaseTextSize: false));
 
     /// <summary>Also over when the menu has been closed.</summary>
     public override Wait UntilAnyPress()
@@ -220,14 +200,8 @@ public static class FocusUtils
 
     public enum TextPivots { Up, Down, Left }
 
-    /// <summary>At one side of their box.</summary>
+    /// <summary>At one side of their box, out of whose edge they slide.</summary>
     public static void ShowText(UiText label, TextPivots textPivot, bool decreaseTextSize)
-    {
-        PlaceText(label, textPivot, decreaseTextSize);
-        SlideOut(label);
-    }
-
-    public static void PlaceText(UiText label, TextPivots textPivot, bool decreaseTextSize)
     {
         var rect = label.Rect!;
         Vector2 middle = new(0.5f), side = textPivot switch { TextPivots.Up => Vector2.UnitY, TextPivots.Down => -Vector2.UnitY, _ => -Vector2.UnitX };
@@ -235,18 +209,10 @@ public static class FocusUtils
         label.Wraps = decreaseTextSize;
         rect.Width = decreaseTextSize ? COLUMN_WIDTH : label.PreferredSize(0);
         rect.Height = label.PreferredSize(1);
-        rect.AnchoredPosition = side * GAP;
+        rect.AnchoredPosition = Vector2.Zero;
         if (textPivot != TextPivots.Left) BindTextToScreen(label);
-    }
-
-    /// <summary>From the edge of their box to their place: they never cover what it shows.</summary>
-    public static void SlideOut(UiText label)
-    {
-        var rect = label.Rect!;
-        var end = rect.AnchoredPosition;
         Reveal(label);
-        rect.AnchoredPosition -= (new Vector2(0.5f) - rect.Pivot) * 2 * GAP;
-        label.World.Tweens.Slide(rect, end, SLIDE_TIME).Eased(Ease.OutBack).Unscaled();
+        label.World.Tweens.Slide(rect, rect.AnchoredPosition + side * GAP, SLIDE_TIME).Eased(Ease.OutBack).Unscaled();
     }
 
     public static void ShowTextWithAlpha(UiText label, int halfSizeX, int halfSizeY)

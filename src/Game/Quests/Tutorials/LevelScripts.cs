@@ -59,8 +59,7 @@ public sealed class Level_1_1 : AbstractLesson
 /// <summary>With the first saws: swapping lures, and swapping back.</summary>
 public sealed class Level_1_4 : AbstractLesson
 {
-    private const float BUTTON_MARGIN = 60;              // canvas units; with room for its key and count
-    private static readonly Vector3 sButtonOffset = new(-2, -4, 0);
+    private const float BUTTON_MARGIN = 20;              // canvas units
 
     [Content("the saws are received while it runs")] private QuestData _saveNimboQuest = null!;
     [Content] private QuestData _cutBamboosQuest = null!;
@@ -110,8 +109,7 @@ public sealed class Level_1_4 : AbstractLesson
         yield return UntilNothingIsShown;
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();
-        QuestTracker.Instance.HideFor(this);                     // the words need its place
-        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, sButtonOffset, "", FocusUtils.TextPivots.Down);
+        Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, default, "", FocusUtils.TextPivots.Left);
         KeepWritten(static () => Hud.Focus.TextMeshes[0].Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart());
         while (!mHasSwapped)
         {
@@ -134,7 +132,6 @@ public sealed class Level_1_4 : AbstractLesson
         {
             SwapLureButton.Instance.OnChangeLureEvent -= OnSwapped;
             KeepWritten(null);
-            QuestTracker.Instance.ShowFor(this);
             Hud.Focus.FadeOut(disableAtTheEnd: true);
         }
     }

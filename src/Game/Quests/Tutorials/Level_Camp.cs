@@ -4,14 +4,12 @@ using static FocusUtils;
 public sealed class Level_Camp : AbstractLesson
 {
     private const int REPETITIONS = 2;
-    // Canvas units. The frames also hold what hangs on their target: keys, tokens, the tab and the button of the tracker.
-    private const float BAG_MARGIN = 60, LIST_MARGIN = 50, PLACE_MARGIN = 80, TRACKER_MARGIN = 86;
-    private static readonly Vector3 sBagOffset = new(-8, -8, 0), sListOffset = new(-8, 6, 0), sPlaceOffset = new(0, 24, 0), sTrackerOffset = new(0, 62, 0);
+    private const float BAG_MARGIN = -20, CARD_MARGIN = 30, PLACE_MARGIN = 40, TRACKER_MARGIN = 40;         // canvas units
+    private static readonly Vector3 sBagOffset = new(-10, -10, 0), sTrackerOffset = new(0, 20, 0);
     private static readonly Vector2 sBigTextPlace = new(0, 200);
 
     [Content("the lesson comes when it has begun")] private QuestData _firstTrail = null!;
 
-    private readonly List<Balloon> mBalloons = [];
     private bool mHasBegun;
     private int mRepeated;
 
@@ -52,22 +50,12 @@ public sealed class Level_Camp : AbstractLesson
         Tracker.SetLock(true, true);
         yield return Wait.Seconds(delay);
         yield return UntilNothingIsShown;
-        World.FindAll(mBalloons);
-        ShowBalloons(false);
         yield return Wait.For(Run(OpenBag()));
         yield return Wait.For(Run(ExplainLog()));
         yield return Wait.For(Run(ExplainTracker()));
         mHasBegun = false;
-        ShowBalloons(true);
         yield return Wait.Seconds(1);
         ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_TRACKER_PROMPTHEADER"), GameTexts.UI("TUTORIAL_TRACKER_PROMPTMESSAGE"), GameTexts.UI("BUTTON_OK"), null, true);
-    }
-
-    /// <summary>The hero has just talked to the master, whose balloon would stand where the words do.</summary>
-    private void ShowBalloons(bool areShown)
-    {
-        foreach (var balloon in mBalloons)
-            if (balloon) balloon.Object.Active = areShown;
     }
 
     private IEnumerator<Wait> OpenBag()
@@ -97,12 +85,12 @@ public sealed class Level_Camp : AbstractLesson
         overlay.FadeIn();
         yield return Wait.Seconds(1);
         string pad = LastInputOrigin.IsGamepad() ? $"{CommandHint.Of(GamepadControlType.DpadDown)} " : "";
-        Focus(0, Menu.GetModule<QuestModule>().Find<UiRect>(), LIST_MARGIN, sListOffset, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Down);
+        Focus(0, cards.First()?.RectTrans, CARD_MARGIN, pad + GameTexts.UI("TUTORIAL_QUEST_SELECT"), TextPivots.Up);
         yield return Wait.Seconds(1.5f);
-        Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
+        Focus(1, map.ElementOf(AreaData.CurrentArea())?.RectTransform, PLACE_MARGIN, GameTexts.UI("TUTORIAL_QUEST_PLAYERLOC"), TextPivots.Down);
         yield return Wait.Seconds(1.5f);
-        var goal = map.ElementOf(cards.First()?.QProgress.Data.FirstArea);
-        Focus(2, goal.Alive()?.RectTransform, PLACE_MARGIN, sPlaceOffset, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
+        var goal = map.ElementOf(cards.First()?.QProgress.Data.FirstArea)?.Token;
+        Focus(2, goal.Alive()?.Find<UiRect>(), PLACE_MARGIN, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
         yield return Wait.Seconds(1);
         yield return overlay.UntilAnyPress();
         overlay.FadeOut(disableAtTheEnd: true);
@@ -111,9 +99,9 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.5f);
     }
 
-    private static void Focus(int box, UiRect? target, float margin, Vector3 offset, string text, TextPivots side)
+    private static void Focus(int box, UiRect? target, float margin, string text, TextPivots side)
     {
-        if (target && Menu.IsOpen) Menu.TutorialOverlay.Focus(box, target, margin, offset, text, side);
+        if (target && Menu.IsOpen) Menu.TutorialOverlay.Focus(box, target, margin, default, text, side);
     }
 
     private static void LockMenu(bool isLocked)

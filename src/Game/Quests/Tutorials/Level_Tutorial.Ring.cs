@@ -92,7 +92,7 @@ public sealed partial class Level_Tutorial
 
     private IEnumerator<Wait> ReplaceSlug()
     {
-        mPrompt?.Stop();
+        mPrompt?.Paused = true;
         TakeControl(this);
         _canvasRollTutorial.Object.Active = false;
         AudioManager.Play(AudioID.Interface_RollTutorialError);
@@ -105,7 +105,7 @@ public sealed partial class Level_Tutorial
         if (IsDodging)                                   // her last jump may have been the last dodge
         {
             yield return Wait.For(Run(SummonSlug()));
-            AskIn(mIsLifeLow ? LOW_LIFE_DELAY : TIMEOUT);
+            mPrompt?.Paused = false;
         }
         GiveControlBack(this);
     }
@@ -160,7 +160,6 @@ public sealed partial class Level_Tutorial
     {
         EndPrompt();
         Heal();
-        Hero.StayInvulnerableByDamage();                 // the slug may lie on him, ready for her next jump
         if (IsDodging) AskIn(TIMEOUT);
     }
 

@@ -5,7 +5,6 @@ using static vorel.Corvane.Props.ScriptedSequence;
 /// <summary>The first scene: eight quests, each begun by the end of the one before.</summary>
 public sealed partial class Level_Tutorial : AbstractLesson
 {
-    private const float WALKED_ENOUGH = 700;             // units, also to and fro, until the hint for walking has done its work
     private const float STUCK_FOR = 1.5f;                // seconds until the companion says how to get out
     private const char SPAWN_AFTER_THE_RING = 'C';
 
@@ -128,20 +127,8 @@ public sealed partial class Level_Tutorial : AbstractLesson
     {
         _npcMaster.Active = false;
         ReleaseHero();
-        Run(HintAtWalking());
-        QuestTracker.Instance.SlideIn();
-    }
-
-    private static IEnumerator<Wait> HintAtWalking()
-    {
         ShowHint(HudTutorialIds.Movement, true);
-        float walked = 0;
-        for (var last = Hero.Position; walked < WALKED_ENOUGH; last = Hero.Position)
-        {
-            yield return Wait.Frame;
-            walked += Vector3.Distance(last, Hero.Position);
-        }
-        ShowHint(HudTutorialIds.Movement, false);
+        QuestTracker.Instance.SlideIn();
     }
 
     // ---- the dummy and its gate
