@@ -140,53 +140,6 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_and_a_failed_save_of_a_locked_fight_are_shown_after_it()
-    {
-        Enter("waves/fight");
-        Game.Run(0.5f);
-        QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        ErrorMessageManager.ShowSaveFailure();
-        Game.Run(2);
-        Kill("waves/slug 1");
-        Game.Run(2);
-        Kill("waves/slug 2");
-        Game.Run(2);
-        Assert.Equal(0, LayerManager.Instance.LayerCount);
-        Kill("waves/warrior");
-        Game.RunUntil(() => LayerManager.Instance.LayerCount == 1, 5);
-    }
-
-    [Fact]
-    public void Nobody_begins_to_talk_of_the_next_quest_before_the_fight_is_over()
-    {
-        Game.World.State.Do("quest H0_TheBigOne completed");
-        Game.World.State.Do("quest B3_Swordfish completed");
-        Enter("waves/fight");
-        Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Game.Run(2);
-        Assert.False(DialogManager.IsDialogHappening);
-        WinAllWaves();
-        Game.RunUntil(() => DialogManager.IsDialogHappening, 5);
-    }
-
-    private void Drop(string item) =>
-        DropItemManager.Instance.TryDropItems([new(Game.World.Content.Asset<AbstractItem>(item), 1)], mScene.Hero.Object, callDropItemEvent: false);
-
-    [Fact]
-    public void A_first_find_of_a_hunted_hero_who_leaves_is_held_up_where_he_arrives()
-    {
-        Enter("waves/fight");
-        Game.RunUntil(() => Fight.IsHeroHunted, 5);
-        Drop("Lure_Bomb");
-        Game.Run(4);
-        TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName("1_1")!, 'A');
-        Game.RunUntil(() => Game.World.SceneName == "1_1", 10);
-        Game.RunUntil(() => LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object), 15);
-    }
-
-    [Fact]
     public void A_question_in_a_fight_takes_no_roll_for_an_answer()
     {
         Enter("waves/fight");
@@ -299,26 +252,6 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => Stands("hall/slug"), 0.3f);
         mScene.Reload();
         Assert.True(Stands("hall/slug"));
-    }
-
-    /// <summary>The card of the next quest holds him as long as the banner of the last one shows.</summary>
-    [Theory]
-    [InlineData(130)]                                                    // units before the fight, rolling
-    [InlineData(35)]                                                     // walking
-    public void Whoever_slides_into_a_fight_while_a_card_holds_him_gets_the_control_back(float before)
-    {
-        mScene.Protect();
-        mScene.Place("waves/fight", -600);
-        Game.Run(1);
-        float west = mScene.Get<Puzzle_ChallengeRoom>("waves/fight").Find<Collider>()!.Bounds.Min.X;
-        mScene.Hero.Position = mScene.Hero.Position with { X = west - before - 150 };
-        Game.Run(0.3f);
-        Game.Hands.Hold("RIGHT");
-        Game.RunUntil(() => mScene.Hero.Position.X > west - before, 2);
-        if (before > 100) Game.Press("ROLL");
-        mScene.MakeCardWaitForBanner();
-        Game.Run(5);
-        Assert.Equal((true, true), (Fight.IsLockedIn, OnScreenController.IsShowing));
     }
 }
 

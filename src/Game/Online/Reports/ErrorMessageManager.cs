@@ -16,7 +16,7 @@ public static class ErrorMessageManager
         ShowErrorMessage();
     }
 
-    /// <summary>As soon as the player can read it: most saves happen in the middle of a fight, or while a scene changes, which clears all screens.</summary>
+    /// <summary>As soon as the player can read it: many saves happen while a scene changes, which clears all screens.</summary>
     public static void ShowSaveFailure() => World.Current.Tasks.Start(ShowWhenCalm("ERROR_SAVE"));
 
     public static void ShowDeleteFailure() => ShowNotice("ERROR_DELETE");

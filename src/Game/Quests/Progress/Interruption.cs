@@ -3,8 +3,8 @@ using vorel.Corvane.Characters;
 /// <summary>Windows, cards and lessons that come by themselves ask here whether now is the time.</summary>
 public static class Interruption
 {
-    /// <summary>Not in a locked fight, nor over a dying hero, nor while a gate is shown or time stands still: a window couldn't close then.</summary>
-    public static bool IsAllowed => !Fight.IsLockedIn && !LoadingManager.IsBusy && !GateShowcase.IsRunning && !TimeScalePauseManager.Instance.IsPaused
+    /// <summary>Not over a dying hero, nor while a gate is shown or time stands still: a window couldn't close then.</summary>
+    public static bool IsAllowed => !LoadingManager.IsBusy && !GateShowcase.IsRunning && !TimeScalePauseManager.Instance.IsPaused
         && MainCharacter.Instance.Alive() is { IsDying: false };
 
     /// <summary>Something is shown, or comes next: the level's name, a card, a dialog, a menu.</summary>

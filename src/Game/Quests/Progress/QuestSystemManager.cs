@@ -41,7 +41,7 @@ public static partial class QuestSystemManager
     }
 
     /// <summary>A quest begins, goes on or ends before the player's eyes.</summary>
-    public static bool IsShowing => IsSequenceRunning && !Fight.IsLockedIn || QuestStatus.IsShowing;
+    public static bool IsShowing => IsSequenceRunning || QuestStatus.IsShowing;
 
     private static void ForgetGame()
     {
