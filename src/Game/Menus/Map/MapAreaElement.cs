@@ -118,7 +118,7 @@ public sealed class QuestToken : Behaviour
         (MainQuests, SideQuests) = (mainQuests, sideQuests);
         Write(_mainCount, mainQuests);
         Write(_sideCount, sideQuests);
-        SetSelected(false);
+        Deselect();
     }
 
     private static void Write(UiText label, int count)
@@ -127,10 +127,12 @@ public sealed class QuestToken : Behaviour
         label.Write(count);
     }
 
-    public void SetSelected(bool isSelected)
+    public void Select() => Look("QuestSelected", MainQuests > 0 ? _mainSelected : _sideSelected);
+    public void Deselect() => Look("QuestStop", MainQuests > 0 ? _mainDefault : _sideDefault);
+
+    private void Look(string clip, Sprite sprite)
     {
-        _token.Play(isSelected ? "QuestSelected" : "QuestStop");
-        var (usual, selected) = MainQuests > 0 ? (_mainDefault, _mainSelected) : (_sideDefault, _sideSelected);
-        _token.Find<FigureTree>()!.Part("token")!.Find<SpriteRenderer>()!.Sprite = isSelected ? selected : usual;
+        _token.Play(clip);
+        _token.Find<FigureTree>()!.Part("token")!.Find<SpriteRenderer>()!.Sprite = sprite;
     }
 }

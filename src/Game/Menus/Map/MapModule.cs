@@ -131,7 +131,9 @@ public sealed class MapModule : BaseMenuModule
         if (quest is null) return;
         var area = quest.Data.FirstArea;
         SetMapToRegion(area?.Region);
-        foreach (var element in mElementPerArea.Values) element.Token.Alive()?.SetSelected(element.Area == area);
+        foreach (var element in mElementPerArea.Values)
+            if (element.Area == area) element.Token.Alive()?.Select();
+            else element.Token.Alive()?.Deselect();
     }
 
     /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown.</summary>

@@ -260,11 +260,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
     /// <summary>On the tracker; null while the player does without that.</summary>
     public static QuestData? FollowedQuest => GameStateManager.ActiveGameStateConfig!.SettingsTrackerVisibility ? GameStateManager.ActiveGameState!.TrackedQuest : null;
 
-    /// <summary>The sign of quests, here and in the menu.</summary>
-    public static Sprite TokenOf(bool isMain, bool isFollowed) => Mark($"quest-{(isMain ? "main" : "side")}{(isFollowed ? "-on" : "")}");
-
-    /// <summary>As the tracker and the quest log write it: with the sign that it has on the map now.</summary>
-    public static string NameWithSign(QuestData quest) => $"<sprite name={TokenOf(!quest.SideQuest, quest == FollowedQuest).Name}> {quest.NameLocalized}";
+    private static Sprite TokenOf(bool isMain, bool isFollowed) => Mark($"quest-{(isMain ? "main" : "side")}{(isFollowed ? "-on" : "")}");
 
     /// <summary>It is one of the nearest markers of one of its quests.</summary>
     public bool IsNearest { get; set; }

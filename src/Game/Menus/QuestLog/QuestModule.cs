@@ -64,12 +64,12 @@ public sealed class QuestModule : RegionListModule
         if (Locked) return;
         Deselect();
         SelectedNode = node;
-        node.SetSelected(true);
+        node.TurnToSelected();
         Map.SetMapToQuest(node.QProgress);
         MoveCursorTo(node.RectTrans);
     }
 
-    protected override void Deselect() => SelectedNode.Alive()?.SetSelected(false);
+    protected override void Deselect() => SelectedNode.Alive()?.TurnToDeselected();
 }
 
 public sealed class InputReceiverQuest : InputReceiverRegionList<QuestModule>;

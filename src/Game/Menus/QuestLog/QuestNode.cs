@@ -24,12 +24,15 @@ public sealed class QuestNode : Behaviour
             foreach (var area in task.TaskAreas)
                 if (!areas.Contains(area.Name)) areas.Add(area.Name);
         _location.Text = string.Join(", ", areas);
-        _questName.Text = MiniMap_Icon_Quest.NameWithSign(progress.Data);
+        _questName.Text = progress.Data.NameLocalized;
         WriteDetails(progress.Data);
-        SetSelected(false);
+        TurnToDeselected();
     }
 
-    public void SetSelected(bool isSelected)
+    public void TurnToSelected() => SetSelected(true);
+    public void TurnToDeselected() => SetSelected(false);
+
+    private void SetSelected(bool isSelected)
     {
         Find<UiImage>()!.Sprite = isSelected ? _sprites.SelectedBg : _sprites.DeselectedBg;
         _questName.Color = _rewardHeader.Color = MenuColors.Title(isSelected);

@@ -174,9 +174,9 @@ public sealed class QuestReward : Behaviour
 
     public void ConfigureReward(AbstractItem item, int amount)
     {
-        bool isMoney = item is Item_Coin or Item_SpecialCoin;
+        bool isMoney = item is Item_Coin;
         (_valueText.Object.Active, _itemNameText.Object.Active) = (isMoney, !isMoney);
-        (_icon.Sprite, _itemNameText.Text) = (item is Item_Coin ? _coin : item.MenuIcon, item.ItemName);
+        (_icon.Sprite, _itemNameText.Text) = (isMoney ? _coin : item.MenuIcon, item.ItemName);
         _valueText.Write(amount);
         SetSelected(true);
     }

@@ -141,7 +141,7 @@ public sealed class QuestTracker : Behaviour
         _button.Object.Active = mQuest is not null;
         _buttonNextQuest.Object.Active = ActiveQuests.Count > 1;
         if (mQuest is null) return;
-        _panel.Title = MiniMap_Icon_Quest.NameWithSign(mQuest.Data);
+        _panel.Title = mQuest.Data.NameLocalized;
         foreach (var task in mQuest.Data.Tasks)
             if (_panel.AddLine<QuestTracker_Task>() is { } line) Write(line, mQuest, task);
     }
