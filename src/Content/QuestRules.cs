@@ -123,10 +123,10 @@ internal sealed class QuestRules
             if (!Before(lessons[i]).IsSubsetOf(lessons[..i])) mLibrary.AllAssets.Complain(lessons[i], "the tutorial starts its quests in turn: this one may wait only for those above it");
             if (lessons[i].Tasks.Length > 1 && i < lessons.Count - 1) mLibrary.AllAssets.Complain(lessons[i], "the tutorial counts for one task only: no quest but its last may have more");
         }
-        // The lesson in the camp switches between its quest and one that runs already.
+        // The lesson in the camp switches between its quest and one that begins with it.
         if (mStands.Find(stand => stand.Level.Name == "Camp")?.Level is not { } camp || camp.Map[nameof(Level_Camp)]?["firstTrail"] is not { } name || mLibrary.FindAsset<QuestData>(name.Text) is not { } taught) return;
-        if (!mQuests.Any(other => other != taught && other.QuestGiver is null && Before(other).SetEquals(Before(taught))))
-            camp.Complain(name, $"the lesson needs two active quests, but no automatic one runs when {taught} begins");
+        if (!mQuests.Any(other => other is { QuestGiver: null, Dialog: [], PreRequisites: [{ DesiredState: QuestStates.Running, Quests: [var begun] }] } && begun == taught))
+            camp.Complain(name, $"the lesson needs two active quests, but no automatic one begins as soon as {taught} runs");
     }
 
     private void CheckHunts()

@@ -18,6 +18,7 @@ public sealed class MenuGallery : Behaviour
         var content = World.Current.Content;
         foreach (var item in GameConfigurations.Instance.AllItems)
             if (item is AbstractItem_Equipable or Item_Material or Item_Quest) InventoryManager.SetItemOnInventory(new(item, Math.Min(7, item.MaxAmount)));
+        QuestSystemManager.StartAutomaticQuestsBlocked = true;               // no card covers the pages
         foreach (string quest in sQuests) game.AddQuest(new(content.Asset<QuestData>(quest)));
         foreach (string area in sWaypoints) game.AddWaypoint(content.Asset<AreaData>(area));
         game.VisitedAreas = [.. game.VisitedAreas.Union(game.KnownWaypoints)];

@@ -81,7 +81,7 @@ public sealed class PlayedScene : IDisposable
     /// <summary>One quest has just ended: the card of the next waits until the banner has said so.</summary>
     public void MakeCardWaitForBanner()
     {
-        Game.World.State.Do("quest H0_TheBigOne completed");
+        Game.World.State.Do("quest A8_OwnHook completed");
         QuestStatus.Instance.AddNewStatus(new(Game.World.Content.Asset<QuestData>("B3_Swordfish")), QuestStatus.QuestStatusTypes.QUEST_FINISHED);
         QuestSystemManager.StartQuest(Game.World.Content.Asset<QuestData>("B1_LowWater"));
     }

@@ -45,7 +45,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
     {
         Do("clock 2024-07-18T12:00:00");
         Assert.False(Offers(BOARD));
-        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Completed("B6_Stain", "B4a_Hum");
         TakeHunt();
         Assert.Matches("\"specialCoinReward\":10},\"_bountyDate\":\"2024-07-19T00:00:00\"", StateDocument.Write(State));
         foreach (string day in (string[])["19", "20"])
@@ -92,7 +92,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(1));
         State.bountyInfos = SortAllBountyData(State.bountyDate = WallClock.UtcNow.Date.AddDays(1));
-        Completed("B4a_Hum", "H0_TheBigOne");
+        Completed("B4a_Hum");
         Do("quest C12_HuntReward running");
         Assert.False(Offers(CAPTAIN));
         for (int i = 0; Quest("C12_HuntReward").GetQuestState() != QuestStates.Completed; i++)
@@ -124,7 +124,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
     public void The_hunt_begins_after_the_first_line_of_the_captain()
     {
         Do("clock 2024-07-18T12:00:00");
-        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Completed("B6_Stain", "B4a_Hum");
         ReadAll();
         Assert.True(Offers(CAPTAIN));
         Game.Press("TALK");
@@ -231,7 +231,7 @@ public sealed class HuntWithoutBackendTests() : ServiceTestBase("Camp")
     public void Without_the_date_no_hunt_is_given_and_play_goes_on(Fault fault, bool answersInNextScene)
     {
         var board = Game.Find<QuestGiver_BountyBoard>();
-        foreach (string quest in (string[])["B6_Stain", "B4a_Hum", "H0_TheBigOne"]) Game.World.State.Do($"quest {quest} completed");
+        foreach (string quest in (string[])["B6_Stain", "B4a_Hum"]) Game.World.State.Do($"quest {quest} completed");
         Game.RunUntil(() => board.CanGiveQuest && OnScreenController.IsShowing, 10);
         Game.Run(1);
         Backend.Fault = fault;

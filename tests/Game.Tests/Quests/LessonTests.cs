@@ -119,7 +119,7 @@ public sealed class LessonTests
     public void The_lesson_of_the_quest_log_ends_after_two_switches_and_two_toggles()
     {
         using var scene = new PlayedScene("Camp");
-        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        foreach (string quest in (string[])["B1_LowWater", "B1b_KindWord"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
         scene.Reload();
         scene.Game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
         scene.Game.Press("PAUSE");
@@ -141,7 +141,7 @@ public sealed class LessonTests
     public void Whoever_hurries_to_his_first_sword_gets_out_of_the_store_again()
     {
         using var scene = new PlayedScene("Camp");
-        foreach (string quest in (string[])["H0_TheBigOne", "B2a_Pointed"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        QuestSystemManager.SkipTo(Quest("B2a_Pointed"), isCompleted: false);
         scene.Reload();
         scene.Place("the square/smith", -130, -60);
         foreach (string deed in (string[])["receive Item_Coin_1 100", "receive Material_Driftwood 3", "receive Material_Rope 2"]) scene.Game.World.State.Do(deed);
@@ -165,7 +165,7 @@ public sealed class LessonTests
     {
         using var scene = new PlayedScene("Camp");
         Localization.CurrentLanguage = Localization.Parse(language);
-        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
+        foreach (string quest in (string[])["B1_LowWater", "B1b_KindWord"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
         scene.Reload();
         Watch(ControllerHUD.Instance.Focus, 5);
         scene.Game.Press("PAUSE");
@@ -180,6 +180,7 @@ public sealed class LessonTests
         scene.Game.RunUntil(() => OnScreenController.IsShowing, 2);
 
         foreach (string deed in (string[])["give Material_Driftwood 3", "give Material_Rope 2", "receive Item_Coin_1 100"]) scene.Game.World.State.Do(deed);
+        QuestSystemManager.SkipTo(Quest("B1b_KindWord"), isCompleted: true);
         QuestSystemManager.SkipTo(Quest("B3_Swordfish"), isCompleted: false);
         scene.Place("the square/smith", -130, -60);
         scene.Game.Press("TALK");

@@ -27,7 +27,6 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void The_hero_faces_whom_he_talks_with_wherever_the_mouse_was_left()
     {
-        Completed("H0_TheBigOne");
         Scene.Place("the square/smith", -130, -30);
         Game.Run(1.3f);
         Game.Hands.Point(100, 540);
@@ -45,7 +44,6 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [InlineData(120, 110, false)]
     public void Of_a_person_and_a_poster_the_nearer_one_is_meant(float toPerson, float toPoster, bool isPerson)
     {
-        Completed("H0_TheBigOne");
         Scene.Place("the square/poster of the diver", 0, -70);
         var (girl, poster) = (Game.Find("girl"), Game.Find("poster of the diver"));
         (girl.Position, poster.Position) = (Scene.Hero.Position + new Vector3(toPerson, 0, 0), Scene.Hero.Position - new Vector3(toPoster, 0, 0));
@@ -56,7 +54,6 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void A_task_comes_before_the_next_quest_which_follows_by_itself_and_small_talk_comes_last()
     {
-        Completed("H0_TheBigOne");
         Do("quest B2b_ShowEmber running");
         Assert.Equal(StateNames.CompleteQuest, BalloonOf("the square/smith"));
         string seen = TalkTo("the square/smith");
@@ -72,7 +69,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     public void A_merchant_tells_of_new_recipes()
     {
         const string SMITH = "the square/smith";
-        Completed("H0_TheBigOne", "B3_Swordfish", "B4a_Hum");
+        Completed("B3_Swordfish", "B4a_Hum");
         var (knife, smith) = (Item("Weapon_ShortSword_Tier2"), Scene.Get<NPC_SwordMerchant>(SMITH));
         StateNames Shown()
         {
@@ -111,7 +108,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     public void What_is_collected_for_somebody_is_paid_when_he_gets_it()
     {
         const string DIVER = "the square/diver";
-        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        Completed("B3_Swordfish", "B4a_Hum");
         Do("quest B15_Hose running");
         State.ActiveQuestProgresses[^1].ProgressPerTask = [7];           // as saved when collecting was its only task
         Assert.Equal("Q_B_15_0_HOSE_TALK_RUNN", TalkTo(DIVER));
@@ -190,7 +187,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void The_task_master_introduces_herself_once_and_names_the_area_of_the_portal()
     {
-        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Completed("B6_Stain", "B4a_Hum");
         Assert.Equal("Q_G_0_0_INTRO_1, Q_G_0_0_INTRO_2, Q_G_0_0_PRE_QUEST, Q_G_1_0_ONE_MINUTE_PLEASE_TALK_GIVE_1, Q_G_0_0_POST_QUEST, card", TalkTo("the square/task master"));
         Game.Run(1.3f);
         Game.Press("TALK");
@@ -224,7 +221,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void The_ferryman_leaves_after_his_task_without_asking()
     {
-        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Completed("B6_Stain", "B4a_Hum");
         Do("quest C3b_Letters running");
         Enter("2_3");
         string room = Game.World.Find<NPC_Ferryman_BossTransport>()!.Object.Parent!.Name;
@@ -236,7 +233,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void A_mark_is_read_once_and_a_place_counts_only_while_its_quest_runs()
     {
-        Completed("B6_Stain", "B4a_Hum", "H0_TheBigOne");
+        Completed("B6_Stain", "B4a_Hum");
         Do("quest B1_LowWater running");
         Enter("1_4");
         string mark = $"{Game.Find("tide mark").Parent!.Name}/tide mark", place = $"{Game.Find("across to Puff").Parent!.Name}/across to Puff";
@@ -252,7 +249,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void The_companion_adds_nothing_when_a_thing_has_done_its_part_in_a_quest()
     {
-        Completed("B6_Stain", "B12a_Boot", "H0_TheBigOne");
+        Completed("B6_Stain", "B12a_Boot");
         Do("give Quest_Boot 1");
         Enter("1_2");
         Do("quest B12b_Foot running");
@@ -264,7 +261,6 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void What_can_no_longer_be_used_leaves_the_prompt_to_its_neighbour()
     {
-        Completed("H0_TheBigOne");
         Scene.Place("the square/poster of the diver", 0, -70);
         var poster = Game.Find("poster of the diver");
         Game.Find("girl").Position = Scene.Hero.Position + new Vector3(100, 0, 0);
@@ -281,7 +277,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void A_rude_sign_stands_from_the_beginning_of_its_quest_and_is_silent_once_it_is_cut()
     {
-        Completed("C1_Crossing", "B4a_Hum", "H0_TheBigOne");
+        Completed("C1_Crossing", "B4a_Hum");
         Enter("2_1");
         string room = Game.World.Find<NPC_Ferryman>()!.Object.Parent!.Name, sign = $"{room}/rude sign";
         TalkTo($"{room}/ferryman");

@@ -69,7 +69,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void A_quest_that_is_satisfied_at_its_start_shows_card_reward_and_banner_and_ends_once()
     {
-        Completed("E1_DryFeet", "H0_TheBigOne");
+        Completed("E1_DryFeet");
         Do("give Key_Desert 1");
         QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         Assert.Equal($"card, {PAID}", ReadAll());
@@ -79,7 +79,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void A_satisfied_quest_ends_also_when_the_game_was_left_before_its_card()
     {
-        Completed("E1_DryFeet", "H0_TheBigOne");
+        Completed("E1_DryFeet");
         Do("give Key_Desert 1");
         QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         var names = Enum.GetValues<GameStateManager.SaveNames>();
@@ -91,7 +91,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void A_quest_that_is_finished_while_its_card_waits_is_rewarded_once()
     {
-        Completed("E1_DryFeet", "H0_TheBigOne");
+        Completed("E1_DryFeet");
         QuestStatus.Instance.AddNewStatus(new(Quest("B3_Swordfish")), QuestStatusTypes.QUEST_UPDATED);
         QuestSystemManager.StartQuest(Quest("E2_FourthKey"));
         Game.Run(0.5f);
@@ -103,7 +103,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void Collect_tasks_count_the_bag_and_a_chain_ends_without_a_banner_and_goes_on_by_itself()
     {
-        Completed("H0_TheBigOne");
+        Completed("A8_OwnHook");
         Do("give Material_Driftwood 1");
         QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
         ReadAll();
@@ -127,7 +127,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void What_one_quest_takes_another_no_longer_has()
     {
-        Completed("B3_Swordfish", "C1_Crossing", "H0_TheBigOne");
+        Completed("B3_Swordfish", "C1_Crossing");
         Do("give Material_Rope 8");
         QuestSystemManager.StartQuest(Quest("B15_Hose"));
         QuestSystemManager.StartQuest(Quest("C6_Hammer"));
@@ -139,7 +139,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void A_failed_quest_takes_its_gifts_back_and_can_start_again()
     {
-        Completed("B3_Swordfish", "B4a_Hum", "H0_TheBigOne");
+        Completed("B3_Swordfish", "B4a_Hum");
         QuestSystemManager.StartQuest(Quest("B5_Soap"));
         QuestSystemManager.FailQuest(State.ActiveQuestProgresses[0]);
         Assert.Equal((QuestStates.Failed, 0), (Quest("B5_Soap").GetQuestState(), InventoryManager.AmountOfItem(Item("Quest_Soap"))));
@@ -157,7 +157,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void An_automatic_quest_asks_once_and_a_scene_load_loses_neither_it_nor_a_reward()
     {
-        Completed("B3_Swordfish", "H0_TheBigOne");
+        Completed("B3_Swordfish");
         QuestSystemManager.BeginAutomaticQuests();
         QuestSystemManager.EnqueueItem(new(Item("Material_Rope"), 1), null);
         QuestSystemManager.EnqueueItem(new(Item("Quest_Soap"), 1), null);
@@ -175,7 +175,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Theory]
     [InlineData("1_1", "", 1)]
     [InlineData("Tutorial", "", 0)]
-    [InlineData("1_1", "B2a_Pointed", 1)]                                // two quests begin at the end of the first sequence: only theirs saves
+    [InlineData("1_1", "B2a_Pointed", 1)]                                // a quest begins at the end of the first sequence: only its own saves
     public void A_sequence_saves_once_at_its_end(string scene, string completed, int saves)
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(1));
@@ -188,13 +188,13 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         State.HasChanged = true;
         Settle();
         Game.Run(0.1f);
-        Assert.Equal((2 * saves, completed == "" ? 0 : 2), (files, State.ActiveQuestProgresses.Count));          // each save writes the game and its time
+        Assert.Equal((2 * saves, completed == "" ? 0 : 1), (files, State.ActiveQuestProgresses.Count));          // each save writes the game and its time
     }
 
     [Fact]
     public void The_card_pauses_the_game_and_leaves_a_moment_after_its_button_is_pressed()
     {
-        Completed("H0_TheBigOne");
+        Completed("A8_OwnHook");
         QuestSystemManager.StartQuest(Quest("B1_LowWater"));
         Game.Run(0.2f);
         Game.Press("COMMIT");                                            // too early
@@ -206,9 +206,9 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void News_close_the_menu_and_wait_only_for_the_end_of_a_locked_fight()
+    public void News_close_the_menu_and_come_at_once_in_a_locked_fight_too()
     {
-        Completed("H0_TheBigOne");
+        Completed("A8_OwnHook");
         Game.Press("PAUSE");
         Game.Run(0.5f);
         QuestSystemManager.StartQuest(Quest("B1_LowWater"));
@@ -219,13 +219,8 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         var arena = Game.World.NewObject("arena");
         arena.Position = Scene.Hero.Position;
         Fight.BeginIn(arena);
-        Do("quest B10_Bamboo running");
-        QuestSystemManager.EnqueueStatus(QuestStatusTypes.QUEST_UPDATED, State.ActiveQuestProgresses[^1]);
         QuestSystemManager.EnqueueItem(new(Item("Material_Rope"), 1), progress: null);
         QuestSystemManager.RunQuestUpdatedSequence();
-        Game.Run(1);
-        Assert.Equal((true, 0), (IsShowing, LayerManager.Instance.LayerCount));
-        Fight.EndIn(arena);
         Game.RunUntil(() => Ask("layers[0].name") == "NewItemView", 0.2f);
     }
 
@@ -283,11 +278,11 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Theory]
     [InlineData("B10_Bamboo", false, true, "B10_Bamboo")]
     [InlineData("B10_Bamboo", false, false, "B1_LowWater")]              // the player has switched that off
-    [InlineData("B10_Bamboo", true, true, "H0_TheBigOne")]               // after an end, the oldest
-    [InlineData("B1_LowWater", true, false, "H0_TheBigOne")]
+    [InlineData("B10_Bamboo", true, true, "B2a_Pointed")]               // after an end, the oldest
+    [InlineData("B1_LowWater", true, false, "B2a_Pointed")]
     public void The_tracker_turns_to_what_has_changed(string changed, bool hasEnded, bool updatesItself, string tracked)
     {
-        foreach (string quest in (string[])["H0_TheBigOne", "B1_LowWater", "B10_Bamboo"]) Do($"quest {quest} running");
+        foreach (string quest in (string[])["B2a_Pointed", "B1_LowWater", "B10_Bamboo"]) Do($"quest {quest} running");
         GameStateManager.ActiveGameStateConfig!.SetTrackerAutoUpdate(updatesItself);
         QuestTracker.Instance.TrackQuest(State.ActiveQuestProgresses[1]);
         var progress = State.ActiveQuestProgresses.Find(progress => progress.Data == Quest(changed))!;
@@ -300,7 +295,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     [Fact]
     public void The_tracker_leafs_through_the_quests_and_stays_away_when_the_player_has_put_it_away()
     {
-        foreach (string quest in (string[])["B1_LowWater", "B2a_Pointed", "H0_TheBigOne"]) Do($"quest {quest} running");
+        foreach (string quest in (string[])["B1_LowWater", "B1b_KindWord", "B10_Bamboo"]) Do($"quest {quest} running");
         string After(string key)
         {
             Game.Press(key);
@@ -309,7 +304,7 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         }
         Assert.Equal("B1_LowWater true", After("ARROW_LEFT"));           // locked until its lesson
         QuestTracker.Instance.SetLock(false, false);
-        Assert.Equal(["H0_TheBigOne true", "B1_LowWater true", "B1_LowWater false"], [After("ARROW_UP"), After("ARROW_DOWN"), After("ARROW_LEFT")]);
+        Assert.Equal(["B10_Bamboo true", "B1_LowWater true", "B1_LowWater false"], [After("ARROW_UP"), After("ARROW_DOWN"), After("ARROW_LEFT")]);
         QuestTracker.Instance.SetLock(true, true);                       // by a lesson that the change of scenes cuts off
         Scene.Reload();
         Assert.Equal(("false", "B1_LowWater true"), (Ask("tracker.inSight"), After("ARROW_RIGHT")));

@@ -20,7 +20,6 @@ public sealed class QuestData : Asset
 
     [Content("who gives it; it begins by itself without")] public ClassReference? QuestGiver { get; private set; }
     [Content("not needed for the story")] public bool SideQuest { get; private set; }
-    [Content("runs through the whole game: the map marks no goal for it")] public bool Lasting { get; private set; }
     [Content("doesn't count for how much of the game is done")] public bool IgnoreGameProgress { get; private set; }
     [Content] public ChainStates ChainState { get; private set; }
     [Content("what fills the gap in its description")] public ReplaceRules ReplaceRule { get; private set; }

@@ -3,7 +3,6 @@ public abstract class TaskData : Asset
 {
     [Content("where; unless set, in the city, or in the camp as long as the hero has seen no city")] private AreaData[] _areas = [];
     [Content("key in the sheet Quest of what the tracker says; made up from what is to be done unless set")] private string? _text;
-    [Content("nobody can do it before that one is completed; until then, nothing leads there")] private QuestData? _after;
 
     private readonly List<AreaData> mTaskAreas = [];
 
@@ -42,12 +41,6 @@ public abstract class TaskData : Asset
         if (!QuestSystemManager.IsQuestAlreadyRunning(OwnerQuest, out var progress)) return QuestStates.Blocked;
         return progress.IsCurrentTaskComplete(this) ? QuestStates.Completed : QuestStates.Running;
     }
-
-    /// <summary>It waits for no other quest.</summary>
-    public bool IsPossible => _after is null || _after.GetQuestState() == QuestStates.Completed;
-
-    /// <summary>The player can go on with it now.</summary>
-    public virtual bool IsDue => GetTaskState() == QuestStates.Running && IsPossible;
 
     // ---- texts
 

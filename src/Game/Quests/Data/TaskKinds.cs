@@ -83,7 +83,7 @@ public sealed class TaskInteractData : TaskData
         GameStateManager.ActiveGameState is not null && GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(TargetType, out var speaker) && speaker.MovedTo is { } place ? place : base.RawAreas;
 
     /// <summary>Nobody pays for what the hero hasn't collected yet.</summary>
-    public override bool IsDue => base.IsDue && (!_last || Array.TrueForAll(OwnerQuest.Tasks, static task => task is TaskInteractData { _last: true } || task.GetTaskState() == QuestStates.Completed));
+    public bool IsDue => !_last || Array.TrueForAll(OwnerQuest.Tasks, static task => task is TaskInteractData { _last: true } || task.GetTaskState() == QuestStates.Completed);
 
     public override string DefaultText
     {
