@@ -3,7 +3,7 @@ using static AbstractAttackInfo;
 using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>One of Diver's four gloves. It never leaves its place and never dies; he feels every hit that it takes.</summary>
-[PoolElementDescriptor("Prefabs/BossDiver/Boss_BronnsHand", 4, MapRegion.Desert)]
+[PoolElementDescriptor("Prefabs/BossDiver/Boss_BronnsHand", 6, MapRegion.Desert)]
 public sealed class Boss_BronnsHand : AbstractDiverMinion
 {
     private const float SHADOW_FADE = 1;                         // seconds

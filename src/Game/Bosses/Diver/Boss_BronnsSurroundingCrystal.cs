@@ -2,7 +2,7 @@ using vorel.Corvane.Characters;
 using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>The point that follows the hero and turns, and around which two <see cref="Boss_BronnsSurroundingCrystal"/> circle.</summary>
-[PoolElementDescriptor("Prefabs/BossDiver/Boss_BronnsSurroundingCrystalParent", 1, MapRegion.Desert)]
+[PoolElementDescriptor("Prefabs/BossDiver/Boss_BronnsSurroundingCrystalParent", 2, MapRegion.Desert)]
 public sealed class Boss_BronnsSurroundingCrystalParent : Behaviour
 {
     private const float TURN = 1;                                // degrees a frame

@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Big crab: closes in for a combo of its claws, or sends a row of spikes through the ground, and rests after each.</summary>
+[PoolElementDescriptor("crab", 2, MapRegion.Swamp)]
 public class Enemy_Crab_Big : AbstractEnemy_DefaultBehaviour_Big
 {
     private const int SHIELD_LIFE = 60;

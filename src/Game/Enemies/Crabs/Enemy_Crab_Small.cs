@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Small crab: slashes and runs away. Once its shell is broken it is twice as fast, and digs its way under the hero.</summary>
+[PoolElementDescriptor("crab-small", 2, MapRegion.Swamp)]
 public class Enemy_Crab_Small : AbstractEnemy_DefaultBehaviour_Small
 {
     private const int SHIELD_LIFE = 180;

@@ -226,7 +226,7 @@ public sealed class DavedState_FishingAttackPull : AbstractEnemyState
 }
 
 /// <summary>The umbrella under which the rival fishes. The hero's hook bounces off it.</summary>
-[PoolElementDescriptor("Prefabs/Daved_Shield", 2)]
+[PoolElementDescriptor("Prefabs/Daved_Shield", 10)]
 public sealed class Daved_Shield : Boss_Shield, IHookPullable
 {
     [Content("solid: keeps the hero out")] public Collider Rim { get; private set; } = null!;

@@ -2,6 +2,7 @@ using vorel.Corvane.Characters;
 using static AbstractAttackInfo;
 
 /// <summary>Ranged eel: throws knives with both hands in turn, or a net. Ridden, it throws twice as many, twice as fast.</summary>
+[PoolElementDescriptor("eel-ranged", 2, MapRegion.DarkForest)]
 public sealed class Enemy_Eel_Ranged : AbstractEnemy_Parasited_Eel
 {
     [Content("where the first knife begins")] private SceneObject _projectileExitPositionLeft = null!;

@@ -3,6 +3,7 @@ using vorel.Corvane.VelocityProviders;
 using static AbstractAttackInfo;
 
 /// <summary>Eel: one slash, and away.</summary>
+[PoolElementDescriptor("eel", 2, MapRegion.DarkForest)]
 public sealed class Enemy_Eel_Melee_Regular : AbstractEnemy_Parasited_Eel
 {
     protected override IReadOnlyList<Type> GetStates_KindSpecific() =>
@@ -13,6 +14,7 @@ public sealed class Enemy_Eel_Melee_Regular : AbstractEnemy_Parasited_Eel
 }
 
 /// <summary>Charging eel: slashes, or coils up and dashes through the hero.</summary>
+[PoolElementDescriptor("eel-charge", 2, MapRegion.DarkForest)]
 public class Enemy_Eel_Melee_Charge : AbstractEnemy_Parasited_Eel
 {
     protected override int BaseLife => DifficultyManager.INSTANCE.EnemyLife_Medium_Strong;

@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Lobster assassin: slashes a hero who is near; otherwise he burrows, and comes up behind the hero's back.</summary>
+[PoolElementDescriptor("lobster-assassin", 2, MapRegion.Desert)]
 public class Enemy_Lobster_Melee_Assassin : AbstractEnemy_DefaultBehaviour_Small
 {
     internal const int SLASH_RANGE = 220;                        // units

@@ -4,6 +4,7 @@ using vorel.Corvane.VelocityProviders;
 using static AbstractAttackInfo;
 
 /// <summary>Leaping lobster: boxes a hero who is near; otherwise he runs up, leaps at him and lands with a shockwave.</summary>
+[PoolElementDescriptor("lobster-leaper", 2, MapRegion.Desert)]
 public sealed class Enemy_Lobster_Melee_Leap : AbstractEnemy_DefaultBehaviour_Big
 {
     [Content("the part that rises in a leap")] private SceneObject _jumpingGameobject = null!;

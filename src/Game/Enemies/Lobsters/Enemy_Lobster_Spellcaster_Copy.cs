@@ -1,7 +1,7 @@
 using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>An illusion of the lobster illusionist. It attacks only when he does, and its attacks hurt; hits and the hook only make it flicker.</summary>
-[PoolElementDescriptor("lobster-mage-copy", 2, MapRegion.Desert)]
+[PoolElementDescriptor("lobster-mage-copy", 4, MapRegion.Desert)]
 public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
 {
     private const float FADE_MINIMUN_VALUE = 0.3f;
@@ -120,11 +120,11 @@ public class Enemy_Lobster_Spellcaster_Copy : AbstractEnemy_Lobster_Spellcaster
 
 // Classes of their own, for pools of their own drawings, and for quests.
 
-[PoolElementDescriptor("lobster-mage-crystal-copy", 1, MapRegion.Desert)]
+[PoolElementDescriptor("lobster-mage-crystal-copy", 4, MapRegion.Desert)]
 public sealed class Enemy_Lobster_Spellcaster_Copy_QuestMagicRock : Enemy_Lobster_Spellcaster_Copy;
 
-[PoolElementDescriptor("lobster-mage-star-copy", 3, MapRegion.Desert)]
+[PoolElementDescriptor("lobster-mage-star-copy", 4, MapRegion.Desert)]
 public sealed class Enemy_Lobster_Spellcaster_Copy_Special_A : Enemy_Lobster_Spellcaster_Copy;
 
-[PoolElementDescriptor("lobster-mage-moon-copy", 3, MapRegion.Desert)]
+[PoolElementDescriptor("lobster-mage-moon-copy", 4, MapRegion.Desert)]
 public sealed class Enemy_Lobster_Spellcaster_Copy_Special_Area_4_4 : Enemy_Lobster_Spellcaster_Copy;

@@ -27,6 +27,7 @@ public abstract class AbstractEnemy_Lobster_Spellcaster : AbstractEnemy_DefaultB
 }
 
 /// <summary>Lobster illusionist, the master: splits into copies that do what he does, and warps with them from time to time and away from some hits.</summary>
+[PoolElementDescriptor("lobster-mage", 2, MapRegion.Desert)]
 public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellcaster
 {
     private const float MINIMUM_TIME_TO_WARP = 10;               // seconds

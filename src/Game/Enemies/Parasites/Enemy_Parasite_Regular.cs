@@ -3,7 +3,7 @@ using vorel.Corvane.Configurations;
 using static CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>Parasite: never attacks. It runs to a free host, leaps onto it and rides it, until the host dies or the hook pulls it off.</summary>
-[PoolElementDescriptor("parasite", 4, MapRegion.DarkForest)]
+[PoolElementDescriptor("parasite", 6, MapRegion.DarkForest)]
 public class Enemy_Parasite_Regular : AbstractEnemy
 {
     /// <summary>The part of all damage that its host is spared.</summary>

@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Anchor shark: swings its anchor, twice when ridden, or whirls after the hero until it is dizzy.</summary>
+[PoolElementDescriptor("shark-anchor", 2, MapRegion.DarkForest)]
 public class Enemy_Shark_Anchor : AbstractEnemy_Parasited_Shark
 {
     [Content("carries the whirlwind")] public SceneObject AttackColliderParent { get; private set; } = null!;

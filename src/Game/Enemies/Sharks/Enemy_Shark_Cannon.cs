@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Cannon shark: fires at where the hero stands, and stamps a shockwave when he is near. Ridden, it does both twice.</summary>
+[PoolElementDescriptor("shark-cannon", 2, MapRegion.DarkForest)]
 public class Enemy_Shark_Cannon : AbstractEnemy_Parasited_Shark
 {
     [Content("the cannon's muzzle")] private SceneObject _cannonExitPosition = null!;

@@ -4,7 +4,7 @@ using vorel.Corvane.VelocityProviders;
 using static AbstractAttackInfo;
 
 /// <summary>Slug: lurches towards the hero in short hops, pauses, and lunges. Blows only stagger it.</summary>
-[PoolElementDescriptor("slug", 4, MapRegion.Tropical)]
+[PoolElementDescriptor("slug", 6, MapRegion.Tropical)]
 public class Enemy_Slug_Regular : AbstractEnemy
 {
     [Content("carries the attack during a lunge")] public SceneObject AttackColliderParent { get; private set; } = null!;
@@ -32,7 +32,7 @@ public class Enemy_Slug_Regular : AbstractEnemy
 }
 
 /// <summary>The first enemy of the game. It hurts the same on every difficulty.</summary>
-[PoolElementDescriptor("slug-tutorial", 1, MapRegion.Tropical)]
+[PoolElementDescriptor("slug-tutorial", 2, MapRegion.Tropical)]
 public sealed class Enemy_Slug_Regular_Tutorial : Enemy_Slug_Regular, ISpecialEnemy
 {
     public SpecialEnemyStats Stats { get; } = new("ENEMY_SLUG") { Damage = 2, HasCinematicAnimation = false, UseISpecialAggroCategory = false };

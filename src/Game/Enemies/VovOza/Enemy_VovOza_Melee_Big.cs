@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Big warrior: plods up to the hero for one slow blow of his axe, which nothing interrupts.</summary>
+[PoolElementDescriptor("warrior-big", 2, MapRegion.Tropical)]
 public class Enemy_VovOza_Melee_Big : AbstractEnemy_DefaultBehaviour_Big
 {
     protected override EnemyConfiguration CreateEnemyConfiguration() => new()

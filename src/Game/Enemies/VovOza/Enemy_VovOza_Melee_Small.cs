@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Small warrior: shouts, leaps at the hero with a slash, and runs away.</summary>
+[PoolElementDescriptor("warrior", 5, MapRegion.Tropical)]
 public class Enemy_VovOza_Melee_Small : AbstractEnemy_DefaultBehaviour_Small
 {
     protected override EnemyConfiguration CreateEnemyConfiguration() => new()

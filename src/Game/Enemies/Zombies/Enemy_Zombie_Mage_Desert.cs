@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Desert mage: keeps his distance, drains the hero's life into his staff, and summons fire bats, which die with him.</summary>
+[PoolElementDescriptor("zombie-mage", 2, MapRegion.Desert)]
 public class Enemy_Zombie_Mage_Desert : AbstractEnemy_DefaultBehaviour_Small, ISummonerEnemy
 {
     public const string LIFE_STEAL_CANCEL_RANGE_ID = "LIFE_STEAL_CANCEL_RANGE_ID";

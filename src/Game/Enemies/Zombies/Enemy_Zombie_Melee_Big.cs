@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Big zombie: slams the ground, which raises a shockwave beside it.</summary>
+[PoolElementDescriptor("zombie-big", 2, MapRegion.Tropical)]
 public class Enemy_Zombie_Melee_Big : AbstractEnemy_DefaultBehaviour_Big
 {
     protected virtual Type Tier => typeof(Tier1);

@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Small zombie: swings from close by, charges from farther off, and springs up from the ground at a hero who stands over it.</summary>
+[PoolElementDescriptor("zombie-small", 2, MapRegion.Tropical)]
 public class Enemy_Zombie_Melee_Small : AbstractEnemy_DefaultBehaviour_Small
 {
     protected virtual Type Tier => typeof(Tier1);
@@ -43,7 +44,7 @@ public sealed class Enemy_Zombie_Melee_Small_Desert : Enemy_Zombie_Melee_Small
 }
 
 /// <summary>The ones that the chief of the mages summons in tens.</summary>
-[PoolElementDescriptor("zombie-mini", 10, MapRegion.Desert)]
+[PoolElementDescriptor("zombie-mini", 15, MapRegion.Desert)]
 public sealed class Enemy_Zombie_Melee_Small_SpecialLevel431 : Enemy_Zombie_Melee_Small, ISpecialEnemy
 {
     public SpecialEnemyStats Stats { get; } = new("MINIBOSS_ZOMBIE_DESERT_SPECIAL431_SMALL")

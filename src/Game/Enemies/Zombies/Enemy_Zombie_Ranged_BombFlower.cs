@@ -3,6 +3,7 @@ using vorel.Corvane.Configurations;
 using static AbstractAttackInfo;
 
 /// <summary>Throws the bombs that grow on him onto and around the hero, and swats a hero who comes close.</summary>
+[PoolElementDescriptor("zombie-bomb-flower", 2, MapRegion.DarkForest)]
 public sealed class Enemy_Zombie_Ranged_BombFlower : AbstractEnemy_DefaultBehaviour_Big
 {
     [Content("where its bombs begin")] private SceneObject _projectileExitPosition = null!;

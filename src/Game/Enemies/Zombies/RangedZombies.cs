@@ -28,6 +28,7 @@ public abstract class AbstractEnemy_Zombie_Ranged : AbstractEnemy_DefaultBehavio
 }
 
 /// <summary>Grenadier.</summary>
+[PoolElementDescriptor("zombie-grenadier", 2, MapRegion.Swamp)]
 public class Enemy_Zombie_Ranged_Regular : AbstractEnemy_Zombie_Ranged
 {
     protected override EnemyConfiguration CreateEnemyConfiguration() =>
@@ -43,6 +44,7 @@ public sealed class Enemy_Zombie_Ranged_Regular_Challenge : Enemy_Zombie_Ranged_
 }
 
 /// <summary>His mushrooms leave a cloud of poison.</summary>
+[PoolElementDescriptor("zombie-poison", 2, MapRegion.DarkForest)]
 public class Enemy_Zombie_Ranged_Poison : AbstractEnemy_Zombie_Ranged
 {
     [Content("share of the cloud's largest radius over its life, both 0 to 1")] public Curve DamageRadius { get; private set; } = null!;

@@ -13,41 +13,41 @@ public sealed record FishSpecies(FishType FishType, string ClipSuffix, params (i
     public List<MinigameArcData> CreateArcs() => [.. Arcs.Select(arc => new MinigameArcData(0, arc.From, arc.To))];
 }
 
-[PoolElementDescriptor("Prefabs/Puzzles/ForestFish", 2, MapRegion.Tropical)]
+[PoolElementDescriptor("Prefabs/Puzzles/ForestFish", 8)]
 public sealed class ForestFish() : AbstractFish(new(FishType.Forest, "", (45, 90), (135, 225), (270, 315)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/TropicalFish", 2, MapRegion.Tropical)]
+[PoolElementDescriptor("Prefabs/Puzzles/TropicalFish", 8)]
 public sealed class TropicalFish() : AbstractFish(new(FishType.Tropical, "_03", (45, 135), (225, 315)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/MudFish", 2, MapRegion.Swamp)]
+[PoolElementDescriptor("Prefabs/Puzzles/MudFish", 8)]
 public sealed class MudFish() : AbstractFish(new(FishType.Mud, "_04", (60, 120), (195, 240), (300, 345)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/SwampFish", 2, MapRegion.Swamp)]
+[PoolElementDescriptor("Prefabs/Puzzles/SwampFish", 8)]
 public sealed class SwampFish() : AbstractFish(new(FishType.Swamp, "_03", (45, 135), (165, 195), (225, 315)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/DarkFish", 2, MapRegion.DarkForest)]
+[PoolElementDescriptor("Prefabs/Puzzles/DarkFish", 8)]
 public sealed class DarkFish() : AbstractFish(new(FishType.Dark, "", (90, 180), (225, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/ShadowFish", 2, MapRegion.DarkForest)]
+[PoolElementDescriptor("Prefabs/Puzzles/ShadowFish", 8)]
 public sealed class ShadowFish() : AbstractFish(new(FishType.Shadow, "_02", (60, 90), (135, 195), (240, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/DesertFish", 2, MapRegion.Desert)]
+[PoolElementDescriptor("Prefabs/Puzzles/DesertFish", 8)]
 public sealed class DesertFish() : AbstractFish(new(FishType.Desert, "_04", (45, 105), (150, 180), (225, 315)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/SandFish", 2, MapRegion.Desert)]
+[PoolElementDescriptor("Prefabs/Puzzles/SandFish", 8)]
 public sealed class SandFish() : AbstractFish(new(FishType.Sand, "_02", (30, 90), (150, 210), (270, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/RubyCarp", 2)]
+[PoolElementDescriptor("Prefabs/Puzzles/RubyCarp", 3)]
 public sealed class RubyCarp() : AbstractFish(new(FishType.Ruby, "Ruby", (30, 60), (90, 135), (165, 225), (255, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/SapphireCarp", 2)]
+[PoolElementDescriptor("Prefabs/Puzzles/SapphireCarp", 3)]
 public sealed class SapphireCarp() : AbstractFish(new(FishType.Sapphire, "Sapphire", (30, 90), (120, 150), (210, 240), (270, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/EmeraldCarp", 2)]
+[PoolElementDescriptor("Prefabs/Puzzles/EmeraldCarp", 3)]
 public sealed class EmeraldCarp() : AbstractFish(new(FishType.Emerald, "Emerald", (30, 150), (180, 210), (240, 270), (300, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/TopazCarp", 2)]
+[PoolElementDescriptor("Prefabs/Puzzles/TopazCarp", 3)]
 public sealed class TopazCarp() : AbstractFish(new(FishType.Topaz, "Topaz", (30, 75), (105, 150), (210, 255), (275, 330)));
 
-[PoolElementDescriptor("Prefabs/Puzzles/TournamentFish", 2)]
+[PoolElementDescriptor("Prefabs/Puzzles/TournamentFish", 8)]
 public sealed class TournamentFish() : AbstractFish(new(FishType.Tournament, "_04", (45, 90), (120, 150), (225, 270), (300, 330)));

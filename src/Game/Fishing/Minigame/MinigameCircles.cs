@@ -31,15 +31,15 @@ public abstract class MinigameCircle : Behaviour
 }
 
 /// <summary>Where to reel.</summary>
-[PoolElementDescriptor("Prefabs/UI/MinigameUIGreyCircle", 4)]
+[PoolElementDescriptor("Prefabs/UI/MinigameUIGreyCircle", 10)]
 public sealed class MinigameUIGreyCircle : MinigameCircle;
 
 /// <summary>What one press has reeled of one grey arc.</summary>
-[PoolElementDescriptor("Prefabs/UI/MinigameUIBlueCircle", 8)]
+[PoolElementDescriptor("Prefabs/UI/MinigameUIBlueCircle", 10)]
 public sealed class MinigameUIBlueCircle : MinigameCircle;
 
 /// <summary>The way of the arrow during one press. Blue circles cover it where it has crossed grey.</summary>
-[PoolElementDescriptor("Prefabs/UI/MinigameMaskCircle", 8)]
+[PoolElementDescriptor("Prefabs/UI/MinigameMaskCircle", 10)]
 public sealed class MinigameMaskCircle : MinigameCircle
 {
     private readonly Dictionary<MinigameArcData, MinigameUIBlueCircle> mBlueCircles = new(ReferenceEqualityComparer.Instance);

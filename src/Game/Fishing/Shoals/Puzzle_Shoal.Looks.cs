@@ -155,7 +155,7 @@ public sealed class FishingSpotFishes : Behaviour
 }
 
 /// <summary>Over a shoal that can be fed.</summary>
-[PoolElementDescriptor("Prefabs/Puzzles/ShoalBalloon", 1)]
+[PoolElementDescriptor("Prefabs/Puzzles/ShoalBalloon", 2)]
 public sealed class ShoalBalloon : Behaviour
 {
     private const float FADE_TIME = 0.5f;                        // seconds
@@ -174,5 +174,5 @@ public sealed class ShoalBalloon : Behaviour
 }
 
 /// <summary>Marks a shoal of the tournament.</summary>
-[PoolElementDescriptor("Prefabs/Puzzles/TournamentFloater", 2)]
+[PoolElementDescriptor("Prefabs/Puzzles/TournamentFloater", 10)]
 public sealed class TournamentFloater : Behaviour;

@@ -94,7 +94,6 @@ public sealed class LogicalPauseManager : BasePauseManager
         // The release also reaches what went to sleep or back to its pool meanwhile, or it would come back paused for good.
         var behaviours = new List<PausableBehaviour>();
         World.Current.FindAll(behaviours, inactiveToo: !isPaused);
-        foreach (var behaviour in behaviours)
-            if (!isPaused || !ExceptionsPause.Contains(behaviour)) behaviour.Pause(isPaused);
+        foreach (var behaviour in behaviours) behaviour.Pause(isPaused);
     }
 }

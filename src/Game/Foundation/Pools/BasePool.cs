@@ -28,7 +28,7 @@ public abstract class BasePool(string name, int initialSize, bool skipRecharge)
     /// <summary>Makes copies until as many are ready as at the beginning, and one more for each time the pool was found empty.</summary>
     public void Recharge()
     {
-        while (mPool_In.Count < mInitialSize && CreateElement()) { }
+        while (mPool_In.Count < mInitialSize && CreateElementAndIncPool()) { }
     }
 
     /// <summary>The copy that was returned first, active but still at its parking place. Null only when the template is missing.</summary>
@@ -37,7 +37,7 @@ public abstract class BasePool(string name, int initialSize, bool skipRecharge)
         if (mPool_In.Count == 0)
         {
             Log.Info($"Pool ({Name}) had no ready pre-instantiated element and had to create one. Consider increasing the pool's initial size.");
-            if (!CreateElement()) return null;
+            if (!CreateElementAndIncPool()) return null;
             mInitialSize++;
         }
         var element = mPool_In[0];
@@ -74,10 +74,11 @@ public abstract class BasePool(string name, int initialSize, bool skipRecharge)
             element.Object.Destroy();
             return;
         }
-        Park(element);
+        Push(element);
+        AddInQueue(element);
     }
 
-    private bool CreateElement()
+    private bool CreateElementAndIncPool()
     {
         if (GetModelObject() is not { } template) return false;
         if (template.Root.Find<PoolElement>() is not { } model)
@@ -88,14 +89,20 @@ public abstract class BasePool(string name, int initialSize, bool skipRecharge)
         model.IsAPoolElement = true;
         var copy = template.Copy(template.Root.LocalPosition, mPoolObject);
         model.IsAPoolElement = false;
-        Park(copy.Find<PoolElement>()!);
+        var element = copy.Find<PoolElement>()!;
+        Push(element);
+        AddInQueue(element);
         return true;
     }
 
-    private void Park(PoolElement element)
+    private void Push(PoolElement element)
     {
         element.Object.SetParent(mPoolObject);
         element.RestoreOriginalSettings();
+    }
+
+    private void AddInQueue(PoolElement element)
+    {
         mPool_In.Add(element);
         element.Object.Active = false;
     }

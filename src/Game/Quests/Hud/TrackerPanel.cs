@@ -186,7 +186,7 @@ public abstract class AbstractChallengeLine : Behaviour
 }
 
 /// <summary>A line about a challenge, on the tracker.</summary>
-[PoolElementDescriptor("Prefabs/UI/ChallengeTaskDescription", 1)]
+[PoolElementDescriptor("Prefabs/UI/ChallengeTaskDescription", 2)]
 public sealed class ChallengeTaskDescription : AbstractChallengeLine;
 
 /// <summary>On the card that explains a challenge.</summary>
