@@ -26,7 +26,9 @@ public sealed class TinyFishHighlightable_Bamboo : AbstractTinyFishHighlightable
 
     private void OnQuestUpdated(QuestProgress progress)
     {
-        if (_cutBambooQuest.GetQuestState() == QuestStates.Completed) OnHighlightableObjectiveCompleted();
+        if (progress.Data != _cutBambooQuest || !progress.IsQuestComplete()) return;
+        QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
+        OnHighlightableObjectiveCompleted();
     }
 }
 
