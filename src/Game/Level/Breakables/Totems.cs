@@ -75,6 +75,7 @@ public sealed class Fish02 : AbstractFishPost
 /// <summary>Pays for every blow that cracks it, and most for the last one.</summary>
 public sealed class Rock_CoinDrop : BaseGroundProp
 {
+    private const string ANIM_TAKEHIT_NAME = "RockHit";
     private const int NUMBER_HIT_DROP = 4, NUMBER_SHELL_DROP = 6;        // draws from its drop table
 
     private readonly PropStateKey mWhole = new("NOT_DESTROYED"), mHit = new("HIT"), mBroken = new("DESTROYED");
@@ -95,7 +96,7 @@ public sealed class Rock_CoinDrop : BaseGroundProp
             State(mWhole)
                 .On(PropMessage.ReceiveDamage, mHit)
                 .On(Destroyed, mBroken),
-            State(mHit, "RockHit").OnEnter(() => RollDrops(NUMBER_HIT_DROP))
+            State(mHit, ANIM_TAKEHIT_NAME).OnEnter(() => RollDrops(NUMBER_HIT_DROP))
                 .On(WaitTimeFinished, mWhole)
                 .On(Destroyed, mBroken),
             DestroyedState(mBroken).OnEnter(() => RollDrops(NUMBER_SHELL_DROP)),

@@ -43,7 +43,7 @@ public sealed class Chest : BaseGroundProp, IInteractable
         Interaction.RemoveInteraction();                 // only a closed chest answers
         return
         [
-            State(mSpawning, SPAWNING_CLIP).AtFrame(0, () => PlaySound(AudioID.Puzzle_Chest_Spawned))
+            State(mSpawning, SPAWNING_CLIP).OnEnter(() => PlaySound(AudioID.Puzzle_Chest_Spawned))
                 .On(WaitTimeFinished, mClosed),
             State(mClosed).OnEnter(() => Interaction.RestoreInteraction()).OnExit(RemoveInteraction)
                 .On(Open, mOpening),

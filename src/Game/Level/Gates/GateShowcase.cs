@@ -115,11 +115,11 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     {
         if (!IsWatching) return;
         IsWatching = false;
-        if (mOtherRoom is { } other) JumpInTheDark(mOldCameraFocusedPosition, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), End);
-        else Glide(mOldCameraFocusedPosition, End);
+        if (mOtherRoom is { } other) JumpInTheDark(mOldCameraFocusedPosition, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), RelieveCamera);
+        else Glide(mOldCameraFocusedPosition, RelieveCamera);
     }
 
-    private void End()
+    private void RelieveCamera()
     {
         ReleaseLocks();
         Camera.Attach(attachInstantly: false);

@@ -37,7 +37,7 @@ public sealed class Gate_Dungeon : Puzzle_Gate
             if (SaveEachEnemyKill && VerifyIfElementIsCompleted(element))
             {
                 Warner.Of(element).ChangeClearState(true);
-                LightNextRow();
+                TryUpdateLights();
                 continue;
             }
             element.Find<DungeonParticleAnchors>()?.Attach();
@@ -69,7 +69,7 @@ public sealed class Gate_Dungeon : Puzzle_Gate
     private void ShowLight()
     {
         if (HasAnimationForEachLight) MoveCamera(() => TryUnlockCamera(() => TryToRelieveCamera(forceRelieve: true, disableCameraAnimation: false)));
-        else LightNextRow();
+        else TryUpdateLights();
     }
 
     protected override void MoveCamera(Action onCameraArrived)
@@ -84,12 +84,12 @@ public sealed class Gate_Dungeon : Puzzle_Gate
     private void TryUnlockCamera(Action action)
     {
         mLightsActivating = Math.Max(0, mLightsActivating - 1);
-        LightNextRow();
+        TryUpdateLights();
         if (mOnCameraArrivedQueue.TryDequeue(out var next)) next();
         else this.After(_lights[0].ClipLength(ANIM_LIGHT_ON) + EXTRA_TIME_RELIEVE_CAMERA, action, ScheduleType.TimeScaleIndependent);
     }
 
-    private void LightNextRow()
+    private void TryUpdateLights()
     {
         if (mLightCounter * LIGHTS_IN_A_ROW < _lights.Length)
             foreach (var light in _lights.AsSpan(mLightCounter++ * LIGHTS_IN_A_ROW, LIGHTS_IN_A_ROW)) light.Play(ANIM_LIGHT_ON);
