@@ -47,7 +47,9 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
 
     public virtual int NumberOfCopies => 1;
     protected virtual Type CopyType => typeof(Enemy_Lobster_Spellcaster_Copy);
-    protected virtual int HitsTakenPerWarp => 4;
+
+    /// <summary>Of so many hits in a row, he warps away from those that are true; their order is left to chance.</summary>
+    protected virtual bool[] CreateWarpPossibilitiesList() => [true, false, false, false, false];
 
     public override AudioID GetAudioID_Death => AudioID.Enemies_Desert_Lobster_GenericSmall_Death;
     public override AudioID GetAudioID_Knockdown_Flying => AudioID.Enemies_Desert_Lobster_GenericSmall_KnockHit;
@@ -110,7 +112,7 @@ public class Enemy_Lobster_Spellcaster_Ilusionist : AbstractEnemy_Lobster_Spellc
         mWarpScheduler = After(MINIMUM_TIME_TO_WARP, () => CanWarp = true);
     }
 
-    private bool GetRandomWarpValue() => (mWarpPossibilities ??= new([new(true, 1), new(false, HitsTakenPerWarp)])).Draw();
+    private bool GetRandomWarpValue() => (mWarpPossibilities ??= new(CreateWarpPossibilitiesList().Select(warps => KeyValuePair.Create(warps, 1)))).Draw();
 
     /// <summary>Not from the one that has killed him.</summary>
     private bool MayWarpAwayFromHit =>
@@ -160,7 +162,7 @@ public sealed class Enemy_Lobster_Spellcaster_Ilusionist_Special_A : Enemy_Lobst
     public SpecialEnemyStats Stats => Champion;
     public override int NumberOfCopies => 3;
     protected override Type CopyType => typeof(Enemy_Lobster_Spellcaster_Copy_Special_A);
-    protected override int HitsTakenPerWarp => 2;
+    protected override bool[] CreateWarpPossibilitiesList() => [true, false, false];
 }
 
 public sealed class Enemy_Lobster_Spellcaster_Ilusionist_Special_Area_4_4 : Enemy_Lobster_Spellcaster_Ilusionist, ISpecialEnemy
@@ -168,5 +170,5 @@ public sealed class Enemy_Lobster_Spellcaster_Ilusionist_Special_Area_4_4 : Enem
     public SpecialEnemyStats Stats { get; } = Enemy_Lobster_Spellcaster_Ilusionist_Special_A.Champion with { NameKey = "MINIBOSS_SPELLCASTER_SPECIAL_AREA_4_4" };
     public override int NumberOfCopies => 3;
     protected override Type CopyType => typeof(Enemy_Lobster_Spellcaster_Copy_Special_Area_4_4);
-    protected override int HitsTakenPerWarp => 2;
+    protected override bool[] CreateWarpPossibilitiesList() => [true, false, false];
 }
