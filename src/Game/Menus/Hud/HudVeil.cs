@@ -6,7 +6,13 @@ public sealed class HudVeil : Behaviour
     private const float OVER_CHARACTER = 0.5f;                   // opacity
     private const float FADE_TIME = 0.25f;                       // seconds
 
+    // The same for all parts; in this frame.
+    private static readonly List<ScreenBox> sCharacters = [];
+    private static int sMeasuredInFrame = -1;
+
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
+
+    static HudVeil() => ProcessState.OnReset(() => sMeasuredInFrame = -1);
 
     protected override void OnCreated()
     {
@@ -24,22 +30,33 @@ public sealed class HudVeil : Behaviour
     {
         get
         {
-            if (GameCamera.Instance.Alive() is not { } camera) return false;
-            if (MainCharacter.Instance.Alive() is { } hero && LiesOver(hero, camera)) return true;
-            foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-                if (LiesOver(enemy, camera)) return true;
+            MeasureCharacters();
+            foreach (var area in _areas)
+            {
+                if (sCharacters.Count == 0 || !area.Object.ActiveInHierarchy) continue;
+                var place = ScreenBox.Of(area);
+                foreach (var character in sCharacters)
+                    if (place.Overlaps(character)) return true;
+            }
             return false;
         }
     }
 
-    private bool LiesOver(Character character, GameCamera camera)
+    private static void MeasureCharacters()
+    {
+        if (sMeasuredInFrame == Clock.Frame) return;
+        sMeasuredInFrame = Clock.Frame;
+        sCharacters.Clear();
+        if (GameCamera.Instance.Alive() is not { } camera) return;
+        if (MainCharacter.Instance.Alive() is { } hero) sCharacters.Add(BoxOf(hero, camera));
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies) sCharacters.Add(BoxOf(enemy, camera));
+    }
+
+    private static ScreenBox BoxOf(Character character, GameCamera camera)
     {
         var size = character.FindBelow<FigureTree>()!.WorldSize;
         var side = new Vector3(size.X / 2, 0, 0);
-        var box = new ScreenBox(camera.WorldToScreenPoint(character.Position - side), camera.WorldToScreenPoint(character.Position + side + new Vector3(0, size.Y, 0)));
-        foreach (var area in _areas)
-            if (area.Object.ActiveInHierarchy && ScreenBox.Of(area).Overlaps(box)) return true;
-        return false;
+        return new(camera.WorldToScreenPoint(character.Position - side), camera.WorldToScreenPoint(character.Position + side + new Vector3(0, size.Y, 0)));
     }
 
     protected override void OnDisabled() => Find<CanvasGroup>()!.Alpha = 1;
