@@ -72,6 +72,16 @@ public sealed class GameStateTests : IDisposable
         Assert.All(all.Where(last.Follows), quest => Assert.Contains(quest, mGame.CompletedQuests));
     }
 
+    /// <summary>It began on the first day once.</summary>
+    [Fact]
+    public void The_last_quest_goes_on_in_games_in_which_it_has_begun_early_and_completes_nothing()
+    {
+        var quest = mHost.World.Content.Asset<QuestData>("H0_TheBigOne");
+        mGame.AddQuest(new(quest));
+        mGame.OnGameStateAssigned();
+        Assert.Equal((0, quest), (mGame.CompletedQuests.Count, Assert.Single(mGame.ActiveQuestProgresses).Data));
+    }
+
     [Fact]
     public void Weapons_that_went_into_others_are_gone()
     {

@@ -46,6 +46,7 @@ public abstract class AbstractCinematicLesson : AbstractLessonTrigger
 
     public override bool IsTeaching => HasBegun && !HasSeen(ID) && !OnScreenController.IsShowing;
     protected virtual float Delay => 0.3f;               // seconds
+    protected virtual float Rest => 0.5f;                // seconds, when the camera comes back
 
     protected abstract IEnumerator<Wait> Explain();
 
@@ -59,7 +60,7 @@ public abstract class AbstractCinematicLesson : AbstractLessonTrigger
         ShowPlace(_shown.Position, _curve);
         yield return Wait.For(Run(Explain()));
         ShowHero();
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(Rest);
         Hero.StateMachine.InterpretMessage(eStateMachineMessage.EndCinematics);
         GiveControlBack(this);
     }
@@ -101,6 +102,7 @@ public sealed class ParasiteTutorial_Trigger : AbstractCinematicLesson
 
     protected override TutorialIDs ID => TutorialIDs.Parasite;
     protected override float Delay => 0;
+    protected override float Rest => 0;
 
     private Enemy_Parasite_Regular_Tutorial? Parasite => _parasite.Alive()?.Find<Enemy_Parasite_Regular_Tutorial>();
 
