@@ -133,7 +133,7 @@ public sealed partial class MainCharacter
         if (!IsSpecialAttackTriggered)
         {
             if (mElapsedTimeChargeAttack < TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD) return;
-            mAudioObjectCharging = AudioManager.Play(AudioID.VudOver_Special_Attack_Charging);
+            mAudioObjectCharging = AudioManager.Play(AudioID.VudOver_Special_Attack_Charging, Position);
             IsSpecialAttackTriggered = true;
             mElapsedTimeChargeAttack = 0;
             UpdateMaximumVelocity();
@@ -142,7 +142,7 @@ public sealed partial class MainCharacter
         if (mElapsedTimeChargeAttack < ChargeTimeSpecialAttackWeaponEquipped || mWeaponCharging.IsWeaponChargeComplete) return;
         mWeaponCharging.CompleteWeaponCharge();
         mAudioObjectCharging.Stop(CHARGING_SOUND_FADE);
-        AudioManager.Play(AudioID.VudOver_Special_Attack_Charged);
+        AudioManager.Play(AudioID.VudOver_Special_Attack_Charged, Position);
     }
 
     /// <summary>Menus and hits end it.</summary>

@@ -48,28 +48,20 @@ public sealed partial class MainCharacter
     {
         if (GameStateManager.ActiveGameState is not { } game) return;
         if (game.tournamentPrizeSpecialCoins > 0) WhenFree(StartPrizeQuest);     // an earlier visit ended before it was paid
-        bool isDue = game.needToCheckForTournamentPrize;
-        if (!LeaderboardSign.Instance && !(isDue && game.lastTournamentDate == WallClock.UtcNow.Date)) return;
-        // The date before the results: with midnight between the two, the results would be those of the day before.
-        if (isDue) LeaderboardsManager.GetCurrentTournamentEndDate(endDate => ReadResults(decidesPrize: game.lastTournamentDate == endDate?.Date.AddDays(-1)));
-        else ReadResults(decidesPrize: false);
-    }
-
-    private void ReadResults(bool decidesPrize)
-    {
-        if (!this) return;
+        if (!LeaderboardSign.Instance && !(game.needToCheckForTournamentPrize && game.lastTournamentDate == WallClock.UtcNow.Date)) return;
         TournamentManager.GetTournamentFirstPlaceAndPlayerData(results =>
         {
             if (!this) return;
             LeaderboardSign.Instance.Alive()?.Configure(results);
-            if (decidesPrize && results.IsComplete) DecidePrize(results);        // a failed read is no defeat
+            if (game.needToCheckForTournamentPrize && results.IsComplete)        // a failed read is no defeat
+                LeaderboardsManager.GetCurrentTournamentEndDate(endDate => DecidePrize(results, endDate));
         });
     }
 
-    private void DecidePrize(TournamentFirstPlaceAndPlayerData results)
+    private void DecidePrize(TournamentFirstPlaceAndPlayerData results, DateTime? endDate)
     {
-        var game = GameStateManager.ActiveGameState!;
-        if (!game.needToCheckForTournamentPrize) return;
+        var game = GameStateManager.ActiveGameState;
+        if (!this || game is not { needToCheckForTournamentPrize: true } || game.lastTournamentDate != endDate?.Date.AddDays(-1)) return;
         game.needToCheckForTournamentPrize = false;
         game.HasChanged = true;
         if (!results.HasPlayerWon)

@@ -7,9 +7,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
     private const float AREA_TRANSITION_TIME = 0.6f;             // seconds
     private const float HERO_TIME = 0.3f;                        // seconds
     private const float AREA_SAFE_OFFSET = 80;                   // units between him and the border, so that he doesn't fall back over it
-
-    private const float SIDESTEP = 16, WIDEST_SIDESTEP = 256;    // units
-    private const float FEET_SLACK = 2;                          // units; what he merely touches is not in his way
+    private const float SIDESTEP = 16, WIDEST_SIDESTEP = 64;     // units
 
     private GameobjectPositionAnimation? mAreaTransitionAnimation;
     private SubArea? mNextArea;
@@ -33,7 +31,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
         mMainChar.FishingRod.CanAimWithHook = false;
         mNextArea = way.NextArea;
         mCameraArrived = mPlayerArrived = false;
-        var target = FindTarget(way.PlayerCurrentPosition, StraightAhead(way));
+        var target = OnThePath(way.PlayerCurrentPosition, StraightAhead(way));
         MoveCamera(target, way.NextArea);
         MoveHero(way.PlayerCurrentPosition, target);
         SubAreaManager.Instance.Alive()?.AwakeObjects(way.NextArea.Identification);
@@ -52,33 +50,13 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
         };
     }
 
-    /// <summary>
-    /// Only where he could have walked: to the side along the border if the path narrows, then ahead. Before a closed gate he gets
-    /// as far as there is room.
-    /// </summary>
-    private Vector3 FindTarget(Vector3 here, Vector3 wanted)
+    /// <summary>Where the path is narrower beyond the border he comes out beside its edge, and not in the hedge.</summary>
+    private static Vector3 OnThePath(Vector3 here, Vector3 ahead)
     {
-        var ahead = wanted - here;
-        if (ahead == Vector3.Zero) return here;
-        var (forward, length) = (Vector3.Normalize(ahead), ahead.Length());
-        var side = new Vector3(forward.Z, 0, -forward.X);
-        var (best, farthest) = (here, 0f);
-        for (float step = 0; step <= WIDEST_SIDESTEP && farthest < length; step = step > 0 ? -step : SIDESTEP - step)
-        {
-            if (step != 0 && FreeWay(here, side * MathF.Sign(step), MathF.Abs(step)) < MathF.Abs(step)) continue;
-            var start = here + side * step;
-            float free = FreeWay(start, forward, length);
-            if (free > farthest + FEET_SLACK || free == length) (best, farthest) = (start + forward * free, free);
-        }
-        return best;
-    }
-
-    private float FreeWay(Vector3 start, Vector3 direction, float distance)
-    {
-        var feet = mMainChar.Bounds.Extents;
-        var shape = Shape.Sphere(start + Vector3.UnitY * feet.X, feet.X - FEET_SLACK);
-        const int WALLS = 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TILE_MAP;
-        return World.Current.Physics.Cast(shape, direction, distance, out var hit, WALLS, triggersToo: false) ? MathF.Max(0, hit.Distance - FEET_SLACK) : distance;
+        var (navigation, side) = (World.Current.Navigation, ahead.X == here.X ? Vector3.UnitX : Vector3.UnitZ);
+        for (float step = 0; step <= WIDEST_SIDESTEP; step = step > 0 ? -step : SIDESTEP - step)
+            if (navigation.Status(here, ahead + side * step) == PathStatus.Complete) return navigation.NearestGround(ahead + side * step);
+        return ahead;
     }
 
     private void MoveCamera(Vector3 target, SubArea next)
