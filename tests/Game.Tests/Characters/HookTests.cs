@@ -282,7 +282,7 @@ public sealed class HookTests : IDisposable
         mScene.Place("the pond/rock", -30, -220);
         var rock = mScene.Get<Collider>("the pond/rock");
         Wall(NewConstants.LayerNumbers.SCENARIO_SCENE, new(12, 0, 150), new(100, 0, 170));
-        float toMiddle = Rod.Caster.AngleTowards(rock.Bounds.Center);
+        float toMiddle = Rod.Caster.CalculateAngleMainCharShouldFace(rock.Bounds.Center);
         Assert.NotEqual(rock, Rod.FindStop(toMiddle, InventoryManager.SelectedLure!).Collider);
         Rod.StartAiming();
         Rod.HookAimRenderer.UpdateTrajectory(Rod, toMiddle, InventoryManager.SelectedLure!);

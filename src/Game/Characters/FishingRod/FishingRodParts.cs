@@ -131,7 +131,7 @@ public sealed class FishingRodCaster : FishingRodPart
     private Vector3 ExitAt(float angle) => PositionAt(angle) + angle.Create3DAngularPosition() * ExitPointSize;
 
     /// <summary>At which the rod points at a place. The caster moves with the angle, so it takes two looks.</summary>
-    public float AngleTowards(Vector3 point) => PositionAt(Rod.Object.Position.AngleBetweenInRadians(point)).AngleBetweenInRadians(point);
+    public float CalculateAngleMainCharShouldFace(Vector3 point) => PositionAt(Rod.Object.Position.AngleBetweenInRadians(point)).AngleBetweenInRadians(point);
 
     // ---- swings
 
@@ -189,7 +189,7 @@ public sealed class FishingRodCaster : FishingRodPart
     public void Pose()
     {
         if (IsPosedByClip) return;
-        if (Rod.Owner.IsTravellingWithHook && Rod.CurrentWorkingHook) PointingAngleInRadians = AngleTowards(Rod.CurrentWorkingHook.Object.Position);
+        if (Rod.Owner.IsTravellingWithHook && Rod.CurrentWorkingHook) PointingAngleInRadians = CalculateAngleMainCharShouldFace(Rod.CurrentWorkingHook.Object.Position);
         var ground = PointingAngleInRadians.Build3DDirection();
         ref readonly var holder = ref _arm.Parent!.Placement;
         var pointing = holder.LocalDirection(Upright(ground));

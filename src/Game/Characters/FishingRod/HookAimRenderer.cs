@@ -112,7 +112,7 @@ public sealed class HookAutoAimRenderer : Behaviour
         {
             var candidate = MoveBestToFront(candidates);
             if (HookSweep.Judge(candidate.Collider, lure.LureType, out var highlighter) != HookAimRenderer.AimCollisionTestResultType.FoundHighlightableTarget) continue;
-            float angle = rod.Caster.AngleTowards(candidate.Point);
+            float angle = rod.Caster.CalculateAngleMainCharShouldFace(candidate.Point);
             var stop = rod.FindStop(angle, lure);
             if (stop.Highlighter != highlighter) continue;
             mAutoAimFishingAngle = angle;

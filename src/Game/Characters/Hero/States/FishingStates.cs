@@ -62,7 +62,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         if (buffered is not null)
         {
             var followed = buffered.TargetTransform;
-            mMainChar.LookingAngleInRadians = Rod.Caster.AngleTowards(followed ? followed.Position : buffered.TargetPoint);
+            mMainChar.LookingAngleInRadians = Rod.Caster.CalculateAngleMainCharShouldFace(followed ? followed.Position : buffered.TargetPoint);
             return followed;
         }
         if (!aim.AutoAimRenderer.TryGetAutoAimAngle(out float angle, out var target)) return aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null;
