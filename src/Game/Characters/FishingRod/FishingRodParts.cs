@@ -63,7 +63,6 @@ public sealed class FishingRodCaster : FishingRodPart
     private const float TRAVEL_ANGLE_IN_RADIANS = 2.094395f, PULL_ANGLE_IN_RADIANS = 1.745329f;            // 120 and 100 degrees
     private const float SWING_TIME = 0.15f;                      // seconds, forward or back
     private const float CAST_TEST_ACTIVATED_MINIMUM_NORMALIZED_VALUE = 0.65f;
-    private const float ARM_LENGTH = 26;                         // units from the shoulder to the fist
     private const float SWEEP_BEGINS_BEHIND = 20;                // units; in the hero's middle, where no wall can be
     private const int PULL_TEST_ANGLES = 8;
     private const int PULL_TEST_MASK = 1 << NewConstants.LayerNumbers.SCENARIO_SCENE | 1 << NewConstants.LayerNumbers.TILE_MAP;
@@ -93,7 +92,7 @@ public sealed class FishingRodCaster : FishingRodPart
     public bool IsPosedByClip { get; set; }
 
     /// <summary>From the caster to the rod's tip as it is seen; units.</summary>
-    public float ExitPointSize => ARM_LENGTH + _lure.LocalPosition.X;
+    public float ExitPointSize => InventoryManager.SelectedWeapon?.LureCasterLocalPosition.Length() ?? 0;
 
     public float PointingAngleInRadians
     {

@@ -64,7 +64,7 @@ public sealed class WeaponSkinReceiver : BaseSkinReceiver<AbstractWeapon>
             Tree.Hold(part, skin.Figure);
             if (Tree.Part(part)!.Find<SpriteRenderer>() is { } picture) picture.Color = skin.SpriteColor.WithAlpha(picture.Color.A);
         }
-        LureWeapon.LocalPosition = skin.LureWeaponLocalPosition;
+        LureWeapon.LocalPosition = new(skin.Eyelet, 0);
     }
 }
 

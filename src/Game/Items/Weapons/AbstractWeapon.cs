@@ -23,8 +23,12 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     protected override IEnumerable<string> SpriteNames => ["Idle", "Blur", "Trail"];
     public override IReadOnlyList<string> InventorySpritesNames => [$"{Figure.Name}/MenuBig"];
 
-    /// <summary>Where the lure hangs, seen from the grip of a weapon that points right: the place "lure" of its drawing.</summary>
-    public Vector3 LureWeaponLocalPosition => new(Figure.Parts[Figure.IndexOf("lure")].Joint, 0);
+    /// <summary>Where the lure hangs, seen from the grip of a weapon that points up; units.</summary>
+    public abstract Vector3 LureWeaponLocalPosition { get; }
+    /// <summary>Where the line leaves the weapon in the casting arm, seen from the shoulder.</summary>
+    public abstract Vector3 LureCasterLocalPosition { get; }
+    /// <summary>The place of the lure on the drawing, which points right.</summary>
+    public Vector2 Eyelet => new(LureWeaponLocalPosition.Y, -LureWeaponLocalPosition.X);
 
     // ---- the special attack
 
@@ -95,12 +99,6 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
 
     /// <summary>1 to 7: tiers come in halves.</summary>
     public int GetWeaponLevel() => (int)MathF.Round(2 * TiersManager.GetTierInformation(TierType).TierNumber) - 1;
-
-    protected override void OnAuthored(Action<string> complain)
-    {
-        base.OnAuthored(complain);
-        if (Figure?.IndexOf("lure") < 0) complain($"its drawing \"{Figure.Name}\" has no place \"lure\": add an empty group with a pivot at the tip");
-    }
 }
 
 /// <summary>One entry of a weapon's table: the attack that a state of the hero makes.</summary>

@@ -6,6 +6,8 @@ public class Weapon_Sword : AbstractWeapon
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_SWORD";
     public override float EnergyCostToSpecialAttack => 500;
     public override float EnergyAbsorbedByHit => 16.7f;
+    public override Vector3 LureWeaponLocalPosition => new(-7.4f, 78.5f, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-7.5f, 104.2f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | CutBambooInteractor;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -25,13 +27,19 @@ public class Weapon_Sword_Bamboo : Weapon_Sword
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() => base.CreateAttacks()[..^1];
 }
 
-public sealed class Weapon_FishingPole : Weapon_Sword_Bamboo;
+public sealed class Weapon_FishingPole : Weapon_Sword_Bamboo
+{
+    public override Vector3 LureWeaponLocalPosition => new(4.5f, 89, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(3.7f, 112.9f, 0);
+}
 
 public sealed class Weapon_ShortSword : AbstractWeapon
 {
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_SHORTSWORD";
     public override float EnergyCostToSpecialAttack => 500;
     public override float EnergyAbsorbedByHit => 16.7f;
+    public override Vector3 LureWeaponLocalPosition => new(-4, 58.4f, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-3.7f, 82.4f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | CutBambooInteractor;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -49,6 +57,8 @@ public sealed class Weapon_Wand : AbstractWeapon
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_WAND";
     public override float EnergyCostToSpecialAttack => 500;
     public override float EnergyAbsorbedByHit => 16.7f;
+    public override Vector3 LureWeaponLocalPosition => new(0, 74, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-1.5f, 104.2f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -65,6 +75,8 @@ public sealed class Weapon_Hammer : AbstractWeapon
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_HAMMER";
     public override float EnergyCostToSpecialAttack => 750;
     public override float EnergyAbsorbedByHit => 37.55f;
+    public override Vector3 LureWeaponLocalPosition => new(1.61f, 96.08f, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(1.1f, 119.67f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | LeverRustInteractor | BrokenRockInteractor;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -81,6 +93,8 @@ public sealed class Weapon_Axe : AbstractWeapon
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_AXE";
     public override float EnergyCostToSpecialAttack => 750;
     public override float EnergyAbsorbedByHit => 37.55f;
+    public override Vector3 LureWeaponLocalPosition => new(-1.7f, 83.6f, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-1.6f, 107.3f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | LeverRustInteractor | CutBambooInteractor;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -97,6 +111,8 @@ public sealed class Weapon_Polearm : AbstractWeapon
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_POLEARM";
     public override float EnergyCostToSpecialAttack => 750;
     public override float EnergyAbsorbedByHit => 30.05f;
+    public override Vector3 LureWeaponLocalPosition => new(-1.4f, 122.7f, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-1.85f, 146.28f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | CutBambooInteractor | CutSpikeUnbreakable;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -114,6 +130,8 @@ public sealed class Weapon_Halberd : AbstractWeapon
     public override string ItemCategoryLocalizationID => "ITEMCATEGORY_HALBERD";
     public override float EnergyCostToSpecialAttack => 750;
     public override float EnergyAbsorbedByHit => 30.05f;
+    public override Vector3 LureWeaponLocalPosition => new(-0.1f, 88.7f, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-0.23f, 112.5f, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | CutBambooInteractor | CutSpikeUnbreakable;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>
@@ -131,6 +149,8 @@ public sealed class Weapon_GiantSword : AbstractWeapon
     public override float EnergyCostToSpecialAttack => 1500;
     public override float EnergyAbsorbedByHit => 300.05f;
     public override float VelocityMaxOfOwnerWhenChargingSpecialAttack => 150;
+    public override Vector3 LureWeaponLocalPosition => new(-10, 174, -0.02f);
+    public override Vector3 LureCasterLocalPosition => new(-15, 200, 0);
     protected override Interactors GetInteractors() => OF_ALL_WEAPONS | LeverRustInteractor | CutBambooInteractor | CutSpikeUnbreakable | BrokenRockInteractor;
 
     protected override (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks() =>

@@ -33,7 +33,7 @@ public sealed class HeroDoll : Behaviour
             if (part == "Menu_Hands") Place(mPictures[at], held, sGrip, at++, fit);
             Place(mPictures[at], World.Content.FindSprite($"{drawing}/{part}") ?? World.Content.FindSprite($"menu-hero/{part}"), place, at++);
         }
-        var eyelet = weapon is null ? default : Vector2.Transform(weapon.LureWeaponLocalPosition.AsVector2(), sWeaponPose);
+        var eyelet = weapon is null ? default : Vector2.Transform(weapon.Eyelet, sWeaponPose);
         Place(mPictures[at], weapon is null ? null : lure?.MenuIcon, sGrip + fit * eyelet + sLureBelowEyelet, at, LURE_SCALE);
     }
 
