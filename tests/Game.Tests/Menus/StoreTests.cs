@@ -111,34 +111,6 @@ public sealed class StoreTests : IDisposable
         Assert.All(Game.enchantedItems, gem => Assert.Same(Game.SelectedArmor, gem.equipable));
     }
 
-    [Theory]
-    [InlineData(EnchantmentType.Sapphire, true)]
-    [InlineData(EnchantmentType.Ruby, false)]
-    public void A_gem_that_is_no_better_than_the_old_one_of_its_kind_is_not_sold(EnchantmentType old, bool isSold)
-    {
-        Open(StoreTypes.Enchantment, "Enchantment_Ruby_1");
-        EnchantmentManager.Instance.AddAndApplyEnchantment(((StoreSelectedEnchantmentModule)Panel).ItemToEnchant!, old, 1);
-        int pearls = Game.SpecialCoin;
-        Press("TALK TALK COMMIT");
-        Assert.Equal(isSold, Game.SpecialCoin < pearls);
-    }
-
-    private sealed class LowestDice : Random
-    {
-        public override int Next(int from, int below) => from;
-    }
-
-    [Fact]
-    public void An_oyster_holds_no_gem_that_would_be_lost()
-    {
-        Open(StoreTypes.Enchantment, "Enchantment_Oyster_1");
-        var target = ((StoreSelectedEnchantmentModule)Panel).ItemToEnchant!;
-        EnchantmentManager.Instance.AddAndApplyEnchantment(target, EnchantmentType.Ruby, 1);
-        RandomSource.Use(new LowestDice());                      // the first of the four is the ruby
-        Press("TALK TALK COMMIT");
-        Assert.Equal(EnchantmentType.Sapphire, EnchantmentManager.Instance.GetEnchantedItemFromList(target)!.enchantmentType);
-    }
-
     [Fact]
     public void New_gems_are_still_marked_after_a_look_at_the_pot()
     {

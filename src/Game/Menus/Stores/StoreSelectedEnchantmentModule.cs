@@ -105,26 +105,15 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
     {
         var gem = (Item_Enchantment)cell.Item;
         var deal = DealFor(cell);
-        if (ItemToEnchant is { } target) TryCraftItem(deal, Question("STORE_CONFIRMATION_ENCHANT", gem.ItemName), () => Enchant(target, Drawn(gem, target), deal));
+        if (ItemToEnchant is { } target) TryCraftItem(deal, Question("STORE_CONFIRMATION_ENCHANT", gem.ItemName), () => Enchant(target, Drawn(gem), deal));
         else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
     }
 
-    /// <summary>Nobody pays for a gem that would be lost.</summary>
-    protected override string? FindRefusal(Deal deal)
-    {
-        var gem = (Item_Enchantment)deal.Item;
-        return HasOneAsGood(ItemToEnchant!, gem.EnchantmentType, gem.Level) ? GameTexts.UI("STORE_HAS_BETTER_GEM") : base.FindRefusal(deal);
-    }
-
-    private static bool HasOneAsGood(AbstractItem_Equipable target, EnchantmentType kind, int level) =>
-        EnchantmentManager.Instance.GetEnchantedItemFromList(target) is { } record && record.enchantmentType == kind && record.level >= level;
-
-    /// <summary>A gem of no certain kind turns out to be one of the four, of the same level, but none that would be lost.</summary>
-    private Item_Enchantment Drawn(Item_Enchantment gem, AbstractItem_Equipable target)
+    /// <summary>A gem of no certain kind turns out to be one of the four, of the same level.</summary>
+    private Item_Enchantment Drawn(Item_Enchantment gem)
     {
         if (gem.EnchantmentType != EnchantmentType.Random) return gem;
-        var kinds = Array.FindAll(sGems, kind => !HasOneAsGood(target, kind, gem.Level));
-        var kind = kinds[RandomSource.Range(0, kinds.Length)];
+        var kind = sGems[RandomSource.Range(0, sGems.Length)];
         return World.Content.Assets<Item_Enchantment>().First(other => other.EnchantmentType == kind && other.Level == gem.Level) ?? gem;
     }
 

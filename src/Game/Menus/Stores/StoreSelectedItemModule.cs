@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TabHolderModule;
 
 /// <summary>Buys, crafts or sells the selected item. What takes anything but plain coins is crafted, one at a time.</summary>
@@ -166,7 +165,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     private void SellItem(AbstractItem item, int amount, int price, int specialPrice)
     {
-        string question = GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName).Replace("{1}", amount.ToString(CultureInfo.InvariantCulture));
+        string question = GameTexts.GetTextFormatted("STORE_SELL", LocalizationSheets.UI).Replace("{0}", item.ItemName);
         Confirm(question, price, specialPrice, () =>
         {
             InventoryManager.LoseItem(item, amount);
