@@ -22,10 +22,9 @@ public sealed class ItemCollectable : AbstractItemProperties
         if (touch.Other.Hero() is { } hero) Collect(hero);
     }
 
-    /// <summary>Nothing for the dying, who would begin again with that one heart.</summary>
     public void Collect(Character character)
     {
-        if (ItemBehaviour.Item is not { } item || character.IsDying) return;
+        if (ItemBehaviour.Item is not { } item || character.IsDying && item is Item_LifeRestore) return;     // or he would begin again with that one heart
         AudioManager.Play(AudioID.Interface_Loot_Collect);
         ItemBehaviour.RemoveIdleParticle();
         ItemBehaviour.ItemEffect(character);
