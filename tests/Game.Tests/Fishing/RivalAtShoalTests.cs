@@ -55,7 +55,6 @@ public sealed class RivalAtShoalTests : ShoalFixture
         Scene.Hero.OnHitTook(Vector3.UnitX, new(blow, Enemy));
         Game.RunUntil(() => Ask("dialog.line") == "COMPANION_DEAD_BY_DAVED_FISH_CHUM", 20);
         Assert.Equal([1, 2, 1], items.Select(item => InventoryManager.AmountOfItem(Item(item))));
-        Assert.False(State.HasChanged);                          // it is saved: quitting brings nothing back
     }
 
     [Fact]

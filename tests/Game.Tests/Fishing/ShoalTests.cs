@@ -160,10 +160,9 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     [Fact]
     public void Chum_is_chosen_from_a_list_and_adds_two_fish_once()
     {
-        var record = Fill(ShoalType.Normal, 5);
-        Game.Run(0.5f);
         Do("receive Chum_Abundance 2");
-        Game.Run(0.5f);
+        var record = Fill(ShoalType.Normal, 5);
+        Game.Run(1);
         foreach (string layer in (string[])["ChooseItemView", "ChooseItemView", "", ""])
         {
             Game.Press("F");

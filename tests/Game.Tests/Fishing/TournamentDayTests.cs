@@ -212,20 +212,6 @@ public sealed class TournamentDayTests : QuestFixture
     }
 
     [Fact]
-    public void A_game_that_ends_right_after_the_score_was_sent_keeps_its_award_and_its_claim()
-    {
-        var states = GameStateManager.NewGame(State.SaveSlot = 1);
-        states[GameStateManager.SaveNames.SAVE_GAMEPLAY] = State;
-        GameStateManager.AssignGameState(states);
-        GameStateManager.SaveAll();
-        TalkUntil(() => State.tournamentStage == 0);
-        GameStateManager.FinishWriting();
-        GameStateManager.AssignGameState(GameStateManager.Load(1)!);
-        GoToHost();
-        HandIn();
-    }
-
-    [Fact]
     public void A_better_score_of_another_slot_wins()
     {
         HandIn();

@@ -14,7 +14,6 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     private const int SWIM_RANGE = 100;                          // units
     private const float NEAREST_TURN = 20;                       // units from the rod
     private const float FOCUS_BEYOND_ROD = 60, FOCUS_BEYOND_HOOK = 40;           // units to the north
-    private const float CLEAR_OF_DIAL = 140;                     // units east of the screen's middle; beyond them the dial covers the hero
     private const string HIDING = "Hiding", SHOWING = "Showing";
 
     private static readonly Vector3 sOnHook = new(0, 0, -5), sCollectOffset = new(0, 80, -15);
@@ -270,13 +269,11 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         mSplashInsideWater = null;
     }
 
-    /// <summary>Between rod and fish, but far enough east that neither is behind the dial.</summary>
     private void DoCameraFocus(MainCharacter hero)
     {
         if (GameCamera.Instance.Alive() is not { } camera) return;
         Vector3 rod = hero.FishingRod.Caster.ExitPoint.Position, hook = Object.Position;
         var middle = ((rod + hook) / 2) with { Z = rod.Z > hook.Z ? rod.Z + FOCUS_BEYOND_ROD : hook.Z + FOCUS_BEYOND_HOOK };
-        middle.X = MathF.Max(middle.X, MathF.Max(hero.Position.X, hook.X + SWIM_RANGE) - CLEAR_OF_DIAL);
         camera.Detach();
         camera.MoveTo(camera.GetFocusedPosition(middle, clampCurrentArea: true), CAMERA_FOCUS_DURATION, null, null, ignoreY: true);
     }
@@ -310,10 +307,10 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     private void CollectFish()
     {
         var item = FindItem(mWellPlayed);
+        QuestSystemManager.ValidateFish(item);
         AudioManager.Play(AudioID.Interface_Loot_Collect);
         ParticleRetriever.Emit(ParticleAlias.CollectItem, mHero!.Position + sCollectOffset)?.Object.SetParent(mHero.Object);
-        Announce(item);                                          // first: the fish is shown before the reward that it earns
-        QuestSystemManager.ValidateFish(item);
+        Announce(item);
         InventoryManager.ReceiveItem(item, 1);
     }
 

@@ -5,10 +5,10 @@ public sealed partial class MinigameFishingUI
 {
     private const float PAGE_STAYS = 1;                          // seconds before a press goes on
 
-    [Content("the dial with its lamp and the number of turns")] private UiRect _tutorialDial = null!;
+    [Content("all of the reel")] private UiRect _tutorialDial = null!;
     [Content] private UiRect _tutorialGreyPart1 = null!;
     [Content] private UiRect _tutorialGreyPart2 = null!;
-    [Content("only carries the words about both")] private UiRect _tutorialGreyPart3 = null!;
+    [Content("only carries the words about both, below the bars")] private UiRect _tutorialGreyPart3 = null!;
     [Content] private UiRect _tutorialFishBar = null!;
     [Content] private UiRect _tutorialLineBar = null!;
 
@@ -51,7 +51,7 @@ public sealed partial class MinigameFishingUI
     private static void Frame(int box, UiRect target, string? key, bool disableBox = false)
     {
         string words = key is null ? "" : $"{GameTexts.GetTextFormatted(key, LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND))}\n<color=#FFD004>{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}</color>";
-        Overlay.Focus(box, target, 0, Vector3.Zero, words, FocusUtils.TextPivots.Left, decreaseTextSize: true, disableBox);
+        Overlay.Focus(box, target, 0, Vector3.Zero, words, FocusUtils.TextPivots.Down, decreaseTextSize: true, disableBox);
     }
 
     private void EndLesson()

@@ -81,7 +81,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         Hide(ControllerHUD.Instance.InventoryButton.Object);
         Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
-        _greyScoreText.Text = _redScoreText.Text = "";
+        _greyScoreText.Text = _redScoreText.Text = "0.00";
         _fishBar.Color = _lineBar.Color = Color.White;
         ShowCountdown(null);
         DisableArrowEffects();

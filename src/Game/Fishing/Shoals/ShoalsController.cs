@@ -24,7 +24,6 @@ public sealed class ShoalsController : Behaviour
         World.FindAll(mShoals);
         if (mShoals.Count == 0) return;
         Instance = this;
-        InventoryManager.EvtItemReceived += OnItemReceived;
         MapRegion = AreaData.FindAreaBySceneName(World.SceneName)?.Region?.MapRegion ?? MapRegion.Tropical;
         World.State.Add("shoals", () => mShoals.Where(shoal => shoal && shoal.IsAlive).Select(shoal =>
             new { shoal.Name, Left = shoal.ShoalData!.fishesAmount, Fish = shoal.ActualFish.Alive()?.GetType().Name, Jumps = shoal.ActualFish.Alive()?.IsAboveWater ?? false }));
@@ -40,16 +39,9 @@ public sealed class ShoalsController : Behaviour
 
     protected override void OnDestroyed()
     {
-        InventoryManager.EvtItemReceived -= OnItemReceived;
         if (Instance != this) return;
         Instance = null;
         World.State.Add("shoals", static () => null);            // the other one remembers the whole level
-    }
-
-    /// <summary>Chum that is bought or found beside a shoal can be thrown at once.</summary>
-    private void OnItemReceived(AbstractItem item, int amount)
-    {
-        if (item is Item_Chum && !MinigameFishingUI.Instance.IsFishing) RestoreShoalInteractions();
     }
 
     private void Place(Puzzle_Shoal shoal, ShoalData? record)

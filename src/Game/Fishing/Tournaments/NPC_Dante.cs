@@ -121,13 +121,12 @@ public sealed class NPC_Dante : AbstractNPC_Interactable
         EndWithAward();
     }
 
-    /// <summary>The award is paid with the end, so that no save holds the one without the other; and saved at once, or a prize would go unclaimed.</summary>
+    /// <summary>The award is paid with the end, so that no save holds the one without the other.</summary>
     private void EndWithAward()
     {
         int award = TournamentManager.TOURNAMENT_PARTICIPATION_PRIZE_COINS[Game.tournamentStage - 1];
         TournamentManager.End();
         InventoryManager.ReceiveSpecialCoin(award);
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         HoldUp(new(_participationItem, award), () => Say("NPC_DANTE_DIALOG_COME_BACK_LATER", EndQuest));
     }
 
@@ -225,7 +224,6 @@ public sealed class TaskReceiver_Dante : AbstractTaskReceiver
         Game.tournamentPrizeSpecialCoins = 0;
         Game.tournamentPrizeItems = [];
         Game.HasChanged = true;
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         HoldUpInTurn(prizes);
     }
 
