@@ -48,25 +48,6 @@ public sealed class SlugAndWarriorTests
         Assert.Null(slug.FindBelow<Attack_ImmovableInvisible>());
     }
 
-    [Fact]
-    public void The_hero_hides_no_slug_from_the_player_and_the_flash_of_a_hit_is_seen_first()
-    {
-        using var ring = new Ring();
-        var (slug, warrior) = (ring.Place<Enemy_Slug_Regular>(0, 200), ring.Place<Enemy_VovOza_Melee_Small>(20, 200));
-        slug.IsCurrentlyPassive = warrior.IsCurrentlyPassive = true;
-        ring.Game.Run(0.1f);
-        slug.SetDamagePause(true);
-        ring.Hero.Position += new Vector3(0, 0, 150);
-        ring.Game.Run(0.02f);
-        Assert.IsType<HitTintApplyEffect>(slug.ShaderEffectCentral.CurrentShaderEffect);
-        slug.SetDamagePause(false);
-        Assert.IsType<HiddenByHeroEffect>(slug.ShaderEffectCentral.CurrentShaderEffect);
-        Assert.Null(warrior.ShaderEffectCentral.CurrentShaderEffect);
-        ring.Hero.Position -= new Vector3(0, 0, 150);
-        ring.Game.Run(0.02f);
-        Assert.Null(slug.ShaderEffectCentral.CurrentShaderEffect);
-    }
-
     [Theory]
     [InlineData(typeof(Enemy_Slug_Regular), 25)]
     [InlineData(typeof(Enemy_Slug_Regular_Tutorial), 100)]

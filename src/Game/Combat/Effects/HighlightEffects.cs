@@ -19,13 +19,6 @@ public sealed class HookHighlightFishEffect(float brightness, float contrast) : 
     public override Material MaterialToApply => Load("Materials/Sprites-Default-Highlight-StencilDraw");
 }
 
-/// <summary>The hero hides it. It keeps its own colours. The flash of a hit and the line of the hook's target are seen first.</summary>
-public sealed class HiddenByHeroEffect() : AbstractHighlightEffect(brightness: 0, contrast: 1)
-{
-    public override bool IsPrioritary => false;
-    public override Material MaterialToApply => Load("Materials/Sprites-Default-Highlight-Hidden");
-}
-
 /// <summary>The hero could use it now.</summary>
 public sealed class InteractableHighlightEffect(float brightness, float contrast) : AbstractHighlightEffect(brightness, contrast)
 {
