@@ -25,11 +25,8 @@ public sealed class CrabTests
         Assert.Equal(HookInteractionStates.Obstruct, crab.GetCurrentHookInteractionState());
         for (int i = 0; i < 20; i++) Assert.IsType<CrabSmallState_MeleeAttack>(crab.SelectNextAttackStarter());
 
-        var crack = crab.FindBelow<FigureTree>()!.Part("shell-crack")!;
-        Assert.False(crack.Active);
         ring.Hit(crab, 100);
-        Assert.True(crack.Active);
-
+        Assert.True(crab.HasShell());
         ring.Hit(crab, 500);
         ring.RunUntil<GenericEnemyState_Knockdown_Flying>(crab, 1);
         Assert.Equal((life, false), (crab.CurrentLife, crab.FindBelow<FigureTree>()!.Part("shell")!.Active));

@@ -34,20 +34,16 @@ public sealed class Buff_CrabShield : AbstractBuff_Invulnerability
     }
 }
 
-/// <summary>Shows, flashes and breaks the parts that the crab's drawing has for the states "shell", "cracked" and "battered".</summary>
+/// <summary>Shows, flashes and breaks the parts that the crab's drawing has for the state "shell".</summary>
 public abstract class AbstractCrabShield : Behaviour
 {
-    private const string SHELL_PARTS = "shell", CRACK_PARTS = "cracked", BATTERED_PARTS = "battered";
-    private const float BATTERED = 0.5f;                 // of its life, or less
+    private const string SHELL_PARTS = "shell";
 
     [Content("two colours of its shards; those of a red shell without them")] private Color[] _shards = [];
 
     private SchedulePayload? mHitPayload;
-    private float? mLifeLeft;                            // 0 to 1; null until it is hit
 
     private ShaderEffectCentral Effects => this.GetComponentInAllLevels<ShaderEffectCentral>() ?? Object.Add<ShaderEffectCentral>();
-
-    private FigureTree? Figure => FindAbove<Character>()?.FindBelow<FigureTree>(inactiveToo: true);
 
     protected abstract AudioID GetAudioID_TakeHit();
     protected abstract AudioID GetAudioID_Destroyed();
@@ -55,15 +51,7 @@ public abstract class AbstractCrabShield : Behaviour
     public void Show(bool isOn)
     {
         Object.Active = isOn;
-        if (!isOn) mLifeLeft = null;
-        Figure.Alive()?.Show(SHELL_PARTS, isOn);
-        ShowDamage();
-    }
-
-    private void ShowDamage()
-    {
-        Figure.Alive()?.Show(CRACK_PARTS, mLifeLeft is not null);
-        Figure.Alive()?.Show(BATTERED_PARTS, mLifeLeft <= BATTERED);
+        FindAbove<Character>()?.FindBelow<FigureTree>(inactiveToo: true)?.Show(SHELL_PARTS, isOn);
     }
 
     public virtual void OnActivate() { }
@@ -72,8 +60,6 @@ public abstract class AbstractCrabShield : Behaviour
     public virtual void OnHitTaken(float lifeShieldPercentage)
     {
         AudioManager.Play(GetAudioID_TakeHit(), Object.Position);
-        mLifeLeft = lifeShieldPercentage;
-        ShowDamage();
         mHitPayload?.Stop();
         Effects.Enqueue(new HitTintApplyEffect(Color.White));
         mHitPayload = this.After(Shield.EFFECT_HIT_TIME, Effects.Dequeue<HitTintApplyEffect>);
