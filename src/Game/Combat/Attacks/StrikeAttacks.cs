@@ -75,7 +75,6 @@ public sealed class Attack_ReleaseGround : AbstractAttack
     private const float TIME_TO_DEACTIVATE_DAMAGE_COLLIDER = 22 / 60f;
     private const string ATTACK_ANIMATION_NAME = "ReleaseGroundAttack";
     private const float MAX_ROTATE = 5;                  // degrees
-    private const float LEEWAY = 30;                     // units that it may lie further from the ground than Navigation.REACH and still hurt somebody there
 
     [Content("leans a little, by chance")] private SceneObject _rotatableObject = null!;
 
@@ -87,11 +86,7 @@ public sealed class Attack_ReleaseGround : AbstractAttack
 
     protected override void OnAttackConfigure(AttackDataPack dataPack)
     {
-        // A row that runs on behind the walls of a room isn't seen there.
-        var before = dataPack.Position - dataPack.Direction * LEEWAY;
-        bool isNearGround = World.Navigation.Status(before, before) != PathStatus.Invalid;
-        _rotatableObject.Active = isNearGround;
-        if (isNearGround) ParticleRetriever.Emit(ParticleAlias.ReleaseGroundAttack, dataPack.Position);
+        ParticleRetriever.Emit(ParticleAlias.ReleaseGroundAttack, dataPack.Position);
         Duration = mAnimator.ClipLength(ATTACK_ANIMATION_NAME);
         _rotatableObject.LocalEulerAngles = new(0, 0, RandomSource.Range(-MAX_ROTATE, MAX_ROTATE));
         TriggerCollider.Enabled = false;
