@@ -17,13 +17,15 @@ public sealed class BuffDatapack_Shield(int shieldLife) : AbstractBuffDatapack
 /// <summary>Something that changes a character for a while. It counts from the moment he gets it, and shows itself half a second later.</summary>
 public abstract class AbstractBuff
 {
+    public delegate void BuffHandler<in T>(T buff) where T : AbstractBuff;
+
     protected const float NO_END = -1;
 
     private SchedulePayload? mApplicationSchedulePayload, mTimingSchedulePayload;
     private Action? mHandleBuffRemoved;
 
     /// <summary>It is over.</summary>
-    public event Action<AbstractBuff>? BuffInterrupted;
+    public event BuffHandler<AbstractBuff>? BuffInterrupted;
 
     /// <summary>Seconds from its application; negative: without end.</summary>
     public float BuffDuration { get; private set; }

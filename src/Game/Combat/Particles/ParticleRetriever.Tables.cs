@@ -12,7 +12,7 @@ public static partial class ParticleRetriever
             (ExplosivePotionExplosion, 4), (CollectLife, 2), (CollectGem, 8), (CollectItem, 5), (CollectItemQuest, 2), (MushroomCutted, 5),
             (RollDust, 2), (DiggingDust, 4), (PreRisingAttack, 4), (BubbleExplodeParticle, 3), (ParticleGeneralSummon, 10),
             (GateKeyPadlockParticle, 1), (GateKeyOpeningParticle, 1), (GateKeyTopParticle, 1), (SignBroken, 1), (RockExplosion, 5),
-            (CheckpointBrokenParticle, 2), (CheckpointLineParticle, 2), (NewItemIcon, 1), (DeathDungeon, 4), (PreSpecialEnemySummon, 7),
+            (CheckpointBrokenParticle, 2), (CheckpointLineParticle, 2), (NewItemIcon, 1), (DeathDungeon, 4), (PreSpecialEnemySummon, 2),
             (CrateDestroy, 5), (VaseDestroy, 5), (BarrelDestroy, 5), (ParticleButtonFake, 2), (FruitBagDestroy, 3), (BarrelCityDestroy, 3),
             (BarrelLiquidCityDestroy, 3), (CrateCityDestroy, 3), (NinjaRollSmoke, 4), (FishingSpotHooking, 2),
             (FishingSpotSplashIn_01, 12), (FishingSpotSplashIn_02, 12), (FishingSpotSplashIn_03, 12), (FishingSpotSplashIn_04, 12),
