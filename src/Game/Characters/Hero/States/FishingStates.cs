@@ -61,9 +61,8 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         var aim = Rod.HookAimRenderer;
         if (buffered is not null)
         {
-            var followed = buffered.TargetTransform;
-            mMainChar.LookingAngleInRadians = Rod.Caster.CalculateAngleMainCharShouldFace(followed ? followed.Position : buffered.TargetPoint);
-            return followed;
+            mMainChar.LookingAngleInRadians = Rod.Caster.CalculateAngleMainCharShouldFace(buffered.TargetPoint);
+            return buffered.TargetTransform;
         }
         if (!aim.AutoAimRenderer.TryGetAutoAimAngle(out float angle, out var target)) return aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null;
         mMainChar.LookingAngleInRadians = angle;
@@ -72,7 +71,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
 
     protected virtual void OnFishingReturning(FishingRod fishingRod, HookReturnType returnType)
     {
-        Animator.Trigger(returnType switch { HookReturnType.Pulling => "Pulling", HookReturnType.Travelling => "Travelling", _ => "Casting_EmptyPull" });
+        Animator.Trigger(returnType switch { HookReturnType.Pulling => "Pulling", HookReturnType.Travelling => "Travelling", _ => "EmptyPulling" });
         HasTravelled = returnType == HookReturnType.Travelling;
         if (HasTravelled && mMainChar.NavigationAgent) mMainChar.NavigationAgent.Enabled = false;
     }
