@@ -33,7 +33,7 @@ public sealed class TrackerPanel : Behaviour
     private Tween Move(float x, float alpha, float fadeTime, float delay)
     {
         CancelTweens();
-        World.Tweens.Fade(_containerAlpha, alpha, fadeTime).After(delay).Unscaled();
+        World.Tweens.Fade(_containerAlpha, alpha, fadeTime).Unscaled();
         return World.Tweens.Slide(Rect, new(x, 0), SLIDE_TIME).After(delay).Unscaled();
     }
 

@@ -72,7 +72,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
             Hud.MobileHookStick.Active = false;
             InventoryManager.EventWillEquipLure += ShowHookStick;
         }
-        if (!IsCompleted(_killSlugQuest)) Hud.HideMiniMap();
+        if (_killSlugQuest.GetQuestState() < QuestStates.Running) Hud.HideMiniMap();
     }
 
     private static void ShowHookStick(AbstractLure hook) => Hud.MobileHookStick.Active = true;
@@ -213,7 +213,6 @@ public sealed partial class Level_Tutorial : AbstractLesson
         Hero.LifeChanged -= CheckIfAlmostDying;
         mPrompt?.Stop();
         MarkSeen(GameState.TutorialIDs.Roll2);
-        Hud.ShowMiniMap();
         QuestSystemManager.StartQuest(_hookTutorial);
         GameStateManager.ActiveGameState!.SetLastSpawn(AreaData.CurrentArea(), SPAWN_AFTER_THE_RING);
     }
