@@ -96,6 +96,24 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Nobody_comes_to_the_stream_without_the_hook()
+    {
+        using var scene = new PlayedScene("Tutorial");
+        QuestSystemManager.SkipTo(Quest("A8_OwnHook"), isCompleted: false);
+        scene.Reload();
+        scene.Place("the missing bridge/after the ring");
+        float wall = PlayDeeds.FindObject("the missing bridge/not without a hook").Position.X;
+        scene.Game.Hands.Hold("LEFT");
+        scene.Game.RunUntil(() => DialogManager.IsDialogHappening, 5);
+        ReadUntil(scene, () => scene.Hero.StateMachine.CurrentState is VudOverState_AutoWalking);
+        Assert.True(scene.Hero.Position.X > wall);
+        scene.Game.World.State.Do("receive Hook 1");
+        scene.Game.Run(2.5f);
+        scene.Game.Press("COMMIT");
+        scene.Game.RunUntil(() => scene.Hero.Position.X < wall, 5);
+    }
+
+    [Fact]
     public void A_thumb_opens_the_chest_with_the_hook_whose_stick_comes_then_and_stays()
     {
         using var scene = new PlayedScene("Tutorial");
