@@ -68,7 +68,7 @@ public sealed class Trap_Net : TrapImmobilization
     private void Fly()
     {
         EnableCollisions = true;
-        _net.LocalScale = new(NET_SIZE_MULTIPLIER);
+        _net.LocalScale = _shadow.LocalScale = new(NET_SIZE_MULTIPLIER);
         mFlight = new(Object, Object, MainCharacter.Instance!.Position, THROW_SPEED, MIN_FLIGHT_TIME, THROW_HEIGHT);
         mFlight.ShowMarker(NET_AIM_SIZE_MULTIPLIER);
         mFlight.Start(() => StateMachine.InterpretMessage(FlyingFinished));
@@ -91,7 +91,7 @@ public sealed class Trap_Net : TrapImmobilization
     /// <summary>It sinks over him, and is there when the clip ends at the latest.</summary>
     private void Capture()
     {
-        _net.LocalScale = Vector3.One;
+        _net.LocalScale = _shadow.LocalScale = Vector3.One;
         mCapturePosition = CharImmobilized!.Position + sOffsetPosition;
         Object.Position = Object.Position with { Z = mCapturePosition.Z };
         float speed = MathF.Max(THROW_SPEED, Vector3.Distance(Object.Position, mCapturePosition) / ClipLength("Capture"));
