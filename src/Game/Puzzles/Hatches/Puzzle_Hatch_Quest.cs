@@ -3,23 +3,17 @@ public sealed class Puzzle_Hatch_Quest : Behaviour, IQuestHatch
 {
     private const float WATCHING_TIME = 1;                       // real seconds
 
-    [Content("the fog lifts when this quest begins")] private QuestData? _begun;
-    [Content("or when this one is done")] private QuestData? _done;
     [Content] private CustomCurve _cameraCurve = new(Curve.EaseInOut);
 
     private GateShowcase mShowcase = null!;
 
     public event Action? GateCameraMovementFinished;
 
-    public QuestPoint QuestPoint => _begun is null ? new(QuestStates.Completed, _done!) : new(QuestStates.Running, _begun);
+    [Content("the fog lifts when quests have come so far")] public QuestPoint QuestPoint { get; private set; } = null!;
+
     public bool IsHidden => Fog.IsHidden;
 
     private HatchFog Fog => Find<HatchFog>()!;
-
-    protected override void OnPlaced(Action<string> complain)
-    {
-        if (_begun is null == _done is null) complain("a hidden hatch names one quest, as \"begun\" or as \"done\"");
-    }
 
     protected override void OnCreated()
     {
