@@ -70,10 +70,10 @@ public sealed class CuttedBambooChecker : Behaviour, IWarnableElement
 
     protected override void OnCreated()
     {
-        foreach (var bamboo in _bamboos) bamboo.PropDidDestroyed += _ => Count();
+        foreach (var bamboo in _bamboos) bamboo.PropDidDestroyed += _ => IncrementCuttedBamboos();
     }
 
-    private void Count()
+    private void IncrementCuttedBamboos()
     {
         if (!_bamboos.TrueForAll(bamboo => bamboo.GetIsDestroyed())) return;
         Warner.Of(Object).ChangeClearState(true);
