@@ -4,7 +4,6 @@ namespace vorel.Corvane.Characters;
 public sealed partial class MainCharacter
 {
     private const float DEAD_ZONE_SQR = 0.0225f;                               // of a stick; squared
-    private const float TURNS_ROUND_BELOW = -0.5f;                             // cosine between the old way and the new one
     private const float TIME_TO_KNOW_IF_ATTACK_BUTTON_IS_HOLD = 0.3f;          // seconds
     private const float CHARGING_SOUND_FADE = 0.1f;                            // seconds
     private const float TRAIL_FROM = 0.6f;                                     // cosine of the angle to the side
@@ -46,7 +45,6 @@ public sealed partial class MainCharacter
         var stick = IsWithoutControl ? default : WalkStick;
         var direction = new Vector3(stick.X, 0, stick.Y).NormalizedIgnoringY();
         mWalkNormalizedDirectionForCamera = direction;
-        bool isTurningRound = Vector3.Dot(direction, LastWalkNormalizedDirection) < TURNS_ROUND_BELOW;
         if (stick != default) LastWalkNormalizedDirection = direction;         // also while the hook is out: a roll out of the cast goes there
         if (stick == default || mInputDeviceController.IsAppleTVAiming || FishingRod.IsFishing)
         {
@@ -54,9 +52,7 @@ public sealed partial class MainCharacter
             return;
         }
         LookingAngleInRadians = MathF.Atan2(stick.Y, stick.X);
-        if (!CanSteer()) return;
-        if (isTurningRound) mTraces.Skid();
-        Runner.Run(direction);
+        if (CanSteer()) Runner.Run(direction);
     }
 
     /// <summary>Who strikes or is struck can't turn round, except on mud: there he slides, and steers as well as he can.</summary>

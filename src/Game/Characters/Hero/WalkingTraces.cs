@@ -3,8 +3,6 @@ namespace vorel.Corvane.Characters;
 /// <summary>What the hero's feet leave behind: dust and prints, or splashes where the ground is slimy.</summary>
 internal sealed class WalkingTraces(MainCharacter hero)
 {
-    private const float SKIDS_FROM = 90;                                           // units a second
-
     private static readonly Vector3 sFootprintsPosition = new(0, 4, 0.3f);
     private static readonly Vector3 sFootprintsRotation = new(275, 0, 0);          // degrees
 
@@ -18,12 +16,6 @@ internal sealed class WalkingTraces(MainCharacter hero)
         bool leavesTraces = isWalking && !hero.IsInMovingPlatform;
         mWalkingEffect!.Emits = mFootstepsEffect!.Emits = leavesTraces && !hero.IsInSlimyGround;
         foreach (var effect in mWalkingSlimyGroundEffect) effect.Emits = leavesTraces && hero.IsInSlimyGround;
-    }
-
-    /// <summary>He turns round in full run, and his heels dig in.</summary>
-    public void Skid()
-    {
-        if (hero.Runner.CurrentAbsoluteVelocity >= SKIDS_FROM && !hero.IsInSlimyGround && !hero.IsInMovingPlatform) ParticleRetriever.Emit(ParticleAlias.RollDust, hero.Position);
     }
 
     /// <summary>There are none while the level is still loading.</summary>

@@ -4,14 +4,13 @@ namespace vorel.Corvane.Characters;
 public sealed class WeaponCharging : Behaviour
 {
     private const float PULSE_INTERVAL = 0.01f;                  // seconds
-    private const float SPARKLE_INTERVAL = 0.4f;                 // seconds
     private const float BRIGHTEST = 1;                           // twice its own colour; 0 is neutral
 
     private SpriteRenderer? mWeapon;
     private MaterialValues mRestingValues;
     private SchedulePayload? mChargingSchedulePayload;
     private ParticleEmitter? mParticleCharging;
-    private float mBrightness, mDirection, mSinceSparkle;
+    private float mBrightness, mDirection;
 
     public bool IsWeaponChargeComplete { get; private set; }
 
@@ -41,21 +40,15 @@ public sealed class WeaponCharging : Behaviour
         IsWeaponChargeComplete = true;
         ReturnCharging();
         Emit(ParticleAlias.ChargedSpecialAttack);
-        (mBrightness, mDirection, mSinceSparkle) = (0, 1, 0);
+        (mBrightness, mDirection) = (0, 1);
         mChargingSchedulePayload?.Stop();
         mChargingSchedulePayload = this.Every(PULSE_INTERVAL, Pulse);
     }
 
-    /// <summary>It goes on sparkling as long as he holds the blow back: a weapon that only shines looks like one at rest.</summary>
     private void Pulse()
     {
         mBrightness = Math.Clamp(mBrightness + Clock.Delta * mDirection, 0, BRIGHTEST);
         if (mBrightness is 0 or BRIGHTEST) mDirection = -mDirection;
-        if ((mSinceSparkle += Clock.Delta) >= SPARKLE_INTERVAL)
-        {
-            mSinceSparkle = 0;
-            Emit(ParticleAlias.ChargedSpecialAttack);
-        }
         if (mWeapon) mWeapon.Values = mRestingValues with { Brightness = mBrightness };
     }
 
