@@ -136,8 +136,7 @@ internal sealed class QuestRules
             foreach (string id in ids.Where(id => !mStands.Any(stand => stand.Level.Name == scene && stand.Thing.Text("id") == id && stand.Classes.Contains(nameof(Puzzle_ChallengeRoom)))))
                 mLibrary.AllAssets.Complain(hunt, $"hunts are drawn for the fight with the id {id}, but {scene} has none: saved games know it by that id");
         foreach (var kind in BountyManager.BOUNTY_ENEMIES.SelectMany(region => region).SelectMany(area => area))
-            if (mLibrary.FindTemplate(kind.Template)?.Root.Find<AbstractEnemy>()?.GetType() != kind.EnemyType)
-                mLibrary.AllAssets.Complain(hunt, $"hunts take their {kind.EnemyType.Name} from the template \"{kind.Template}\", which is none");
+            if (vorel.Utils.PoolDatabase.ReferenceForAlias(kind.EnemyType.Name) is null) mLibrary.AllAssets.Complain(hunt, $"hunts need a pool of {kind.EnemyType.Name}: give the class a PoolElementDescriptor");
     }
 
     private void CheckViews()

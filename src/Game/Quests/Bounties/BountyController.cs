@@ -29,16 +29,6 @@ public sealed class BountyController : Behaviour
     {
         Find<SubAreaManager>()!.EventSubAreaDidChange += (_, _) => EndFight();
         BountyManager.DropUnknownHunt();
-        if (Hunt is not { } hunt || hunt.sceneName != World.SceneName) return;
-        CreatePool(hunt.leaderEnemyData);
-        hunt.minionEnemyDatas.ForEach(CreatePool);
-    }
-
-    /// <summary>Few species have a pool of their own, and only a hunt needs one for the others.</summary>
-    private static void CreatePool(EnemyBountyIndexes place)
-    {
-        var kind = BountyManager.EnemyAt(place);
-        PoolDatabaseAsset.Instance.CreatePool(new(kind.EnemyType.Name, kind.Template, BountyManager.MAXIMUM_MINIONS_AMOUNT + 1, SkipRecharge: true));
     }
 
     protected override void OnDestroyed()

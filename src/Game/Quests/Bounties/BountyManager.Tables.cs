@@ -1,7 +1,7 @@
 /// <summary>A species that can be hunted.</summary>
 /// <param name="MinionWeight">What one of them costs of the budget for minions.</param>
 /// <param name="MinimumScale">Of a leader that is enlarged.</param>
-public sealed record EnemyBountyData(Type EnemyType, string Template, float MinionWeight, float MinimumScale, float MaximumScale, bool IsBig);
+public sealed record EnemyBountyData(Type EnemyType, float MinionWeight, float MinimumScale, float MaximumScale, bool IsBig);
 
 // Where hunts are held, and against whom. Draws and saved games go by the places in these tables: their order must stay.
 public sealed partial class BountyManager
@@ -48,21 +48,21 @@ public sealed partial class BountyManager
     public static readonly EnemyBountyData[][][] BOUNTY_ENEMIES =
     [
         [   // Tropical
-            [Small<Enemy_VovOza_Melee_Small>("warrior"), Growing<Enemy_VovOza_Ranged_Regular>("warrior-dart"), Big<Enemy_VovOza_Melee_Big>("warrior-big"),
-                Growing<Enemy_VovOza_Shaman_Summon>("shaman-summoner"), Growing<Enemy_VovOza_Shaman_Shield>("shaman-shield")],
-            [Small<Enemy_Zombie_Melee_Small>("zombie-small"), Big<Enemy_Zombie_Melee_Big>("zombie-big"), Growing<Enemy_Bat_Regular>("bat")],
+            [Small<Enemy_VovOza_Melee_Small>(), Growing<Enemy_VovOza_Ranged_Regular>(), Big<Enemy_VovOza_Melee_Big>(),
+                Growing<Enemy_VovOza_Shaman_Summon>(), Growing<Enemy_VovOza_Shaman_Shield>()],
+            [Small<Enemy_Zombie_Melee_Small>(), Big<Enemy_Zombie_Melee_Big>(), Growing<Enemy_Bat_Regular>()],
         ],
         [   // Swamp
-            [Small<Enemy_Crab_Small>("crab-small"), Growing<Enemy_VovOza_Ranged_Triple>("warrior-triple"), Big<Enemy_Crab_Big>("crab")],
-            [Growing<Enemy_Zombie_Ranged_Regular>("zombie-grenadier")],
+            [Small<Enemy_Crab_Small>(), Growing<Enemy_VovOza_Ranged_Triple>(), Big<Enemy_Crab_Big>()],
+            [Growing<Enemy_Zombie_Ranged_Regular>()],
         ],
         [   // DarkForest
-            [Growing<Enemy_Eel_Melee_Regular>("eel"), Growing<Enemy_Eel_Melee_Charge>("eel-charge"), Growing<Enemy_Eel_Ranged>("eel-ranged"),
-                Big<Enemy_Shark_Cannon>("shark-cannon"), Big<Enemy_Shark_Anchor>("shark-anchor")],
-            [Growing<Enemy_Zombie_Ranged_Poison>("zombie-poison"), Big<Enemy_Zombie_Ranged_BombFlower>("zombie-bomb-flower"), Growing<Enemy_Bat_Blind>("bat-blind")],
+            [Growing<Enemy_Eel_Melee_Regular>(), Growing<Enemy_Eel_Melee_Charge>(), Growing<Enemy_Eel_Ranged>(),
+                Big<Enemy_Shark_Cannon>(), Big<Enemy_Shark_Anchor>()],
+            [Growing<Enemy_Zombie_Ranged_Poison>(), Big<Enemy_Zombie_Ranged_BombFlower>(), Growing<Enemy_Bat_Blind>()],
         ],
         [   // Desert
-            [Small<Enemy_Lobster_Melee_Assassin>("lobster-assassin"), Small<Enemy_Lobster_Spellcaster_Ilusionist>("lobster-mage"), Big<Enemy_Lobster_Melee_Leap>("lobster-leaper")],
+            [Small<Enemy_Lobster_Melee_Assassin>(), Small<Enemy_Lobster_Spellcaster_Ilusionist>(), Big<Enemy_Lobster_Melee_Leap>()],
         ],
     ];
 
@@ -72,7 +72,7 @@ public sealed partial class BountyManager
 
     public static EnemyBountyData EnemyAt(EnemyBountyIndexes place) => BOUNTY_ENEMIES[place.mapRegionIndex][place.areaIndex][place.enemyIndex];
 
-    private static EnemyBountyData Small<T>(string template) where T : AbstractEnemy => new(typeof(T), template, 1, 1, 1, IsBig: false);
-    private static EnemyBountyData Growing<T>(string template) where T : AbstractEnemy => new(typeof(T), template, 1, 1.3f, 1.6f, IsBig: false);
-    private static EnemyBountyData Big<T>(string template) where T : AbstractEnemy => new(typeof(T), template, BIG_MINION_WEIGHT, 1, 1, IsBig: true);
+    private static EnemyBountyData Small<T>() where T : AbstractEnemy => new(typeof(T), 1, 1, 1, IsBig: false);
+    private static EnemyBountyData Growing<T>() where T : AbstractEnemy => new(typeof(T), 1, 1.3f, 1.6f, IsBig: false);
+    private static EnemyBountyData Big<T>() where T : AbstractEnemy => new(typeof(T), BIG_MINION_WEIGHT, 1, 1, IsBig: true);
 }
