@@ -165,7 +165,6 @@ public sealed class HuntTests() : QuestFixture("Camp")
         return scenes;
     }
 
-    /// <summary>No quest is done here, so the rooms whose enemies drop a key or light a dungeon's gate would rather be fought again.</summary>
     [Theory]
     [MemberData(nameof(Scenes))]
     public void Every_room_holds_a_hunt_whose_enemies_stand_on_its_floor(string scene)
@@ -180,6 +179,7 @@ public sealed class HuntTests() : QuestFixture("Camp")
             Scene.GoTo(scene);
             Scene.Protect();
             var room = Game.FindAll<Puzzle_ChallengeRoom>().Find(BountyController.Instance!.HasBountyEnemy)!;
+            if (!room.IsSolved) continue;                        // no quest is done here: its enemies drop a key or light a dungeon's gate
             Scene.Place($"{room.FindAbove<RoomPlan>()!.Name}/{room.Name}");      // its middle, which in two rooms is water
             Game.RunUntil(() =>
             {
