@@ -81,7 +81,8 @@ internal sealed record Thing(RoomFile Room, string Name, string Template, Conten
     public Vector2 Size(string setting) => Size(Map, setting) ?? default;
 
     /// <summary>What the hero gets here.</summary>
-    public IEnumerable<string> Gifts => new[] { "drops", "holds" }.SelectMany(setting => Map[setting]?.Members ?? []).Select(item => item.Name);
+    public IEnumerable<string> Gifts => (Map[nameof(LifePercentageDrop)]?["lifeframes"]?.Items ?? []).Select(frame => frame["items"]).Append(Map["holds"])
+        .SelectMany(items => items?.Members ?? []).Select(item => item.Name);
 
     /// <summary>Waves or a boss behind gates.</summary>
     public bool IsLockedFight => Template == "challenge" || Map["boss"] is not null;

@@ -48,13 +48,6 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void Promised_hearts_fall_also_when_others_come_by_chance_or_have_just_come()
-    {
-        mScene.Get<Barrel>("breakables/barrel").Object.Add<ExtraDrop>(extra => extra.Items = [new(Item("Item_LifeRestore"), 3)]);
-        for (int i = 0; i < 30; i++, Game.Run(i % 2 == 0 ? 2.1f : 0.5f)) Assert.Equal(3, Draw<Item_LifeRestore>("breakables/barrel", 1));
-    }
-
-    [Fact]
     public void New_items_come_once_a_minute_and_known_ones_at_their_rate()
     {
         Assert.Equal(1, Draw<Item_Material>("breakables/crate", 20));
@@ -63,18 +56,6 @@ public sealed class DropTests : IDisposable
 
         Saved.AddSeenItem(Item("Material_SeaGlass"));
         Assert.InRange(Draw<Item_Material>("breakables/dry-shrub", 100), 39, 41);
-    }
-
-    [Fact]
-    public void A_quest_item_falls_until_the_hero_has_had_it_unless_a_quest_asks_for_more()
-    {
-        var (barrel, letter) = (mScene.Get<Barrel>("breakables/barrel"), Item("Quest_Letter"));
-        barrel.Object.Add<ExtraDrop>(extra => extra.Items = [new(letter, 1)]);
-        Assert.Equal((1, 1), (Drops.GetQuestItemAmount(barrel), Draw<Item_Quest>("breakables/barrel", 1)));
-        InventoryManager.SetItemOnInventory(new(letter, 0));
-        Assert.Equal((0, 0), (Drops.GetQuestItemAmount(barrel), Draw<Item_Quest>("breakables/barrel", 1)));
-        Saved.AddQuest(new(Game.World.Content.Asset<QuestData>("C3a_Letters")));
-        Assert.Equal(1, Draw<Item_Quest>("breakables/barrel", 1));
     }
 
     [Theory]

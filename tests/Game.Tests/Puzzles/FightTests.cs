@@ -181,14 +181,37 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void The_gates_wait_until_the_quest_item_is_picked_up()
     {
-        Enter("letter/fight");
-        Game.Run(0.5f);
-        mScene.Place("letter/fight", -550, 450);
-        Kill("letter/postman");
+        Enter("key/fight");
+        mScene.WatchShowcase();
+        Game.RunUntil(() => Stands("key/keeper"), 5);
+        Game.Run(3);
+        mScene.Place("key/fight", -550, 450);
+        Kill("key/keeper");
         Game.Run(0.6f);
-        Assert.False(Opens("letter/east gate"));
-        InventoryManager.ReceiveItem(Game.World.Content.Asset<AbstractItem>("Quest_Letter"), 1);
-        Game.RunUntil(() => mScene.Get<Puzzle_ChallengeRoom>("letter/fight").IsSolved, 0.1f);
+        Assert.False(Opens("key/east gate"));
+        InventoryManager.ReceiveItem(Key, 1);
+        Game.RunUntil(() => mScene.Get<Puzzle_ChallengeRoom>("key/fight").IsSolved, 0.1f);
+    }
+
+    private AbstractItem Key => Game.World.Content.Asset<AbstractItem>("Key_Weather");
+
+    [Fact]
+    public void A_quest_item_falls_until_the_hero_has_had_it_unless_a_quest_asks_for_it()
+    {
+        var (keeper, drops) = (mScene.Get<AbstractEnemy>("key/keeper"), DropItemManager.Instance);
+        int keys = 0;
+        ItemDroppable.EvtDroppedItem += drop => keys += drop.ItemBehaviour.Item == Key ? 1 : 0;
+        void Expect(int awaited, int fallen)
+        {
+            drops.TryDropItems(keeper, keeper.Object, new Tier1());
+            PoolManager.Instance.PushAllElements();
+            Assert.Equal((awaited, fallen), (drops.GetQuestItemAmount(keeper), keys));
+        }
+        Expect(1, 1);
+        InventoryManager.SetItemOnInventory(new(Key, 0));
+        Expect(0, 1);
+        GameStateManager.ActiveGameState!.AddQuest(new(Game.World.Content.Asset<QuestData>("B16_OnlyCloud")));
+        Expect(0, 2);
     }
 
     [Fact]
@@ -224,7 +247,7 @@ public sealed class FightTests : IDisposable
         mScene.GoTo("gallery fights");
         Game.RunUntil(() => Opens("waves/east gate"), 1);
         Assert.True(mScene.Get<Puzzle_ChallengeRoom>("waves/fight").IsSolved);
-        Assert.False(mScene.Get<Puzzle_ChallengeRoom>("letter/fight").IsSolved);
+        Assert.False(mScene.Get<Puzzle_ChallengeRoom>("key/fight").IsSolved);
     }
 
     [Fact]

@@ -81,10 +81,7 @@ public sealed class DropItemManager : Asset
 
     private static float? ChanceOfHearts(DropDetails entry) => entry.ItemAmount.Item is Item_LifeRestore ? DifficultyManager.INSTANCE.GetLifeRefillDropChange() : null;
 
-    private static IReadOnlyList<DropDetails> ExtrasOf(IDropOwner owner) => (owner as Component)?.Find<ExtraDrop>()?.Entries ?? [];
-
-    public List<DropDetails> GetQuestItems(IDropOwner owner) =>
-        [.. GetRatedDrops(owner).GetDropDetails().Concat(ExtrasOf(owner)).Where(entry => entry.ItemAmount.Item is Item_Quest)];
+    public List<DropDetails> GetQuestItems(IDropOwner owner) => [.. GetRatedDrops(owner).GetDropDetails().Where(entry => entry.ItemAmount.Item is Item_Quest)];
 
     /// <summary>Of those that the hero has never had.</summary>
     public int GetQuestItemAmount(IDropOwner owner) => GetQuestItems(owner).Count(entry => !HasInventoryEntry(entry.ItemAmount.Item));
@@ -95,16 +92,8 @@ public sealed class DropItemManager : Asset
 
     public void TryDropItems(IDropOwner owner, SceneObject place, AbstractTier tier)
     {
-        var drops = RefreshCoinDrop(Draw(GetRatedDrops(owner)), tier, owner);
-        // What was promised falls first, and no heart by chance on top of it.
-        foreach (var extra in ExtrasOf(owner))
-            if (!IsSpentQuestItem(extra.ItemAmount.Item)) Drop(extra.ItemAmount, isPromised: true);
-        foreach (var drop in drops) Drop(drop, isPromised: false);
-
-        void Drop(ItemAmount drop, bool isPromised)
-        {
-            if (drop.Item is not Item_LifeRestore || TryTakeHeart(isPromised)) DropSingleItem(drop, place.Position, callDropItemEvent: false);
-        }
+        foreach (var drop in RefreshCoinDrop(Draw(GetRatedDrops(owner)), tier, owner))
+            if (drop.Item is not Item_LifeRestore || TryTakeHeart()) DropSingleItem(drop, place.Position, callDropItemEvent: false);
     }
 
     private static List<ItemAmount> Draw(FloatRandomizer<DropDetails> table)
@@ -139,10 +128,9 @@ public sealed class DropItemManager : Asset
         return true;
     }
 
-    private static bool TryTakeHeart(bool isPromised)
+    private static bool TryTakeHeart()
     {
-        if (sIsHeartForbidden) return false;
-        if (sIsHeartThrottled) return isPromised;
+        if (sIsHeartForbidden || sIsHeartThrottled) return false;
         sIsHeartThrottled = true;
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => sIsHeartThrottled = false, 1, TIME_BETWEEN_HEARTS);
         return true;

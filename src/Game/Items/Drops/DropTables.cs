@@ -9,10 +9,6 @@ public sealed class DropDetails
     [Content("how many fall together")] private int _amount = 1;
     [Content("chance for each draw, which builds up while it is missed; 1: always. Hearts follow the difficulty instead")] private float _rate = 1;
 
-    public DropDetails() { }
-
-    public DropDetails(ItemAmount itemAmount, float dropRate) => (_item, _amount, _rate) = (itemAmount.Item, itemAmount.Amount, dropRate);
-
     public ItemAmount ItemAmount => field ??= new(_item, _amount);
     public float DropRate => _rate;
 }
@@ -50,18 +46,6 @@ public sealed class DropItemAssociations_OwnerSpecified : AbstractDropItemAssoci
     public IReadOnlyList<ClassReference> DropOwnerTypes => _owners;
 }
 
-/// <summary>What this one enemy or prop always drops, besides what its class does.</summary>
-public sealed class ExtraDrop : Behaviour
-{
-    [Content] public ItemAmount[] Items { get; set; } = [];
-
-    public IReadOnlyList<DropDetails> Entries => field ??= Array.ConvertAll(Items, item => new DropDetails(item, 1));
-
-    public bool Holds(AbstractItem item) => Array.Exists(Items, entry => entry.Item == item);
-
-    protected override void OnAuthored(Action<string> complain) => AbstractItem.ComplainOfAmounts("drops", Items, complain);
-}
-
 [ContentData]
 public sealed class PercentAndItem
 {
@@ -75,6 +59,8 @@ public sealed class PercentAndItem
 public sealed class LifePercentageDrop : Behaviour
 {
     [Content] public PercentAndItem[] Lifeframes { get; private set; } = [];
+
+    public bool ContainsItem(AbstractItem item) => Array.Exists(Lifeframes, frame => Array.Exists(frame.Items, entry => entry.Item == item));
 
     protected override void OnCreated() => Find<AbstractEnemy>()!.EventTookDamage += (lifeLeft, _) => HandleDamage(lifeLeft);
 
