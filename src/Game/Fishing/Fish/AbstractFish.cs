@@ -16,7 +16,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     private const float FOCUS_BEYOND_ROD = 60, FOCUS_BEYOND_HOOK = 40;           // units to the north
     private const string HIDING = "Hiding", SHOWING = "Showing";
 
-    private static readonly Vector3 sOnHook = new(0, 0, -5), sCollectOffset = new(0, 80, -15);
+    private static readonly Vector3 sOnHook = new(0, 0, -5);
 
     [Content("what the hook must touch; on an object of its own")] private CapsuleCollider _capsuleCollider = null!;
     [Content("turned towards the rod")] private SceneObject _rotatableChild = null!;
@@ -309,7 +309,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         var item = FindItem(mWellPlayed);
         QuestSystemManager.ValidateFish(item);
         AudioManager.Play(AudioID.Interface_Loot_Collect);
-        ParticleRetriever.Emit(ParticleAlias.CollectItem, mHero!.Position + sCollectOffset)?.Object.SetParent(mHero.Object);
+        ItemCollectable.ShowGain(mHero!, ParticleAlias.CollectItem);
         Announce(item);
         InventoryManager.ReceiveItem(item, 1);
     }

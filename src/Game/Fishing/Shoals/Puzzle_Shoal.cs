@@ -131,11 +131,12 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
 
     private void CreateFish()
     {
-        ActualFish = ChooseSpecies() is { } species ? PoolManager.Instance.PopWithoutPoolElement(species)?.Find<AbstractFish>() : null;
-        if (!ActualFish) return;
+        if (!(ActualFish = GetRandomFish())) return;
         ActualFish.Object.Position = Object.Position;
         ActualFish.Configure(this, OnFishEscaped, OnFishHooked, OnFishCatch, IsOfTournament ? Data.fishData?[^Data.fishesAmount] : null);
     }
+
+    private AbstractFish? GetRandomFish() => ChooseSpecies() is { } species ? PoolManager.Instance.PopWithoutPoolElement(species)?.Find<AbstractFish>() : null;
 
     /// <summary>Null when none is left.</summary>
     internal Type? ChooseSpecies()

@@ -68,18 +68,12 @@ public sealed class WeaponSkinReceiver : BaseSkinReceiver<AbstractWeapon>
     }
 }
 
-/// <summary>The lure that dangles from the weapon's tip. It hangs straight down however the weapon is held, and swings when the tip moves.</summary>
+/// <summary>The lure that dangles from the weapon's tip, straight down however the weapon is held.</summary>
 public sealed class LureSkinReceiver : BaseSkinReceiver<AbstractLure>
 {
-    private const float SWING_BY_SPEED = 0.09f;                  // degrees for each unit a second
-    private const float WIDEST_SWING = 70;                       // degrees
-    private const float SPRING = 150, DAMPING = 7;               // a second squared; a second
-    private const float LONGEST_STEP = 1 / 30f;                  // seconds; the spring would blow up in longer ones
-
     [Content("on the part \"lure\" of the hero's figure")] private SpriteRenderer _lureSpriteRenderer = null!;
 
     private SpriteRenderer mWeapon = null!;
-    private float mTipX, mSwing, mSwingSpeed;                    // units; degrees; degrees a second
 
     public SpriteRenderer LureSpriteRenderer => _lureSpriteRenderer;
 
@@ -99,25 +93,14 @@ public sealed class LureSkinReceiver : BaseSkinReceiver<AbstractLure>
         bool isHanging = GetSkin() is not null && mWeapon.Sprite is not null && MainCharacter.Instance.Alive() is not { FishingRod.IsFishing: true };
         _lureSpriteRenderer.Sprite = isHanging ? SetEquipped!.LureSprite : null;
         _lureSpriteRenderer.PartOrder = mWeapon.PartOrder - 1;
-        if (Clock.Delta > 0) Swing();
         HangDown();
-    }
-
-    private void Swing()
-    {
-        float x = _lureSpriteRenderer.Object.Position.X, step = MathF.Min(Clock.Delta, LONGEST_STEP);
-        float drawnTo = Math.Clamp((mTipX - x) / Clock.Delta * SWING_BY_SPEED, -WIDEST_SWING, WIDEST_SWING);
-        mTipX = x;
-        mSwingSpeed += ((drawnTo - mSwing) * SPRING - mSwingSpeed * DAMPING) * step;
-        mSwing += mSwingSpeed * step;
     }
 
     /// <summary>Worked out from the places of the tip's own axes, since clips and facing mirror the parts above it.</summary>
     private void HangDown()
     {
         var lure = _lureSpriteRenderer.Object;
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(mSwing));
-        var down = lure.Parent!.Placement.LocalPoint(lure.Position + new Vector3(sin, -cos, 0)) - lure.LocalPosition;
+        var down = lure.Parent!.Placement.LocalPoint(lure.Position - Vector3.UnitY) - lure.LocalPosition;
         lure.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(down.X, -down.Y));
     }
 }

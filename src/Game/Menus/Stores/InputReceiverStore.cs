@@ -92,8 +92,7 @@ public sealed class InputReceiverStore : InputReceiver
 
     private void EnterGrid()
     {
-        if (Grid.ItemNodes.Count == 0) MenuSounds.Step(false);
-        else Grid.SelectElement(Grid.SelectedElement.Alive() ?? Grid.ItemNodes[0]);
+        if (Grid.ItemNodes.Count > 0) Grid.SelectElement(Grid.SelectedElement.Alive() ?? Grid.ItemNodes[0]);
     }
 
     private bool RepeatSlider()

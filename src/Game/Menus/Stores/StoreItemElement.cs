@@ -53,6 +53,8 @@ public sealed class StoreTransmuteElement : StoreItemElement
 /// <summary>One material that something takes, with how many the hero has and how many are needed.</summary>
 public sealed class StoreCraftNode : Behaviour
 {
+    public static readonly Color DISABLED_COLOR = new(163 / 255f, 24 / 255f, 24 / 255f), ENABLED_COLOR = new(47 / 255f, 158 / 255f, 188 / 255f);
+
     [Content] private UiImage _icon = null!;
     [Content] private UiText _count = null!;
     [Content] private UiImage _borderImage = null!;
@@ -65,7 +67,7 @@ public sealed class StoreCraftNode : Behaviour
         int owned = InventoryManager.AmountOfItem(needed.Item);
         (Item, _icon.Sprite, _icon.Material) = (needed.Item, needed.Item.MenuIcon, EnchantmentVisualData.OutlineOf(needed.Item));
         _count.Text = string.Create(CultureInfo.InvariantCulture, $"{owned:D2}/{needed.Amount:D2}");
-        _count.Color = owned < needed.Amount ? StoreColors.Lacking : StoreColors.Enough;
+        _count.Color = owned < needed.Amount ? DISABLED_COLOR : ENABLED_COLOR;
         Object.Active = true;
         DeselectNode();
     }
