@@ -67,6 +67,17 @@ public sealed class CompanionTests
     }
 
     [Fact]
+    public void A_heart_is_shown_until_the_hook_fetches_it()
+    {
+        using var scene = new PlayedScene("gallery traps");
+        var fish = scene.Hero.TinyFlyingFish;
+        scene.Place("rings/hearts come");
+        scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Hook, 5);
+        scene.Hero.FishingRod.Fish(Vector3.UnitZ, null);
+        scene.Game.RunUntil(() => fish.BalloonIcon is null, 2);
+    }
+
+    [Fact]
     public void Its_balloon_stays_in_the_picture_over_tall_things_at_the_edge()
     {
         using var scene = new PlayedScene("3_3_1");
