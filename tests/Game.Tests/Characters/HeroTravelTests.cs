@@ -39,6 +39,25 @@ public sealed class HeroTravelTests : IDisposable
     }
 
     [Fact]
+    public void Sent_into_something_solid_he_stops_beside_it()
+    {
+        mGame.World.GoTo("1_1");
+        mGame.Run(0.1f);
+        mGame.RunUntil(() => OnScreenController.IsShowing, 10);
+        var hero = MainCharacter.Instance!;
+        var solids = new List<vorel.Corvane.Props.BaseGroundProp>();
+        mGame.World.FindAll(solids);
+        var room = SubAreaManager.Instance!.CurrentSubArea!.Bounds;
+        solids.RemoveAll(solid => !room.ContainsXAndZOnly(solid.Object.Position) || hero.VerifyPathIsValid(solid.Object.Position) != PathStatus.Complete);
+        Assert.NotEmpty(solids);
+        foreach (var solid in solids)
+        {
+            hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(solid.Object.Position));
+            mGame.RunUntil(() => hero.StateMachine.CurrentState is VudOverState_Idle, 15);
+        }
+    }
+
+    [Fact]
     public void Out_of_a_whirlpool_he_comes_after_a_second()
     {
         Send(eStateMachineMessage.StartWaypointArriving);

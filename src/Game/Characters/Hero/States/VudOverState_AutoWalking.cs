@@ -66,7 +66,7 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
 
     private void Walk()
     {
-        var left = (mPositionToRunTo - mMainChar.Position).RemoveY();
+        var left = (mMainChar.NavigationPath[^1] - mMainChar.Position).RemoveY();        // beside the destination when that lies in something solid
         if (mMainChar.NavigationPath is [var from, var next, ..])
         {
             var direction = (next - from).NormalizedIgnoringY();
