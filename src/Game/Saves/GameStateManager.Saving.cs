@@ -2,6 +2,7 @@
 public static partial class GameStateManager
 {
     private static SaveWriter sWriter = NewWriter();
+    private static readonly HashSet<SaveNames> sRefused = [];
     private static bool sHasToldOfFailure;
 
     public static bool IsSaveThreadRunning => sWriter.IsWriting;
@@ -9,8 +10,8 @@ public static partial class GameStateManager
     /// <summary>Nothing is being written, and nothing waits for it.</summary>
     internal static bool IsEverythingSaved => sWriter.IsIdle;
 
-    /// <summary>The disk has refused something, and will lack it when the program ends now.</summary>
-    public static bool IsSaveMissing => sWriter.HasRefused;
+    /// <summary>The disk has refused the last save of some state, and will lack it when the program ends now.</summary>
+    public static bool IsSaveMissing => sRefused.Count > 0;
 
     /// <summary>Whether the player who leaves now keeps his progress. Settings and play time are kept anyway.</summary>
     public static Func<bool> KeepsProgressWhenLeaving { get; set; } = () => true;
@@ -49,7 +50,7 @@ public static partial class GameStateManager
     private static void InternalSave(SaveNames name, Dictionary<SaveNames, string> documents, bool hideSaveIconInstantly)
     {
         if (sActiveSavesState[(int)name] is not { } state) return;
-        if (IsChallengePortalScene && name != SaveNames.SAVE_CONFIGURATION)      // settings are no part of the attempt
+        if (IsChallengePortalScene)
         {
             state.HasChanged = false;
             return;
@@ -85,22 +86,25 @@ public static partial class GameStateManager
     /// <summary>The cloud gets its copy also when the disk has failed: it may be the only one.</summary>
     private static void OnWritten(SaveParam request, Exception? failure)
     {
-        if (failure is not null) TellOfFailure(request);
+        if (failure is null) sRefused.Remove(request.SaveName);
+        else TellOfFailure(request, failure);
         if (request.CloudJson is not null) CloudSaveManager.SaveUnlessNewer(request);
         EvtEndedSave?.Invoke();
         SaveSymbol.Hide(request.HideSaveIconInstantly);
     }
 
     /// <summary>The change is not on the disk: the next save writes it again.</summary>
-    private static void TellOfFailure(SaveParam request)
+    private static void TellOfFailure(SaveParam request, Exception failure)
     {
+        Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {failure.Message} The older saves are still there.");
+        sRefused.Add(request.SaveName);
         if (sActiveSavesState[(int)request.SaveName] is { } state && state.SaveSlot == request.SaveSlot) state.HasChanged = true;
         if (sHasToldOfFailure) return;
         sHasToldOfFailure = true;
         EvtSaveFailed?.Invoke();
     }
 
-    /// <summary>Returns when everything that was asked for is on the disk, or was refused once more: before the program ends, or a slot is read or deleted.</summary>
+    /// <summary>Returns when everything that was asked for is on the disk, or was refused: before the program ends, or a slot is read or deleted.</summary>
     public static void FinishWriting() => sWriter.Finish();
 
     /// <summary>Whoever leaves goes on from his last buoy, but keeps what he holds and has set.</summary>

@@ -23,6 +23,7 @@ public static partial class GameStateManager
         FinishWriting();
         sWriter = NewWriter();
         Array.Clear(sActiveSavesState);
+        sRefused.Clear();
         HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
         EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EventEndedPlaySession = null;
     });
@@ -38,7 +39,7 @@ public static partial class GameStateManager
     /// <summary>From the choice of a slot to the return to the title.</summary>
     public static bool HasGameAssigned { get; private set; }
 
-    /// <summary>What changes in the challenge portal is forgotten, unless it changes again afterwards. Settings are kept.</summary>
+    /// <summary>What changes in the challenge portal isn't saved, unless it changes again afterwards.</summary>
     public static bool IsChallengePortalScene { get; set; }
 
     /// <summary>The hero stands where nothing is saved; changes wait until he has left.</summary>
@@ -93,48 +94,37 @@ public static partial class GameStateManager
         EventEndedPlaySession?.Invoke();
     }
 
-    /// <summary>The newest sound states of a slot; null when <see cref="Read"/> finds no sound game.</summary>
+    /// <summary>The newest sound states of a slot; null unless there is one of each.</summary>
     public static Dictionary<SaveNames, AbstractGameState>? Load(int slot) => Read(slot).States;
 
-    /// <summary>
-    /// What the slot's files hold. A game needs only its gameplay state: a lost configuration or play time takes its defaults. Reading
-    /// never changes or deletes a file.
-    /// </summary>
+    /// <summary>What the slot's files hold. Reading never changes or deletes a file.</summary>
     public static SlotGame Read(int slot)
     {
         FinishWriting();                                        // or the title would show, and go on from, the save before the last
         World.Current.Data.Settings.Delete(CHALLENGE_MARK);
-        var states = NewGame(slot);
-        var (found, newer) = (new HashSet<SaveNames>(), new HashSet<SaveNames>());
+        var states = new Dictionary<SaveNames, AbstractGameState>();
+        bool isNewer = false;
         foreach (var name in sNames)
         {
-            if (ReadNewest(name, slot, newer) is { } state)
-            {
-                found.Add(name);
-                states[name] = state;
-            }
-            states[name].SaveSlot = slot;                       // the file's name counts: players copy a slot by renaming its files
+            if (ReadNewest(name, slot, ref isNewer) is not { } state) continue;
+            state.SaveSlot = slot;                              // the file's name counts: players copy a slot by renaming its files
+            states[name] = state;
         }
-        bool hasGame = found.Contains(SaveNames.SAVE_GAMEPLAY);
-        // Every save writes the time along. When only one of the two names a newer build, there is a wrong bit in its number.
-        if (newer.Contains(SaveNames.SAVE_GAMEPLAY) && (!hasGame || newer.Contains(SaveNames.SAVE_TIME))) return new(GameCondition.Newer);
-        if (!hasGame) return new(HasFiles(slot) ? GameCondition.Damaged : GameCondition.Absent);
-        foreach (var name in sNames)
-            if (!found.Contains(name)) Log.Warning($"Slot {slot} has no readable {name}: it takes the defaults");
-        return new(GameCondition.Sound, states);
+        if (isNewer) return new(GameCondition.Newer);
+        if (states.Count == sNames.Length) return new(GameCondition.Sound, states);
+        return new(HasFiles(slot) ? GameCondition.Damaged : GameCondition.Absent);
     }
 
     /// <summary>Whether a game was ever saved there, readable or not.</summary>
     public static bool HasFiles(int slot) => Files.All(SaveNames.SAVE_GAMEPLAY, slot).Length > 0;
 
-    /// <param name="newer">Gets the name when a newer build has saved since.</param>
-    private static AbstractGameState? ReadNewest(SaveNames name, int slot, HashSet<SaveNames> newer)
+    /// <param name="isNewer">Becomes true when a newer build has saved since.</param>
+    private static AbstractGameState? ReadNewest(SaveNames name, int slot, ref bool isNewer)
     {
-        if (sWriter.RefusedDocument(name, slot) is { } refused) return Deserialize(name, refused);
         foreach (string file in Files.All(name, slot).Reverse())
         {
-            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isNewer) is { } state) return state;
-            if (isNewer) newer.Add(name);
+            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state) return state;
+            isNewer |= isOfNewerBuild;
         }
         return null;
     }
@@ -160,7 +150,6 @@ public static partial class GameStateManager
     public static bool DeleteData(int slot)
     {
         var condition = Read(slot).Condition;
-        sWriter.Forget(slot);
         try { Files.Delete(slot); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

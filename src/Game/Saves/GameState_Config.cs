@@ -3,12 +3,17 @@ public sealed class GameState_Config : AbstractGameState
 {
     // Saved under these names.
     public int DifficultyLevel;
-    public bool _settingsMiniMapVisibility = true;
-    public float _settingsMiniMapOpacity = 70;                   // percent
-    public bool _settingsTrackerVisibility = true;
-    public bool _settingsTrackerAutoUpdate = true;
+    public bool _settingsMiniMapVisibility;
+    public float _settingsMiniMapOpacity;                        // percent
+    public bool _settingsTrackerVisibility;
+    public bool _settingsTrackerAutoUpdate;
 
-    public GameState_Config(int slot, int level) : base(slot) => DifficultyLevel = level;
+    public GameState_Config(int slot, int level) : base(slot)
+    {
+        DifficultyLevel = level;
+        _settingsMiniMapVisibility = _settingsTrackerVisibility = _settingsTrackerAutoUpdate = true;
+        _settingsMiniMapOpacity = 70;
+    }
 
     public GameState_Config(GameStateData preset) : base(preset) => DifficultyLevel = preset.DifficultyLevel;
 

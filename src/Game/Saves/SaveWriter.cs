@@ -1,23 +1,14 @@
 using static GameStateManager;
 
 /// <summary>
-/// Writes saves on another thread, one file at a time. Of each slot and state only the newest request counts: older ones hold nothing that
-/// it lacks. What the disk refuses is kept, and tried again after the next write that succeeds and whenever somebody waits for all writes.
+/// Writes saves on another thread, one file at a time. Of what is asked for meanwhile, only the newest request of each slot and state is
+/// written: the older ones hold nothing that it lacks.
 /// </summary>
 internal sealed class SaveWriter(Func<SaveFiles> files)
 {
-    private sealed class Entry(SaveParam request)
-    {
-        public SaveParam Request { get; set; } = request;
-        /// <summary>Otherwise it is being written, or waits until the disk works again.</summary>
-        public bool IsDue { get; set; } = true;
-        /// <summary>The disk lacks this state, or an older one that this has replaced.</summary>
-        public bool IsRefused { get; set; }
-    }
-
-    // Of each slot and state, what the disk doesn't have yet. Their order is the order of writing.
-    private readonly SortedDictionary<(int Slot, SaveNames Name), Entry> mMissing = [];
-    private (Entry Entry, Task Work)? mWriting;
+    // Their order is the order of writing.
+    private readonly SortedDictionary<(int Slot, SaveNames Name), SaveParam> mWaiting = [];
+    private (SaveParam Request, Task Work)? mWriting;
 
     public event Action? Began;
     /// <summary>With the reason, when the disk has refused it.</summary>
@@ -28,27 +19,20 @@ internal sealed class SaveWriter(Func<SaveFiles> files)
     /// <summary>Nothing is being written, and nothing waits for it.</summary>
     public bool IsIdle => mWriting is null;
 
-    public bool HasRefused => mMissing.Values.Any(entry => entry.IsRefused);
-
-    /// <summary>What the disk has refused of a state; null when the files have its newest save.</summary>
-    public string? RefusedDocument(SaveNames name, int slot) => mMissing.TryGetValue((slot, name), out var entry) && entry.IsRefused ? entry.Request.Json : null;
-
     public void Write(SaveParam request)
     {
-        var key = (request.SaveSlot, request.SaveName);
-        mMissing[key] = new(request) { IsRefused = mMissing.TryGetValue(key, out var older) && older.IsRefused };
+        mWaiting[(request.SaveSlot, request.SaveName)] = request;
         if (IsIdle) WriteNext();
     }
 
-    private Entry? NextDue => mMissing.Values.First(entry => entry.IsDue);
-
     private void WriteNext()
     {
-        if (NextDue is not { } entry) return;
-        entry.IsDue = false;
-        var (folder, request, now) = (files(), entry.Request, WallClock.LocalNow);
+        if (mWaiting.Count == 0) return;
+        var request = mWaiting.Values.First()!;
+        mWaiting.Remove((request.SaveSlot, request.SaveName));
+        var (folder, now) = (files(), WallClock.LocalNow);
         var work = Task.Run(() => folder.Write(request.SaveName, request.SaveSlot, request.Json, now));
-        mWriting = (entry, work);
+        mWriting = (request, work);
         Began?.Invoke();
         World.Current.Tasks.Start(WaitFor(work));
     }
@@ -57,64 +41,24 @@ internal sealed class SaveWriter(Func<SaveFiles> files)
     {
         do yield return Wait.Frame;
         while (!FileWork.HasEnded(work));
-        if (mWriting?.Work != work) yield break;                 // somebody could not wait and has finished all of it
-        EndWriting(work.Exception?.InnerException);
-        WriteNext();
+        if (mWriting?.Work == work) EndWriting();                // or somebody could not wait
     }
 
-    private void EndWriting(Exception? failure)
+    private void EndWriting()
     {
-        var entry = mWriting!.Value.Entry;
+        var (request, work) = mWriting!.Value;
         mWriting = null;
-        End(entry, failure);
+        Ended?.Invoke(request, work.Exception?.InnerException);
+        if (IsIdle) WriteNext();
     }
 
-    private void End(Entry entry, Exception? failure)
-    {
-        var request = entry.Request;
-        var key = (request.SaveSlot, request.SaveName);
-        var newest = mMissing[key];
-        bool wasRefused = entry.IsRefused;
-        newest.IsRefused = entry.IsRefused = failure is not null;
-        entry.Request = request with { CloudJson = null };       // the cloud gets its copy once, whatever the disk does
-        if (failure is null)
-        {
-            if (newest == entry) mMissing.Remove(key);
-            TryRefusedAgain();
-        }
-        else if (!wasRefused)
-            Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {failure.Message} The next save tries again; the older saves are still there.");
-        Ended?.Invoke(request, failure);
-    }
-
-    private void TryRefusedAgain()
-    {
-        foreach (var entry in mMissing.Values) entry.IsDue |= entry.IsRefused;
-    }
-
-    /// <summary>Returns when everything that was asked for is on the disk, or was refused once more.</summary>
+    /// <summary>Returns when everything that was asked for is on the disk, or was refused.</summary>
     public void Finish()
     {
-        if (mWriting is { Work: var work }) EndWriting(FailureOf(work.GetAwaiter().GetResult));
-        TryRefusedAgain();
-        while (NextDue is { } entry)
+        while (mWriting is { Work: var work })
         {
-            entry.IsDue = false;
-            var request = entry.Request;
-            End(entry, FailureOf(() => files().Write(request.SaveName, request.SaveSlot, request.Json, WallClock.LocalNow)));
+            Task.WaitAny(work);
+            EndWriting();
         }
-    }
-
-    private static Exception? FailureOf(Action write)
-    {
-        try { write(); }
-        catch (Exception e) { return e; }
-        return null;
-    }
-
-    /// <summary>What the disk has refused of a slot is not wanted any more.</summary>
-    public void Forget(int slot)
-    {
-        foreach (var name in Enum.GetValues<SaveNames>()) mMissing.Remove((slot, name));
     }
 }

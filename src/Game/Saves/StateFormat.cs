@@ -17,7 +17,7 @@ internal sealed class StateFormat
             tournamentPrizeSpecialCoins localShoals tournamentShoals davedLocation rareFishLocation _localShoalDate=localShoalDate
             tournamentUsedShoalsAmount lastSelectedWeapons hasKilledDaved bountyInfos _bountyDate=bountyDate hasDoneReview
             SaveSlot saveCreationDateTime _serializedStateVersion
-            """, () => new GameState(1) { LastSpawnArea = null }),           // left out for who has broken his only checkpoint
+            """, () => new GameState(1)),
         new(typeof(GameState_Config), ignoresUnknownKeys: true, """
             DifficultyLevel _settingsMiniMapVisibility _settingsMiniMapOpacity _settingsTrackerVisibility _settingsTrackerAutoUpdate
             SaveSlot saveCreationDateTime _serializedStateVersion
@@ -39,8 +39,7 @@ internal sealed class StateFormat
         new(typeof(EnemyBountyIndexes), false, "mapRegionIndex areaIndex enemyIndex"));
 
     /// <param name="IsList">A list or a map that the game expects to be there: null is no value for it.</param>
-    /// <param name="IsAlwaysWritten">It has no value that is left out.</param>
-    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded, bool IsList, bool IsAlwaysWritten);
+    public readonly record struct Member(string Key, JsonEncodedText EncodedKey, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsNeeded, bool IsList);
 
     private StateFormat(Type type, bool ignoresUnknownKeys, string members, Func<object>? create = null)
     {
@@ -73,9 +72,8 @@ internal sealed class StateFormat
 
         Member NewMember(Type valueType, Func<object, object?> get, Action<object, object?> set, NullabilityInfo info)
         {
-            bool hasValue = info.ReadState == NullabilityState.NotNull;
             return new(names[0], JsonEncodedText.Encode(names[0]), valueType, get, set, word.EndsWith('!'),
-                IsList: hasValue && valueType.IsAssignableTo(typeof(System.Collections.ICollection)), IsAlwaysWritten: hasValue && valueType != typeof(DateTime));
+                IsList: info.ReadState == NullabilityState.NotNull && valueType.IsAssignableTo(typeof(System.Collections.ICollection)));
         }
     }
 }

@@ -5,8 +5,7 @@ using System.Text.Json;
 /// <summary>
 /// Reads the document of a state. It may come from anywhere, and can do nothing but fill the members that <see cref="StateFormat"/> lists.
 /// </summary>
-/// <param name="isOfThisBuild">Then a key that this build doesn't know is suspicious.</param>
-internal sealed class StateReader(bool isOfThisBuild)
+internal static class StateReader
 {
     private const int DEEPEST = 32;
 
@@ -18,18 +17,16 @@ internal sealed class StateReader(bool isOfThisBuild)
         using var document = JsonDocument.Parse(text, sOptions);
         string? version = document.RootElement.TryGetProperty(nameof(AbstractGameState._serializedStateVersion), out var build) ? build.GetString() : null;
         if (AbstractGameState.IsNewerBuild(version)) throw new NewerBuildException(version!);
-        var reader = new StateReader(isOfThisBuild: version == AbstractGameState.CurrentStateVersion);
-        var state = (AbstractGameState)reader.ReadRecord(StateFormat.Of(stateType), document.RootElement)!;
+        var state = (AbstractGameState)ReadRecord(StateFormat.Of(stateType), document.RootElement)!;
         state.VerifyVersion();
         return state;
     }
 
     /// <summary>Null for a record about something that the game no longer knows.</summary>
-    private object? ReadRecord(StateFormat format, JsonElement element)
+    private static object? ReadRecord(StateFormat format, JsonElement element)
     {
         if (element.ValueKind != JsonValueKind.Object) throw new JsonException($"a {format.Type.Name} expected, not {element.ValueKind}");
         object record = format.Create();
-        List<string> unknownKeys = [];
         foreach (var property in element.EnumerateObject())
         {
             int index = Array.FindIndex(format.Members, member => property.NameEquals(member.Key));
@@ -41,34 +38,14 @@ internal sealed class StateReader(bool isOfThisBuild)
                 if (value is null && member.IsList) throw new JsonException($"\"{member.Key}\" of a {format.Type.Name} must be a list");
                 if (value is not null || !member.Type.IsValueType) member.Set(record, value);
             }
-            else if (format.IgnoresUnknownKeys) unknownKeys.Add(property.Name);
-            else throw new JsonException($"a {format.Type.Name} has no \"{property.Name}\"");
+            else if (!format.IgnoresUnknownKeys) throw new JsonException($"a {format.Type.Name} has no \"{property.Name}\"");
         }
-        if (unknownKeys.Count > 0 && isOfThisBuild) CheckForDamagedKeys(format, element, unknownKeys);
         foreach (var member in format.Members)
             if (member.IsNeeded && member.Get(record) is null) return null;
         return record;
     }
 
-    /// <summary>One wrong bit in a key must not pass for an empty list, nor for a value that may be missing.</summary>
-    private static void CheckForDamagedKeys(StateFormat format, JsonElement element, List<string> unknownKeys)
-    {
-        foreach (var member in format.Members)
-        {
-            if (element.TryGetProperty(member.Key, out _)) continue;
-            string? instead = member.IsAlwaysWritten ? unknownKeys[0] : unknownKeys.First(key => IsMisspelt(member.Key, key));
-            if (instead is not null) throw new JsonException($"it has \"{instead}\" instead of \"{member.Key}\"");
-        }
-    }
-
-    /// <summary>One letter is another, which may have taken the next one along: \r is a single letter of a text.</summary>
-    private static bool IsMisspelt(string key, string found)
-    {
-        int taken = key.Length - found.Length, same = key.AsSpan().CommonPrefixLength(found);
-        return taken is 0 or 1 && same < found.Length && found.AsSpan(same + 1).SequenceEqual(key.AsSpan(same + 1 + taken));
-    }
-
-    private object? ReadValue(Type type, JsonElement element)
+    private static object? ReadValue(Type type, JsonElement element)
     {
         if (element.ValueKind == JsonValueKind.Null) return null;
         if (type == typeof(int)) return element.GetInt32();
@@ -97,7 +74,7 @@ internal sealed class StateReader(bool isOfThisBuild)
         return World.Current.Content.FindAsset<Asset>(name) is { } asset && type.IsInstanceOfType(asset) ? asset : null;
     }
 
-    private IList ReadList(Type item, JsonElement element, bool isArray)
+    private static IList ReadList(Type item, JsonElement element, bool isArray)
     {
         var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(item))!;
         foreach (var entry in element.EnumerateArray())
@@ -108,7 +85,7 @@ internal sealed class StateReader(bool isOfThisBuild)
         return array;
     }
 
-    private IDictionary ReadMap(Type type, JsonElement element)
+    private static IDictionary ReadMap(Type type, JsonElement element)
     {
         var map = (IDictionary)Activator.CreateInstance(type)!;
         foreach (var entry in element.EnumerateObject())

@@ -111,6 +111,7 @@ public sealed class ChallengeTests : IDisposable
     public void Whoever_quits_in_a_challenge_keeps_what_he_found_on_his_way_there()
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(1));
+        GameStateManager.SaveAll();
         Game.World.GoTo("1_2");
         Game.Step();
         var portal = Game.Find<ChallengePortal>();

@@ -82,17 +82,9 @@ public sealed class ProgressTests : IDisposable
         Assert.Empty(mGame.ObjectsProgression);
 
         mGame.SetMoney(7);
-        Save(SaveNames.SAVE_GAMEPLAY);
-        Assert.Equal((false, false), (mGame.HasChanged, HasFiles(1)));
-    }
-
-    [Fact]
-    public void Settings_that_are_changed_behind_the_challenge_portal_are_kept()
-    {
-        SaveAll();
-        IsChallengePortalScene = true;
         ActiveGameStateConfig!.SetDifficultyLevel(2);
-        Assert.Equal(2, ((GameState_Config)Load(1)![SaveNames.SAVE_CONFIGURATION]).DifficultyLevel);
+        SaveAll();
+        Assert.Equal((false, false, GameCondition.Absent), (mGame.HasChanged, ActiveGameStateConfig.HasChanged, Read(1).Condition));
     }
 
     [Fact]

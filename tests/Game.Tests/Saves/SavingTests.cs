@@ -120,16 +120,19 @@ public sealed class SavingTests : IDisposable
     [InlineData("\"VisitedAreas\":[]", "\"VisitedAreas\":null", 1)]
     [InlineData("\"localShoals\":{}", "\"localShoals\":null", 1)]
     [InlineData("\"tournamentShoals\":{}", "\"tournamentShoals\":null", 2)]        // may be missing
-    public void A_gameplay_file_alone_is_a_game_of_its_slot_unless_it_is_unsound(string written, string changed, int money)
+    public void The_newest_sound_files_are_a_game_of_their_slot_if_there_is_one_of_each_state(string written, string changed, int money)
     {
         var files = new SaveFiles(SAVE_PATH);
         var start = new DateTime(2024, 7, 18, 16, 31, 35);
         string newest = Serialize(new GameState(1) { Money = 2 });
         Assert.Contains(written, newest);
-        files.Write(SAVE_CONFIGURATION, 1, "{\"Diffic", start);
-        Assert.Equal((false, null), (HasFiles(1), Load(1)));
+        files.Write(SAVE_CONFIGURATION, 1, Serialize(new GameState_Config(1, 0)), start);
+        Assert.Equal((GameCondition.Absent, null), (Read(1).Condition, Load(1)));
         files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = 1 }), start);
         files.Write(SAVE_GAMEPLAY, 1, newest.Replace(written, changed), start.AddSeconds(1));
+        files.Write(SAVE_TIME, 1, "{\"_serial", start);
+        Assert.Equal((GameCondition.Damaged, null), (Read(1).Condition, Load(1)));
+        files.Write(SAVE_TIME, 1, Serialize(new GameState_Time(1)), start.AddSeconds(1));
         var states = Load(1)!;
         Assert.Equal(money, ((GameState)states[SAVE_GAMEPLAY]).Money);
         Assert.Equal([1, 1, 1], states.Values.Select(state => state.SaveSlot));
@@ -158,7 +161,11 @@ public sealed class SavingTests : IDisposable
     [Fact]
     public void Who_saved_while_his_clock_ran_ahead_keeps_that_game_and_all_later_saves()
     {
+        AssignGameState(NewGame(1));
+        SaveAll();
+        FinishWriting();
         var files = new SaveFiles(SAVE_PATH);
+        foreach (var file in files.All(SAVE_GAMEPLAY, 1)) File.Delete(file);
         foreach (var (money, year) in ((int, int)[])[(1, 9998), (2, 2024), (3, 2024)])
         {
             files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = money }), new(year, 12, 31, 23, 59, 59));
@@ -166,29 +173,10 @@ public sealed class SavingTests : IDisposable
         }
     }
 
-    [Fact]
-    public void One_wrong_bit_in_a_key_passes_neither_for_an_empty_list_nor_for_a_missing_value()
-    {
-        var state = new GameState(1) { LastSpawnArea = AreaData.FindAreaBySceneName("4_3"), TrackedQuest = GameConfigurations.Instance.AllQuests[0], bountyDate = new(2024, 7, 18) };
-        string sound = Serialize(state);
-        string[] keys = [.. StateFormat.Of(typeof(GameState)).Members.Select(member => member.Key).Where(key => key != "_serializedStateVersion" && sound.Contains($"\"{key}\":"))];
-        Assert.Superset(new HashSet<string> { "LastSpawnArea", "TrackedQuest", "_bountyDate", "VisitedAreas" }, new HashSet<string>(keys));
-        foreach (string key in keys)
-            for (int bit = 0; bit < 14; bit++)
-            {
-                char[] wrong = key.ToCharArray();
-                wrong[bit < 7 ? 0 : ^1] ^= (char)(1 << bit % 7);
-                Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace($"\"{key}\":", $"\"{new string(wrong)}\":")));
-            }
-        Assert.Null(Deserialize(SAVE_GAMEPLAY, sound.Replace("\"_item\"", "\"_itel\"")));
-    }
-
     [Theory]
-    [InlineData(GameCondition.Newer, SAVE_GAMEPLAY, SAVE_CONFIGURATION, SAVE_TIME)]
-    [InlineData(GameCondition.Newer, SAVE_GAMEPLAY, SAVE_TIME)]
-    [InlineData(GameCondition.Sound, SAVE_GAMEPLAY)]                               // a wrong bit in its number
-    [InlineData(GameCondition.Sound, SAVE_TIME)]
-    public void A_game_of_a_newer_build_is_neither_taken_nor_passed_over(GameCondition expected, params SaveNames[] newer)
+    [InlineData(SAVE_GAMEPLAY, SAVE_CONFIGURATION, SAVE_TIME)]
+    [InlineData(SAVE_GAMEPLAY, SAVE_TIME)]
+    public void A_game_of_a_newer_build_is_neither_taken_nor_passed_over(params SaveNames[] newer)
     {
         AssignGameState(NewGame(1));
         SaveAll();
@@ -200,7 +188,7 @@ public sealed class SavingTests : IDisposable
             files.Write(name, 1, OtherBuild.Rewrite(document, "1.0.1.000"), WallClock.LocalNow.AddMinutes(1));
         }
         string[] before = Files();
-        Assert.Equal((expected, expected == GameCondition.Sound), (Read(1).Condition, Load(1) is not null));
+        Assert.Equal((GameCondition.Newer, null), (Read(1).Condition, Load(1)));
         Assert.Equal(before, Files());
     }
 
@@ -285,36 +273,13 @@ public sealed class SavingTests : IDisposable
         SaveAll();
         WaitForSaves();
         Assert.NotEmpty(Log.TakeErrors());
-        Assert.True(states[SAVE_GAMEPLAY].HasChanged);
+        Assert.True(states[SAVE_GAMEPLAY].HasChanged && IsSaveMissing);
         mGame.RunUntil(() => LayerManager.Instance.IsLayerAdded(ErrorMessageView.Instance.Object), 10);
         File.Delete(SAVE_PATH);
         SaveAll();
         WaitForSaves();
-        Assert.NotNull(Load(1));
-    }
-
-    [Fact]
-    public void What_the_disk_refuses_when_the_player_leaves_is_not_lost()
-    {
-        AssignGameState(NewGame(1));
-        SaveAll();
-        FinishWriting();
-        string aside = SAVE_PATH + ".aside";
-        Directory.Move(SAVE_PATH, aside);
-        File.WriteAllText(SAVE_PATH, "a file where the folder should be");
-        ActiveGameState!.Money = 309;
-        ActiveGameState.HasChanged = true;
-        EndPlaySession();
-        LoadingManager.LoadAnotherScene("MainMenu");
-        mGame.RunUntil(() => LayerManager.Instance.IsLayerAdded(ErrorMessageView.Instance.Object), 10);
-        Assert.Equal(309, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
-        Assert.NotEmpty(Log.TakeErrors());
-
-        File.Delete(SAVE_PATH);
-        Directory.Move(aside, SAVE_PATH);
-        SaveBeforeQuitting();
         Assert.False(IsSaveMissing);
-        Assert.Equal(309, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
+        Assert.NotNull(Load(1));
     }
 
     [Fact]

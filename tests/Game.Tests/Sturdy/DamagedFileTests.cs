@@ -95,11 +95,10 @@ public sealed class DamagedFileTests
         }
     }
 
-    private static Trouble MakeTrouble(string folder, Random chance) => chance.Next(8) switch
+    private static Trouble MakeTrouble(string folder, Random chance) => chance.Next(7) switch
     {
         0 => SignAsNewerBuild(folder),
         1 => AddNamedCopy(folder, chance),
-        2 => SpoilKey(folder, chance),
         _ => new(Damage(folder, chance), null),
     };
 
@@ -116,17 +115,6 @@ public sealed class DamagedFileTests
         string copy = Path.Combine(Path.GetDirectoryName(newest)!, $"01_SAVE_GAMEPLAY_{ending}.sav");
         File.WriteAllText(copy, File.ReadAllText(newest).Replace($"\"LastSpawnArea\":\"{LATE_SCENE}\"", "\"LastSpawnArea\":\"Camp\""));
         return new($"with a copy called {ending}", LATE_SCENE, copy);
-    }
-
-    private static Trouble SpoilKey(string folder, Random chance)
-    {
-        string file = NewestGameplay(folder);
-        byte[] bytes = File.ReadAllBytes(file);
-        var keys = Regex.Matches(Encoding.Latin1.GetString(bytes), "(?<=[{,]\")\\w+(?=\":)");
-        var key = keys[chance.Next(keys.Count)];
-        bytes[key.Index + chance.Next(key.Length)] ^= (byte)(1 << chance.Next(8));
-        File.WriteAllBytes(file, bytes);
-        return new($"with a wrong bit in {key.Value}", LATE_SCENE);
     }
 
     private static string NewestGameplay(string folder) => Array.FindLast(FilesOf(folder, PLAYED_SLOT), name => name.Contains("GAMEPLAY"))!;

@@ -11,7 +11,7 @@ public sealed class CloudGames : Dictionary<SaveNames, AbstractGameState?[]>
         foreach (var name in Enum.GetValues<SaveNames>()) Add(name, new AbstractGameState?[SAVE_SLOT_AMOUNT]);
     }
 
-    /// <summary>Like the files, it needs only its gameplay state: a lost configuration or play time takes its defaults.</summary>
+    /// <summary>It needs only its gameplay state: a lost configuration or play time takes its defaults.</summary>
     public SlotGame GameOf(int slot)
     {
         if (this[SaveNames.SAVE_GAMEPLAY][slot - 1] is null) return new(mOtherwise[slot - 1]);
