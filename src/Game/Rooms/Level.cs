@@ -89,11 +89,16 @@ public class Level : Behaviour
         IntroView.Closed += OnLevelIntroViewClosed;
         IntroView.ClosedAnimationEnded += _ => IntroView = null;
         IntroView.Object.Active = false;
-        var fade = AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
-        if (fade) fade.FadeEnded += HandleFadeOutEnded;
+        ShowWhiteFadeOut();
     }
 
-    private void HandleFadeOutEnded()
+    private void ShowWhiteFadeOut()
+    {
+        var fade = AbstractFadeView.CreateAndShow<BlackFadeView>(AbstractFadeView.Mode.FadeOut, withSaveSymbol: false);
+        if (fade) fade.FadeEnded += HanldeFadeOutEnded;
+    }
+
+    private void HanldeFadeOutEnded()
     {
         if (!this) return;                               // another scene came meanwhile
         QuestSystemManager.BeginAutomaticQuests();

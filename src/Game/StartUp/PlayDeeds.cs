@@ -105,6 +105,7 @@ public static class PlayDeeds
     {
         if (text.Split(' ') is not [var item, var amount]) throw new PlayFailure("write: do give ITEM AMOUNT");
         InventoryManager.SetItemOnInventory(new(World.Current.Content.Asset<AbstractItem>(item), (int)Number(amount)));
+        GameStateManager.ActiveGameState!.HasChanged = true;
     }
 
     /// <summary>"ITEM": the hero wears or holds it, and gets one first if need be.</summary>
