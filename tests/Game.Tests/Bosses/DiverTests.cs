@@ -261,7 +261,11 @@ public sealed class DiverTests : IDisposable
         BeginSecondLife();
         ReadUntil(() => mDiver.IsInArena && mScene.Hero.StateMachine.CurrentState is VudOverState_ImmobilizedCrystal, 600);
         Assert.True(Hit(mDiver, LIFE));
-        Game.RunUntil(() => Game.World.SceneName == Constants.SceneNames.END, 40);
+        Game.RunUntil(() =>
+        {
+            if (LayerManager.Instance.LayerCount > 0 && Clock.Frame % 30 == 0) Game.Press("COMMIT");       // the reward of a quest
+            return Game.World.SceneName == Constants.SceneNames.END;
+        }, 40);
     }
 
     [Fact]

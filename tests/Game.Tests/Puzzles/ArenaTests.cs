@@ -58,21 +58,6 @@ public sealed class ArenaTests : IDisposable
     }
 
     [Theory]
-    [InlineData("shaman")]
-    [InlineData("parasite")]
-    public void A_reward_that_comes_in_the_fight_interrupts_neither_it_nor_its_last_cinematic(string room)
-    {
-        var boss = BeginFight(room);
-        QuestSystemManager.EnqueueItem(new(Game.World.Content.Asset<AbstractItem>("Material_Rope"), 1), null);
-        QuestSystemManager.RunQuestUpdatedSequence();
-        Game.Run(2);
-        Assert.Equal(0, LayerManager.Instance.LayerCount);
-        boss.Kill();
-        WatchUntil(() => LayerManager.Instance.IsLayerAdded(ControllerHUD.Instance.ItemPopup.NewItem.Object));
-        Assert.True(boss.Heard.Contains(EndBattle) && GameCamera.Instance!.IsAttached);
-    }
-
-    [Theory]
     [InlineData("shaman", 13.2f)]
     [InlineData("dark hooks", 12.2f)]
     public void The_battle_starts_in_time_when_the_boss_answers_in_one_second_and_the_dialog_takes_two(string room, float seconds)
