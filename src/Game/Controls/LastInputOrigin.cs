@@ -21,7 +21,6 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
 
     private InputDeviceController mController = null!;
     private PadLabel mSouthLabel;                                        // where one letter is, the others follow
-    private bool mChoosesWithPointer = true;                             // no key has been used since
 
     public eInputOrigin LastInput { get; private set; }
     public GamepadTypes LastGamepadType { get; private set; }
@@ -37,9 +36,6 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
 
     public static bool IsGamepad() => Instance.LastInput == eInputOrigin.Gamepad;
     public static bool IsTouch() => Instance.LastInput == eInputOrigin.Touch;
-
-    /// <summary>With a gamepad or the keyboard: the player must be shown what is chosen. With a pointer he sees for himself.</summary>
-    public static bool ChoosesWithKeys => IsGamepad() || !Instance.mChoosesWithPointer;
 
     protected override void OnCreated()
     {
@@ -62,7 +58,6 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
     protected override void OnFrame()
     {
         var input = World.Input;
-        mChoosesWithPointer = input.IsPointerUsed || mChoosesWithPointer && !input.AnyKeyHeld;
         bool strikes = ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || ControllerManager.TestCommandDown(Commands.AIM_COMMAND);
         bool aimsWithPointer = input.IsPointerUsed || AimsWithPointer && !strikes;
         if (aimsWithPointer == AimsWithPointer) return;

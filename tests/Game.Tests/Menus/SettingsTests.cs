@@ -2,7 +2,7 @@ namespace Corvane.Game.Tests.Menus;
 
 public sealed class SettingsTests : MenuTestBase
 {
-    private const string OPEN = "PAUSE TAB_NEXT TAB_NEXT";
+    private const string OPEN = "PAUSE TAB_NEXT TAB_NEXT UP";            // with the keyboard, the first key only shows which row is chosen
 
     private static SettingsMenu Settings => Menu.GetModule<SettingsModule>().Settings;
 

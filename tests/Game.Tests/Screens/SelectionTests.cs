@@ -53,13 +53,13 @@ public sealed class SelectionTests : IDisposable
     }
 
     [Fact]
-    public void Taking_up_the_mouse_after_a_gamepad_brings_the_pointer_back_and_the_first_click_counts()
+    public void The_first_click_after_a_gamepad_brings_the_pointer_back_and_counts()
     {
         mGame.Press("pad.South");
         mGame.Run(0.1f);
         Assert.Equal((LastInputOrigin.eInputOrigin.Gamepad, false), (LastInputOrigin.Instance.LastInput, mGame.World.Input.ShowsPointer));
         Point(LEFT);
-        Assert.Equal(mA, SelectableAbstract.Selected);
+        Assert.Null(SelectableAbstract.Selected);
         mGame.Press("mouse.Left");
         mGame.Step();
         Assert.Equal(("A", true), (mClicked, mGame.World.Input.ShowsPointer));

@@ -102,7 +102,7 @@ public sealed class SettingsMenu : BaseMainMenu
         if (!_hints) return;
         var hints = new List<MenuHint>();
         if (_gameCenterBt.IsRunning) hints.Add(new(Commands.SETTINGS_COMMAND, "BUTTON_ACHIEVEMENTS"));
-        if (LastInputOrigin.ChoosesWithKeys) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
+        if (LastInputOrigin.IsGamepad()) hints.Add(new(Commands.ATTACK_COMMAND, "BUTTON_CREDITS"));
         if (PrivacyPolicyAddress != "") hints.Add(new(Commands.TAB_NEXT, "BUTTON_PRIVACY_POLICY"));
         _hints.Text = MenuHint.Line([.. hints, MenuHint.Back]);
     }
@@ -174,7 +174,7 @@ public sealed class SettingsMenu : BaseMainMenu
             PressedWithGamepad = false;
         }
         if (Hears(Commands.SETTINGS_COMMAND)) OptionGameCenter();
-        if (Hears(Commands.ATTACK_COMMAND) && LastInputOrigin.ChoosesWithKeys) OnClickCredits();     // with a mouse, every click is an attack
+        if (Hears(Commands.ATTACK_COMMAND) && !World.Input.IsPointerUsed) OnClickCredits();      // every click is an attack, too
         if (Hears(Commands.TAB_NEXT)) OnClickPrivacyPolicy();
     }
 
@@ -229,7 +229,7 @@ public sealed class SettingsMenu : BaseMainMenu
 
     private void Stay()
     {
-        if (LastInputOrigin.ChoosesWithKeys) InterpretMessage(_leaveBt, SelectableMessages.Entered);
+        if (LastInputOrigin.IsGamepad()) InterpretMessage(_leaveBt, SelectableMessages.Entered);
     }
 
     private static void LeaveToTitle()

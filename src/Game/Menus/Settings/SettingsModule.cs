@@ -10,7 +10,7 @@ public sealed class SettingsModule : BaseMenuModule
     public override void OpenModule()
     {
         base.OpenModule();
-        Settings.FillFields(selectsFirstRow: LastInputOrigin.ChoosesWithKeys);
+        Settings.FillFields(selectsFirstRow: LastInputOrigin.IsGamepad());
         GameCenterAccessPoint.ShowAccessPoint();
     }
 

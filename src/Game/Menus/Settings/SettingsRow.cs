@@ -156,7 +156,7 @@ public sealed class DifficultySelectorContainer : AbstractSelectorContainer
 
     private void Stay()
     {
-        if (LastInputOrigin.ChoosesWithKeys) SelectableUtils.InterpretMessage(this, SelectableMessages.Entered);
+        if (LastInputOrigin.IsGamepad()) SelectableUtils.InterpretMessage(this, SelectableMessages.Entered);
     }
 }
 

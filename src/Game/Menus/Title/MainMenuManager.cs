@@ -39,7 +39,7 @@ public sealed class MainMenuManager : Behaviour
         var menus = new List<BaseMainMenu>();
         Object.FindAllBelow(menus, inactiveToo: true);
         AllMenus = [.. menus];
-        bool hasSeenNotice = World.Settings.Has(AUTOSAVE_NOTICE_SEEN), withGamepad = LastInputOrigin.ChoosesWithKeys;
+        bool hasSeenNotice = World.Settings.Has(AUTOSAVE_NOTICE_SEEN), withGamepad = LastInputOrigin.IsGamepad();
         foreach (var menu in AllMenus)
         {
             menu.Object.Active = true;

@@ -36,7 +36,7 @@ public sealed class CheckpointView : IInputReceivable
     {
         (IsClosing, mIsPressing, mInteractedCheckpoint) = (false, false, checkpoint);
         mSelectedButton = _buttonRestore;
-        if (LastInputOrigin.ChoosesWithKeys) ButtonUtils.SelectWithHighlighter(_buttonRestore.Bt!);
+        if (LastInputOrigin.IsGamepad()) ButtonUtils.SelectWithHighlighter(_buttonRestore.Bt!);
         _costTextMesh.Text = TEXT_MESH_SPRITE_STRING + checkpoint.DropCoinValue;
     }
 

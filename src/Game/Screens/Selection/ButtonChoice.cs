@@ -14,7 +14,7 @@ internal sealed class ButtonChoice(Func<bool> isOver)
     public void Begin(SelectableButton button)
     {
         Button = button;
-        if (LastInputOrigin.ChoosesWithKeys) InterpretMessage(button, SelectableMessages.Entered);
+        if (LastInputOrigin.IsGamepad()) InterpretMessage(button, SelectableMessages.Entered);
     }
 
     public void Move(SelectableButton to)
