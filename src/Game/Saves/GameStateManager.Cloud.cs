@@ -29,12 +29,9 @@ public static partial class GameStateManager
             pieces.First(piece => piece.StartsWith(name.ToString(), StringComparison.Ordinal)) is { } piece ? Deserialize(name, piece[name.ToString().Length..]) : null);
     }
 
-    /// <summary>Whether a newer build has written all of a copy. When only one of its states says so, there is a wrong bit in the number.</summary>
-    public static bool IsFromNewerBuild(string cloudJson)
-    {
-        var builds = BuildsOf().Matches(cloudJson);
-        return builds.Count > 0 && builds.TrueForAll(build => Version.TryParse(build.Groups[1].Value, out _) && AbstractGameState.IsNewerBuild(build.Groups[1].Value));
-    }
+    /// <summary>Whether a newer build has written a copy, which this one can't read.</summary>
+    public static bool IsFromNewerBuild(string cloudJson) =>
+        BuildsOf().Matches(cloudJson).Any(build => Version.TryParse(build.Groups[1].Value, out _) && AbstractGameState.IsNewerBuild(build.Groups[1].Value));
 
     // Within a text, the quotes would be escaped.
     [GeneratedRegex($"\"{nameof(AbstractGameState._serializedStateVersion)}\":\"([^\"]*)\"")]

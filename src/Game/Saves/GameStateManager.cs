@@ -116,12 +116,12 @@ public static partial class GameStateManager
     }
 
     /// <summary>Whether a game was ever saved there, readable or not.</summary>
-    public static bool HasFiles(int slot) => Files.All(SaveNames.SAVE_GAMEPLAY, slot).Length > 0;
+    public static bool HasFiles(int slot) => Files.GetAllSaveFiles(SaveNames.SAVE_GAMEPLAY, slot).Length > 0;
 
     /// <param name="isNewer">Becomes true when a newer build has saved since.</param>
     private static AbstractGameState? ReadNewest(SaveNames name, int slot, ref bool isNewer)
     {
-        foreach (string file in Files.All(name, slot).Reverse())
+        foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
         {
             if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state) return state;
             isNewer |= isOfNewerBuild;

@@ -12,7 +12,6 @@ internal sealed class SaveFiles(string folder)
     public const int SAVE_FILES_BACKUP = 4;
 
     private const string TIME_FORMAT = "yyyy-MM-ddTHH-mm-ss";
-    private static readonly DateTime sLatest = new(9998, 12, 31, 23, 59, 59);        // so that there is always a later name
     private const string UNFINISHED = SAVE_FORMAT + ".new";          // as SafeFile calls them
     private const int LARGEST = 64 << 20;                            // bytes; no save of ours comes near it
 
@@ -24,22 +23,22 @@ internal sealed class SaveFiles(string folder)
     private static string Prefix(GameStateManager.SaveNames name, int slot) => $"{slot:00}_{name}_";
 
     /// <summary>Oldest first.</summary>
-    public string[] All(GameStateManager.SaveNames name, int slot) => Find(name, slot, SAVE_FORMAT);
+    public string[] GetAllSaveFiles(GameStateManager.SaveNames name, int slot) => Find(name, slot, SAVE_FORMAT);
 
     private string[] Find(GameStateManager.SaveNames name, int slot, string ending)
     {
         if (!Directory.Exists(Folder)) return [];
         string prefix = Prefix(name, slot);
-        string[] files = Array.FindAll(Directory.GetFiles(Folder, prefix + "*" + ending), file => TimeOf(file, prefix, ending) <= sLatest);
+        string[] files = Array.FindAll(Directory.GetFiles(Folder, prefix + "*" + ending), file => TimeOf(file, prefix, ending) is not null);
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
 
     /// <summary>Named after the present moment, but always after the newest file: clocks go back, and the newest must stay the newest.</summary>
-    public string NewPath(GameStateManager.SaveNames name, int slot, DateTime now)
+    public string GetFilePath(GameStateManager.SaveNames name, int slot, DateTime now)
     {
         string prefix = Prefix(name, slot);
-        if (All(name, slot) is [.., var newest] && TimeOf(newest, prefix, SAVE_FORMAT) is { } last && last > now) now = last < sLatest ? last.AddSeconds(1) : last;
+        if (GetAllSaveFiles(name, slot) is [.., var newest] && TimeOf(newest, prefix, SAVE_FORMAT) is { } last && last > now) now = last.AddSeconds(1);
         return Path.Combine(Folder, prefix + now.ToString(TIME_FORMAT, CultureInfo.InvariantCulture) + SAVE_FORMAT);
     }
 
@@ -53,8 +52,8 @@ internal sealed class SaveFiles(string folder)
 
     public void Write(GameStateManager.SaveNames name, int slot, string document, DateTime now)
     {
-        SafeFile.Write(NewPath(name, slot, now), [.. sEncoding.GetPreamble(), .. sEncoding.GetBytes(document)]);
-        string[] files = All(name, slot);
+        SafeFile.Write(GetFilePath(name, slot, now), [.. sEncoding.GetPreamble(), .. sEncoding.GetBytes(document)]);
+        string[] files = GetAllSaveFiles(name, slot);
         for (int i = 0; i < files.Length - SAVE_FILES_BACKUP; i++) ClearAway(files[i]);
         foreach (string left in Find(name, slot, UNFINISHED)) ClearAway(left);       // of a crash
     }
@@ -75,6 +74,6 @@ internal sealed class SaveFiles(string folder)
     public void Delete(int slot)
     {
         foreach (var name in Enum.GetValues<GameStateManager.SaveNames>())
-            foreach (string file in All(name, slot)) File.Delete(file);
+            foreach (string file in GetAllSaveFiles(name, slot)) File.Delete(file);
     }
 }

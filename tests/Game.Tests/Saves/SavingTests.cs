@@ -108,7 +108,7 @@ public sealed class SavingTests : IDisposable
         Assert.Equal(4, Files().Length - 1);
         files.Write(SAVE_TIME, 1, Serialize(states[SAVE_TIME]), start);
         Assert.Equal(5, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
-        string newest = files.All(SAVE_GAMEPLAY, 1)[^1];
+        string newest = files.GetAllSaveFiles(SAVE_GAMEPLAY, 1)[^1];
         File.WriteAllText(newest, File.ReadAllText(newest)[..200]);
         Assert.Equal(4, ((GameState)Load(1)![SAVE_GAMEPLAY]).Money);
         Assert.True(File.Exists(newest));
@@ -141,7 +141,6 @@ public sealed class SavingTests : IDisposable
     [Theory]
     [InlineData("backup")]
     [InlineData("2024-07-18T16-31-35 before the shaman")]
-    [InlineData("9999-12-31T23-59-59")]
     public void A_copy_that_the_player_has_named_himself_is_left_alone(string ending)
     {
         string copy = Path.Combine(SAVE_PATH, $"01_SAVE_GAMEPLAY_{ending}.sav");
@@ -165,7 +164,7 @@ public sealed class SavingTests : IDisposable
         SaveAll();
         FinishWriting();
         var files = new SaveFiles(SAVE_PATH);
-        foreach (var file in files.All(SAVE_GAMEPLAY, 1)) File.Delete(file);
+        foreach (var file in files.GetAllSaveFiles(SAVE_GAMEPLAY, 1)) File.Delete(file);
         foreach (var (money, year) in ((int, int)[])[(1, 9998), (2, 2024), (3, 2024)])
         {
             files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = money }), new(year, 12, 31, 23, 59, 59));

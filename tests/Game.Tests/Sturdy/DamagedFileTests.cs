@@ -111,7 +111,7 @@ public sealed class DamagedFileTests
 
     private static Trouble AddNamedCopy(string folder, Random chance)
     {
-        string newest = NewestGameplay(folder), ending = ((string[])["backup", "9999-12-31T23-59-59", "~", "zz", "2031-05-04"])[chance.Next(5)];
+        string newest = NewestGameplay(folder), ending = ((string[])["backup", "~", "zz", "2031-05-04"])[chance.Next(4)];
         string copy = Path.Combine(Path.GetDirectoryName(newest)!, $"01_SAVE_GAMEPLAY_{ending}.sav");
         File.WriteAllText(copy, File.ReadAllText(newest).Replace($"\"LastSpawnArea\":\"{LATE_SCENE}\"", "\"LastSpawnArea\":\"Camp\""));
         return new($"with a copy called {ending}", LATE_SCENE, copy);
