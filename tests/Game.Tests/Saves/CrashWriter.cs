@@ -40,7 +40,7 @@ public static class CrashWriter
 
     private static int NewestOf(string folder)
     {
-        string[] files = new SaveFiles(folder).All(GameStateManager.SaveNames.SAVE_GAMEPLAY, SLOT);
+        string[] files = new SaveFiles(folder).GetAllSaveFiles(GameStateManager.SaveNames.SAVE_GAMEPLAY, SLOT);
         for (int i = files.Length - 1; i >= 0; i--)
         {
             try

@@ -83,11 +83,11 @@ public static class SpawnerManager
     {
         var prop = PoolManager.Instance.PopWithoutPoolElement<T>();
         if (!prop) return null;
+        prop.Object.Position = position;                        // first: a prop lets out whoever it begins to act on
         prop.LifetimeController.InvokeOnSubAreaAwake();
         prop.LifetimeController.InvokeOnActivate();
         sSpawnedProps.Add(prop);
         prop.PropDidDestroyed += RemoveProp;
-        prop.Object.Position = position;
         return prop;
     }
 
