@@ -22,8 +22,8 @@ public sealed class GameState_Config : AbstractGameState
     public bool SettingsTrackerVisibility { get => _settingsTrackerVisibility; set => _settingsTrackerVisibility = value; }
     public bool SettingsTrackerAutoUpdate { get => _settingsTrackerAutoUpdate; set => _settingsTrackerAutoUpdate = value; }
 
-    /// <summary>What shows the minimap and the quest tracker looks at the settings again.</summary>
-    public event Action? ShownChanged;
+    /// <summary>The minimap needs no event: it reads its settings in each frame.</summary>
+    public event Action? TrackerVisibilityChanged;
 
     /// <summary>Kept at once: who dies often is asked, and must not be asked again.</summary>
     public void SetDifficultyLevel(int level)
@@ -36,18 +36,11 @@ public sealed class GameState_Config : AbstractGameState
 
     public void SetTrackerVisibility(bool value)
     {
-        if (Change(ref _settingsTrackerVisibility, value)) ShownChanged?.Invoke();
+        if (Change(ref _settingsTrackerVisibility, value)) TrackerVisibilityChanged?.Invoke();
     }
 
-    public void SetMiniMapVisibility(bool value)
-    {
-        if (Change(ref _settingsMiniMapVisibility, value)) ShownChanged?.Invoke();
-    }
-
-    public void SetMiniMapOpacity(float percent)
-    {
-        if (Change(ref _settingsMiniMapOpacity, percent)) ShownChanged?.Invoke();
-    }
+    public void SetMiniMapVisibility(bool value) => Change(ref _settingsMiniMapVisibility, value);
+    public void SetMiniMapOpacity(float percent) => Change(ref _settingsMiniMapOpacity, percent);
 
     private bool Change<T>(ref T setting, T value) where T : IEquatable<T>
     {

@@ -13,7 +13,6 @@ internal sealed class SaveFiles(string folder)
 
     private const string TIME_FORMAT = "yyyy-MM-ddTHH-mm-ss";
     private const string UNFINISHED = SAVE_FORMAT + ".new";          // as SafeFile calls them
-    private const int LARGEST = 64 << 20;                            // bytes; no save of ours comes near it
 
     /// <summary>As the older versions of the game wrote it, too.</summary>
     private static readonly Encoding sEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: true);
@@ -65,11 +64,7 @@ internal sealed class SaveFiles(string folder)
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"An old save could not be deleted: {e.Message} The next save tries again."); }
     }
 
-    public static string Read(string path)
-    {
-        if (new FileInfo(path).Length > LARGEST) throw new InvalidDataException("it is far too large for a save");
-        return File.ReadAllText(path, sEncoding);
-    }
+    public static string Read(string path) => File.ReadAllText(path, sEncoding);
 
     public void Delete(int slot)
     {

@@ -7,14 +7,10 @@ using System.Text.Json;
 /// </summary>
 internal static class StateReader
 {
-    private const int DEEPEST = 32;
-
-    private static readonly JsonDocumentOptions sOptions = new() { MaxDepth = DEEPEST };
-
     /// <summary>Fails on anything that isn't a whole and sound document of that state.</summary>
     public static AbstractGameState Read(Type stateType, string text)
     {
-        using var document = JsonDocument.Parse(text, sOptions);
+        using var document = JsonDocument.Parse(text);
         string? version = document.RootElement.TryGetProperty(nameof(AbstractGameState._serializedStateVersion), out var build) ? build.GetString() : null;
         if (AbstractGameState.IsNewerBuild(version)) throw new NewerBuildException(version!);
         var state = (AbstractGameState)ReadRecord(StateFormat.Of(stateType), document.RootElement)!;

@@ -63,8 +63,8 @@ public sealed class QuestTracker : Behaviour
 
     private void OnNewSaveAssigned()
     {
-        if (mConfig is not null) mConfig.ShownChanged -= OnSettingChanged;
-        if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.ShownChanged += OnSettingChanged;
+        if (mConfig is not null) mConfig.TrackerVisibilityChanged -= OnSettingChanged;
+        if ((mConfig = GameStateManager.ActiveGameStateConfig) is not null) mConfig.TrackerVisibilityChanged += OnSettingChanged;
         mLockSwitch = mLockToggle = false;
         RefreshTutorialLock();
         OnSettingChanged();
