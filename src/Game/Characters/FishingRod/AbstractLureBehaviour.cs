@@ -215,7 +215,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         if (CurrentMode != HookMode.Going || !mIsOut) return;        // a listener has taken the head over, or sent it home
         if (HookSweep.ReactingHighlighter(collider, mLure.LureType) is null)
         {
-            if (HookSweep.FliesOver(collider)) return;
+            if (collider.IsTrigger) return;
             if (collider.FindAbove<AbstractEnemy>() is not null) GlanceOff();          // his shield
             else PullHookBack();
             return;

@@ -1,6 +1,5 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Collisions;
-using vorel.Corvane.Props;
 using static vorel.Corvane.Weapons.HookAimRenderer;
 
 namespace vorel.Corvane.Weapons;
@@ -73,16 +72,13 @@ public sealed class HookSweep(Character owner)
     public static AimCollisionTestResultType Judge(Collider collider, LureTypes lure, out HookHighlighter? highlighter)
     {
         highlighter = null;
-        if (ReactingHighlighter(collider, lure) is not { } found) return FliesOver(collider) ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
+        if (ReactingHighlighter(collider, lure) is not { } found) return collider.IsTrigger ? AimCollisionTestResultType.FoundNothing : AimCollisionTestResultType.Block;
         var state = collider.FindAbove<IHookPullable>()?.GetCurrentHookInteractionState() ?? HookInteractionStates.Attach;
         if (state == HookInteractionStates.Ignore || collider.FindAbove<Anchor>() is { AnchorResult: not Anchor.HatchAnchorStates.Pull }) return AimCollisionTestResultType.FoundNothing;
         if (state != HookInteractionStates.Attach || !found.Enabled || collider.FindAbove<HookEvaluator>()?.AcceptsHookEvaluator() == false) return AimCollisionTestResultType.Block;
         highlighter = found;
         return AimCollisionTestResultType.FoundHighlightableTarget;
     }
-
-    /// <summary>Of mere scenery.</summary>
-    public static bool FliesOver(Collider scenery) => scenery.IsTrigger || scenery.FindAbove<BaseGroundProp>() is { IsLow: true };
 
     /// <summary>Null for what is mere scenery to this lure. What can be pulled answers the head even while its highlighter is off.</summary>
     public static HookHighlighter? ReactingHighlighter(Collider collider, LureTypes lure)

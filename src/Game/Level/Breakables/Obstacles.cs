@@ -72,7 +72,6 @@ public sealed class FruitBag : AbstractPropObstacle_Destroyable
 public sealed class SmallSkull : AbstractPropObstacle_Destroyable
 {
     public override bool ShouldStopProjectiles => false;
-    public override bool IsLow => true;
     protected override Interactors DamagedBy => Interactors.CutPropInteractor;
     protected override Interactors HitBy => Interactors.PropInteractor;
     protected override PropEffectType? PropDestroyEffectToPlay => PropEffectType.SmallSkull;

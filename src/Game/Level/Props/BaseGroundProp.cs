@@ -90,9 +90,6 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     /// <summary>Out of life; a prop that can't be destroyed never had any. <see cref="EngineObject.IsDestroyed"/> is about its object instead.</summary>
     public bool GetIsDestroyed() => PropLife < 1;
 
-    /// <summary>The hook flies over it.</summary>
-    public virtual bool IsLow => false;
-
     // ---- what the kinds of props decide
 
     public abstract bool ShouldStopProjectiles { get; }
