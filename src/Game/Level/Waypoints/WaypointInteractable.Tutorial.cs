@@ -19,7 +19,6 @@ public sealed partial class WaypointInteractable
         yield return Say(_dialog);
         hero.StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(Object.Position, TUTORIAL_WALK_SPEED, null));
         yield return Wait.Seconds(2);
-        yield return Wait.Until(() => hero.StateMachine.CurrentState is not VudOverState_AutoWalking);
 
         // The prompt is part of the HUD. The hero stays locked, so the lesson listens for him.
         OnScreenController.ShowStacked(this);
@@ -31,7 +30,9 @@ public sealed partial class WaypointInteractable
             yield return Wait.Frame;
             if (LayerManager.Instance.LayerCount == 0 && (prompt.IsTapped || IsPressed(Commands.TALK))) OnPlayerInteracted();
         }
-        GameCamera.Instance!.Attach(attachInstantly: true);
+        var camera = GameCamera.Instance!;
+        camera.EffectsManager.RestoreVignette(0);
+        camera.Attach(attachInstantly: true);
         Game.MarkTutorialAsSeen(GameState.TutorialIDs.Waypoint);
         World.Tasks.Start(WhilePageIsOpen(page));
     }
@@ -64,7 +65,7 @@ public sealed partial class WaypointInteractable
         yield return Wait.Seconds(1);
         overlay.Focus(1, Menu.GetModule<MapModule>().Selector, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_SELECTED"), TextPivots.Down);
         yield return Wait.Seconds(1);
-        overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM")}".TrimStart(), TextPivots.Up);
+        overlay.Focus(2, page.TravelButton.Find<UiRect>()!, FOCUS_MARGIN, default, GameTexts.UI("TUTORIAL_WAYPOINT_CONFIRM"), TextPivots.Up);
         yield return Wait.Seconds(1);
 
         page.TravelLock = false;

@@ -38,8 +38,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         Game.KnownWaypoints.Find(area => area.AreaType == AreaTypes.City) ?? Game.KnownWaypoints.FindLast(area => area.AreaType == AreaTypes.Camp);
 
     /// <summary>The lesson ends with a trip to the hub, so it can't be given there, nor in a place that becomes the hub by this discovery.</summary>
-    private static bool IsTutorialDue =>
-        !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && Hub is not null && AreaData.CurrentArea().AreaType is not (AreaTypes.City or AreaTypes.Camp);
+    private static bool IsTutorialDue => !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && AreaData.CurrentArea().AreaType is not (AreaTypes.City or AreaTypes.Camp);
 
     // ---- states
 
