@@ -66,7 +66,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
         })
         .On(WaitTimeFinished, rest);
 
-    private void Report(bool isOn)
+    protected virtual void Report(bool isOn)
     {
         Warner.ChangeClearState(isOn);
         ObjectProgression.Alive()?.CompleteProgress(isOn);
@@ -94,7 +94,7 @@ public class LeverNormal : BaseGroundProp, IWarnableElement
     }
 }
 
-/// <summary>One of the levers of a pattern. Only one of them all takes a hit in half a second, and their templates save nothing.</summary>
+/// <summary>One of the levers of a pattern. Only one of them all takes a hit in half a second, and none saves where it was left.</summary>
 public class LeverNormalPuzzle : LeverNormal
 {
     private const float FLIP_LOCK = 0.5f;                        // seconds
@@ -104,6 +104,16 @@ public class LeverNormalPuzzle : LeverNormal
     static LeverNormalPuzzle() => ProcessState.OnReset(() => sHasBeenHitAMomentAgo = false);
 
     protected override Interactors HitBy => sHasBeenHitAMomentAgo ? default : Interactors.LeverInteractor;
+
+    protected override void Report(bool isOn) => Warner.ChangeClearState(isOn);
+
+    /// <summary>Only the saved game lets one begin on.</summary>
+    protected override List<PropState> InitializePropStates(out PropStateKey initialState)
+    {
+        var states = base.InitializePropStates(out _);
+        initialState = mOff;
+        return states;
+    }
 
     protected override void ThrowOver()
     {

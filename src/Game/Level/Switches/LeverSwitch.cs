@@ -1,4 +1,5 @@
 using vorel.Corvane.Characters;
+using static vorel.Corvane.Objects.LeverSwitch.eLeverSwitchStates;
 
 namespace vorel.Corvane.Objects;
 
@@ -29,27 +30,26 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
 
     public void Press()
     {
-        if (CurrentState is not (eLeverSwitchStates.Deactivated or eLeverSwitchStates.Deactivating)) return;
-        CurrentState = eLeverSwitchStates.Activating;
-        _stick.Swing(1, ACTIVATING_TIME * (1 - _stick.Share), Rest);
+        if (CurrentState is not (Deactivated or Deactivating)) return;
+        SwitchState(Activating);
         LeverPressed?.Invoke(this);
     }
 
-    private void Rest()
+    /// <summary>Any change that isn't the next of its round is refused, except to stop for good.</summary>
+    public void SwitchState(eLeverSwitchStates newState)
     {
-        CurrentState = eLeverSwitchStates.WaitingPostActivationGap;
-        _stick.Swing(1, POST_ACTIVATION_GAP_TIME, CreepBack);
+        if ((CurrentState, newState) is not ((Deactivated or Deactivating, Activating) or (Activating, WaitingPostActivationGap)
+            or (WaitingPostActivationGap, Deactivating) or (Deactivating, Deactivated) or (_, Activated))) return;
+        CurrentState = newState;
+        if (newState == Activating) _stick.Swing(1, ACTIVATING_TIME * (1 - _stick.Share), () => SwitchState(WaitingPostActivationGap));
+        else if (newState == WaitingPostActivationGap) _stick.Swing(1, POST_ACTIVATION_GAP_TIME, () => SwitchState(Deactivating));
+        else if (newState == Deactivating) _stick.Swing(0, _deactivationTime, () => SwitchState(Deactivated));
+        else _stick.Stop();
+        if (newState is Deactivating or Deactivated) Report(isClear: newState == Deactivating);
     }
 
-    private void CreepBack()
+    private void Report(bool isClear)
     {
-        Report(eLeverSwitchStates.Deactivating, isClear: true);
-        _stick.Swing(0, _deactivationTime, () => Report(eLeverSwitchStates.Deactivated, isClear: false));
-    }
-
-    private void Report(eLeverSwitchStates state, bool isClear)
-    {
-        CurrentState = state;
         _lamp.Sprite = isClear ? _activatedLeverSprite : _deactivatedLeverSprite;
         Find<Warner>()!.ChangeClearState(isClear);
     }
@@ -57,8 +57,7 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
     /// <summary>The gate stays as it is.</summary>
     public void OnGateTrespassed()
     {
-        _stick.Stop();
-        CurrentState = eLeverSwitchStates.Activated;
+        SwitchState(Activated);
         Find<HookHighlighter>()!.Enabled = false;
     }
 
