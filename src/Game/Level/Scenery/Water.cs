@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 namespace vorel.Corvane.Water;
@@ -79,32 +78,6 @@ public sealed class WaterDecal : BaseAnimatorProp
     {
         WaterClips.ChooseDecal(this);
         return WaterClips.PlayedAtEveryWake(base.InternalAwake(), Animators, WaterClips.DECAL);
-    }
-}
-
-/// <summary>So shallow that one walks through it: rings spread from the feet of whoever is in it.</summary>
-public sealed class Puddle : BehaviourWithLifetime
-{
-    [Content("half its width and depth; units")] private Vector2 _reach;
-    [Content("one for each pair of feet")] private ParticleEmitter[] _rings = [];
-
-    protected override void OnActivate() { }
-    protected override void OnSleep() { }
-
-    protected override void InternalUpdate()
-    {
-        int waders = 0;
-        if (MainCharacter.Instance.Alive() is { } hero) Wade(hero, ref waders);
-        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies) Wade(enemy, ref waders);
-        for (; waders < _rings.Length; waders++) _rings[waders].Emits = false;
-    }
-
-    private void Wade(Character character, ref int waders)
-    {
-        var way = character.Position - Object.Position;
-        if (waders == _rings.Length || new Vector2(way.X / _reach.X, way.Z / _reach.Y).LengthSquared() > 1) return;
-        _rings[waders].Object.Position = character.Position;
-        _rings[waders++].Emits = true;
     }
 }
 
