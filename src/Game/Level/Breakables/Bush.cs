@@ -65,6 +65,13 @@ public sealed class Bush_Grass : Bush;
 public sealed class BushQuest : Bush
 {
     protected override string ShakeClip => "PropBush_02_Shake";
+
+    public void DestroyPlayAnimation(Action? cutProp)
+    {
+        EnableAnimators(false);
+        cutProp?.Invoke();
+        Object.Active = false;
+    }
 }
 
 public sealed class DryShrub : Bush

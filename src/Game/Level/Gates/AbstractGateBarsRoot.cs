@@ -75,7 +75,9 @@ public sealed class GateBarsRoot_Default : AbstractGateBarsRoot
 
     protected override void OnAuthored(Action<string> complain)
     {
-        foreach (var bar in FindBars())
+        var bars = FindBars();
+        if (bars.Count == 0) complain("a gate needs at least one bar, or a showcase never ends");
+        foreach (var bar in bars)
         {
             if (!bar.Unscaled || bar.Find<GateAnimationBridge>() is null) complain($"\"{bar.Name}\" needs an unscaled Animator and a GateAnimationBridge, or a showcase never ends");
             foreach (string clip in new[] { _openClip, _closeClip })

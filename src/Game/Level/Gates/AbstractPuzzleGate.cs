@@ -214,7 +214,6 @@ public class Puzzle_Gate : AbstractPuzzleGate, IBarGate
     {
         GateEffects.RaiseDust(Object, GateOrientation == GateOrientations.Vertical);
         AudioManager.Play(opened ? AudioID.Puzzle_Gate_Openning : AudioID.Puzzle_Gate_Closing, Object.Position);
-        if (GateBarsRoot.BarCount == 0) TryToRelieveCamera(forceRelieve: true, disableCameraAnimation: true);
     }
 
     public void OnGateBarOpened()

@@ -34,7 +34,13 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     private IReadOnlyList<SceneObject> Elements => Find<Warnable>()?.ElementsNeededToClear ?? [];
 
     public bool IsOpened() => mCollider.IsTrigger;
+    public bool TryOverrideHasCameraAnimationValue() => _hasCameraAnimation;
     public void SetHasCameraAnimation(bool status) => _hasCameraAnimation = status;
+
+    public void CompleteObjectProgression()
+    {
+        if (!IsOpened()) SetOpenedState(true, instant: true);
+    }
 
     protected override void OnCreated()
     {
@@ -61,6 +67,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
 
     protected virtual void OnWillConfigGateOpeningMode(GateBase gateBase) { }
     protected virtual bool TryOverrideInitiallyOpenedValue() => _initiallyOpened;
+    protected virtual bool TryOverrideGetOpened(bool opened) => opened && !_initiallyOpened;
     protected virtual bool ConvertClearState(bool clearState) => clearState;
 
     protected virtual eGateOpeningMode GetGateOpeningMode() => Elements.First()?.Find<IWarnableElement>() switch
@@ -98,7 +105,6 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
         else AudioManager.Play(AudioID.Puzzle_Gate_Closing);
         mBarsRoot.SetBarsOpen(opened, instantly: false);
         mNumberOfPendingBars = mBarsRoot.BarCount;
-        if (mNumberOfPendingBars == 0) mShowcase.Return();
     }
 
     public void OnGateBarOpened()

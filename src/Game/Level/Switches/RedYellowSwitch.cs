@@ -16,8 +16,9 @@ public sealed class RedYellowSwitch : Behaviour, IAttackReceiver
     public eColoredLeverStates CurrentState { get; private set; }
     public eColoredGateColors CurrentColor { get; private set; }
 
-    /// <summary>What coloured gates are told while the levers show this colour.</summary>
-    public static bool ToClearState(eColoredGateColors color) => color == eColoredGateColors.Yellow;
+    /// <summary>What coloured gates are told while the levers show a colour.</summary>
+    public static readonly IReadOnlyDictionary<eColoredGateColors, bool> GATE_COLOR_TO_BOOL_CONVERSION =
+        new Dictionary<eColoredGateColors, bool> { [eColoredGateColors.Yellow] = true, [eColoredGateColors.Red] = false };
 
     private eColoredLeverStates NextState => CurrentState switch
     {
@@ -95,6 +96,6 @@ public sealed class ColoredGatesManager : Behaviour
         if (newState is RedYellowSwitch.eColoredLeverStates.GoingToRed or RedYellowSwitch.eColoredLeverStates.GoingToYellow)
             foreach (var lever in mLevers.Except(sender)) lever.SwitchState(newState, callStateChangedCallback: false);
         else if (newState is RedYellowSwitch.eColoredLeverStates.Red or RedYellowSwitch.eColoredLeverStates.Yellow)
-            foreach (var gate in mGates) gate.CheckGateOpen(RedYellowSwitch.ToClearState(mLevers[0].CurrentColor));
+            foreach (var gate in mGates) gate.CheckGateOpen(RedYellowSwitch.GATE_COLOR_TO_BOOL_CONVERSION[mLevers[0].CurrentColor]);
     }
 }

@@ -47,7 +47,6 @@ public sealed class Warnable : Behaviour
     public int CurrentElementCount => mRemainingElements.Count;
 
     public bool GetClearState() => mRemainingElements.Count == 0;
-    public bool IsClear(SceneObject element) => !mRemainingElements.Contains(element);
 
     /// <summary>For whoever wires a scene, before it comes to life.</summary>
     public void SetElements(IEnumerable<SceneObject> elements)
