@@ -37,7 +37,7 @@ public sealed class ControlsGallery : Behaviour, IHasInteractSubtitle
         hud.CheckpointIndicator.Show("CHECKPOINT_NEW");
         hud.TimerScreen.StartTimer(new(4, () => hud.Subtitles.HideMessage(instantly: false)));
         foreach (var item in _items) hud.ItemPopup.AddToPopupQueue(item);
-        SaveSymbol.ShowAndHide();
+        hud.SaveSymbol.ShowAndHide();
     }
 
     private void Turn(int by)

@@ -22,7 +22,7 @@ public static partial class GameStateManager
         writer.Began += () =>
         {
             EvtBeganSave?.Invoke();
-            SaveSymbol.ShowAndHide();
+            ControllerHUD.Instance.Alive()?.SaveSymbol.ShowAndHide();
         };
         writer.Ended += OnWritten;
         return writer;
@@ -90,7 +90,7 @@ public static partial class GameStateManager
         else TellOfFailure(request, failure);
         if (request.CloudJson is not null) CloudSaveManager.SaveUnlessNewer(request);
         EvtEndedSave?.Invoke();
-        SaveSymbol.Hide(request.HideSaveIconInstantly);
+        ControllerHUD.Instance.Alive()?.SaveSymbol.Hide(request.HideSaveIconInstantly);
     }
 
     /// <summary>The change is not on the disk: the next save writes it again.</summary>

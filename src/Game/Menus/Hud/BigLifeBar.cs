@@ -162,9 +162,8 @@ public sealed class BigLifeBar : Behaviour
     public void RefreshShieldBarState(float fraction)
     {
         var (_, state, clip, clipName) = Array.Find(sShieldStages, stage => fraction <= stage.UpTo);
-        bool isStillWhole = state == ShieldBarStates.Full && CurrentShieldState == state && fraction < 1;
         CurrentShieldState = state;
-        if (!isStillWhole) PlayShield(clip, clipName);
+        PlayShield(clip, clipName);
         Log.Info($"<color=yellow><b>RefreshShieldBarState: </b></color>{fraction}   <color=green>mCurrentState: </color>{state}");
     }
 

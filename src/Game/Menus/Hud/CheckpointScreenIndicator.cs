@@ -6,6 +6,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
     [Content] private UiRect _holderT = null!;
     [Content] private CanvasGroup _holderAlpha = null!;
     [Content] private UiText _text = null!;
+    [Content] private CheckpointTextSizeController _sizeController = null!;
 
     private Vector2 mPosition;                                           // where the banner rests
 
@@ -25,20 +26,25 @@ public sealed class CheckpointScreenIndicator : Behaviour
         _text.Text = GameTexts.GetText(textKey, LocalizationSheets.UI);
         _holderT.AnchoredPosition = Vector2.Zero;
         ControllerHUD.Instance.HideMiniMap();
-        Move(mPosition, 1, Ease.OutExpo);
+        World.Tweens.Slide(_holderT, mPosition, MOVE_TIME).Eased(Ease.OutExpo);
+        World.Tweens.Fade(_holderAlpha, 1, FADE_TIME);
         AudioManager.Play(AudioID.SFX_CHECKPOINT, _holderT.Object.Position);
+        _sizeController.AutoAdjustSize();
         World.Tweens.Call(this, SHOWN_FOR, Hide);
     }
 
-    private void Hide() => Move(Vector2.Zero, 0, Ease.InExpo).Then(() =>
+    private void Hide()
     {
-        _holderT.Object.Active = false;
-        ControllerHUD.Instance.ShowMiniMap();
-    });
-
-    private Tween Move(Vector2 to, float alpha, Ease ease)
-    {
-        World.Tweens.Fade(_holderAlpha, alpha, FADE_TIME);
-        return World.Tweens.Slide(_holderT, to, MOVE_TIME).Eased(ease);
+        World.Tweens.Slide(_holderT, Vector2.Zero, MOVE_TIME).Eased(Ease.InExpo).Then(() => _holderT.Object.Active = false);
+        World.Tweens.Fade(_holderAlpha, 0, FADE_TIME).Then(ControllerHUD.Instance.ShowMiniMap);
     }
+}
+
+/// <summary>Makes the banner as wide as its text. One that is too wide shrinks.</summary>
+public sealed class CheckpointTextSizeController : Behaviour
+{
+    [Content("as wide as the text may be")] private UiRect _maxSizeReference = null!;
+    [Content] private UiText _textMesh = null!;
+
+    public void AutoAdjustSize() => _textMesh.Rect!.Width = MathF.Min(_textMesh.PreferredSize(0), _maxSizeReference.Width);
 }

@@ -14,7 +14,6 @@ public sealed partial class ControllerHUD : Behaviour
     private const int PULSES = 5;
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
-    [Content("plays Show, Hide and ShowAndHide")] private Animator _saveSymbol = null!;
     [Content("the colour of the light round a control when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
 
     private HudHint[] mHints = [];
@@ -28,6 +27,7 @@ public sealed partial class ControllerHUD : Behaviour
     [Content] public CheckpointScreenIndicator CheckpointIndicator { get; private set; } = null!;
     [Content] public InteractSubtitle Subtitles { get; private set; } = null!;
     [Content("for lessons")] public Focus_HUD Focus { get; private set; } = null!;
+    [Content] public SaveSymbol SaveSymbol { get; private set; } = null!;
     [Content] public TimerScreen TimerScreen { get; private set; } = null!;
     [Content] public SceneObject MiniMapHolder { get; private set; } = null!;
     [Content("hint at what to press")] public SceneObject MovementTutorial { get; private set; } = null!;
@@ -60,7 +60,6 @@ public sealed partial class ControllerHUD : Behaviour
         ];
         Focus.Clear();
         StickModeHelper.ApplyTo(this);
-        SaveSymbol.Shown = _saveSymbol;
         SaveSymbol.Hide(instant: true);
         OnScreenController.VisibilityChanged += UpdateMobileControlsOnVisibilityChanged;
         LastInputOrigin.Instance.OnInputChange += EvaluateJoystickPresence;

@@ -45,7 +45,7 @@ public sealed class ItemPopup : Behaviour
     public void ShowNewItemWindow(AbstractItem item, int amount)
     {
         NewItem.SetWindowToItem(item, amount);
-        LayerManager.Instance.AddLayerOnTop(NewItem.Object, inputShallNotPass: true, listenOnEffects: true, forcedDepth: NEW_ITEM_DEPTH);
+        LayerManager.Instance.AddLayerOnTop(NewItem.Object, inputShallNotPass: true, forcedDepth: NEW_ITEM_DEPTH);
     }
 
     public void AddToPopupQueue(ItemAmount item) => mKnownItemQueue.Enqueue(item);

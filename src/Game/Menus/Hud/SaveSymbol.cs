@@ -1,23 +1,13 @@
 /// <summary>The sign on the screen that says: don't switch off now.</summary>
-public static class SaveSymbol
+public sealed class SaveSymbol : Behaviour
 {
-    /// <summary>The HUD's sign, once there is one.</summary>
-    public static Animator? Shown { get; set; }
+    private Animator Animator => Find<Animator>()!;
 
-    static SaveSymbol() => ProcessState.OnReset(() => Shown = null);
+    public void Show() => Animator.Play("Show");
+    public void ShowAndHide() => Animator.Play("ShowAndHide");
 
-    public static void Show()
+    public void Hide(bool instant)
     {
-        if (Shown) Shown.Play("Show");
-    }
-
-    public static void ShowAndHide()
-    {
-        if (Shown) Shown.Play("ShowAndHide");
-    }
-
-    public static void Hide(bool instant)
-    {
-        if (instant && Shown) Shown.Play("Hide", 1);
+        if (instant) Animator.Play("Hide", 1);
     }
 }

@@ -45,8 +45,8 @@ public abstract class ScrollMenuModule : BaseMenuModule
         Vector4 view = window.Edges, entry = element.EdgesIn(window);    // left, bottom, right, top
         float above = view.W - entry.W - SPACING, below = view.Y - entry.Y + SPACING;
         float way = above < 0 ? above : Math.Clamp(below, 0, above);     // of an entry that is higher than the window, its top is shown
-        mScrolling?.Cancel();
         if (way == 0) return;
+        mScrolling?.Cancel();
         var content = _scrollRect.Content!.Object;
         mScrolling = World.Tweens.MoveLocal(content, Axis.Y, content.LocalPosition.Y + way, SCROLL_TIME).Eased(Ease.OutQuart).Unscaled();
     }
@@ -77,7 +77,7 @@ public sealed class MenuButton : Behaviour, IPointerClick
 }
 
 /// <summary>Lets the picture on its object shine up and fade again, as long as it is active.</summary>
-public sealed class PulsingGlow : Behaviour
+public sealed class FadeGlow : Behaviour
 {
     private const float PERIOD = 2;                                      // seconds
 

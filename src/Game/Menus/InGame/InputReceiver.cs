@@ -8,10 +8,6 @@ public abstract class InputReceiver
 
     protected static MenuView Menu => MenuView.Instance;
 
-    /// <summary>Players with a keyboard expect Enter to do what the key for talking does.</summary>
-    protected static bool IsConfirmPressed => IsPressed(Commands.TALK) || IsPressed(Commands.COMMIT_COMMAND);
-    protected static bool IsConfirmReleased => IsReleased(Commands.TALK) || IsReleased(Commands.COMMIT_COMMAND);
-
     public abstract void ActivateInputReceiver();
     public abstract void TestGenericInput();
     public virtual void DeactivateInputReceiver() { }
@@ -21,7 +17,7 @@ public abstract class InputReceiver
     protected static bool IsPressed(string command) => ControllerManager.TestCommandDown(command);
     protected static bool IsHeld(string command) => ControllerManager.TestCommand(command);
 
-    /// <summary>Of TALK, COMMIT, BACK or SETTINGS, and only after a press that the menu has heard too.</summary>
+    /// <summary>Of TALK, BACK or SETTINGS, and only after a press that the menu has heard too.</summary>
     protected static bool IsReleased(string command) => Menu.Heard.IsReleased(command);
 
     /// <summary>1 for a press of DOWN, -1 for one of UP.</summary>
@@ -48,7 +44,7 @@ public sealed class InputReceiverTabHolder : InputReceiver
 /// </summary>
 internal sealed class MenuCommands
 {
-    private static readonly string[] sWatched = [Commands.TALK, Commands.COMMIT_COMMAND, Commands.BACK_COMMAND, Commands.SETTINGS_COMMAND];
+    private static readonly string[] sWatched = [Commands.TALK, Commands.BACK_COMMAND, Commands.SETTINGS_COMMAND];
 
     private readonly HashSet<string> mPressedHere = [];
     private int mListenedInFrame;

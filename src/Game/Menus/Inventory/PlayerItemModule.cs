@@ -116,7 +116,6 @@ public sealed class PlayerItemElement : BaseItemElement
     public override void ConfigureNode(AbstractItem item, int count, bool isNew)
     {
         base.ConfigureNode(item, count, isNew);
-        if (TextCount) TextCount.Object.Active = !item.IsUnique;
         Find<EnchantedItemDetails>()!.OnConfigureItem(item);
     }
 }
@@ -153,7 +152,7 @@ public sealed class InputReceiverPlayerItem : InputReceiver
         int step = PressedStep;
         if (step > 0) mPlayerItemModule.SelectNextTab();
         else if (step < 0) mPlayerItemModule.SelectPreviousTab();
-        else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
+        else if (IsPressed(Commands.RIGHT_COMMAND) || IsPressed(Commands.COMMIT_COMMAND))
         {
             if (mPlayerItemModule.ItemNodes.Count > 0) mPlayerItemModule.SelectFirst();
             else MenuSounds.Step(false);
@@ -167,8 +166,8 @@ public sealed class InputReceiverPlayerItem : InputReceiver
         if (step > 0) mPlayerItemModule.SelectNextElement();
         else if (step < 0) mPlayerItemModule.SelectPreviousElement();
         else if (IsPressed(Commands.LEFT_COMMAND) || IsReleased(Commands.BACK_COMMAND)) mPlayerItemModule.SetToNewItemTab(mPlayerItemModule.SelectedSideTab, deselectInstantly: false);
-        else if (IsConfirmPressed) SetPressed(true);
-        else if (IsConfirmReleased && mPressed)
+        else if (IsPressed(Commands.TALK)) SetPressed(true);
+        else if (IsReleased(Commands.TALK) && mPressed)
         {
             SetPressed(false);
             mSelectedItemModule.PlayButtonActionEquip();

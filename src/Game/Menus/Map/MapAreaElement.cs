@@ -67,6 +67,9 @@ public sealed class ShowLocationButton : Behaviour
     private const float FADE_TIME = 0.18f;                               // seconds, each way
 
     [Content] private UiText _label = null!;
+    [Content("a magnifier")] private UiImage _zoomIcon = null!;
+    [Content] private Sprite _spriteZoomIn = null!;
+    [Content] private Sprite _spriteZoomOut = null!;
 
     private LastInputOrigin mOrigin = null!;
     private bool mAreNamesShown;
@@ -94,7 +97,11 @@ public sealed class ShowLocationButton : Behaviour
         });
     }
 
-    private void Write() => _label.Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI(mAreNamesShown ? "LABEL_HIDEAREANAMES" : "LABEL_SHOWAREANAMES")}".TrimStart();
+    private void Write()
+    {
+        _zoomIcon.Sprite = mAreNamesShown ? _spriteZoomOut : _spriteZoomIn;
+        _label.Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI(mAreNamesShown ? "LABEL_HIDEAREANAMES" : "LABEL_SHOWAREANAMES")}".TrimStart();
+    }
 }
 
 /// <summary>Counts the running quests that begin in an area of the world map. That of the selected quest hops.</summary>

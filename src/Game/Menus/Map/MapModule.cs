@@ -19,6 +19,7 @@ public sealed class MapModule : BaseMenuModule
     [Content] private Template _nameTemplate = null!;
 
     private readonly Dictionary<AreaData, MapAreaElement> mElementPerArea = [];                // of all regions
+    private QuestProgress? mSelectedQuest;
 
     [Content("marks where the hero is")] public UiRect PlayerToken { get; private set; } = null!;
 
@@ -80,7 +81,7 @@ public sealed class MapModule : BaseMenuModule
     public override void CloseModule()
     {
         base.CloseModule();
-        (LastSelectedRegion, SelectedRegion) = (SelectedRegion, null);
+        (LastSelectedRegion, SelectedRegion, mSelectedQuest) = (SelectedRegion, null, null);
         ClearElements();
         UnregisterButton(Object);
     }
@@ -129,11 +130,23 @@ public sealed class MapModule : BaseMenuModule
     {
         _selector.Object.Active = false;
         if (quest is null) return;
+        mSelectedQuest = quest;
         var area = quest.Data.FirstArea;
         SetMapToRegion(area?.Region);
         foreach (var element in mElementPerArea.Values)
             if (element.Area == area) element.Token.Alive()?.Select();
             else element.Token.Alive()?.Deselect();
+    }
+
+    /// <summary>Forgets the selected quest, and takes the token away from its place.</summary>
+    public void RemoveQuestTokens()
+    {
+        if (ElementOf(mSelectedQuest?.Data.FirstArea) is { } place)
+        {
+            place.SetSelected(false);
+            if (place.Token) place.Token.Object.Active = false;
+        }
+        mSelectedQuest = null;
     }
 
     /// <summary>Marks a destination. The hub is listed under every region, and doesn't change the one that is shown.</summary>
@@ -142,10 +155,9 @@ public sealed class MapModule : BaseMenuModule
         if (area.AreaType is not (AreaTypes.Camp or AreaTypes.City)) SetMapToRegion(area.Region);
         foreach (var element in mElementPerArea.Values) element.SetSelected(element.Area == area);
         World.Tweens.Cancel(_selector.Object);
-        bool wasShown = _selector.Object.Active;
         _selector.Object.Active = ElementOf(area);
         if (ElementOf(area) is { } place)
-            World.Tweens.MoveLocal(_selector.Object, new(place.RectTransform.AnchoredPosition, 0), wasShown ? SELECTOR_TIME : 0).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
+            World.Tweens.MoveLocal(_selector.Object, new(place.RectTransform.AnchoredPosition, 0), SELECTOR_TIME).Eased(Ease.OutExpo).Then(() => _selector.Play("Pulse"));
     }
 
     public override void SetLock(bool lockState)

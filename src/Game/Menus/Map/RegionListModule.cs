@@ -116,12 +116,14 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
 
     public override MenuHint[] Hints => Module.IsSelectingSideTabs && Module.HasEntries ? mOnTabs : mOnlyBack;
 
+    protected virtual bool IsNamesCommand => IsReleased(Commands.SETTINGS_COMMAND);
+
     public override void ActivateInputReceiver() => Module = Menu.GetModule<TModule>();
 
     public override void TestGenericInput()
     {
         if (Module.Locked) return;
-        if (IsReleased(Commands.SETTINGS_COMMAND)) Module.Map.ToggleAreaNames(animated: true);
+        if (IsNamesCommand) Module.Map.ToggleAreaNames(animated: true);
         else if (Module.IsSelectingSideTabs) TestOnTabs();
         else TestInList();
     }
@@ -131,7 +133,7 @@ public abstract class InputReceiverRegionList<TModule> : InputReceiver where TMo
         int step = PressedStep;
         if (step > 0) Module.SelectNextSideTab();
         else if (step < 0) Module.SelectPreviousSideTab();
-        else if (IsPressed(Commands.RIGHT_COMMAND) || IsConfirmPressed)
+        else if (IsPressed(Commands.RIGHT_COMMAND) || IsPressed(Commands.TALK))
         {
             if (MenuSounds.Step(Module.HasEntries)) Module.SelectFirst();
         }

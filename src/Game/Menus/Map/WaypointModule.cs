@@ -38,7 +38,7 @@ public sealed class WaypointModule : RegionListModule
     {
         var last = Map.LastSelectedRegion;
         bool isHub = here.AreaType == AreaTypes.City || here.AreaType == AreaTypes.Camp && last?.RegionCode == REGION_OF_THE_CITY;
-        return isHub && Game.KnownWaypoints.Exists(area => area.Region == last) ? last : here.Region;
+        return isHub ? last ?? here.Region : here.Region;
     }
 
     public override void CloseModule()
@@ -212,6 +212,8 @@ public sealed class InputReceiverWaypoint : InputReceiverRegionList<WaypointModu
 
     public override MenuHint[] Hints => Module.IsSelectingSideTabs ? base.Hints : sInList;
 
+    protected override bool IsNamesCommand => Module.IsSelectingSideTabs ? IsPressed(Commands.SETTINGS_COMMAND) : base.IsNamesCommand;
+
     public override void DeactivateInputReceiver() => SetPressed(false);
 
     public override void TestGenericInput()
@@ -222,13 +224,13 @@ public sealed class InputReceiverWaypoint : InputReceiverRegionList<WaypointModu
 
     protected override void TestInList()
     {
-        if (IsConfirmPressed) SetPressed(true);
-        else if (!mPressed) base.TestInList();
-        else if (IsConfirmReleased || IsReleased(Commands.BACK_COMMAND))
+        if (IsPressed(Commands.TALK)) SetPressed(true);
+        else if (mPressed && IsReleased(Commands.TALK))
         {
             SetPressed(false);
-            if (IsConfirmReleased) Module.Travel();
+            Module.Travel();
         }
+        else if (!mPressed || PressedStep == 0) base.TestInList();
     }
 
     private void SetPressed(bool isPressed)

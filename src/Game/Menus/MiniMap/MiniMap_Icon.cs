@@ -129,7 +129,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     private readonly string? mId;
     private readonly SubArea? mSubArea;
     private readonly UiImage? mHatchIcon;
-    private readonly List<(Vector3 From, Vector3 To, UiImage Line)> mPathes = [];
+    private readonly List<MiniMap_Icon_MovingPlatform_LineRenderer> mPathes = [];
     private readonly Sprite mActive = Mark("platform"), mDeactive = Mark("platform-off");
 
     public MiniMap_Icon_MovingPlatform(MiniMapImage image, MovingPlatform platform, GameState game) : base(image, platform.Object, "platform")
@@ -138,7 +138,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
         mId = platform.MiniMapID.Alive()?.Id;
         mSubArea = SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(Target);
         IsRevealed = mId is not null && game.MovingPlatformsRevealed.Contains(mId);
-        foreach (var (from, to) in Segments(platform.TargetPositions, platform.WrapMode)) mPathes.Add((from, to, Make<UiImage>("minimap route", image.Icons)));
+        foreach (var (from, to) in Segments(platform.TargetPositions, platform.WrapMode)) mPathes.Add(new(from, to, Make<UiImage>("minimap route", image.Icons)));
         BringToFront();
         if (!platform.FindBelow<HatchRegular>()) return;
         mHatchIcon = Make<UiImage>("minimap icon", Picture.Object);
@@ -163,9 +163,15 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     public override void Reveal(MiniMapMesh mesh)
     {
         if (IsRevealed || mId is null || !Target || GameCamera.Instance.Alive() is not { } camera) return;
-        IsRevealed = Sees(camera, Target.Position, Target.Position);
-        foreach (var (from, to, _) in mPathes) IsRevealed |= Sees(camera, from, to);
-        if (IsRevealed) mGame.AddPlatformRevealed(mId);
+        bool isSeen = Sees(camera, Target.Position, Target.Position);
+        foreach (var path in mPathes) isSeen |= Sees(camera, path.From, path.To);
+        if (isSeen) HandleIconBecameVisible(mId);
+    }
+
+    private void HandleIconBecameVisible(string id)
+    {
+        IsRevealed = true;
+        mGame.AddPlatformRevealed(id);
     }
 
     // Routes run along the axes, so a segment is its own box.
@@ -180,13 +186,10 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     public override void Show(in View view, MapViewsMode mode)
     {
         base.Show(view, mode);
-        foreach (var (from, to, line) in mPathes)
+        foreach (var path in mPathes)
         {
-            line.Object.Active = IsShown;
-            if (!IsShown) continue;
-            Vector2 start = view.ToWindow(from), way = view.ToWindow(to) - start;
-            (line.Rect!.AnchoredPosition, line.Rect.Width) = (start + way / 2, way.Length());
-            line.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+            path.Line.Object.Active = IsShown;
+            if (IsShown) path.DrawLine(view);
         }
     }
 
@@ -194,6 +197,17 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     {
         base.Remove();
         foreach (var path in mPathes) path.Line.Object.Destroy();
+    }
+}
+
+/// <summary>One straight piece of a raft's route.</summary>
+public sealed record MiniMap_Icon_MovingPlatform_LineRenderer(Vector3 From, Vector3 To, UiImage Line)
+{
+    public void DrawLine(in View view)
+    {
+        Vector2 start = view.ToWindow(From), way = view.ToWindow(To) - start;
+        (Line.Rect!.AnchoredPosition, Line.Rect.Width) = (start + way / 2, way.Length());
+        Line.Object.LocalEulerAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
     }
 }
 
@@ -205,13 +219,13 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     private const float FRAME = 34;                              // canvas units, both sides together
 
     private readonly UiText mLabel;
-    private readonly bool mIsVisited;
+    private readonly bool mHasLabel, mIsVisited;
     private readonly bool mIsUpright;
     private LanguageCode? mLanguage;
 
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
-        Area = exit.Area;
+        (Area, HasQuestIcon, mHasLabel) = (exit.Area, !exit.DontUseQuestIcon, !exit.DontUseTextIcon);
         mLabel = Make<UiText>("minimap label", image.Labels);
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = SideOf(exit);
@@ -221,6 +235,9 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
 
     public AreaData Area { get; }
 
+    /// <summary>Quests beyond it are marked here.</summary>
+    public bool HasQuestIcon { get; }
+
     /// <summary>Of the level.</summary>
     private static Direction SideOf(TriggerSceneTransition exit) => exit.Find<SpawnPlace>()?.Side ?? Direction.North;
 
@@ -229,7 +246,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     public override void Show(in View view, MapViewsMode mode)
     {
         base.Show(view, mode);
-        mLabel.Object.Active = IsShown && mode == MapViewsMode.Expanded;
+        mLabel.Object.Active = mHasLabel && IsShown && mode == MapViewsMode.Expanded;
         if (!mLabel.Object.Active) return;
         if (mLanguage != GameTexts.Language) (mLanguage, mLabel.Text) = (GameTexts.Language, mIsVisited ? Area.Name : UNKNOWN);
         // Whoever arrives here must not cover it: it stands above an arrow to the east or west, and beside the others, where the level has more room.

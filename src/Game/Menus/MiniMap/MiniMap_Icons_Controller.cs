@@ -125,7 +125,8 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 if (task.GetTaskState() == QuestStates.Running)
                     foreach (var place in PlacesOf(task)) CreateQuestIcon(place.Object, quest);
         }
-        foreach (var exit in mExits) SetQuestIcons(exit);
+        foreach (var exit in mExits)
+            if (exit.HasQuestIcon) SetQuestIcons(exit);
         RefreshNearestQuestIcons();
     }
 
@@ -144,7 +145,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
                 if (task.TaskAreas.Contains(exit.Area)) CreateQuestIcon(exit.Target, progress.Data);
     }
 
-    /// <summary>Whatever the task counts. Of enemies, one that derives from the named class doesn't.</summary>
+    /// <summary>Enemies and props that only derive from the class that the task names aren't marked.</summary>
     private IEnumerable<Component> PlacesOf(TaskData task) => task switch
     {
         TaskInteractData talk => All<AbstractTaskReceiver>().FindAll(receiver => receiver.IsTargetOf(talk)),
@@ -154,7 +155,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
             .. All<Chest>().FindAll(chest => chest.ChestItems.Any(entry => entry.Item == item)),
         ],
         TaskKillData kill => EnemiesAndFights(enemy => kill.Contains(enemy.GetType())),
-        TaskDestroyPropData { TargetProp: { } target } => All<BaseGroundProp>().FindAll(prop => target.IsInstanceOfType(prop) && !prop.GetIsDestroyed()),
+        TaskDestroyPropData { TargetProp: { } target } => All<BaseGroundProp>().FindAll(prop => prop.GetType() == target && !prop.GetIsDestroyed()),
         TaskTriggerData => All<TaskTriggerBehaviour>().FindAll(trigger => trigger.Task == task),
         TaskChallengeData => All<ChallengePortal>().FindAll(portal => portal.IsPortalQuestRunning),
         _ => [],

@@ -143,9 +143,14 @@ public sealed class SettingsMenu : BaseMainMenu
     private static int PressedDirection => Hears(Commands.LEFT_COMMAND) ? -1 : Hears(Commands.RIGHT_COMMAND) ? 1 : 0;
     private static int HeldDirection => ControllerManager.TestCommand(Commands.LEFT_COMMAND) ? -1 : ControllerManager.TestCommand(Commands.RIGHT_COMMAND) ? 1 : 0;
 
+    private static SelectableAbstract? Beside<T>(List<T> controls, T active, int by) where T : SelectableAbstract =>
+        controls.IndexOf(active) + by is var index && (uint)index < (uint)controls.Count ? controls[index] : null;
+
     private static void Select(SelectableAbstract? next)
     {
-        if (MenuSounds.Step(next)) InterpretMessage(next, SelectableMessages.Entered);
+        if (!next) return;
+        AudioManager.Play(AudioID.Interface_UI_Navigate);
+        InterpretMessage(next, SelectableMessages.Entered);
     }
 
     /// <summary>Above or below. In the game, all buttons count as one row at the end; on the title, commands of their own press them.</summary>
@@ -153,8 +158,7 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         List<SelectableAbstract> column = [.. mRows.FindAll(row => row.IsRunning)];
         if (IsInGameVersion) column.Add(active is SettingsRow ? _leaveBt : active);
-        int index = column.IndexOf(active) + by;
-        Select((uint)index < (uint)column.Count ? column[index] : null);
+        Select(Beside(column, active, by));
     }
 
     private void WorkOn(SettingsRow row)
@@ -182,7 +186,7 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         if (InputReceiver.PressedStep is var by && by != 0) Step(button, by);
         else if (Hears(Commands.COMMIT_COMMAND)) Click(button);
-        else if (PressedDirection != 0) InterpretMessage(MenuSounds.StepIn(mButtons.FindAll(other => other.IsRunning), button, PressedDirection), SelectableMessages.Entered);
+        else if (PressedDirection != 0) Select(Beside(mButtons.FindAll(other => other.IsRunning), button, PressedDirection));
     }
 
     // ---- buttons

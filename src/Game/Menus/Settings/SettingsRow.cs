@@ -42,7 +42,7 @@ public abstract class SettingsRow : SelectableContainer
     /// <summary>Whatever has changed the value, this row is the selected one now.</summary>
     protected void ShowStep(int direction)
     {
-        if (IsInSettings) SelectableUtils.InterpretMessage(this, SelectableMessages.Entered);
+        SelectableUtils.InterpretMessage(this, SelectableMessages.Entered);
         (direction < 0 ? _leftArrow : _rightArrow).Alive()?.Blink();
     }
 
@@ -148,6 +148,7 @@ public sealed class DifficultySelectorContainer : AbstractSelectorContainer
     /// <summary>Asks before a step that a running game can't take back once the settings are closed.</summary>
     public override void Step(int direction)
     {
+        if (IsInSettings && direction > 0 && ChosenOptionIndex == LastOption) return;        // without a sound
         bool isFarewell = IsInSettings && direction < 0 && ChosenOptionIndex == StoredOption && StoredOption > ALWAYS_OFFERED;
         if (!isFarewell) base.Step(direction);
         else ConfirmationView.Instance.OpenView(GameTexts.UI("DIFFICULTY_FAREWELL_TITLE"), GameTexts.UI("DIFFICULTY_FAREWELL_MESSAGE"),

@@ -42,8 +42,8 @@ public sealed class InputReceiverStore : InputReceiver
         if (mPressed && Clock.Frame > mTestedInFrame + 1) ShowPressed(false);      // a box has taken the release
         mTestedInFrame = Clock.Frame;
         if (mPanel.Locked || Grid.Locked || !mPressed && TestDirections()) return;
-        if (IsConfirmPressed) ShowPressed(true);
-        else if (IsConfirmReleased && mPressed) Confirm();
+        if (IsPressed(Commands.TALK)) ShowPressed(true);
+        else if (IsReleased(Commands.TALK) && mPressed) Confirm();
         else if (IsReleased(Commands.BACK_COMMAND)) GoBack();
         else if (IsReleased(Commands.SETTINGS_COMMAND)) ToggleMaterials();
     }

@@ -63,28 +63,28 @@ public sealed partial class ChooseFileMenu : BaseMainMenu
     {
         if (mHintedState != SelectedState) UpdateLabel();
         if (IsTransitioning) return;
-        PressedWithGamepad = true;
-        var selected = SelectedSlot;
         if (IsSyncShown) ProcessOverlayInput();
-        else if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
-        else if (selected && (selected.Pressed || selected.DeleteButton.Pressed)) { }
-        else if (Hears("CLOUD_SYNC") && CanSync) CloudSync();
-        else if (!selected)
-        {
-            if (Hears("ANY_GAMEPAD_BTN")) Select(0, -1);
-        }
-        else if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1, Slots.IndexOf(selected));
-        else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1, Slots.IndexOf(selected));
+        else if (Hears("PAUSE")) OptionReturn();
+        else if (SelectedSlot.Alive() is { } selected) ProcessInputOnSlots(selected);
+        else if (Hears("ANY_GAMEPAD_BTN")) SelectableUtils.InterpretMessage(Slots[0], SelectableUtils.SelectableMessages.Entered);
+    }
+
+    private void ProcessInputOnSlots(SaveSlotContainer selected)
+    {
+        if (selected.Pressed || selected.DeleteButton.Pressed) return;
+        PressedWithGamepad = true;
+        if (Hears("LEFT")) Select(Slots.IndexOf(selected) - 1);
+        else if (Hears("RIGHT")) Select(Slots.IndexOf(selected) + 1);
         else if (Hears("COMMIT")) Click(selected);
-        else if (Hears("SETTINGS") && selected.CanBeDeleted) DeleteSlot(selected);
+        else if (Hears("SETTINGS") && selected.CanBeDeleted) Click(selected.DeleteButton);
+        else if (Hears("CLOUD_SYNC") && CanSync) CloudSync();
+        else if (Hears("BACK")) OptionReturn();
         PressedWithGamepad = false;
     }
 
-    private void Select(int index, int from)
+    private void Select(int index)
     {
-        bool exists = (uint)index < (uint)Slots.Length && index != from;
-        AudioManager.Play(exists ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
-        if (exists) SelectableUtils.InterpretMessage(Slots[index], SelectableUtils.SelectableMessages.Entered);
+        if (MenuSounds.Step((uint)index < (uint)Slots.Length)) SelectableUtils.InterpretMessage(Slots[index], SelectableUtils.SelectableMessages.Entered);
     }
 
     /// <summary>The click of a card.</summary>

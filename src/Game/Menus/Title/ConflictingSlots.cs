@@ -49,14 +49,14 @@ public sealed class ConflictingSlots : BaseMainMenu
         if (mHintsKeeping != CanBeKept(selected)) UpdateLabel();
         if (IsTransitioning || selected && selected.Pressed) return;
         PressedWithGamepad = true;
-        if (Hears("PAUSE") || Hears("BACK")) OptionReturn();
-        else if (!selected)
+        if (!selected)
         {
-            if (Hears("ANY_GAMEPAD_BTN")) Select(_localCard);
+            if (Hears("ANY_GAMEPAD_BTN")) InterpretMessage(_localCard, SelectableMessages.Entered);
         }
         else if (Hears("LEFT")) Select(_localCard);
         else if (Hears("RIGHT")) Select(_cloudCard);
         else if (Hears("COMMIT")) Click(selected, PRESS_TIME_OF_CARDS);
+        else if (Hears("BACK")) OptionReturn();
         PressedWithGamepad = false;
     }
 

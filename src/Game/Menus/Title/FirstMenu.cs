@@ -85,7 +85,6 @@ public sealed class FirstMenu : BaseMainMenu
             World.Current.Quit();
         }, 0, true, 0);
     }
-
 }
 
 /// <summary>Once in a player's life: games are saved by themselves.</summary>
@@ -98,13 +97,8 @@ public sealed class AutosaveMenu : BaseMainMenu
     public override void EnableMenu(bool withGamepad, AbstractMainMenuDatapack? datapack)
     {
         base.EnableMenu(withGamepad, datapack);
-        LastInputOrigin.Instance.OnInputChange += UpdateLabel;
-        UpdateLabel();
+        _confirmSubtitle.Text = $"{CommandHint.Of(Commands.COMMIT_COMMAND)} {Text("BUTTON_CONFIRM")}".TrimStart();
     }
-
-    public override void DisableMenu() => LastInputOrigin.Instance.OnInputChange -= UpdateLabel;
-
-    private void UpdateLabel() => _confirmSubtitle.Text = $"{CommandHint.Of(Commands.COMMIT_COMMAND)} {Text("BUTTON_CONFIRM")}".TrimStart();
 
     public override void ProcessInput()
     {

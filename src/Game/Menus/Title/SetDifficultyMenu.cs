@@ -9,13 +9,21 @@ public sealed class SetDifficultyMenu : SlotPrompt
     {
         base.EnableMenu(withGamepad, datapack);
         _difficultyContainer.DisplayDifficulty(DifficultyHelper.IndexOf(DifficultyManager.DefaultDifficulty));
+        if (withGamepad) SelectDifficulty();
     }
+
+    private void SelectDifficulty() => SelectableUtils.InterpretMessage(_difficultyContainer, SelectableUtils.SelectableMessages.Entered);
 
     public override void ProcessInput()
     {
         if (IsTransitioning || IsLoading) return;
-        if (Hears("LEFT")) _difficultyContainer.PreviousDifficulty();
+        if (Hears("PAUSE")) OptionReturn();
+        else if (SelectableAbstract.Selected != _difficultyContainer)
+        {
+            if (Hears("ANY_GAMEPAD_BTN")) SelectDifficulty();
+        }
         else if (Hears("RIGHT")) _difficultyContainer.NextDifficulty();
+        else if (Hears("LEFT")) _difficultyContainer.PreviousDifficulty();
         else base.ProcessInput();
     }
 

@@ -77,9 +77,10 @@ public abstract class SlotPrompt : BaseMainMenu
     {
         if (IsTransitioning || IsLoading) return;
         PressedWithGamepad = true;
-        if (Hears("BACK") || ReturnsOnPause && Hears("PAUSE")) OptionReturn();
-        else if (Hears("COMMIT")) OptionConfirm();
+        if (Hears("COMMIT")) OptionConfirm();
+        else if (Hears("BACK")) OptionReturn();
         PressedWithGamepad = false;
+        if (ReturnsOnPause && Hears("PAUSE")) OptionReturn();
     }
 
     public void OptionReturn()

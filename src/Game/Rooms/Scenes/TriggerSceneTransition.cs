@@ -8,9 +8,12 @@ public sealed class TriggerSceneTransition : Behaviour
     [Content("where it leads")] private AreaData _area;
     [Content("of the place where the hero comes out")] private char _spawnLetter;
 
+    private bool mTriggered;
+
     public AreaData Area => _area;
 
-    private bool mTriggered;
+    [Content("the minimap doesn't say where it leads")] public bool DontUseTextIcon { get; private set; }
+    [Content("the minimap doesn't mark quests beyond it")] public bool DontUseQuestIcon { get; private set; }
 
     protected override void OnTriggerEntered(Touch touch)
     {
