@@ -90,7 +90,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         }
         if (IsActivated) return;
         IsActivated = true;
-        Remember();
+        Remember(isPressed: true);
         AudioManager.Play(AudioID.Puzzle_Button_Down, Object.Position);
     }
 
@@ -111,14 +111,14 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         if (mCollidersOnTop.Count > 0) return;
         mVisitorCheck?.Stop();
         mVisitorCheck = null;
+        Remember(isPressed: false);
         IsActivated = false;
-        Remember();
         AudioManager.PlayButtonUp(Object.Position);
     }
 
-    private void Remember()
+    private void Remember(bool isPressed)
     {
-        if (IsRemembered) Find<ObjectProgressionConfiguration>()?.CompleteProgress(IsActivated);
+        if (IsRemembered) Find<ObjectProgressionConfiguration>()?.CompleteProgress(isPressed);
     }
 
     private void RememberBoxes()
@@ -172,13 +172,16 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
 {
     private const float VERDICT_DELAY = 0.5f;                    // seconds
 
-    [Content("in the order in which they must be pressed")] private List<Puzzle_Button> _buttons = [];
+    [Content("all that rise together")] private List<Puzzle_Button> _buttons = [];
+    [Content("in which order they must be pressed; without it, as they are listed. Those that it leaves out are never right")] private List<Puzzle_Button> _order = [];
 
     private int mWarnerIndex;                                    // right presses so far
     private bool mHasResolved;
 
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.LeverNormal;
     public bool IsRememberedByGate => true;
+
+    private List<Puzzle_Button> Order => _order.Count > 0 ? _order : _buttons;
 
     protected override void OnFirstFrame()
     {
@@ -192,12 +195,12 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
     private void HandlePress(Warner button, bool isPressed)
     {
         if (!isPressed || mHasResolved) return;
-        if (button != _buttons[mWarnerIndex].Warner)
+        if (button != Order[mWarnerIndex].Warner)
         {
             this.After(VERDICT_DELAY, () => StartOver(button.Object.Position));
             return;
         }
-        mHasResolved = ++mWarnerIndex == _buttons.Count;
+        mHasResolved = ++mWarnerIndex == Order.Count;
         this.After(VERDICT_DELAY, ConfirmPress);
     }
 
@@ -220,6 +223,7 @@ public sealed class ButtonsController : Behaviour, IWarnableElement
     protected override void OnPlaced(Action<string> complain)
     {
         if (_buttons.Count == 0) complain("has no buttons");
+        if (_order.Exists(button => !_buttons.Contains(button))) complain("waits for a button that isn't one of its own");
         foreach (var button in _buttons)
             if (button) button.IsRemembered = false;
     }
