@@ -316,7 +316,6 @@ public sealed class GateTests : IDisposable
         Assert.True(IsOpen("locks/wall of fire"));
         mScene.Reload();
         Assert.True(IsOpen("locks/wall of fire") && !mScene.Get<Puzzle_Firewall_Switch>("locks/pole").IsHittable);
-        Assert.False(mScene.Get<HookHighlighter>("locks/pole").Enabled);          // nobody aims at it any more
     }
 
     [Theory]

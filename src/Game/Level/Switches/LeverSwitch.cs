@@ -55,11 +55,7 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
     }
 
     /// <summary>The gate stays as it is.</summary>
-    public void OnGateTrespassed()
-    {
-        SwitchState(Activated);
-        Find<HookHighlighter>()!.Enabled = false;
-    }
+    public void OnGateTrespassed() => SwitchState(Activated);
 
     public bool ShouldStopProjectiles => true;
     public AudioID? GetAudioID_AttackReceiveHit => null;

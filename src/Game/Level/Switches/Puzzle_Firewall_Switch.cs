@@ -71,7 +71,7 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
                 .On(PuzzleSolved, mDeactivating),
             mRising = Droppable(State(mActivating)).OnEnter(BeginToRise).OnUpdate(Rise).OnExit(StopTicking)
                 .On(WaitTimeFinished, Relight),
-            State(mSolved, "Inactive").OnEnter(RestForGood),
+            State(mSolved, "Inactive").OnEnter(() => Rest(burns: false)),
         ];
     }
 
@@ -81,12 +81,6 @@ public sealed class Puzzle_Firewall_Switch : BaseGroundProp, IWarnableElement, I
     {
         SetHeight(burns ? 1 : 0);
         _fire.SetBurning(burns, instantly: !_fire.Object.Active);
-    }
-
-    private void RestForGood()
-    {
-        Rest(burns: false);
-        Find<HookHighlighter>()!.Enabled = false;
     }
 
     private void Fall()
