@@ -330,6 +330,13 @@ internal sealed class LevelWalk
         if (!IsNear(thing, isForNow ? seen : seenLater, far) && !IsWorkedFromAfar(thing, seen)) mLevel.Complain(thing, "cannot be reached");
     }
 
+    /// <summary>Whoever comes through a door is carried straight on to here.</summary>
+    private void CheckLanding((int Column, int Row) at)
+    {
+        if (!IsFree(at) && mLevel.RoomAt(at.Column, at.Row) is { } room)
+            mLevel.Complain(room.Map, $"the hero comes out of a door into something solid, in column {at.Column - room.Left}, row {room.Bottom + room.Rows - 1 - at.Row}: {WhatBars(at)}");
+    }
+
     /// <summary>Where rooms meet, both sides must be open, and the door wide enough.</summary>
     private void FindBadDoors()
     {
@@ -345,7 +352,12 @@ internal sealed class LevelWalk
                     var there = isEast ? (here.Item1 + 1, here.Item2) : (here.Item1, here.Item2 + 1);
                     bool isDoor = i < length && mLevel.RoomAt(there.Item1, there.Item2) is not null;
                     if (isDoor && IsFree(here) != IsFree(there)) mLevel.Complain(room.Map, $"the {(isEast ? "east" : "north")} side of \"{room.Name}\" is half open {(isEast ? $"in row {room.Rows - 1 - i}" : $"in column {i}")}: {WhatBars(IsFree(here) ? there : here)}");
-                    if (isDoor && IsFree(here) && IsFree(there)) open++;
+                    if (isDoor && IsFree(here) && IsFree(there))
+                    {
+                        open++;
+                        CheckLanding(isEast ? (there.Item1 + 1, there.Item2) : (there.Item1, there.Item2 + 2));
+                        CheckLanding(isEast ? (here.Item1 - 1, here.Item2) : (here.Item1, here.Item2 - 1));
+                    }
                     else
                     {
                         if (open is > 0 and < NARROWEST) mLevel.Complain(room.Map, $"a door in the {(isEast ? "east" : "north")} of \"{room.Name}\" is only {open} tiles wide");

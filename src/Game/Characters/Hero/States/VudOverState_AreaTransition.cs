@@ -7,7 +7,6 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
     private const float AREA_TRANSITION_TIME = 0.6f;             // seconds
     private const float HERO_TIME = 0.3f;                        // seconds
     private const float AREA_SAFE_OFFSET = 80;                   // units between him and the border, so that he doesn't fall back over it
-    private const float SIDESTEP = 16, WIDEST_SIDESTEP = 64;     // units
 
     private GameobjectPositionAnimation? mAreaTransitionAnimation;
     private SubArea? mNextArea;
@@ -31,7 +30,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
         mMainChar.FishingRod.CanAimWithHook = false;
         mNextArea = way.NextArea;
         mCameraArrived = mPlayerArrived = false;
-        var target = OnThePath(way.PlayerCurrentPosition, StraightAhead(way));
+        var target = StraightAhead(way);
         MoveCamera(target, way.NextArea);
         MoveHero(way.PlayerCurrentPosition, target);
         SubAreaManager.Instance.Alive()?.AwakeObjects(way.NextArea.Identification);
@@ -48,15 +47,6 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
             Direction.West => here with { X = room.Max.X - reach.X - AREA_SAFE_OFFSET },
             _ => here with { X = room.Min.X + reach.X + AREA_SAFE_OFFSET },
         };
-    }
-
-    /// <summary>Where the path is narrower beyond the border he comes out beside its edge, and not in the hedge.</summary>
-    private static Vector3 OnThePath(Vector3 here, Vector3 ahead)
-    {
-        var (navigation, side) = (World.Current.Navigation, ahead.X == here.X ? Vector3.UnitX : Vector3.UnitZ);
-        for (float step = 0; step <= WIDEST_SIDESTEP; step = step > 0 ? -step : SIDESTEP - step)
-            if (navigation.Status(here, ahead + side * step) == PathStatus.Complete) return navigation.NearestGround(ahead + side * step);
-        return ahead;
     }
 
     private void MoveCamera(Vector3 target, SubArea next)
