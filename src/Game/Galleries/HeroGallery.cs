@@ -6,6 +6,8 @@ public sealed class HeroGallery : Behaviour
     private readonly AttackInfo_Enemy mBlow = new(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 90 };
     private readonly AttackInfo_Trap mShock = new(AbstractAttackInfo.DazeTypes.Daze, Interactors.ShockInteractor) { BaseDamage = 30 };
 
+    protected override void OnFirstFrame() => MainCharacter.Instance!.FishingRod.Indicator.Object.Active = true;
+
     protected override void OnFrame()
     {
         var hero = MainCharacter.Instance!;

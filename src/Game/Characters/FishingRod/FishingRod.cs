@@ -30,6 +30,7 @@ public sealed class FishingRod : PausableBehaviour
     public event FishingRodHookReturningHandler? OnFishingReturning;
     public event FishingRodFinishedHandler? OnFishingFinished;
 
+    [Content] public FishingRodIndicator Indicator { get; private set; } = null!;
     [Content] public FishingRodSlasher Slasher { get; private set; } = null!;
     [Content] public FishingRodCaster Caster { get; private set; } = null!;
     [Content] public HookAimRenderer HookAimRenderer { get; private set; } = null!;
@@ -55,7 +56,9 @@ public sealed class FishingRod : PausableBehaviour
     /// <summary>From the caster eastwards; units.</summary>
     public float HookDistance => mHookConfiguration.HookDistance;
 
-    protected override void OnCreated() => Caster.Finished += (_, _) => FinishFishing(canceled: true, gotSomething: false);
+    protected override void OnCreated() => Caster.Finished += OnPartFinished;
+
+    private void OnPartFinished(FishingRodPart part, bool canceled) => FinishFishing(canceled, gotSomething: false);
 
     public void Configure(Character owner)
     {

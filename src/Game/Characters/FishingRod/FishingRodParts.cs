@@ -20,6 +20,27 @@ public abstract class FishingRodPart : Behaviour
     protected static Vector3 OnEllipse(float angle) => angle.Build3DDirection() * sEllipse;
 }
 
+/// <summary>A pointer to where the hero looks, raised while he aims. The game hides it; "gallery hero" shows it.</summary>
+public sealed class FishingRodIndicator : Behaviour
+{
+    // Degrees.
+    private const float RIGHT_ANGLE_IN_DEGREES = 25, LEFT_ANGLE_IN_DEGREES = -25;
+    private const float RIGHT_ANGLE_WHEN_AIMING_IN_DEGREES = 45, LEFT_ANGLE_WHEN_AIMING_IN_DEGREES = -45;
+
+    private static readonly Vector3 sEllipse = new(15, 0, 10);      // units
+
+    protected override void OnLateFrame()
+    {
+        var rod = FindAbove<FishingRod>()!;
+        bool isLeft = rod.PointingAngleInRadians.NormalizeAngleInRadians() is > MathF.PI / 2 and <= 3 * MathF.PI / 2;
+        Object.LocalPosition = rod.PointingAngleInRadians.Build3DDirection() * sEllipse with { Y = Object.LocalPosition.Y };
+        Find<SpriteRenderer>()!.FlipX = isLeft;
+        Object.LocalEulerAngles = new(0, 0, rod.IsAiming
+            ? isLeft ? LEFT_ANGLE_WHEN_AIMING_IN_DEGREES : RIGHT_ANGLE_WHEN_AIMING_IN_DEGREES
+            : isLeft ? LEFT_ANGLE_IN_DEGREES : RIGHT_ANGLE_IN_DEGREES);
+    }
+}
+
 /// <summary>The rod as a blade. The hero's clips show the swing; this places the slash, and tells when one begins and ends.</summary>
 public sealed class FishingRodSlasher : FishingRodPart
 {

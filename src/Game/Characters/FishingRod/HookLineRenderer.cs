@@ -18,6 +18,7 @@ public sealed class HookLineRenderer : Behaviour
     private Vector3[] mPoints = [];
     private Vector3 mInitialPos, mFinalPos;
     private float mAmplitude;
+    private int mHalfWaves;
     private bool mIsTaut;
 
     public HookMode CurrentMode { get; set; }
@@ -53,17 +54,23 @@ public sealed class HookLineRenderer : Behaviour
     {
         var way = to - from;
         var along = way.NormalizedIgnoringY();
-        int halfWaves = (int)MathF.Round(way.Length() / _maximumWaveWidth);
-        // The half wave next to the head always bends to the same side, so the line doesn't flicker while it grows.
-        var aside = new Vector3(-along.Z, 0, along.X) * (halfWaves % 2 == 0 ? 1 : -1) * mAmplitude * HeightLeft(way.Length());
+        mHalfWaves = (int)MathF.Round(way.Length() / _maximumWaveWidth);
+        var aside = new Vector3(-along.Z, 0, along.X) * mAmplitude * HeightLeft(way.Length());
         for (int i = 0; i < mPoints.Length; i++)
         {
-            float share = i / (mPoints.Length - 1f), phase = share * halfWaves;
-            float decay = MathF.Min(1, MathF.Round(phase) * _waveDecayRate);
-            mPoints[i] = from + way * share + aside * (MathF.Sin(phase * MathF.PI) * (1 - decay));
+            float share = i / (mPoints.Length - 1f), phase = share * GetPiBasedIntervalMaxValue();
+            float decay = MathF.Min(1, MathF.Round(phase / MathF.PI) * _waveDecayRate);
+            mPoints[i] = from + way * share + aside * (GetY(phase) * (1 - decay));
         }
         mLineRenderer.SetPoints(mPoints);
     }
+
+    /// <summary>Of the whole line; radians.</summary>
+    public float GetPiBasedIntervalMaxValue() => mHalfWaves * MathF.PI;
+
+    /// <summary>The half wave next to the head always bends to the same side, so the line doesn't flicker while it grows.</summary>
+    /// <param name="x">Radians from the rod's tip.</param>
+    public float GetY(float x) => mHalfWaves % 2 == 0 ? MathF.Sin(x) : -MathF.Sin(x);
 
     private float HeightLeft(float length) => CurrentMode switch
     {
@@ -71,4 +78,17 @@ public sealed class HookLineRenderer : Behaviour
         HookMode.ReturningEmpty => 1 - _distanceMaxDecay,
         _ => 1,
     };
+}
+
+/// <summary>For tuning the wave in a developer scene: shows it as at the end of a throw, without a rod.</summary>
+public sealed class HookLineRenderer_ManualTestMode : Behaviour
+{
+    [Content("how far the line goes from its own place; units")] private Vector3 _throw;
+
+    protected override void OnFirstFrame()
+    {
+        var (line, end) = (Find<HookLineRenderer>()!, Object.Position + _throw);
+        (line.CurrentMode, line.TargetPosition) = (HookMode.Going, end);
+        line.SetPositions(Object.Position, end);
+    }
 }
