@@ -20,6 +20,8 @@ public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, 
     public ReadOnlySpan<Gamepad> Joysticks => mPlayer.Gamepads;
     public bool HasJoystickAssigned => Joysticks.Length > 0;
     public bool HasOnlyAppleTVJoystickAssigned => Joysticks.Length == 1 && IsAppleTVJoystick(Joysticks[0]);
+    /// <summary>The stick on the screen that throws the hook is there for a finger.</summary>
+    public bool HasCustomControllerAssigned => ControllerHUD.Instance.Alive() is { MobileHookStick.ActiveInHierarchy: true };
     public bool HasMouseAssigned => mPlayer.HasMouse;
     public bool IsUsingKeyboard => mPlayer.AnyKeyHeld;
 

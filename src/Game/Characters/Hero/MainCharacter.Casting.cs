@@ -19,8 +19,8 @@ public sealed partial class MainCharacter
     {
         if (IsWithoutControl) return;
         if (LastInputOrigin.IsGamepad()) AimWithGamepad();
-        else if (LastInputOrigin.IsTouch() || mFishingAnglesCache.Count > 0) AimWithTouch();         // a finger may aim while a key is held
-        else AimWithMouse();
+        else if (mInputDeviceController.HasCustomControllerAssigned || mFishingAnglesCache.Count > 0) AimWithTouch();       // a finger may aim while a key is held
+        else if (!LastInputOrigin.IsTouch()) AimWithMouse();
     }
 
     private void AimWithMouse()

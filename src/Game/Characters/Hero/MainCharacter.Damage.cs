@@ -19,7 +19,13 @@ public sealed partial class MainCharacter
     private Sprite? mDisgustedFace;
     private bool mTookLethalHit;
 
-    public event Action<MainCharacter, bool>? MainCharPoisonStateChanged;
+    /// <param name="newState">Whether he is poisoned now.</param>
+    public sealed class MainCharPoisonStatedChangedEventArgs(bool newState) : EventArgs
+    {
+        public bool NewState { get; } = newState;
+    }
+
+    public event EventHandler<MainCharPoisonStatedChangedEventArgs>? MainCharPoisonStateChanged;
 
     /// <summary>Challenges decide what comes then.</summary>
     public Action? OnDeadAnimationFinished { get; set; }
@@ -145,7 +151,7 @@ public sealed partial class MainCharacter
     {
         base.OnPoisonStateChanged();
         UpdateMaximumVelocity();
-        MainCharPoisonStateChanged?.Invoke(this, IsPoisoned);
+        MainCharPoisonStateChanged?.Invoke(this, new(IsPoisoned));
     }
 
     // ---- stunned

@@ -138,7 +138,7 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
         }
         if (CurrentStateType != newStateType) PreviousDifferentStateType = CurrentStateType;
         CurrentStateType = newStateType;
-        if (IsLoggingEnabled) Log.Info($"{PreviousStateType?.Name ?? "(start)"} -> {newStateType!.Name}");
+        if (IsLoggingEnabled) InternalLog($"{PreviousStateType?.Name ?? "(start)"} -> {newStateType!.Name}");
         state.Activate(dataPack);
         OnStateDidChange?.Invoke(this, dataPack);
     }
@@ -206,6 +206,11 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
 
     /// <summary>Whether menus must wait.</summary>
     public bool IsPauseBlocked() => CurrentState is { IsPauseBlocked: true };
+
+    public void InternalLog(string message)
+    {
+        if (IsLoggingEnabled) Log.Info(message);
+    }
 
     public void CustomOnDestroy()
     {

@@ -33,9 +33,9 @@ public abstract class AbstractVudOverState : AbstractCharacterState
 
     protected MainCharacter mMainChar = null!;
 
-    protected AbstractVudOverState(Character character) : base(character) { }
+    protected AbstractVudOverState(Character character) : base(character ? character : MainCharacter.Instance!) { }
 
-    protected override void PreMotherConstructorMethod(Character character) => mMainChar = (character as MainCharacter ?? MainCharacter.Instance)!;
+    protected override void PreMotherConstructorMethod(Character character) => mMainChar = (character as MainCharacter)!;
 
     /// <summary>Each state of the hero says so itself: the menu, checkpoints and portals ask.</summary>
     public abstract override bool IsPauseBlocked { get; }
@@ -68,13 +68,19 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     /// <summary>Null for weapons without one.</summary>
     protected Type? GetSpecialAttack() => mMainChar.StateSpecialAttackWeaponEquipped;
 
+    /// <param name="target">Null when the hook would catch nothing there.</param>
+    protected void GetCurrentAimFinalPosition(out Vector3 point, out SceneObject? target)
+    {
+        var aim = mMainChar.FishingRod.HookAimRenderer;
+        if (aim.AutoAimRenderer.TryGetAutoAimTargetPoint(out point, out target)) return;
+        (point, target) = (aim.MostRecentLineFinalPosition, aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null);
+    }
+
     /// <summary>Keeps what the player aims at now, for a cast that has to wait.</summary>
     protected StateDataPack_VudOver_BufferedFishing CreateBufferedFishingDataPack()
     {
-        var aim = mMainChar.FishingRod.HookAimRenderer;
-        return aim.AutoAimRenderer.TryGetAutoAimTargetPoint(out var point, out var target)
-            ? new(point, target)
-            : new(aim.MostRecentLineFinalPosition, aim.GetIsHighlithingSomething() ? aim.TargetGameobject : null);
+        GetCurrentAimFinalPosition(out var point, out var target);
+        return new(point, target);
     }
 
     /// <summary>For states that carry him on, since below him may be water: the scene has to wait until he stands.</summary>

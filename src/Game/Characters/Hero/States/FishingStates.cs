@@ -82,7 +82,7 @@ public class VudOverState_Fishing(Character character) : AbstractVudOverState(ch
         EndCast();
     }
 
-    protected virtual void EndCast() => mMainChar.StateMachine.InterpretMessage(FishingFinished);
+    protected virtual void EndCast() => Send(FishingFinished);
 
     public override void OnStateDeactivated()
     {

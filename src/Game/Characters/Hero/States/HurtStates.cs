@@ -15,7 +15,7 @@ public sealed class VudOverState_Damaged(Character character) : AbstractVudOverS
         else Animator.CrossFade("Damage", TURN_TIME);
         GameCamera.Instance.Alive()?.CameraShake.StartShake(CustomCameraShake.Properties.TOOK_DAMAGE_SHAKE);
         AudioManager.Play(AudioID.VudOver_Damage, mMainChar.Position);
-        mMainChar.ReceiveKnockback(hit.NormalizedDirection, () => mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.DamageKnockbackFinished), hit.AttackInfo);
+        mMainChar.ReceiveKnockback(hit.NormalizedDirection, () => Send(eStateMachineMessage.DamageKnockbackFinished), hit.AttackInfo);
     }
 }
 
@@ -48,7 +48,7 @@ public class VudOverState_Stunned(Character character) : AbstractVudOverState_Bu
     public override void StateUpdate()
     {
         base.StateUpdate();
-        if (mElapsed >= GetStunTime()) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.StunFinished);
+        if (mElapsed >= GetStunTime()) Send(eStateMachineMessage.StunFinished);
     }
 }
 
@@ -77,6 +77,6 @@ public sealed class VudOverState_TakingInvisibleHit(Character character) : Abstr
 
     public override void StateLateUpdate()
     {
-        if (mElapsed > Animator.ClipLength(ANIMATION_NAME)) mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.WaitTimeFinished);
+        if (mElapsed > Animator.ClipLength(ANIMATION_NAME)) Send(eStateMachineMessage.WaitTimeFinished);
     }
 }

@@ -44,7 +44,7 @@ public abstract class VudOverState_ImmobilizedBase(Character character) : Abstra
         HandleOnReachTrapDestiny();
     }
 
-    private void OnTrapDestroyed(BaseGroundProp trap) => mMainChar.StateMachine.InterpretMessage(ReleaseImmobilization);
+    private void OnTrapDestroyed(BaseGroundProp trap) => Send(ReleaseImmobilization);
 
     public override void OnStateDeactivated()
     {

@@ -87,7 +87,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
         rooms.CurrentSubArea?.SleepObjects(next);
         rooms.SetCurrentSubArea(next.Identification, true);
         mMainChar.AttachToCamera(attachInstantly: false);
-        mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.AreaTransitionFinished);
+        Send(eStateMachineMessage.AreaTransitionFinished);
     }
 
     public override void OnStateDeactivated()

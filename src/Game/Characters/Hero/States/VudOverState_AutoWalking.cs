@@ -85,7 +85,7 @@ public sealed class VudOverState_AutoWalking(Character character) : AbstractVudO
     private void Arrive()
     {
         var onArrived = mOnArrived;
-        mMainChar.StateMachine.InterpretMessage(eStateMachineMessage.EndAutoWalk);
+        Send(eStateMachineMessage.EndAutoWalk);
         if (!mMainChar.IsDying) onArrived?.Invoke();
     }
 }
