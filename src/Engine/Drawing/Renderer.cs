@@ -19,9 +19,6 @@ public abstract class Renderer : Component, IMoveListener
     [Content("multiplied with the picture's colours; the last value is the opacity")]
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>How much of it is there, whatever clips do with its colour; 0 to 1. For what appears and vanishes.</summary>
-    public float Presence { get; set; } = 1;
-
     [Content("drawn later, thus in front, when higher; equal ones are sorted by their place on the ground")]
     public int SortingOrder { get; set; }
 
@@ -162,7 +159,7 @@ public abstract class Renderer : Component, IMoveListener
     }
 
     /// <summary>A flat colour takes no other: only the opacity is left of the renderer's own.</summary>
-    internal Color Tint => (_material.Kind == MaterialKind.FlatTint ? Color.White : Color).WithAlpha(Color.A * Presence);
+    internal Color Tint => _material.Kind == MaterialKind.FlatTint ? Color.White.WithAlpha(Color.A) : Color;
 
     // ---- the place in the picture
 

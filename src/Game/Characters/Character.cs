@@ -207,11 +207,6 @@ public abstract partial class Character : Behaviour, IAttackReceiver
     /// <summary>What the camera takes him for: as deep as he is tall, southwards from where he stands.</summary>
     public Bounds CameraBounds => Bounds.ConvertYToZ(Object.Position.Z);
 
-    /// <summary>Whether what is drawn at a place covers that part of him. What is higher is seen further north.</summary>
-    /// <param name="height">Above the ground; units, as the next.</param>
-    public bool IsSeenAt(Vector3 place, float height, float within) =>
-        place - Position is var way && MathF.Abs(way.X) < within && MathF.Abs(way.Y + way.Z - height) < within;
-
     public bool DetectCollisions
     {
         get;

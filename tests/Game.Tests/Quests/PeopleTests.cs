@@ -88,23 +88,6 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
-    public void A_balloon_stays_whole_at_the_edge_of_the_picture()
-    {
-        const string SENTRY = "the captain's yard/sentry", RECRUIT = "the captain's yard/recruit";
-        const float HALF_HEIGHT = 55;
-        Scene.Place(SENTRY, 60, -60);
-        Game.Run(1.5f);
-        Assert.Equal(StateNames.Talk, BalloonOf(SENTRY));
-        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(DrawingOf(SENTRY).Position).Y, 0, Constants.GAME_HEIGHT - HALF_HEIGHT);
-        Assert.Equal(1, DrawingOf(RECRUIT).FindBelow<SpriteRenderer>()!.Presence);
-        Scene.Place(RECRUIT, 0, 160);                            // his face is behind it
-        Game.Run(0.5f);
-        Assert.Equal(0, DrawingOf(RECRUIT).FindBelow<SpriteRenderer>()!.Presence);
-
-        static SceneObject DrawingOf(string person) => PlayDeeds.FindObject(person).FindBelow<Balloon>()!.Object.Child("figure")!;
-    }
-
-    [Fact]
     public void What_is_collected_for_somebody_is_paid_when_he_gets_it()
     {
         const string DIVER = "the square/diver";

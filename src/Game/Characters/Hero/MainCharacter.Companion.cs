@@ -5,8 +5,6 @@ namespace vorel.Corvane.Characters;
 // The fish that flies with the hero. It is no child of his, or it would move with his every step.
 public sealed partial class MainCharacter
 {
-    public const float FACE_HEIGHT = 95;                         // units above the ground
-
     [Content("comes and goes with him")] private Template _companion = null!;
 
     private SchedulePayload? mCompanionBalloonSchedule;

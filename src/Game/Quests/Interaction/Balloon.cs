@@ -1,11 +1,9 @@
-using vorel.Corvane.Characters;
 using static BalloonStatesData;
 
 /// <summary>Floats above a person or thing and shows the most important of the states that its components have set.</summary>
 public sealed class Balloon : Behaviour
 {
     private const float ALPHA_DURATION = 0.3f;                   // seconds
-    private const float FACE_WITHIN = 75, GOES_WITHIN = 0.2f;          // units; seconds
     private const float CLEARANCE = 70;                          // units of height between the head and the middle of the balloon
     private const string IDLE_NORMAL = "Balloon_NormalIdle", IDLE_IMPORTANT = "Balloon_ImportantIdle", FOCUSED_IMPORTANT = "Balloon_ImportantFocused";
 
@@ -51,15 +49,6 @@ public sealed class Balloon : Behaviour
 
     /// <summary>Whichever way its owner looks, and however large that is drawn.</summary>
     public void KeepUnmirrored() => Object.LocalScale = Vector3.One / (Object.Parent.Alive()?.LocalScale ?? Vector3.One);
-
-    /// <summary>It leaves the hero's face free.</summary>
-    protected override void OnLateFrame()
-    {
-        if (!mIsShown) return;
-        bool isInTheWay = MainCharacter.Instance.Alive()?.IsSeenAt(_drawing.Position, MainCharacter.FACE_HEIGHT, FACE_WITHIN) == true;
-        float step = Clock.Delta / GOES_WITHIN;
-        _background.Presence = _icon.Presence = Math.Clamp(isInTheWay ? 0 : 1, _icon.Presence - step, _icon.Presence + step);
-    }
 
     // ---- states
 
