@@ -13,7 +13,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     private SchedulePayload? mDamagePauseSchedulePayloadForNonStaggerableEnemies;
     private Anchor_Enemy? mAnchorEnemy;
     private float? mBountyScale;
-    private SceneObject? mBountyMark;
 
     /// <summary>With the part of its life that is left, 0 to 1.</summary>
     public event Action<float, AbstractAttackInfo>? EventTookDamage;
@@ -225,8 +224,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
             mAnchorEnemy = CombatColliderContainer.Object.Add<Anchor_Enemy>();
         }
         WearBountyColors(modificator);
-        mBountyMark = World.Content.Template("bounty mark").Copy(parent: Object);
-        mBountyMark.LocalPosition = AlertLocalPosition * BountyReachMultiplier;
         var configuration = CreateScaledConfiguration(modificator.LifeMultiplier, modificator.MovementSpeedMultiplier);
         configuration.TierType = modificator.TierType;
         ReplaceConfiguration(configuration);
@@ -243,9 +240,8 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
         Find<CharacterRecolorBounty>()?.ReturnToOriginal();
         Find<EnemyBountyColor>()?.Destroy();
         mAnchorEnemy.Alive()?.Destroy();
-        mBountyMark.Alive()?.Destroy();
         BountyModificator.Alive()?.Destroy();
-        (mBountyScale, mAnchorEnemy, mBountyMark, BountyModificator) = (null, null, null, null);
+        (mBountyScale, mAnchorEnemy, BountyModificator) = (null, null, null);
         LetHeroShineThrough();
         ReplaceConfiguration(CreateEnemyConfiguration());
     }

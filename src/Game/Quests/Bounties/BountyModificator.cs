@@ -18,11 +18,3 @@ public sealed class BountyModificator : Behaviour
         Find<AbstractEnemy>()!.ApplyBountyModificator(this);
     }
 }
-
-/// <summary>The hunt's sign of the map, above its leader: it makes room for his attack warnings.</summary>
-public sealed class BountyMark : Behaviour
-{
-    [Content] private SpriteRenderer _sign = null!;
-
-    protected override void OnFrame() => _sign.Enabled = FindAbove<AbstractEnemy>() is { IsShowingAttackWarning: false };
-}
