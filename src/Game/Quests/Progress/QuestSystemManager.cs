@@ -175,11 +175,11 @@ public static partial class QuestSystemManager
     {
         var quest = progress.Data;
         if (!IsQuestAlreadyRunning(quest)) return;
-        GameStateManager.ActiveGameState!.CompleteQuest(progress);       // first: its rewards advance quests, and must not find this one running
         Take(quest.ItemsConsumedWhenQuestComplete);
-        foreach (var item in quest.ItemsConsumedWhenQuestComplete) RecountGoods(item.Item);
         Give(quest.Rewards, progress);
         StockStores(quest);
+        GameStateManager.ActiveGameState!.CompleteQuest(progress);
+        foreach (var item in quest.ItemsConsumedWhenQuestComplete) RecountGoods(item.Item);
         EvtAnyQuestUpdated?.Invoke(progress);
         if (quest.ChainState is ChainStates.None or ChainStates.Tail) EnqueueStatus(QuestStatusTypes.QUEST_FINISHED, progress);
         RunQuestUpdatedSequence();
