@@ -13,6 +13,7 @@ public sealed class DialogView : IInputReceivable
     private DialogHUD? mCurrentDialog;
     private SchedulePayload? mCooldown;
     private FrameTask mFarewell;
+    private DialogProperties? mCurrentLine;
     private Holds mHolds;                                        // as the first dialog of a showing wants it
     private bool mHasEntered, mIsBossDialog;
 
@@ -27,7 +28,6 @@ public sealed class DialogView : IInputReceivable
     /// <summary>Until it begins to leave.</summary>
     public bool IsOpen { get; private set; }
     public bool Paused { get; private set; }
-    public DialogProperties? CurrentLine { get; private set; }
     public bool IsBossDialog => mDatapacks.TryPeek(out var first) ? mIsBossDialog = first.IsBossDialog : mIsBossDialog;
 
     private bool HasMoreDialog => mDatapacks.Count > 1 || mDatapacks.TryPeek(out var first) && first.DialogLinesLeft > 0;
@@ -45,7 +45,7 @@ public sealed class DialogView : IInputReceivable
     /// <summary>For play scripts.</summary>
     internal object Describe() => new
     {
-        Line = CurrentLine?.LocalizationID, Speaker = CurrentLine?.SpeakerType?.Name, Paused,
+        Line = mCurrentLine?.LocalizationID, Speaker = mCurrentLine?.SpeakerType?.Name, Paused,
         Waits = mCurrentDialog && !mCurrentDialog.IsTyping && mCooldown is null && !Paused, IsLast = !HasMoreDialog,
     };
 
@@ -120,7 +120,7 @@ public sealed class DialogView : IInputReceivable
         if (mCurrentDialog) Mumble(dialog.NextSpeaker, AudioID.Interface_Dialog_Next, AudioID.Interface_Dialog_Next_Boss);
         var layout = dialog.NextSpeaker is not null ? _dialogWithSpeaker : _dialogWithoutSpeaker;
         ShowLayout(layout);
-        var line = CurrentLine = dialog.GetNextLine();
+        var line = mCurrentLine = dialog.GetNextLine();
         if (GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(line.SpeakerType, out var speaker)) layout.ApplySpeaker(speaker);
         layout.Write(line.TextIn(dialog.LocalizationSheet), TYPING_DELAY);
         if (Paused) layout.Pause();
@@ -190,13 +190,13 @@ public sealed class DialogView : IInputReceivable
 
     private void Close()
     {
-        Mumble(CurrentLine?.SpeakerType, AudioID.Interface_Dialog_End, AudioID.Interface_Dialog_End_Boss);
+        Mumble(mCurrentLine?.SpeakerType, AudioID.Interface_Dialog_End, AudioID.Interface_Dialog_End_Boss);
         Leave();
     }
 
     private void Leave()
     {
-        (IsOpen, CurrentLine) = (false, null);
+        (IsOpen, mCurrentLine) = (false, null);
         mHolds &= ~Holds.Light;
         SetPaused(false);
         StopCooldown();

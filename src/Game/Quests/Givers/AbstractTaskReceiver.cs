@@ -9,9 +9,6 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     protected InteractableGameObject InteractableObject { get; private set; } = null!;
     protected Balloon? Balloon { get; private set; }
 
-    /// <summary>While its dialog shows.</summary>
-    protected virtual bool DimsWorld => true;
-
     public eGateOpeningMode GateOpeningMode => eGateOpeningMode.Quest;
 
     protected override void OnCreated()
@@ -63,7 +60,7 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
             InteractableObject.BeginInteractionWithoutRegularInteractable();
             return true;
         }
-        DialogManager.StartDialog(task.TaskDialog, _ => AdvanceAndGoOn(progress, task), LocalizationSheets.Quest, InteractableObject.HasDialogPause, hasFadeBackground: DimsWorld);
+        DialogManager.StartDialog(task.TaskDialog, _ => AdvanceAndGoOn(progress, task), LocalizationSheets.Quest, InteractableObject.HasDialogPause);
         if (Balloon) Balloon.HideDuringDialog();
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
         DialogView.EventDialogViewDidClose += HandleDialogViewDidClose;
@@ -127,7 +124,7 @@ public abstract class AbstractTaskReceiver_Shine : AbstractTaskReceiver
 
     protected override void InternalDialogViewDidClose() => RemoveShine();
 
-    private void RemoveShine()
+    protected virtual void RemoveShine()
     {
         _shine.Active = false;
         InteractableObject.RemoveInteraction();

@@ -20,50 +20,24 @@ public sealed class TaskReceiver_GateKeyTwinTerritory : AbstractTaskReceiver;
 
 public sealed class QuestGiver_KeyWorld1 : AbstractQuestGiver_Collectable;
 
-/// <summary>The rod at the end of the jetty. Who takes its hook comes up during the dialog, is cut free, and sinks again after it.</summary>
+/// <summary>The rod at the end of the jetty. Who takes its hook comes up while it is told, and sinks again after the line is cut.</summary>
 public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
 {
     [Content("play Rise and Sink")] private Animator[] _sleeper = [];
-    [Content("what is told here")] private QuestData _quest = null!;
-    [Content("keys of the lines in its dialog with which he comes up, and the hero cuts him free")] private string _wakingLine = "", _cuttingLine = "";
-
-    private const float READING = 1.2f;                  // seconds until the words have come to the cut
-
-    protected override bool DimsWorld => false;
-
-    protected override void OnFirstFrame()
-    {
-        base.OnFirstFrame();
-        if (_quest.GetQuestState() == QuestStates.Completed) Cut();
-    }
 
     public override bool TryPlayerInteracted()
     {
         if (!base.TryPlayerInteracted()) return false;
-        DialogView.SpeakerChanged += OnNextLine;
+        AudioManager.Play(AudioID.MinigameFishing_SplashOut);
+        MoveSleeper("Rise");
         return true;
     }
 
-    protected override void OnDestroyed()
+    protected override void RemoveShine()
     {
-        base.OnDestroyed();
-        DialogView.SpeakerChanged -= OnNextLine;
+        base.RemoveShine();
+        FindBelow<FigureTree>()!.Part("line")!.Active = false;
     }
-
-    private void OnNextLine(Type? speaker)
-    {
-        string? line = DialogManager.DialogView.CurrentLine?.LocalizationID;
-        if (line == _wakingLine)
-        {
-            MoveSleeper("Rise");
-            AudioManager.Play(AudioID.MinigameFishing_SplashOut);
-        }
-        if (line != _cuttingLine) return;
-        DialogView.SpeakerChanged -= OnNextLine;
-        this.After(READING, Cut);
-    }
-
-    private void Cut() => FindBelow<FigureTree>()!.Part("line")!.Active = false;
 
     protected override void InternalDialogViewDidClose()
     {
@@ -74,12 +48,6 @@ public sealed class TaskReceiver_BrokenMasterSword : AbstractTaskReceiver_Shine
     private void MoveSleeper(string state)
     {
         foreach (var animator in _sleeper) animator.Play(state);
-    }
-
-    protected override void OnPlaced(Action<string> complain)
-    {
-        foreach (string key in (string[])[_wakingLine, _cuttingLine])
-            if (!_quest.Tasks.Any(task => task is TaskInteractData interact && interact.TaskDialog.Any(line => line.LocalizationID == key))) complain($"nobody says \"{key}\" in {_quest}");
     }
 }
 
