@@ -29,7 +29,7 @@ public sealed class CompanionTests
     }
 
     [Theory]
-    [InlineData("Tutorial", "the missing bridge/over the stream", eBalloonIconTypes.Hook)]
+    [InlineData("2_1", "mud with an opinion/rings pull", eBalloonIconTypes.Hook)]
     [InlineData("1_1", "driftwood/slug 2", eBalloonIconTypes.Sword)]
     [InlineData("1_1", "the gallery/levers are struck", eBalloonIconTypes.Sword)]
     [InlineData("1_1", "the gallery/this one minds a hook", eBalloonIconTypes.Hook)]
@@ -75,16 +75,6 @@ public sealed class CompanionTests
         scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Hook, 5);
         scene.Hero.FishingRod.Fish(Vector3.UnitZ, null);
         scene.Game.RunUntil(() => fish.BalloonIcon is null, 2);
-    }
-
-    [Fact]
-    public void Its_balloon_stays_in_the_picture_over_tall_things_at_the_edge()
-    {
-        using var scene = new PlayedScene("3_3_1");
-        scene.Place("the foot of the stairs/sap rides");
-        scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.BalloonIcon is not null, 10);
-        scene.Game.Run(1);
-        Assert.InRange(GameCamera.Instance!.WorldToScreenPoint(scene.Hero.TinyFlyingFish.Object.Descendant("symbol")!.Position).Y, 540, 1040);
     }
 
     [Fact]

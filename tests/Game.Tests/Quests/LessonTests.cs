@@ -114,22 +114,16 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void A_thumb_opens_the_chest_with_the_hook_whose_stick_comes_then_and_stays()
+    public void The_stick_for_the_hook_comes_with_its_lesson_and_stays()
     {
         using var scene = new PlayedScene("Tutorial");
         QuestSystemManager.SkipTo(Quest("A8_OwnHook"), isCompleted: false);
-        GameStateManager.ActiveGameState!.SetSelectedLure(null);
         scene.Reload();
-        scene.Place("the missing bridge/the last chest", -90, -30);
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        scene.Game.Run(1);
         var stick = ControllerHUD.Instance.MobileHookStick;
         Assert.False(stick.Active);
-        scene.Game.Hands.Touch(1460, 774);
-        scene.Game.Run(0.1f);
-        scene.Game.Hands.LiftFinger();
-        scene.Game.RunUntil(() => stick.Active, 5);
-        scene.GoTo("1_2");                               // whose river has the lesson for it
+        scene.Place("the missing bridge/over the stream");
+        scene.Game.RunUntil(() => stick.Active, 1);
+        scene.GoTo("1_2");
         Assert.True(stick.Active);
     }
 

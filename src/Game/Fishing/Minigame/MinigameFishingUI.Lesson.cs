@@ -25,7 +25,7 @@ public sealed partial class MinigameFishingUI
         {
             page();
             yield return Wait.Seconds(PAGE_STAYS);
-            yield return Overlay.UntilAnyPress();
+            yield return AbstractFocus.UntilAnyPress();
         }
         yield return Wait.Frame;                                 // a PAUSE that ends the lesson doesn't give the fish up
         EndLesson();

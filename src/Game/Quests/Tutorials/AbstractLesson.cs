@@ -7,11 +7,10 @@ public abstract class AbstractLesson : Behaviour
 {
     private readonly List<FrameTask> mTasks = [];
     private TinyFishHighlightable_Empty? mPoint;
-    private bool mIsPointing;
     private Action? mWrite;
 
     /// <summary>The player is in the middle of it.</summary>
-    public virtual bool IsTeaching => mIsPointing;
+    public virtual bool IsTeaching => mPoint;
 
     protected static MainCharacter Hero => MainCharacter.Instance!;
     protected static ControllerHUD Hud => ControllerHUD.Instance;
@@ -73,30 +72,18 @@ public abstract class AbstractLesson : Behaviour
         StopPointing();
     }
 
-    /// <summary>The companion hovers over it whenever the hero is in its room: he would be without her for too long otherwise.</summary>
+    /// <summary>The companion flies there and stays, wherever the hero goes.</summary>
     protected void PointAt(Component target, eBalloonIconTypes icon)
     {
         StopPointing();
         mPoint = target.Find<TinyFishHighlightable_Empty>() ?? target.Object.Add<TinyFishHighlightable_Empty>();
         mPoint.Icon = icon;
+        Hero.TinyFlyingFish.OnActivatedHighlitghtable(mPoint);
     }
 
     protected void StopPointing()
     {
-        SetPointing(false);
+        if (mPoint && MainCharacter.Instance) mPoint.FinishTinyFish();
         mPoint = null;
-    }
-
-    protected override void OnFrame() => SetPointing(mPoint && IsHeroInRoomOf(mPoint));
-
-    protected static bool IsHeroInRoomOf(Component thing) =>
-        SubAreaManager.Instance!.CurrentSubArea is { } room && Math.Abs(thing.Object.Position.X - room.Center.X) <= room.Size.X / 2 && Math.Abs(thing.Object.Position.Z - room.Center.Z) <= room.Size.Z / 2;
-
-    private void SetPointing(bool isPointing)
-    {
-        if (isPointing == mIsPointing) return;
-        mIsPointing = isPointing;
-        if (isPointing) Hero.TinyFlyingFish.OnActivatedHighlitghtable(mPoint!);
-        else if (mPoint && MainCharacter.Instance) mPoint.FinishTinyFish();
     }
 }

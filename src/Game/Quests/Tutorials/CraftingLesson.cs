@@ -46,7 +46,7 @@ public static class CraftingLesson
         yield return Wait.Seconds(1.5f);
         overlay.Focus(2, Panel.NodesBackground, MARGIN, default, GameTexts.UI("TUTORIAL_CRAFT_REQUIRED"), TextPivots.Left);
         yield return Wait.Seconds(0.7f);
-        yield return overlay.UntilAnyPress();
+        yield return AbstractFocus.UntilAnyPress();
         for (int box = 0; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
         yield return Wait.Seconds(0.5f);
         overlay.Focus(EXPLAINING_BOXES, Panel.ButtonHolder, MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_CRAFT_ACTION")}".TrimStart(), TextPivots.Left);

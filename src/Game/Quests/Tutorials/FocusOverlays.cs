@@ -40,7 +40,7 @@ public abstract class AbstractFocus : Behaviour
         return World.Tweens.Fade(CanvasGroup, alpha, seconds).Eased(Ease.OutCirc).Unscaled();
     }
 
-    public virtual Wait UntilAnyPress() => Wait.Until(static () => ControllerManager.IsAnythingPressed);
+    public static Wait UntilAnyPress() => Wait.Until(static () => ControllerManager.IsAnythingPressed);
 
     // ---- the boxes
 
@@ -159,27 +159,8 @@ public sealed class Focus_MenuView : AbstractFocus
 {
     private const float CLEAR_TIME = 0.6f;                       // seconds
 
-    [Content("says that any press goes on")] private UiText _next = null!;
-
-    public override void Clear()
-    {
-        base.Clear();
-        _next.Object.Active = false;
-    }
-
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot) =>
         AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowText(label, textPivot, decreaseTextSize: false));
-
-    /// <summary>Also over when the menu has been closed.</summary>
-    public override Wait UntilAnyPress()
-    {
-        _next.Text = $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}".TrimStart();
-        return Wait.Until(() =>
-        {
-            _next.Object.Active = MenuView.Instance.IsOpen && !ControllerManager.IsAnythingPressed;
-            return !_next.Object.Active;
-        });
-    }
 
     /// <summary>The words sink back into their box, and are gone before they cover it.</summary>
     public void ClearText(int index)

@@ -26,7 +26,7 @@ public sealed class Level_1_1 : AbstractLesson
     {
         bool isOpen = IsRunningQuest(_chargeTutorialQuest) || _targetChest.Find<ObjectProgressionConfiguration>() is { IsCompleted: true }, isBeaten = false;
         _targetChest.EventOpened += () => isOpen = true;
-        yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && IsHeroInRoomOf(_targetChest));
+        yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && _targetChest.Find<BaseObjectLifetimeController>() is { CurrentState: ObjectLifetimeState.Activated });
         yield return Wait.Seconds(0.5f);                 // the window of the new item opens
         yield return UntilNothingIsShown;
         if (!IsRunningQuest(_chargeTutorialQuest)) yield return Say(_dialog, LocalizationSheets.Other);

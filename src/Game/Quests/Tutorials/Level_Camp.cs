@@ -92,7 +92,7 @@ public sealed class Level_Camp : AbstractLesson
         var goal = map.ElementOf(cards.First()?.QProgress.Data.FirstArea)?.Token;
         Focus(2, goal.Alive()?.Find<UiRect>(), PLACE_MARGIN, GameTexts.UI("TUTORIAL_QUEST_QUESTLOC"), TextPivots.Up);
         yield return Wait.Seconds(1);
-        yield return overlay.UntilAnyPress();
+        yield return AbstractFocus.UntilAnyPress();
         overlay.FadeOut(disableAtTheEnd: true);
         LockMenu(false);
         yield return Wait.Until(static () => !Menu.IsOpen);

@@ -81,13 +81,8 @@ public sealed partial class Level_Tutorial
     {
         slug.OnCharacterDidDie -= OnSlugDied;
         mSpawnedSlug = null;
-        if (!IsCompleted(_roll2Tutorial))
-        {
-            Run(ReplaceSlug());
-            return;
-        }
-        _rollRoom.ActivateGateCameraAnimation(_rollRoom.GateSolvedFocus);        // the way on may be off the screen
-        OpenRollRoom();
+        if (IsCompleted(_roll2Tutorial)) OpenRollRoom();
+        else Run(ReplaceSlug());
     }
 
     private IEnumerator<Wait> ReplaceSlug()

@@ -50,12 +50,11 @@ public sealed partial class Level_Tutorial : AbstractLesson
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
-        InventoryManager.EventWillEquipLure -= ShowHookStick;
         if (mIsAsking) TimeScalePauseManager.Instance.Resume();
         if (!Hud) return;
         foreach (var hint in Enum.GetValues<HudTutorialIds>()) ShowHint(hint, false);
         // The HUD outlives the scene.
-        Hud.MobileWalkStick.Active = Hud.MobileAttackButton.Active = Hud.MobileRollButton.Active = Hud.MobileHookStick.Active = true;
+        Hud.MobileWalkStick.Active = Hud.MobileAttackButton.Active = Hud.MobileRollButton.Active = true;
     }
 
     private void HideWhatIsNotTaughtYet()
@@ -67,15 +66,8 @@ public sealed partial class Level_Tutorial : AbstractLesson
         }
         if (!IsCompleted(_comboTutorial)) Hud.MobileAttackButton.Active = false;
         if (!IsCompleted(_roll1Tutorial)) Hud.MobileRollButton.Active = false;
-        if (InventoryManager.SelectedLure is null)
-        {
-            Hud.MobileHookStick.Active = false;
-            InventoryManager.EventWillEquipLure += ShowHookStick;
-        }
         if (_killSlugQuest.GetQuestState() < QuestStates.Running) Hud.HideMiniMap();
     }
-
-    private static void ShowHookStick(AbstractLure hook) => Hud.MobileHookStick.Active = true;
 
     private IEnumerator<Wait> Resume(Step step)
     {

@@ -24,11 +24,23 @@ public sealed class FireSwitchTutorial_Trigger : AbstractLessonTrigger
 /// <summary>The first gap that only the hook crosses.</summary>
 public sealed class FishTutorial : AbstractLessonTrigger
 {
-    [Content("the ring is there once it has begun")] private QuestData _talkToCaptainQuest = null!;
+    [Content("it waits for this quest")] private QuestData _talkToCaptainQuest = null!;
     [Content] private Anchor _hatch = null!;
 
     protected override TutorialIDs ID => TutorialIDs.Hook;
     protected override bool IsDue => IsRunningQuest(_talkToCaptainQuest) || IsCompleted(_talkToCaptainQuest);
+
+    // The hint brings the stick.
+    protected override void OnCreated()
+    {
+        if (!HasSeen(ID) && !IsCompleted(_talkToCaptainQuest)) Hud.MobileHookStick.Active = false;
+    }
+
+    // The HUD outlives the scene.
+    protected override void OnDestroyed()
+    {
+        if (Hud) Hud.MobileHookStick.Active = true;
+    }
 
     protected override void OnDisabled()
     {
