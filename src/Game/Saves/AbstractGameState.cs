@@ -27,12 +27,17 @@ public abstract class AbstractGameState
     public void VerifyVersion()
     {
         if (_serializedStateVersion == CurrentStateVersion) return;
-        InternalUpgradeVersion(_serializedStateVersion?.Split('.').Select(uint.Parse).ToArray());
-        _serializedStateVersion = CurrentStateVersion;
+        UpgradeVersion(_serializedStateVersion?.Split('.').Select(uint.Parse).ToArray());
         HasChanged = true;
     }
 
     /// <param name="version">The numbers of the build that wrote the state.</param>
+    public void UpgradeVersion(uint[]? version)
+    {
+        InternalUpgradeVersion(version);
+        _serializedStateVersion = CurrentStateVersion;
+    }
+
     protected virtual void InternalUpgradeVersion(uint[]? version) { }
 
     /// <summary>The state now belongs to the game that is played.</summary>

@@ -94,36 +94,41 @@ public static partial class GameStateManager
         EventEndedPlaySession?.Invoke();
     }
 
-    /// <summary>The newest sound states of a slot; null unless there is one of each.</summary>
+    /// <summary>The newest sound states of a slot; null when <see cref="Read"/> finds no sound game.</summary>
     public static Dictionary<SaveNames, AbstractGameState>? Load(int slot) => Read(slot).States;
 
-    /// <summary>What the slot's files hold. Reading never changes or deletes a file.</summary>
+    /// <summary>
+    /// What the slot's files hold. A game needs only its gameplay state: a lost configuration or play time takes its defaults, as a damaged
+    /// slot can only be deleted. Reading never changes or deletes a file.
+    /// </summary>
     public static SlotGame Read(int slot)
     {
         FinishWriting();                                        // or the title would show, and go on from, the save before the last
         World.Current.Data.Settings.Delete(CHALLENGE_MARK);
-        var states = new Dictionary<SaveNames, AbstractGameState>();
-        bool isNewer = false;
-        foreach (var name in sNames)
-        {
-            if (ReadNewest(name, slot, ref isNewer) is not { } state) continue;
-            state.SaveSlot = slot;                              // the file's name counts: players copy a slot by renaming its files
-            states[name] = state;
-        }
+        var game = ReadNewest(SaveNames.SAVE_GAMEPLAY, slot, out bool isNewer);
         if (isNewer) return new(GameCondition.Newer);
-        if (states.Count == sNames.Length) return new(GameCondition.Sound, states);
-        return new(HasFiles(slot) ? GameCondition.Damaged : GameCondition.Absent);
+        if (game is null) return new(HasFiles(slot) ? GameCondition.Damaged : GameCondition.Absent);
+        var states = NewGame(slot);
+        states[SaveNames.SAVE_GAMEPLAY] = game;
+        foreach (var name in (SaveNames[])[SaveNames.SAVE_CONFIGURATION, SaveNames.SAVE_TIME])
+            if (ReadNewest(name, slot, out _) is { } state) states[name] = state;
+        return new(GameCondition.Sound, states);
     }
 
     /// <summary>Whether a game was ever saved there, readable or not.</summary>
     public static bool HasFiles(int slot) => Files.GetAllSaveFiles(SaveNames.SAVE_GAMEPLAY, slot).Length > 0;
 
-    /// <param name="isNewer">Becomes true when a newer build has saved since.</param>
-    private static AbstractGameState? ReadNewest(SaveNames name, int slot, ref bool isNewer)
+    /// <param name="isNewer">A newer build has saved since.</param>
+    private static AbstractGameState? ReadNewest(SaveNames name, int slot, out bool isNewer)
     {
+        isNewer = false;
         foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
         {
-            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state) return state;
+            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state)
+            {
+                state.SaveSlot = slot;                          // the file's name counts: players copy a slot by renaming its files
+                return state;
+            }
             isNewer |= isOfNewerBuild;
         }
         return null;

@@ -120,7 +120,7 @@ public sealed class SavingTests : IDisposable
     [InlineData("\"VisitedAreas\":[]", "\"VisitedAreas\":null", 1)]
     [InlineData("\"localShoals\":{}", "\"localShoals\":null", 1)]
     [InlineData("\"tournamentShoals\":{}", "\"tournamentShoals\":null", 2)]        // may be missing
-    public void The_newest_sound_files_are_a_game_of_their_slot_if_there_is_one_of_each_state(string written, string changed, int money)
+    public void A_sound_gameplay_file_is_a_game_whatever_became_of_the_others(string written, string changed, int money)
     {
         var files = new SaveFiles(SAVE_PATH);
         var start = new DateTime(2024, 7, 18, 16, 31, 35);
@@ -130,9 +130,7 @@ public sealed class SavingTests : IDisposable
         Assert.Equal((GameCondition.Absent, null), (Read(1).Condition, Load(1)));
         files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = 1 }), start);
         files.Write(SAVE_GAMEPLAY, 1, newest.Replace(written, changed), start.AddSeconds(1));
-        files.Write(SAVE_TIME, 1, "{\"_serial", start);
-        Assert.Equal((GameCondition.Damaged, null), (Read(1).Condition, Load(1)));
-        files.Write(SAVE_TIME, 1, Serialize(new GameState_Time(1)), start.AddSeconds(1));
+        files.Write(SAVE_CONFIGURATION, 1, "{\"Diffic", start);
         var states = Load(1)!;
         Assert.Equal(money, ((GameState)states[SAVE_GAMEPLAY]).Money);
         Assert.Equal([1, 1, 1], states.Values.Select(state => state.SaveSlot));
@@ -160,11 +158,7 @@ public sealed class SavingTests : IDisposable
     [Fact]
     public void Who_saved_while_his_clock_ran_ahead_keeps_that_game_and_all_later_saves()
     {
-        AssignGameState(NewGame(1));
-        SaveAll();
-        FinishWriting();
         var files = new SaveFiles(SAVE_PATH);
-        foreach (var file in files.GetAllSaveFiles(SAVE_GAMEPLAY, 1)) File.Delete(file);
         foreach (var (money, year) in ((int, int)[])[(1, 9998), (2, 2024), (3, 2024)])
         {
             files.Write(SAVE_GAMEPLAY, 1, Serialize(new GameState(1) { Money = money }), new(year, 12, 31, 23, 59, 59));
