@@ -28,11 +28,11 @@ public sealed class TinyFlyingFish : PausableBehaviour
     private static Vector3 MIN_OFFSET_ALERT_MODE => new(-80, -40, -20);
     private static Vector3 MAX_OFFSET_ALERT_MODE => new(80, 60, -250);
 
-    private static Vector3 TO_LEFT_SCALE => new(-1, 1, 1);
-    private static Vector3 TO_RIGHT_SCALE => Vector3.One;
+    private static Vector3 TO_LEFT_SCALE => Vector3.One;
+    private static Vector3 TO_RIGHT_SCALE => new(-1, 1, 1);
 
     [Content] private Animator _fishAnim = null!;
-    [Content("is mirrored; drawn looking east")] private SceneObject _companionBody = null!;
+    [Content("looks west, and is mirrored to look east")] private SceneObject _companionBody = null!;
     [Content] private SceneObject _balloonObj = null!;
     [Content] private SpriteRenderer _balloonIcon = null!;
     [Content("one for each kind of icon, in their order")] private Sprite[] _balloonSprites = [];

@@ -32,9 +32,9 @@ public abstract partial class AbstractEnemy : IHookPullable
     protected virtual Transition TryGetDefaultStateToTransisitonToOnDidTookHook(AbstractCharacterStateDataPack? pack) => Transition.None;
     protected virtual Type GetDefaultStateToTransisitonToOnBeganPulling() => GetStateTypeOfType<AbstractEnemyState_FishingStun>();
 
-    /// <summary>An attack that has begun goes on, and so does a death.</summary>
+    /// <summary>An attack that has begun goes on.</summary>
     protected virtual Transition GetDefaultStateToTransitionToOnAnchorUsed() =>
-        IsDying || StateMachine.CurrentState is AbstractEnemyState_PreAttack or AbstractEnemyState_BaseAttacking or IDontInterruptStateWhenHooked
+        StateMachine.CurrentState is AbstractEnemyState_PreAttack or AbstractEnemyState_BaseAttacking or IDontInterruptStateWhenHooked
             ? Transition.None
             : GoTo<AbstractEnemyState_WaitAndDecide>();
 

@@ -94,6 +94,7 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
         if (!tookEffect && !attackObject.IsRoll && StateMachine.CurrentStateType == GetStateWhenDefending()) ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, hitPoint);
         return tookEffect;
     }
+
     protected override Transition TryGetDefaultStateToTransisitonToOnAvoidedHit() => new(GetStateWhenDefending());
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
@@ -123,7 +124,7 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
     // ---- the hook counts like the last blow of the hero's combo
 
     public override HookInteractionStates GetCurrentHookInteractionState() =>
-        IsShieldDown || IsDying ? base.GetCurrentHookInteractionState() : HookInteractionStates.Obstruct;
+        IsShieldDown ? base.GetCurrentHookInteractionState() : HookInteractionStates.Obstruct;
 
     public override void OnDidHitByHook(Vector3 collisionPoint) =>
         SendStateMessage(eStateMachineMessage.DidHitByHook, HookAttackInfo() is { } blow ? new StateDataPack_Enemy_DamageInfo(-GetNormalizedDirectionToMainCharIgnoringY(), blow, killed: false) : null);
@@ -138,7 +139,7 @@ public abstract class AbstractEnemy_DefaultBehaviour_Small_Shield : AbstractEnem
 
     protected override Transition TryGetDefaultStateToTransisitonToOnDidTookHook(AbstractCharacterStateDataPack? pack)
     {
-        if (IsShieldDown || IsDying) return Transition.None;
+        if (IsShieldDown) return Transition.None;
         if (pack is StateDataPack_Enemy_DamageInfo hit && Stamina!.GetStamina() > 0) Stamina.DecreaseStamina(GetScaledDamage(hit.Hit));
         return new(GetStateWhenDefending());
     }

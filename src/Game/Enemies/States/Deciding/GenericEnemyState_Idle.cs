@@ -85,5 +85,5 @@ public class GenericEnemyState_Patrolling(Character character) : AbstractEnemySt
         return new(GetStateToTransitionToWhenEnterAggroRange());
     }
 
-    private bool CanBecomeAggressive() => mEnemy.IsInsideCameraFrustum && !Hero.IsDead && mEnemy.CanGetAtHero();
+    private bool CanBecomeAggressive() => mEnemy.IsInsideCameraFrustum && !Hero.IsDead && mEnemy.CalculateNavMeshPath(Hero.Position);
 }
