@@ -168,35 +168,6 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_shape_is_drawn_again_on_what_hides_it()
-    {
-        var camera = NewCamera(new(0, 1000, -1000));
-        NewSprite("hedge", new(0, 0, 5), null, s => s.ShowsShapes = true);
-        NewSprite("hero", default, null, s => s.ShapeShowsThrough = s.IsShapeMiddle = true);
-        NewSprite("foe", new(0, 0, -5));
-        var tree = NewSprite("tree", new(2000, 0, -10), null, s => s.ShowsShapes = true);
-        Assert.Equal("hedge hero foe", Drawn(camera).Replace(" tree", ""));
-        Assert.False(mList.HasMarks);
-
-        tree.Object.Position = new(0, 0, -10);
-        Assert.Equal("hedge hero foe tree hero hero " + string.Join(' ', Enumerable.Repeat("hero", 8)), Drawn(camera));
-        Assert.Equal(
-            [QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.CoversAndMarks, QuadRole.Covers, QuadRole.CoversAndMarks, QuadRole.ShinesThrough],
-            mList.Sort()[..6].ToArray().Select(i => mList.Quads[i].Role));
-    }
-
-    [Fact]
-    public void Each_shape_is_hidden_or_seen_for_itself()
-    {
-        var camera = NewCamera(new(0, 1000, -1000));
-        foreach (var (name, place) in new (string, Vector3)[] { ("hero", new(0, 0, -20)), ("urchin", new(0, 0, 5)), ("far", new(400, 0, 5)) })
-            NewSprite(name, place, null, s => (s.ShapeShowsThrough, s.IsShapeMiddle, s.ShapeOwner) = (true, true, name));
-        NewSprite("boss", default, null, s => s.ShowsShapes = true);
-        Assert.Equal("boss far hero urchin", string.Join(' ', Drawn(camera).Split(' ').Distinct().Order()));
-        Assert.Equal(["urchin"], Drawn(camera).Split(' ').GroupBy(name => name).Where(drawn => drawn.Count() > 1).Select(drawn => drawn.Key));
-    }
-
-    [Fact]
     public void Scenery_turns_thin_before_a_foe()
     {
         var camera = NewCamera(new(0, 1000, -1000));

@@ -64,16 +64,13 @@ public sealed class PictureTests(SharedWindow shared) : IClassFixture<SharedWind
     }
 
     [ScreenFact]
-    public void Figures_are_seen_through_what_stands_in_front_but_not_through_themselves()
+    public void Highlights_are_seen_through_what_stands_in_front_but_not_through_themselves()
     {
         NewCamera();
         Material lit = new("lit", MaterialKind.HighlightBehind) { Shine = 0.5f, LineWidth = 10 };
         NewSquare(0, 0, "#ff0000", s => s.Material = lit);
         NewSquare(50, 0, "#000000", s => s.SortingOrder = 1);
         Assert.Equal(["#ffffff", "#ff0000", "#808080", "#ffffff", "#000000"], Look((-55, 0), (-20, 0), (30, 0), (55, 0), (80, 0)));
-        NewSquare(0, 200, "#ff0000", s => s.ShapeShowsThrough = s.IsShapeMiddle = true);
-        NewSquare(20, 200, "#808080", s => (s.SortingOrder, s.ShowsShapes) = (1, true));
-        Assert.Equal(["#ff0000", "#c63a3a", "#ffffff", "#808080"], Look((-40, 200), (30, 200), (51, 200), (60, 200)));
     }
 
     /// <summary>Drawn in software, the land comes from a picture that is kept while the camera glides.</summary>

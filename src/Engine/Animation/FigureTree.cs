@@ -76,16 +76,6 @@ public sealed class FigureTree : Behaviour
         return created;
     }
 
-    /// <summary>These parts are seen through what stands in front of them and shows shapes, as soon as it hides the one in the middle.</summary>
-    public void ShineThrough(string middle, params ReadOnlySpan<string> others)
-    {
-        foreach (string name in (ReadOnlySpan<string>)[middle, .. others])
-        {
-            var picture = Part(name)!.Find<SpriteRenderer>()!;
-            (picture.ShapeShowsThrough, picture.ShapeOwner, picture.IsShapeMiddle) = (true, this, name == middle);
-        }
-    }
-
     // A canvas is seen straight from the front. Elements of a screen have no stand of their own.
     protected internal override void OnCreated()
     {

@@ -194,12 +194,11 @@ public sealed class Cameras
                     else renderer.Draw(view.MovedBy(-aside), list);
                     if (renderer.ThinsScenery) list.RememberHidden(from);
                     if (renderer.Material.IsHighlight) list.Highlight(from, renderer.Material);
-                    else if (renderer.ShapeShowsThrough) list.RememberShape(renderer.ShapeOwner, from, renderer.IsShapeMiddle);
                 }
             }
             catch (Exception e) { World.Failed(seen[at - 1], nameof(Renderer.Draw), e); }
         }
-        list.ShowHiddenShapes();
+        list.ThinScenery();
     }
 }
 

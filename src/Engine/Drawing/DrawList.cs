@@ -22,14 +22,10 @@ public sealed class DrawList
     private static readonly Vector2[] sAround =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(DIAGONAL, DIAGONAL), new(-DIAGONAL, DIAGONAL), new(DIAGONAL, -DIAGONAL), new(-DIAGONAL, -DIAGONAL)];
 
-    private const float SHAPE_LINE_WIDTH = 3;            // units
-    private const float SHAPE_OPACITY = 0.55f;           // on what hides it
     private const float THIN_OPACITY = 0.45f;            // of scenery right before a figure
-    private static readonly Vector3 sShapeLine = new(0.9f, 0.85f, 0.6f);
 
     private readonly KeySorter mSorter = new();
     private Quad[] mQuads = new Quad[1024];
-    private readonly List<(object? Owner, int From, int To, bool IsMiddle)> mShapes = [];
     private readonly List<(Vector2 Middle, Vector2 HalfSize, ulong Key)> mHidden = [];
     private readonly List<(ulong From, ulong To, float Cover)> mThinned = [];            // keys
     private uint mLastTie;
@@ -76,7 +72,6 @@ public sealed class DrawList
         quad.Look = renderer.Look;
         quad.Key = renderer.KeyIn(view);
         quad.Adds = false;
-        quad.ShowsShapes = renderer.ShowsShapes;
         quad.IsScenery = renderer.IsScenery;
         quad.Role = QuadRole.Covers;
         return ref quad;
@@ -211,9 +206,6 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>What was added since <paramref name="from"/> belongs to the shape that <see cref="ShowHiddenShapes"/>.</summary>
-    internal void RememberShape(object? owner, int from, bool isMiddle) => mShapes.Add((owner, from, Count, isMiddle));
-
     /// <summary>What was added since <paramref name="from"/> is seen through scenery, unless it has faded away or shrunk into the ground.</summary>
     internal void RememberHidden(int from)
     {
@@ -230,7 +222,7 @@ public sealed class DrawList
     }
 
     /// <summary>A tree turns thin with all that hangs in it.</summary>
-    private void ThinScenery()
+    internal void ThinScenery()
     {
         mThinned.Clear();
         for (int i = 0; i < Count && mHidden.Count > 0; i++)
@@ -256,76 +248,6 @@ public sealed class DrawList
 
     /// <summary>Hedges that are planted in one row have nothing in common.</summary>
     private static bool IsOfFigure(ulong key) => (key >> PART_BITS & MOST_FIGURES) != 0;
-
-    /// <summary>The shape is drawn once more, on what hides its middle. As long as nothing does, that costs a look at all quads.</summary>
-    internal void ShowHiddenShapes()
-    {
-        ThinScenery();
-        if (mShapes.Count == 0) return;
-        for (int i = 0; i < mShapes.Count; i++)
-            if (IsFirstOfShape(i)) DrawInFront(mShapes[i].Owner);
-    }
-
-    private bool IsFirstOfShape(int at)
-    {
-        for (int i = 0; i < at; i++)
-            if (mShapes[i].Owner == mShapes[at].Owner) return false;
-        return true;
-    }
-
-    private void DrawInFront(object? owner)
-    {
-        ulong place = 0;
-        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (var (whose, from, to, isMiddle) in mShapes)
-        {
-            for (int i = from; whose == owner && i < to; i++)
-            {
-                ref readonly Quad quad = ref mQuads[i];
-                if (quad.Color.A == 0) continue;
-                place = Math.Max(place, quad.Key);
-                if (!isMiddle) continue;
-                low = Vector2.Min(low, quad.Low);
-                high = Vector2.Max(high, quad.High);
-            }
-        }
-        var (strength, front) = place == 0 ? default : FindCover(place, (low + high) / 2);
-        if (strength == 0) return;
-        for (int i = 0; i < Count; i++)
-            if (mQuads[i].Role == QuadRole.Covers && !(mQuads[i].ShowsShapes && mQuads[i].Key > place)) mQuads[i].Role = QuadRole.CoversAndMarks;
-        foreach (var (whose, from, to, _) in mShapes)
-        {
-            if (whose != owner) continue;
-            AddVeil(from, to, SHAPE_OPACITY * strength, front);
-            Repeat(from, to, Look.Flat(default), QuadRole.ShinesThrough);        // keeps the line off the figure
-            AddLineInFront(from, to, SHAPE_LINE_WIDTH, Look.Flat(sShapeLine * strength));
-        }
-    }
-
-    /// <summary>The same pictures again, half transparent and in their own order, right before what hides them: not on who stands in front of that.</summary>
-    private void AddVeil(int from, int to, float opacity, ulong front)
-    {
-        for (int i = from; i < to; i++)
-        {
-            ref Quad copy = ref Copy(i, mQuads[i].Look);
-            copy.Color = mQuads[i].Color.WithAlpha(mQuads[i].Color.A * opacity);
-            copy.Key = (front | PART_MASK) + 1 + (copy.Key & PART_MASK);
-        }
-    }
-
-    /// <summary>From 0 at the edge of what stands before the point to 1 well behind it, and the order of the frontmost that does.</summary>
-    private (float Strength, ulong Front) FindCover(ulong place, Vector2 point)
-    {
-        float cover = 0;
-        ulong front = 0;
-        for (int i = 0; i < Count; i++)
-        {
-            ref readonly Quad quad = ref mQuads[i];
-            if (!quad.ShowsShapes || quad.Key <= place || CoverOf(quad, point) is not (> 0 and var strength)) continue;
-            (cover, front) = (Math.Max(cover, strength), Math.Max(front, quad.Key));
-        }
-        return (Math.Min(cover, 1), front);
-    }
 
     /// <summary>More than 0 behind the quad, more than 1 well behind it. Most of what stands about is round, as far as it covers anything.</summary>
     /// <param name="halfSize">Of what stands behind it. Something narrower, like each bar of a gate, covers it as soon as they overlap.</param>
@@ -362,7 +284,6 @@ public sealed class DrawList
     {
         Count = 0;
         mLastTie = 0;
-        mShapes.Clear();
         mHidden.Clear();
         HasMarks = false;
     }

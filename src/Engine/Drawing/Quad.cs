@@ -13,8 +13,6 @@ public struct Quad
     public ulong Key;
     /// <summary>Light is added to what lies below instead of covering it.</summary>
     public bool Adds;
-    /// <summary><see cref="Renderer.ShowsShapes"/>.</summary>
-    internal bool ShowsShapes;
     /// <summary><see cref="Renderer.IsScenery"/>.</summary>
     internal bool IsScenery;
     internal QuadRole Role;

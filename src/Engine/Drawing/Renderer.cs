@@ -25,41 +25,18 @@ public abstract class Renderer : Component, IMoveListener
     [Content("order among the parts of one figure, back to front; -512 to 511")]
     public int PartOrder { get; set; }
 
-    /// <summary>Its shape is seen on what stands in front of it and <see cref="ShowsShapes"/>.</summary>
-    public bool ShapeShowsThrough { get; set; }
-
-    /// <summary>Parts with the same owner are one shape.</summary>
-    public object? ShapeOwner { get; set; }
-
-    /// <summary>The part of a shape that must be hidden for the rest of it to show through.</summary>
-    public bool IsShapeMiddle { get; set; }
-
     /// <summary>Scenery in front of its middle lets it shine through.</summary>
     public bool ThinsScenery { get; set; }
-
-    /// <summary>Figures behind it whose <see cref="ShapeShowsThrough"/> are seen through it, with a line around them.</summary>
-    public bool ShowsShapes { get; set; }
 
     /// <summary>Turns thin before whoever <see cref="ThinsScenery"/>, with its whole figure.</summary>
     public bool IsScenery { get; set; }
 
-    /// <summary>Sets <see cref="ShowsShapes"/> of all pictures of an object.</summary>
-    public static void ShowShapesOn(SceneObject root, bool value)
-    {
-        foreach (var picture in PicturesOf(root)) picture.ShowsShapes = value;
-    }
-
     /// <summary>Sets <see cref="IsScenery"/> of all pictures of an object.</summary>
     public static void MakeScenery(SceneObject root, bool value = true)
     {
-        foreach (var picture in PicturesOf(root)) picture.IsScenery = value;
-    }
-
-    private static List<SpriteRenderer> PicturesOf(SceneObject root)
-    {
         var pictures = new List<SpriteRenderer>();
         root.FindAllBelow(pictures, inactiveToo: true);
-        return pictures;
+        foreach (var picture in pictures) picture.IsScenery = value;
     }
 
     public Material Material

@@ -13,7 +13,7 @@ public sealed class Scenery : Renderer
     private readonly List<Piece> mPieces = [];
     private Bounds mReach;
 
-    public Scenery() => ShowsShapes = IsScenery = true;
+    public Scenery() => IsScenery = true;
 
     protected internal override bool ChangesShapeAnytime => false;
 

@@ -103,7 +103,6 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         if (placement.Deck is not null) LayDeck(made, placement, map, tile);
         if (placement.Gate) Renderer.MakeScenery(made);          // whoever fights behind its bars must be seen
         if (FeetOf(placement, map) is not { } feet) return made;
-        Renderer.ShowShapesOn(made, true);                       // one can walk behind whatever stands there
         if (made.FindBelow<Collider>(inactiveToo: true) is not null) return made;
         Renderer.MakeScenery(made);
         if (made.Layer == 0) made.Layer = scene.SolidLayer;

@@ -157,14 +157,12 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected void RemovePlayerControl(Action done)
     {
         MainCharacter.Instance!.RemovePlayerControl();
-        Renderer.ShowShapesOn(Boss.Object, false);
         done();
     }
 
     protected void ReturnPlayerControl(Action done)
     {
         MainCharacter.Instance!.ReturnPlayerControl();
-        Renderer.ShowShapesOn(Boss.Object, Boss.HidesHero && !mIsEnding);
         done();
     }
 

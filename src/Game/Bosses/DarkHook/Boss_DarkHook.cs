@@ -56,9 +56,6 @@ public abstract class Boss_DarkHook : AbstractBoss
     /// <summary>Its own life says nothing: a hit that empties it too early only calls the next boss.</summary>
     public override bool IsDying => IsDead || Boss_DarkHookSword.Instance.Alive() is { IsBeaten: true };
 
-    /// <summary>There are three of them.</summary>
-    public override bool HidesHero => true;
-
     public override AudioID GetAudioID_Aggro => AudioID.Default;
     public override AudioID GetAudioID_Death => AudioID.Boss_DarkForest_DarkHook_Death;
 

@@ -41,13 +41,6 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
         typeof(BossBronnsThornedCrystalState_CreatingToIndiana), typeof(BossBronnsThornedCrystalState_MoveTowards), typeof(BossBronnsThornedCrystalState_Removing),
     ];
 
-    /// <summary>Diver is so large that his foe would strike him and run into the thorns behind.</summary>
-    protected override Snapshot InternalAwake()
-    {
-        FindBelow<FigureTree>()!.ShineThrough("crystal", "thorns", "thorns-front", "eye");
-        return base.InternalAwake();
-    }
-
     public void Configure(Boss_Diver boss)
     {
         mBoss = boss;

@@ -46,9 +46,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     protected override IReadOnlyList<Type> GetCharacterStates() => sBaseStates;
 
-    /// <summary>What is seen of him on a tree that hides his head. A tuft of grass before his boots is no matter.</summary>
-    private static readonly string[] sShape = ["cape", "legLeft", "footLeft", "legRight", "footRight", "body", "hood", "face", "hand", "handBack"];
-
     /// <summary>What he can always do. Clothes and weapons add more, and replace some of them by their own.</summary>
     private static readonly Type[] sBaseStates =
     [
@@ -98,7 +95,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         var sprites = new List<SpriteRenderer>();
         Object.FindAllBelow(sprites, inactiveToo: true);
         Sprites = [.. sprites];
-        mFigure.ShineThrough("head", sShape);
         CharacterAnimator!.Posed += TurnArm;
         mFigure.Part("body")!.Find<SpriteRenderer>()!.ThinsScenery = true;
     }

@@ -220,7 +220,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
         {
             mBountyScale = scale;
             VisualRoot.LocalScale *= scale;
-            LetHeroShineThrough();
             mAnchorEnemy = CombatColliderContainer.Object.Add<Anchor_Enemy>();
         }
         WearBountyColors(modificator);
@@ -242,7 +241,6 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
         mAnchorEnemy.Alive()?.Destroy();
         BountyModificator.Alive()?.Destroy();
         (mBountyScale, mAnchorEnemy, BountyModificator) = (null, null, null);
-        LetHeroShineThrough();
         ReplaceConfiguration(CreateEnemyConfiguration());
     }
 

@@ -11,7 +11,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 {
     private const float WAIT_AFTER_SUMMON = 0.5f;                // seconds
     private const float MASS_WHILE_LUNGING = 0.05f;              // in a lunge, hop or fall it stops at whom it meets, instead of shoving them along
-    private const float HIDES_HERO = 20_000;                     // square units of a drawing
 
     private static readonly Type[] sCommonStateTypes =
     [
@@ -46,10 +45,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     /// <summary>It never attacks, so nobody is hunted by it.</summary>
     public virtual bool IsHarmless => false;
-
-    /// <summary>It is so large that the hero, behind it, must be seen through it.</summary>
-    public virtual bool HidesHero =>
-        FindBelow<FigureTree>() is { Figure: var drawing } && drawing.Width * drawing.Height * MathF.Pow(Object.LocalScale.X * VisualRoot.LocalScale.X, 2) > HIDES_HERO;
 
     /// <summary>A hook, a blow or a fall keeps it from everything else.</summary>
     public bool IsDazed => StateMachine.CurrentState is AbstractEnemyState_FishingStun or GenericEnemyState_DamagePause or AbstractEnemyState_DamageStagger or AbstractEnemyState_Knockdown;
@@ -96,7 +91,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         NavigationAgent = Find<NavAgent>() ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs a NavAgent beside it: let its template extend \"foe\"");
         SpriteChanger = Find<SpriteChanger>();
         mOwnMass = Body.Mass;
-        LetHeroShineThrough();
         WatchVisibility();
         RestoreLife();
         BuildRangeTable();
@@ -109,8 +103,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
             new ActionModule(PutWalkingEffects));
         return snapshot;
     }
-
-    private void LetHeroShineThrough() => Renderer.ShowShapesOn(Object, HidesHero);
 
     private void StartInitialBuffs()
     {

@@ -39,9 +39,6 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
 
     // ---- waking and sleep
 
-    /// <summary>With what sits on its head.</summary>
-    public override bool HidesHero => true;
-
     protected override void OnActivate()
     {
         base.OnActivate();

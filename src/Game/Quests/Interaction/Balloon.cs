@@ -22,7 +22,6 @@ public sealed class Balloon : Behaviour
 
     protected override void OnCreated()
     {
-        Renderer.ShowShapesOn(Object, false);
         if (Object.LocalPosition == Vector3.Zero) RiseAboveFigure();
         Conceal();
     }

@@ -19,8 +19,7 @@ public abstract class AbstractNPC_Interactable : Behaviour, IInteractable
     {
         InteractableObject = Find<InteractableGameObject>()!;
         Balloon = FindBelow<Balloon>(inactiveToo: true);
-        Renderer.ShowShapesOn(Object, false);                    // the hero behind him would stain his face
-        Renderer.MakeScenery(Object, false);                     // nor does he turn into a ghost in the midst of a talk
+        Renderer.MakeScenery(Object, false);                     // or he would turn into a ghost in the midst of a talk
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
         RefreshRunningDialogs();
         UpdateBalloon();
