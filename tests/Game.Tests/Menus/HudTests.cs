@@ -171,11 +171,11 @@ public sealed class HudTests : MenuTestBase
         var (wood, rope) = (Asset<AbstractItem>("Material_Driftwood"), Asset<AbstractItem>("Material_Rope"));
         var popup = ControllerHUD.Instance.ItemPopup;
         foreach (var item in new ItemAmount[] { new(wood, 1), new(rope, 3), new(wood, 1) }) popup.AddToPopupQueue(item);
-        var (card, seen) = (popup.Object.Child("card")!, new List<string>());
+        var (card, seen) = (popup.Object.Child("Content")!, new List<string>());
         for (float time = 0; time < 6.5f; time += Clock.Delta)
         {
             Game.Step();
-            string text = card.Child("name")!.Find<UiText>()!.Text;
+            string text = card.Child("ItemName")!.Find<UiText>()!.Text;
             if (card.Active && (seen.Count == 0 || seen[^1] != text)) seen.Add(text);
         }
         Assert.Equal([wood.ItemName, $"{rope.ItemName} x3", wood.ItemName], seen);

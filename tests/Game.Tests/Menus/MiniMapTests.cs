@@ -31,7 +31,7 @@ public sealed class MiniMapTests
         Assert.Equal("262144a", record.TextureBytesCompressed);
         var level = MiniMap.Instance!.MiniMapMesh.Bounds;
         Vector3 southWest = level.Min + new Vector3(100, 0, 100), northWest = southWest with { Z = level.Max.Z - 100 }, southEast = southWest with { X = level.Max.X - 100 };
-        MiniMap.Instance.MiniMapMesh.Uncover(MiniMap.Instance.MiniMapMesh.PixelAt(southWest)!.Value, 200);
+        MiniMap.Instance.MiniMapMesh.DrawTexture(MiniMap.Instance.MiniMapMesh.PixelAt(southWest)!.Value, 200);
         SubAreaManager.Instance!.SaveProgress();
 
         Assert.Equal((true, false, false), AfterReload());

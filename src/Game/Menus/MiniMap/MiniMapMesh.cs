@@ -73,8 +73,9 @@ public sealed class MiniMapMesh
 
     public bool IsUncovered(Vector3 place) => PixelAt(place) is var (x, y) && mMask[y * SIDE + x] != HIDDEN;
 
+    /// <summary>Uncovers what lies around a point.</summary>
     /// <param name="radius">Units.</param>
-    public void Uncover((int X, int Y) middle, float radius)
+    public void DrawTexture((int X, int Y) middle, float radius)
     {
         int reach = (int)(radius * SIDE / Side);
         for (int y = Math.Max(0, middle.Y - reach); y <= Math.Min(SIDE - 1, middle.Y + reach); y++)
@@ -172,7 +173,7 @@ public sealed class MiniMap_PaintBrush(MiniMapMesh mesh, float radius)
         {
             if (mesh.PixelAt(hero + new Vector3(sOffsets[i].X, 0, sOffsets[i].Y) * DISTANCE_VIEW) is not { } pixel || pixel == mLastPainted[i]) continue;
             mLastPainted[i] = pixel;
-            mesh.Uncover(pixel, radius);
+            mesh.DrawTexture(pixel, radius);
         }
     }
 }

@@ -226,7 +226,7 @@ public sealed class MiniMap_Icon_SceneTransition : MiniMap_Icon
     public MiniMap_Icon_SceneTransition(MiniMapImage image, TriggerSceneTransition exit, GameState game) : base(image, exit.Object, "exit")
     {
         (Area, HasQuestIcon, mHasLabel) = (exit.Area, !exit.DontUseQuestIcon, !exit.DontUseTextIcon);
-        mLabel = Make<UiText>("minimap label", image.Labels);
+        mLabel = Make<UiText>("MiniMap_TextIcon", image.Labels);
         mIsVisited = game.VisitedAreas.Contains(Area);
         var side = SideOf(exit);
         Picture.Object.LocalEulerAngles = new(0, 0, AngleOf(side));
@@ -268,7 +268,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
 {
     private const float RADIUS = 5;                      // times the size of icons
 
-    private readonly UiImage mEdgeMarker = Make<UiImage>("minimap edge marker", image.EdgeMarkers);
+    private readonly UiImage mEdgeMarker = Make<UiImage>("MiniMap_Icon_UI", image.EdgeMarkers);
     private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
     private int mMainQuestAmount, mSideQuestAmount;
 

@@ -14,6 +14,8 @@ public sealed class SettingsMenu : BaseMainMenu
     [Content("says what to press; in the game the menu does that")] private UiText? _hints;
     [Content("says what to press while playing")] private UiText _controls = null!;
     [Content] private ScrollView? _scrollView;
+    [Content("development")] private SceneObject? _debugWindow;
+    [Content("development: hidden unless somebody needs it")] private SceneObject? _buttonOpenDebugWindow;
 
     private static readonly MenuHint[] sControls =
     [
@@ -49,6 +51,12 @@ public sealed class SettingsMenu : BaseMainMenu
         mOrigin.OnInputChange += ShowHints;
         Localization.LanguageChanged += ShowTexts;
         JoystickSensitivity.JoystickChanged += OnJoystickChanged;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_debugWindow) _debugWindow.Active = false;
+        if (_buttonOpenDebugWindow) _buttonOpenDebugWindow.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -221,6 +229,11 @@ public sealed class SettingsMenu : BaseMainMenu
         if (PrivacyPolicyAddress == "") return;
         Log.Notice($"the privacy policy opens in the browser: {PrivacyPolicyAddress}");
         ApplicationExtensions.OpenURL(PrivacyPolicyAddress);
+    }
+
+    public void OnClickOpenDebugWindow()
+    {
+        if (_debugWindow) _debugWindow.Active = true;
     }
 
     public void OptionMainMenu()

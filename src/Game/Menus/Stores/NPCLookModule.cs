@@ -8,8 +8,15 @@ public sealed class NPCLookModule : BaseMenuModule
     public override void OpenModule()
     {
         base.OpenModule();
-        // The pot stands in the enchanter's store: that page keeps the card of the page before.
-        if (Menu.GetModule<TabHolderModule>().CurrentTab == TabHolderModule.TabTypes.Transmute && _portrait.Sprite is not null) return;
+        var grid = Menu.GetModule<StoreItemModule>();
+        // The pot stands in the enchanter's store: its page keeps the card until the grid of goods opens again.
+        if (grid.IsOpen || Menu.GetModule<StoreEnchantmentModule>().IsOpen) AfterStoreItemModuleIsOpened(grid);
+        else grid.EvtModuleWillOpen += AfterStoreItemModuleIsOpened;
+    }
+
+    private void AfterStoreItemModuleIsOpened(BaseMenuModule grid)
+    {
+        grid.EvtModuleWillOpen -= AfterStoreItemModuleIsOpened;
         if (StoreOwnerUIData.GetOwnerByEnum(StoreItemModule.StoreType) is { } owner)
             (_portrait.Sprite, _name.Text, _storeName.Text) = (owner.NPCSprite, owner.NPCName, owner.StoreName);
     }
