@@ -84,6 +84,26 @@ public sealed class LifetimeTests : IDisposable
         Assert.True(o.Find<LeftAlone>()!.Enabled);
     }
 
+    [Fact]
+    public void Modules_put_back_what_they_are_named_after()
+    {
+        using var ring = new Enemies.Ring();
+        var slug = ring.Place<Enemy_Slug_Regular>(400);
+        slug.CurrentLife = 1;
+        slug.Object.Active = false;
+        new Snapshot(new ActivateObjectModule(slug.Object), new RestoreLifeModule(slug)).Recover();
+        Assert.Equal((true, slug.EnemyConfiguration.MaxLife), (slug.Object.Active, slug.CurrentLife));
+        new CustomRestoreLifeModule(slug, () => 7).Recover();
+        Assert.Equal(7, slug.CurrentLife);
+
+        var picture = slug.FindBelow<SpriteRenderer>()!;
+        var sprite = picture.Sprite;
+        var module = new SpriteModule(picture);
+        picture.Sprite = null;
+        module.Recover();
+        Assert.True(sprite is not null && picture.Sprite == sprite);
+    }
+
     private sealed class LeftAlone : Behaviour
     {
         protected override void OnCreated() => Find<AreaObjectLifetimeController>()!.RemoveOriginalStatesOfRendereresAndBehaviours();

@@ -79,14 +79,13 @@ public sealed class BigLifeBar : Behaviour
         SetNewOwner(boss);
         FillWhole();
         UpdateLifeBarName(displayName != "" ? displayName : GameTexts.Enemies.Name.GetValueOrDefault(boss.GetType(), UNKNOWN_BOSS));
-        Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
         SetShown(true);
         AttachToHud();
         _barShield.Object.Active = hasShield;
         callback?.Invoke();
     }
 
-    private void FillWhole() => BarRectTrans.Width = BarGhostRectTrans.Width = mFullSize;
+    public void FillWhole() => BarRectTrans.Width = BarGhostRectTrans.Width = mFullSize;
 
     public void HideBossLifeBar(Action? callback = null)
     {
@@ -95,17 +94,21 @@ public sealed class BigLifeBar : Behaviour
         callback?.Invoke();
     }
 
-    private void AttachToHud()
+    public void AttachToHud()
     {
         DetachFromHud();
         OnScreenController.VisibilityChanged += SetShown;
     }
 
-    private void DetachFromHud() => OnScreenController.VisibilityChanged -= SetShown;
+    public void DetachFromHud() => OnScreenController.VisibilityChanged -= SetShown;
 
     public void UpdateLifeBarName(string displayName) => _enemyNameDisplay.Text = displayName;
 
-    private void SetShown(bool isShown) => _lifeCanvasGroup.Alpha = isShown ? 1 : 0;
+    public void SetShown(bool isShown)
+    {
+        _lifeCanvasGroup.Alpha = isShown ? 1 : 0;
+        if (isShown) Find<Canvas>()!.Camera = ControllerHUD.Instance.RenderCamera;
+    }
 
     private void SetNewOwner(AbstractEnemy? enemy)
     {
