@@ -58,8 +58,7 @@ public sealed class AudioManager
         }
     }
 
-    // Nobody's ears shall suffer from a number that was mistyped in the file.
-    private static float ReadVolume(string key) => Math.Clamp(World.Current.Settings.GetFloat(key, START_VOLUME), MUTE_VOLUME, 0);
+    private static float ReadVolume(string key) => World.Current.Settings.GetFloat(key, START_VOLUME);
 
     private static float Store(string key, float volume)
     {

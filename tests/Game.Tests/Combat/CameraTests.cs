@@ -126,7 +126,7 @@ public sealed class CameraTests : IDisposable
 
         mCamera.CameraShake.StartShake(CustomCameraShake.Properties.WAYPOINT_SHAKE with { Duration = float.PositiveInfinity });
         mGame.Run(5);
-        Assert.InRange(Reach(0.3f), 7, 10);
+        Assert.InRange(Reach(0.3f), 1, 7);                       // a tremble
         mCamera.CameraShake.StopShake();
         Assert.Equal(default, eye.LocalPosition);
 

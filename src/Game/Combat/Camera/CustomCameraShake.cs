@@ -31,7 +31,7 @@ public sealed class CustomCameraShake : Behaviour
     public void StartShake(Properties properties)
     {
         StopShake();
-        (mProperties, mCompletionPercent, mMovePercent, mAngle) = (properties, 0, 1, 0);
+        (mProperties, mCompletionPercent, mMovePercent, mAngle) = (properties, 0, 0, 0);
         mSchedule = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Shake, 0);
     }
 
@@ -50,7 +50,7 @@ public sealed class CustomCameraShake : Behaviour
     private void Shake()
     {
         if (Clock.Delta == 0) return;
-        if (mMovePercent >= 1) ChooseWaypoint();
+        if (mMovePercent >= 1 || mCompletionPercent == 0) ChooseWaypoint();       // at every step of an endless one: it trembles
         mCompletionPercent += Clock.Delta / mProperties.Duration;
         mMovePercent += Clock.Delta * mProperties.Speed / mMoveDistance;
         Object.LocalPosition = Vector3.Lerp(mPreviousWaypoint, mCurrentWaypoint, MathF.Min(mMovePercent, 1));
