@@ -33,6 +33,15 @@ public sealed class CrabTests
         ring.Game.RunUntil(() => crab.SelectNextAttackStarter() is CrabSmallState_PreDigAttack, 0.5f);
     }
 
+    [Fact]
+    public void One_from_the_pool_comes_in_its_shell()
+    {
+        using var ring = new Ring();
+        var crab = SpawnerManager.SpawnEnemy<Enemy_Crab_Small>(new(600, 0, 0))!;
+        ring.Game.Run(0.6f);
+        Assert.Equal((true, true), (crab.HasShell(), crab.FindBelow<FigureTree>()!.Part("shell")!.Active));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(200, false)]

@@ -39,9 +39,6 @@ public abstract class AbstractBuff
     protected virtual void OnBuffApplied(Character character) { }
     protected virtual void OnBuffRemoved() { }
 
-    /// <summary>Takes away what is seen of it, without any show.</summary>
-    protected virtual void OnBuffDropped() => OnBuffRemoved();
-
     /// <summary>Ends nothing by itself: a shield first shows how it fades.</summary>
     protected virtual void OnBuffDurationFinished() { }
 
@@ -75,13 +72,6 @@ public abstract class AbstractBuff
         mHandleBuffRemoved?.Invoke();
         DeactivateScheduleAndEvent();
         OnBuffRemoved();
-    }
-
-    /// <summary>Its holder begins anew: nobody is told, and nothing breaks.</summary>
-    internal void Drop()
-    {
-        DeactivateScheduleAndEvent();
-        OnBuffDropped();
     }
 
     /// <summary>Nothing more comes of it.</summary>

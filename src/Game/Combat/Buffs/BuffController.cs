@@ -53,16 +53,6 @@ public class BuffController : Behaviour
         return true;
     }
 
-    /// <summary>For one who comes from a pool, and begins anew.</summary>
-    public void DropAll()
-    {
-        if (mBuffs.Count == 0) return;
-        foreach (var buff in mBuffs.Values) buff.Drop();
-        mBuffs.Clear();
-        UpdateInvulnerability();
-        RecalculateBuffsPercentage();
-    }
-
     private void Forget(AbstractBuff buff)
     {
         mBuffs.Remove(buff.GetType());

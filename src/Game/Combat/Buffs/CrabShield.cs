@@ -23,14 +23,8 @@ public sealed class Buff_CrabShield : AbstractBuff_Invulnerability
 
     protected override void OnBuffRemoved()
     {
-        mCrabShield.Alive()?.OnBroken();
-        OnBuffDropped();
-    }
-
-    protected override void OnBuffDropped()
-    {
         if (Holder is CharacterWithLifetime enemy) enemy.DoneOnSubAreaAwake -= ShowShell;
-        FindShell()?.Show(false);
+        FindShell()?.OnBroken();                                 // it may break before it was applied
     }
 }
 

@@ -149,7 +149,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         IsSpawnedMonster = true;
         UnregisterMainCharacterEvents();
         EnergyDropped = null;
-        BuffController.DropAll();
         RestoreLife();
     }
 
