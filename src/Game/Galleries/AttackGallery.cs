@@ -83,6 +83,7 @@ public sealed class AttackGallery : Behaviour
         Add<Attack_BatCharge>(Carried);
         Add<Attack_ImmovableInvisible_TurretBlowpipeDmg>(Carried);
         Add<Attack_Shock>(Carried);
+        Add<Attack_LargeShock>(Carried);
         Add<Attack_ShieldShock>(Carried);
         Add<Attack_BoxCollider>(Box);
         Add<Attack_Superman>(Box);

@@ -42,7 +42,7 @@ public sealed class AttackTests : IDisposable
     {
         var gallery = mScene.Game.Find<AttackGallery>();
         var classes = Array.FindAll(typeof(AbstractAttack).Assembly.GetTypes(), type => type.IsSubclassOf(typeof(AbstractAttack)) && type.IsDefined(typeof(PoolElementDescriptorAttribute), false));
-        Assert.Equal(44, classes.Length);
+        Assert.Equal(45, classes.Length);
         foreach (var type in classes)
         {
             mScene.Place("the yard/thrower", 290);

@@ -59,7 +59,7 @@ public class Attack_Shock : Attack_ImmovableInvisible, IAttack_DamageToHook
     }
 }
 
-/// <summary>Has neither a template nor a creator.</summary>
+[PoolElementDescriptor("Prefabs/Attacks/Attack_LargeShock", 1, MapRegion.DarkForest)]
 public sealed class Attack_LargeShock : Attack_Shock;
 
 [PoolElementDescriptor("Prefabs/Attacks/Attack_ShieldShock", 2, MapRegion.Tropical)]

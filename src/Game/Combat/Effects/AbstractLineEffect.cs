@@ -67,12 +67,15 @@ public abstract class AbstractLineEffect : Behaviour
             return;
         }
         Vector3 a = TransformPointA.Position + mExtraPositionToOrigin, e = TransformPointB.Position + mExtraPositionToDestiny;
-        for (int i = 0; i < POINTS_COUNT; i++) mPoints[i] = Vector3.Lerp(a, e, i / (POINTS_COUNT - 1f));
+        var c = GetCenter(a, e);
+        (mPoints[0], mPoints[1], mPoints[2], mPoints[3], mPoints[4]) = (a, GetCenter(a, c), c, GetCenter(c, e), e);
         InternalDrawLinePayload();
         ElapsedTime += MathF.Max(Clock.Delta, REFRESH_LINE_DRAW_TIME);
         for (int i = 1; i < POINTS_COUNT - 1; i++) mPoints[i] += Tremble();
         LineRenderer.SetPoints(mPoints);
     }
+
+    public static Vector3 GetCenter(Vector3 a, Vector3 b) => (a + b) / 2;
 
     private Vector3 Tremble()
     {

@@ -44,14 +44,19 @@ public sealed class AttackWarning : Behaviour
     }
 
     /// <summary>The blow falls: the warning bursts, and goes back to its pool.</summary>
-    public void ActivateAttackPhase(int id)
+    /// <param name="attackPhaseEnded">Called when it has burst.</param>
+    public void ActivateAttackPhase(int id, Action? attackPhaseEnded = null)
     {
         CurrentPhase = Phases.Attack;
         _loopAnimator.Object.Active = false;
         _mainAnimator.SetNumber(SPEED, 1);
         _mainAnimator.Play(ANIM_NAME_ATTACK);
         AttackWarningCanvas.Instance.Alive()?.StartAttackPhase(id);
-        mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => FinishAndGoBackToThePool(id), 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
+        mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
+        {
+            attackPhaseEnded?.Invoke();
+            FinishAndGoBackToThePool(id);
+        }, 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
     }
 
     /// <summary>Also when the blow never came.</summary>
