@@ -254,7 +254,6 @@ public sealed class SettingsMenu : BaseMainMenu
         var menu = MenuView.Instance;
         menu.CloseMenu(checkDifficultyOrGraphicsChanges: false);
         menu.HasDifficultyChanges = menu.HasGraphicSettingsChanges = false;
-        GameCenterAccessPoint.HideAccessPoint();
         GameStateManager.EndPlaySession();
         LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU);
     }

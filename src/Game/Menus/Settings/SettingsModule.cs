@@ -19,6 +19,7 @@ public sealed class SettingsModule : BaseMenuModule
         base.CloseModule();
         CheckDifficulty(Settings.DifficultyContainer.ChosenOptionIndex);
         CheckGraphicSettings(Settings.GraphicsContainer.ChosenOptionIndex);
+        GameCenterAccessPoint.HideAccessPoint();
         if (GameStateManager.HasGameAssigned) GameStateManager.Save(GameStateManager.SaveNames.SAVE_CONFIGURATION, hideSaveIconInstantly: true);
     }
 
