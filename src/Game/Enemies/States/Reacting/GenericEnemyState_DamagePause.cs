@@ -27,7 +27,6 @@ public class GenericEnemyState_DamagePause : AbstractEnemyState
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         mHitPack = dataPack as StateDataPack_Enemy_DamageInfo ?? throw new ArgumentException($"{GetType().Name} must be entered with the hit's {nameof(StateDataPack_Enemy_DamageInfo)}");
-        CurrentHookInteractionState = mHitPack.Killed ? HookInteractionStates.Ignore : HookInteractionStates.Attach;         // a pull would save it from its death
         SetHitPause(true);
         StopAudio();
         PlayAudio(KnocksDown ? mEnemy.GetAudioID_Knockdown_Flying : mHitPack.Killed ? mEnemy.GetAudioID_Death : AudioID.Default);
