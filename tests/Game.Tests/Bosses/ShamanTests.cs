@@ -104,13 +104,25 @@ public sealed class ShamanTests : IDisposable
         Assert.Equal(PathStatus.Partial, mShaman.VerifyPathIsValid(mScene.Hero.Position));
     }
 
-    [Fact]
-    public void Hurt_he_summons_and_beaten_he_takes_his_minions_along_and_leaves_the_chest()
+    [Theory]
+    [InlineData("west ring", -600, -350)]
+    [InlineData("east ring", 700, -350)]
+    public void Hurt_he_summons_a_warrior_and_an_archer_on_islands_of_their_own(string place, float east, float north)
     {
         DifficultyManager.INSTANCE.SetDifficulty(typeof(Difficulty_Hard));
+        mShaman.CurrentLife = 100;
+        mScene.Place(ROOM + place, east, north);
+        mScene.Game.RunUntil(() => mShaman.CurrentlySummonedEnemies.Count == 2, 120);
+        Assert.Equal((true, PathStatus.Partial), (mShaman.CurrentlySummonedEnemies.Exists(minion => minion is Enemy_VovOza_Melee_Small_Corrupted),
+            mShaman.CurrentlySummonedEnemies.Find(minion => minion is Enemy_VovOza_Ranged_Regular_Corrupted)!.VerifyPathIsValid(mScene.Hero.Position)));
+    }
+
+    [Fact]
+    public void Beaten_he_takes_his_minions_along_and_leaves_the_chest()
+    {
         BreakShield();
         mShaman.CurrentLife = 100;
-        mScene.Game.RunUntil(() => mShaman.CurrentlySummonedEnemies.Count == 2, 120);
+        mScene.Game.RunUntil(() => mShaman.CurrentlySummonedEnemies.Count == 1, 120);
 
         BreakShield();
         mScene.Game.RunUntil(() => Hit(10_000), 10);

@@ -238,8 +238,6 @@ public sealed class BossShamanState_ThunderStrike_CreateShield(Character charact
 /// <summary>A warrior on the hero's island; where he may keep two minions, the other shoots from an island of its own.</summary>
 public sealed class BossShamanState_Summoning(Character character) : AbstractEnemyState_Summoning(character)
 {
-    private bool mHasPlaceForRanged;
-
     public override int MaxRange => 1500;                        // units
     public override AggroCategories AggroCategory => AggroCategories.Boss_VovOza_Shaman;
 
@@ -250,14 +248,8 @@ public sealed class BossShamanState_Summoning(Character character) : AbstractEne
     protected override AudioID GetAudioID_PreSummon => AudioID.Boss_Tropical_Shaman_PreSummoning;
     protected override AudioID GetAudioID_Summon => AudioID.Puzzle_EnemySpawn_Spawn;
 
-    /// <summary>From an outer island the third is out of reach: then both are warriors.</summary>
-    private bool HasPlaceForRanged => GenericEnemyState_Aggressive.TryFindValidPositionAroundPlayerToRangeAttack(mEnemy, Hero, MinRange, MaxRange, 180, out _, RangedPositionVerification);
-
-    private bool WantsRanged => mHasPlaceForRanged
+    private bool WantsRanged => NumberOfSummons > 1
         && (SummonerEnemy.CurrentlySummonedEnemies is [var first, ..] ? first is not AbstractEnemy_DefaultBehaviour_Small_Ranged : PositionToSummon.Count == 0);
-
-    protected override List<FrameStampedAction> GetFrameStampedActions() =>
-        [new(GetSummonFrame() - 1, () => mHasPlaceForRanged = NumberOfSummons > 1 && HasPlaceForRanged), .. base.GetFrameStampedActions()];
 
     protected override bool InternalExtraVerificationPositionToSummon(Vector3 position) => WantsRanged ? RangedPositionVerification(position) : MeleePositionVerification(position);
 
