@@ -201,7 +201,7 @@ public abstract partial class Character
 
     // ---- rooms and ways
 
-    public virtual Vector3 ClampPositionToCurrentArea(Vector3 position) =>
+    public Vector3 ClampPositionToCurrentArea(Vector3 position) =>
         SubAreaManager.Instance.Alive()?.CurrentSubArea is { } area ? ClampPositionToSpecificArea(position, area) : position;
 
     public Vector3 ClampPositionToSpecificArea(Vector3 position, SubArea specificArea)

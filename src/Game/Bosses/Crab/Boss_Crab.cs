@@ -123,9 +123,6 @@ public sealed class Boss_Crab : AbstractBoss
 
     public StateDataPack_Enemy_ToDecideAttack PlanToRiseAtHero() => GetNextAttackStarterDatapack(typeof(BossCrabState_PosAttackWait));
 
-    /// <summary>He keeps to his field: beyond it he would stand in walls and gates.</summary>
-    public override Vector3 ClampPositionToCurrentArea(Vector3 position) => QuadRanges.ClampPosition(position);
-
     // ---- under the ground
 
     /// <summary>Nothing hits him or bumps into him, and he still counts as on screen.</summary>
