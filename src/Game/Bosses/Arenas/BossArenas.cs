@@ -72,7 +72,7 @@ public sealed class Puzzle_ChallengeRoom_BossParasiteDarkHook : Puzzle_Challenge
     [
         new(1, RemovePlayerControl, RemoveHud),
         new(0.5f, done => CameraGoToPosition(Boss.Position, 2.5f, ZOOM_AMOUNT, CloseUpSize, done), ShowName),
-        new(BEAT, CameraGoToMainChar(1, -ZOOM_AMOUNT), ReturnPlayerControl, ReturnHUD, ShowBossLifeBar, AtOnce(() => AudioManager.PlayMusic(SCENE_AUDIO_ID)), SendStateMessage(StartBattle)),
+        new(BEAT, CameraGoToMainChar(1, -ZOOM_AMOUNT), ReturnPlayerControl, ReturnHUD, ShowBossLifeBar, PlayMusic(SCENE_AUDIO_ID), SendStateMessage(StartBattle)),
     ];
 
     protected override BossCinematicStep[] CreateEndSteps() =>

@@ -21,8 +21,11 @@ public partial class Puzzle_ChallengeRoom_Boss
     protected void CameraGoToPosition(Vector3 point, float seconds, float nearer, float size, Action done)
     {
         AudioManager.Play(AudioID.Puzzle_Chest_Spawned_RewardingSound);
-        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done));
+        CameraZoomIn(point, seconds, nearer, size, done);
     }
+
+    private void CameraZoomIn(Vector3 point, float seconds, float nearer, float size, Action done) =>
+        Resize(size, seconds, () => Camera.DetachAndFocusOnPosition(point, seconds, Zoom(nearer), _cameraCurve, clampCurrentArea: false, done));
 
     protected void CameraZoomOut(Action done) => Resize(FIGHT_CAMERA_SIZE, ZOOM_OUT_TIME,
         () => Camera.DetachAndFocusOnPosition(BossFocus, ZOOM_OUT_TIME, Zoom(Camera.Position.Y - DEFAULT_CAMERA_Y), _cameraCurve, clampCurrentArea: true, done));

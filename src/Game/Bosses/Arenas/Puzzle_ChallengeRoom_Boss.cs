@@ -32,7 +32,6 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected const float BEAT = 0.3f;                           // seconds between most steps
 
     private const float NAME_FADE = 1, MUSIC_FADE = 1, AMBIENCE_FADE = 0.5f;          // seconds
-    private const float LONGEST_BOSS_STEP = 20;                  // seconds; after these the log names a boss that hasn't called back
 
     [Content] private SceneObject _boss = null!;
     [Content("more bosses that must die")] private List<SceneObject> _others = [];
@@ -178,17 +177,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         done();
     }
 
-    protected Task SendStateMessage(eStateMachineMessage message) => done =>
-    {
-        var boss = Boss;
-        var reminder = message == StartBattle ? null : this.After(LONGEST_BOSS_STEP, () =>
-            Log.Warning($"the cinematic of \"{Name}\" stands still: {boss.GetType().Name} must call back for {message}"));
-        boss.SendStateMessage(message, new StateDataPack_Enemy_BossIntroInfo(() =>
-        {
-            reminder?.Stop();
-            done();
-        }));
-    };
+    protected Task SendStateMessage(eStateMachineMessage message) => done => Boss.SendStateMessage(message, new StateDataPack_Enemy_BossIntroInfo(done));
 
     protected static Task StartBossDialog(params string[] lines) => done =>
     {
@@ -219,6 +208,8 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         AudioManager.StopMusic(MUSIC_FADE);
         this.After(MUSIC_FADE, done);
     }
+
+    protected static Task PlayMusic(AudioID music) => AtOnce(() => AudioManager.PlayMusic(music));
 
     protected static Task PlayBossMusic(AudioID music) => AtOnce(() =>
     {
