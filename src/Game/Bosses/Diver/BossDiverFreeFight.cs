@@ -84,7 +84,6 @@ public sealed class BossDiverState_PreCombo(Character character) : AbstractEnemy
 /// <summary>One blow of the combo. It is aimed as it begins, and hands its wind-up on to the next.</summary>
 public abstract class AbstractBossDiverState_Combo(Character character) : AbstractEnemyState_AttackingWithoutStarter<Attack_Slash>(character)
 {
-    protected override int GetDetermineAttackDirectionFrame() => 0;
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mMyPreAttackStarter!);
 
     protected override List<FrameStampedAction> GetFrameStampedActions_Level2() =>

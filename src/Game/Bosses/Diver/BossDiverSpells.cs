@@ -103,10 +103,10 @@ public sealed class BossDiverState_RotatoryCrystals(Character character) : Abstr
         mRotatoryCrystal.Configure(amount, Boss, mTurnsClockwise.Draw(), VELOCITY * haste);
     }
 
-    /// <summary>Called when the hero has died.</summary>
-    public void StopRing()
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
     {
-        if (mRotatoryCrystal && mRotatoryCrystal.Object.Active) mRotatoryCrystal.OnMainCharDies();
+        if (message == MainCharacterIsDead && mRotatoryCrystal && mRotatoryCrystal.Object.Active) mRotatoryCrystal.OnMainCharDies();
+        return base.Answer(message, pack);
     }
 }
 

@@ -94,5 +94,5 @@ public sealed class BossDiverState_Superman(Character character) : AbstractBossD
 public sealed class BossDiverState_LeaveSuperman(Character character) : AbstractBossDiverState_Teleport(character)
 {
     protected override Vector3 Destination => Boss.DiverTopPosition;
-    protected override void OnStateDeactivated_Overridable() => Boss.ChooseNextAttackAfterPause();
+    protected override void OnStateDeactivated_Overridable() => Boss.OnSupermanFinished();
 }

@@ -34,15 +34,14 @@ public sealed partial class Boss_Diver
         CurrentAttack = mMainAttacks.Find(CheckAttackEligibility);
         mMainAttacks.Remove(CurrentAttack);
 
-        var message = MessageOf(CurrentAttack);
         if ((IsOnSecondPhase ? ChooseCrystalOfSecondPhase() : ChooseCrystalOfFirstPhase()) is not { } crystal)
         {
-            SendStateMessage(message);
+            SendAttackMessage(CurrentAttack);
             return;
         }
         mSecondaryAttacks.Remove(crystal);
         SendStateMessage(crystal == SecondaryAttack.ThornedCrystal ? ThornedCrystalsChoosed : SurroundingCrystalsChoosed,
-            new StateDataPack_Enemy_NextState(StateOfAttackMessage(message)!, default, default, null));
+            new StateDataPack_Enemy_NextState(GetAttackType(CurrentAttack), default, default, null));
     }
 
     private static void Refill<T>(List<T> cycle, T[] all)
@@ -70,6 +69,9 @@ public sealed partial class Boss_Diver
     }
 
     private SecondaryAttack? ChooseCrystalOfSecondPhase() => CurrentAttack != MainAttack.IndianaJones && CanUseThornedCrystalAttack() ? SecondaryAttack.ThornedCrystal : null;
+
+    private void SendAttackMessage(MainAttack newAttack) => SendStateMessage(MessageOf(newAttack));
+    private static Type GetAttackType(MainAttack mainAttack) => StateOfAttackMessage(MessageOf(mainAttack))!;
 
     private static eStateMachineMessage MessageOf(MainAttack attack) => attack switch
     {

@@ -113,7 +113,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         ChooseNextAttackAfterPause();
     }
 
-    public void ChooseNextAttackAfterPause() => After(PAUSE_BETWEEN_ATTACKS, ChooseAndUseNextAttack);
+    private void ChooseNextAttackAfterPause() => After(PAUSE_BETWEEN_ATTACKS, ChooseAndUseNextAttack);
 
     public void ReceiveHandDamage(AttackHit hit)
     {
@@ -177,6 +177,8 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
             ChooseAndUseNextAttack();
         });
     }
+
+    public void OnSupermanFinished() => ChooseNextAttackAfterPause();
 
     // ---- the free fight
 
@@ -272,11 +274,8 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         _ => null,
     };
 
-    public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack)
-    {
-        if (message == MainCharacterIsDead) GetState<BossDiverState_RotatoryCrystals>().StopRing();
-        return StateOfAttackMessage(message) is { } attack ? new(attack) : base.GetDefaultStateMachineTransition(message, pack);
-    }
+    public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        StateOfAttackMessage(message) is { } attack ? new(attack) : base.GetDefaultStateMachineTransition(message, pack);
 
     protected override Transition AnswerArena(eStateMachineMessage message) => message switch
     {
