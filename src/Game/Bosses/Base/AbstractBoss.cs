@@ -120,8 +120,10 @@ public abstract class AbstractBossState_CinematicStep(Character character) : Abs
 }
 
 /// <summary>Silences the boss; its own sound outlasts the boss.</summary>
-public abstract class AbstractBossState_EndingStep(Character character) : AbstractBossState_CinematicStep(character)
+public abstract class AbstractBossState_EndingStep : AbstractBossState_CinematicStep
 {
+    protected AbstractBossState_EndingStep(Character character) : base(character) => mLookToMainCharOnStateActivated = true;
+
     protected override void PlayEnterSound()
     {
         StopAudio();

@@ -67,22 +67,30 @@ public sealed class ShadowEyes : Behaviour
 {
     private const string EYES_OPENING_ANIMATION_NAME = "ShadowEyesOpening", EYES_CLOSING_ANIMATION_NAME = "ShadowEyesClosing", EYES_WARM_UP_ANIMATION_NAME = "ShadowEyesWarmingUp";
 
+    private SchedulePayload? mEyesAnimationSchedule;
+
     private Animator Animator => Find<Animator>()!;
 
-    /// <summary>Seconds.</summary>
+    // Seconds.
     public float GetOpenEyesAnimationLength() => Animator.ClipLength(EYES_OPENING_ANIMATION_NAME);
-    /// <summary>Seconds.</summary>
     public float GetCloseEyesAnimationLength() => Animator.ClipLength(EYES_CLOSING_ANIMATION_NAME);
+    public float GetWarmUpAnimationLength() => Animator.ClipLength(EYES_WARM_UP_ANIMATION_NAME);
 
-    public void PlayOpenEyesAnimation() => Play(EYES_OPENING_ANIMATION_NAME);
-    public void PlayCloseEyesAnimation() => Play(EYES_CLOSING_ANIMATION_NAME);
-    public void PlayWarmUpAnimationEndlessly() => Play(EYES_WARM_UP_ANIMATION_NAME);
+    /// <param name="callback">Called when the clip has played once, unless another begins before.</param>
+    public void PlayOpenEyesAnimation(Action? callback = null) => Play(EYES_OPENING_ANIMATION_NAME, callback);
+    /// <inheritdoc cref="PlayOpenEyesAnimation"/>
+    public void PlayCloseEyesAnimation(Action? callback = null) => Play(EYES_CLOSING_ANIMATION_NAME, callback);
+    /// <inheritdoc cref="PlayOpenEyesAnimation"/>
+    public void PlayWarmUpAnimation(Action? callback = null) => Play(EYES_WARM_UP_ANIMATION_NAME, callback);
+    public void PlayWarmUpAnimationEndlessly() => PlayWarmUpAnimation();
     public void StopWarmUpAnimation() => Animator.Speed = 0;
 
-    private void Play(string clip)
+    private void Play(string clip, Action? callback)
     {
         Animator.Speed = 1;
         Animator.Play(clip);
+        mEyesAnimationSchedule?.Stop();
+        if (callback is not null) mEyesAnimationSchedule = this.After(Animator.ClipLength(clip), callback);
     }
 }
 

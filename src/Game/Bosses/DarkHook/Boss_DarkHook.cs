@@ -120,7 +120,7 @@ public abstract class Boss_DarkHook : AbstractBoss
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit)
     {
         if (!IsInArena || !base.OnHitTook(normalizedDirection, hit)) return false;
-        if (this != Leader) Leader.ReceiveDamage(GetScaledDamage(hit), hit.Info);
+        if (this != Leader) Leader.ReceiveDamageFromAnotherDarkHook(GetScaledDamage(hit), hit.Info);
         Leader.OnSharedLifeLost(this);
         return true;
     }

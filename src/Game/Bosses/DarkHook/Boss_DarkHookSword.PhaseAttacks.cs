@@ -70,14 +70,14 @@ public sealed partial class Boss_DarkHookSword
     {
         if (mPhaseAttacks.Count == 0) RefillPhaseAttacks();
         TakeNextPhaseAttack();
-        (mWaveCounter, mAttackingBossIndex) = (0, 0);
+        mAttackingBossIndex = 0;
         switch (CurrentPhaseAttack)
         {
             case PhaseAttackType.FreeFight: StartFreeFight(); break;
             case PhaseAttackType.SpecialChargedSword: StartSwordSpecialAttack(); break;
             case PhaseAttackType.SpecialChargedPolearm: StartPolearmTurn(); break;
             case PhaseAttackType.SpecialChargedHammer: EncircleHero<BossDarkHookHammerState_PreChargedAttackSpecial>(PHASE_3_HAMMER_POSITION_OFFSET); break;
-            case PhaseAttackType.DeathFromTheShadows: StartDeathFromTheShadowsAttack(); break;
+            case PhaseAttackType.DeathFromTheShadows: PrepareDeathFromTheShadowsAttack(); break;
         }
     }
 
@@ -191,6 +191,12 @@ public sealed partial class Boss_DarkHookSword
     private bool CheckValidPosition(Vector3 place) => World.Navigation.Status(Hero.Position, place.RemoveY()) == PathStatus.Complete;
 
     // ---- the shadow attack: in each wave every boss throws once, each from behind another pair of eyes
+
+    private void PrepareDeathFromTheShadowsAttack()
+    {
+        mWaveCounter = 0;
+        StartDeathFromTheShadowsAttack();
+    }
 
     private void StartDeathFromTheShadowsAttack()
     {

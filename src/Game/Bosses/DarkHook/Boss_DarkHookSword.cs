@@ -69,6 +69,8 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
 
     // ---- the shared life
 
+    public void ReceiveDamageFromAnotherDarkHook(int damage, AbstractAttackInfo attackInfo) => ReceiveDamage(damage, attackInfo);
+
     /// <summary>One hit ends at most one phase and drops at most one heart; the next hit catches up.</summary>
     public void OnSharedLifeLost(Boss_DarkHook bossWhoTookHit)
     {
