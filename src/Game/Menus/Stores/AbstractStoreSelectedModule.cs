@@ -131,11 +131,9 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
             else mCraftNodes[i].Clear();
     }
 
-    protected static int Owned(AbstractItem item) => item is Item_SpecialCoin ? InventoryManager.SpecialCoinAmount : InventoryManager.AmountOfItem(item);
-
     protected static void WriteOwned(UiText text, AbstractItem item, bool withMaximum)
     {
-        int owned = Owned(item);
+        int owned = item is Item_SpecialCoin ? InventoryManager.SpecialCoinAmount : InventoryManager.AmountOfItem(item);
         text.Text = string.Create(CultureInfo.InvariantCulture, $"{GameTexts.UI("STORE_INVENTORY_AMOUNT")} {owned:00}{(withMaximum ? $"/{item.MaxAmount:00}" : "")}");
         text.Color = withMaximum && owned >= item.MaxAmount ? StoreColors.Enough : StoreColors.Note;
     }
@@ -194,7 +192,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     /// <summary>What the player is told instead; null when nothing speaks against it.</summary>
     protected virtual string? FindRefusal(Deal deal)
     {
-        int owned = Owned(deal.Item);
+        int owned = InventoryManager.AmountOfItem(deal.Item);
         if (owned > 0 && deal.Item.IsUnique) return GameTexts.UI("STORE_ALREADY_HAS_ITEM");
         if (deal.Amount > deal.Item.MaxAmount - owned) return GameTexts.UI("STORE_MAX_REACHED");
         if (!CheckIfContainsEnoughMaterial(deal.Materials)) return GameTexts.UI("STORE_ENOUGHT_MATERIALS_CRAFT");

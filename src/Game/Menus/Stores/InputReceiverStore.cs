@@ -23,7 +23,7 @@ public sealed class InputReceiverStore : InputReceiver
     {
         get
         {
-            if (Grid.ItemNodes.Count == 0 || IsDealNext && !mPanel.BtBuy.Object.Active) return sNothingToChoose;
+            if (!mPanel.CurrentlySelectedItem || IsDealNext && !mPanel.BtBuy.Object.Active) return sNothingToChoose;
             (string Action, bool HasMaterials, bool CanStepBack) key =
                 (IsDealNext ? mPanel.ActionKey : "LABEL_CHOOSE", mPanel.Focus == FocusPlace.Item && mPanel.HasMaterials, CanStepBack);
             if (mHints.TryGetValue(key, out var hints)) return hints;
@@ -108,8 +108,8 @@ public sealed class InputReceiverStore : InputReceiver
     private void Confirm()
     {
         ShowPressed(false);
+        if (!mPanel.CurrentlySelectedItem) return;
         if (mPanel.Focus == FocusPlace.LeftTabs) EnterGrid();
-        else if (!mPanel.CurrentlySelectedItem) return;
         else if (!IsDealNext) mPanel.MoveFocus(FocusPlace.Control);
         else
         {

@@ -58,7 +58,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     protected override void Show(StoreItemElement cell)
     {
         var item = cell.Item;
-        int owned = Owned(item);
+        int owned = InventoryManager.AmountOfItem(item);
         IsCrafting = !Grid.IsSellPage && Array.Exists(item.CraftMaterials, part => part.Item is not Item_Coin);
         bool isFull = !Grid.IsSellPage && !IsCrafting && owned >= item.MaxAmount;
         ShowMaterials(IsCrafting ? WithoutCoins(item.CraftMaterials) : []);
@@ -76,7 +76,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     {
         if (CurrentlySelectedItem.Alive()?.Item is not { } item) return;
         _sliderCount.Write(Amount, AMOUNT_DIGITS);
-        _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - Owned(item) ? StoreColors.Lacking : StoreColors.Number;
+        _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - InventoryManager.AmountOfItem(item) ? StoreColors.Lacking : StoreColors.Number;
         var (price, specialPrice) = FindPrices(item);
         if (Grid.IsSellPage) PriceTag.Offer(price, specialPrice);
         else PriceTag.Ask(price, specialPrice);
@@ -128,8 +128,8 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     {
         var item = cell.Item;
         var deal = DealFor(cell);
-        if (Amount < 1) AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
-        else if (Grid.IsSellPage) SellItem(item, Amount, deal.Price, deal.SpecialPrice);
+        if (Grid.IsSellPage) SellItem(item, Amount, deal.Price, deal.SpecialPrice);
+        else if (Amount < 1) AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
         else
         {
             string question = IsCrafting ? Question("STORE_CONFIRMATION_CRAFT", item.ItemName) : Question("STORE_CONFIRMATION_BUY", $"{Amount} x {item.ItemName}");
@@ -173,7 +173,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
             if (specialPrice > 0) InventoryManager.ReceiveSpecialCoin(specialPrice);
             else InventoryManager.ReceiveCoin(price);
             if (!IsOpen) return;
-            if (Owned(item) > 0) UpdateCount(Owned(item));
+            if (InventoryManager.AmountOfItem(item) > 0) UpdateCount(InventoryManager.AmountOfItem(item));
             else if (Grid.CurrentTab == TabTypes.EnchantSell) Menu.SetPageToEnchantSell();
             else Menu.SetPageToStoreSell();
         });
