@@ -36,15 +36,19 @@ public abstract partial class AbstractWeapon
 
     /// <summary>A ring on the ground, where the weapon comes down: left or right of the hero.</summary>
     protected (Type, AttackConfigurationMainCharacter) Shockwave<TState, TAttack>(int damage, float push, (float From, float To) size, Impact impact) where TAttack : AbstractAttack =>
-        (typeof(TState), new(typeof(TAttack), Info(DazeTypes.Knockdown, damage, 0, RING_DURATION, push, size, impact),
-            (_, direction, owner) => owner.Position + Vector3.UnitX * (direction.X >= 0 ? SHOCKWAVE_DISTANCE_TO_PLAYER : -SHOCKWAVE_DISTANCE_TO_PLAYER),
-            (info, position, direction, owner, layer) =>
-                new AttackDataPack_Shockwave(info, position, direction, owner, layer, null, SpriteColor, GreenChannel, BlueChannel, SHOCKWAVE_ANIMATION_NAME, AudioID.Attack_ShockwaveImpact)));
+        (typeof(TState), new(typeof(TAttack), Info(DazeTypes.Knockdown, damage, 0, RING_DURATION, push, size, impact), SetShockwavePosition, GetShockwaveAttackDatapack));
+
+    private static Vector3 SetShockwavePosition(Vector3 position, Vector3 direction, SceneObject owner) =>
+        owner.Position + Vector3.UnitX * (direction.X >= 0 ? SHOCKWAVE_DISTANCE_TO_PLAYER : -SHOCKWAVE_DISTANCE_TO_PLAYER);
+
+    private AttackDataPack GetShockwaveAttackDatapack(AttackInfo_MainCharWeapons info, Vector3 position, Vector3 direction, SceneObject owner, int layer) =>
+        new AttackDataPack_Shockwave(info, position, direction, owner, layer, null, SpriteColor, GreenChannel, BlueChannel, SHOCKWAVE_ANIMATION_NAME, AudioID.Attack_ShockwaveImpact);
 
     /// <summary>A ring around the hero, at the height of the weapon.</summary>
     protected (Type, AttackConfigurationMainCharacter) Area<TState>(DazeTypes daze, int damage, float travel, float push, (float From, float To) size, Impact impact, string clip,
         float duration = RING_DURATION) =>
-        (typeof(TState), new(typeof(Attack_SlashArea), Info(daze, damage, travel, duration, push, size, impact),
-            (exit, _, owner) => new(owner.Position.X, exit.Y, owner.Position.Z + exit.Y + 1),
+        (typeof(TState), new(typeof(Attack_SlashArea), Info(daze, damage, travel, duration, push, size, impact), SetSlashAreaPosition,
             (info, position, direction, owner, layer) => new AttackDataPack_AreaAttack(info, position, direction, owner, layer, null, SpriteColor, GreenChannel, BlueChannel, clip)));
+
+    private static Vector3 SetSlashAreaPosition(Vector3 exit, Vector3 direction, SceneObject owner) => new(owner.Position.X, exit.Y, owner.Position.Z + exit.Y + 1);
 }

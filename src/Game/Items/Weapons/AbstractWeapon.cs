@@ -45,8 +45,11 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     /// <summary>What its attacks can cut, break and switch.</summary>
     protected abstract Interactors GetInteractors();
 
-    /// <summary>The steps of its combo in their order, then the special attack.</summary>
-    protected abstract (Type State, AttackConfigurationMainCharacter Attack)[] CreateAttacks();
+    /// <summary>The steps of its combo in their order.</summary>
+    protected abstract (Type State, AttackConfigurationMainCharacter Attack)[] GetComboAttackInfoDic();
+
+    /// <summary>Empty for a weapon without a special attack.</summary>
+    protected abstract (Type State, AttackConfigurationMainCharacter Attack)[] GetSpecialAttackInfoDic();
 
     /// <summary>Made once and shared: what a challenge changes in an entry holds until it is undone.</summary>
     public OrderedDictionary<Type, AttackConfigurationMainCharacter> AttackInfoDic => field ??= BuildTable();
@@ -54,7 +57,7 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     private OrderedDictionary<Type, AttackConfigurationMainCharacter> BuildTable()
     {
         var table = new OrderedDictionary<Type, AttackConfigurationMainCharacter>();
-        foreach (var (state, attack) in CreateAttacks())
+        foreach (var (state, attack) in GetComboAttackInfoDic().Concat(GetSpecialAttackInfoDic()))
         {
             attack.AttackInfo.TierType = TierType;
             attack.AttackInfo.IsSpecial = state.IsSubclassOf(typeof(VudOverState_SpecialAttacking));
@@ -70,8 +73,11 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
         OnCreatingAttackEvent?.Invoke();
         var attack = AttackInfoDic[attackState];
         slashExitPosition.LocalPosition = Vector3.UnitY * attack.AttackInfo.DistanceOfOwner;
-        attack.CreateAttack(slashExitPosition.Position, direction, attackOwner, SlashSpriteList, SpriteColor, GreenChannel, BlueChannel);
+        attack.CreateAttack(slashExitPosition.Position, direction, attackOwner, GetAttackSpriteList(attackState), SpriteColor, GreenChannel, BlueChannel);
     }
+
+    /// <summary>Rings have pictures of their own.</summary>
+    public virtual IReadOnlyList<Sprite>? GetAttackSpriteList(Type attackState) => AttackInfoDic[attackState].AttackType == typeof(Attack_Slash) ? SlashSpriteList : null;
 
     /// <summary>Whoever is hit stays stunned until the next step of the combo can reach them.</summary>
     public void UpdateStaggerDuration(MainCharacter mainCharacter)
@@ -111,7 +117,6 @@ public sealed class AttackConfigurationMainCharacter(Type attackType, AttackInfo
     public Type AttackType { get; } = attackType;
     public AttackInfo_MainCharWeapons AttackInfo { get; set; } = attackInfo;
 
-    /// <param name="spriteList">Of a plain slash; attacks with a pack of their own don't get it.</param>
     public void CreateAttack(Vector3 position, Vector3 direction, SceneObject attackOwner, IReadOnlyList<Sprite>? spriteList, Color spriteColor, Color greenChannel, Color blueChannel)
     {
         const int LAYER = NewConstants.LayerNumbers.PLAYER_ATTACK;
