@@ -184,14 +184,14 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         _capsuleCollider.Object.Active = false;
         WasHooked = true;
         bool isLesson = GameStateManager.ActiveGameState!.needToSeeFishTutorial;
-        MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? StartSwimming : null);
-        if (!isLesson) StartSwimming();
+        MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? SaveOriginalPositionAndStartMovingRandomly : null);
+        if (!isLesson) SaveOriginalPositionAndStartMovingRandomly();
         ControllerHUD.Instance.HideMiniMap();
         ControllerHUD.Instance.Subtitles.IsUsable = false;
         hero.StateMachine.InterpretMessage(HeroMessage.MinigameFishHooked);
         hero.StateMachine.OnStateDidChange += OnMainCharStateChanged;
         mOnFishHooked?.Invoke();                                 // after the arcs: those of the tournament follow from the fish that are left
-        StartSplashing();
+        EnableSplashInsideWaterParticle();
         KeepHookOnFish();
         DoCameraFocus(hero);
         ShoalsController.Instance!.RemoveShoalInteractions();
@@ -239,30 +239,30 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         if (mLureBehaviour) mLureBehaviour.Picture.Enabled = true;
         World.Tweens.Cancel(Object);
         RemoveCameraFocus(hero);
-        StopSplashing();
+        StopSplashInsideWater();
         ShoalsController.Instance.Alive()?.RestoreShoalInteractions();
     }
 
-    private void StartSwimming()
+    private void SaveOriginalPositionAndStartMovingRandomly()
     {
         mOriginalPosition = Object.Position;
-        Swim();
+        StartMovingRandomly();
     }
 
-    private void Swim()
+    private void StartMovingRandomly()
     {
         var way = new Vector3(RandomSource.Range(-SWIM_RANGE, SWIM_RANGE), 0, RandomSource.Range(-SWIM_RANGE, SWIM_RANGE));
-        World.Tweens.Move(Object, mOriginalPosition + way, SWIM_TIME).Eased(Ease.InOutSine).Then(Swim);
+        World.Tweens.Move(Object, mOriginalPosition + way, SWIM_TIME).Eased(Ease.InOutSine).Then(StartMovingRandomly);
     }
 
-    private void StartSplashing()
+    private void EnableSplashInsideWaterParticle()
     {
         ParticleRetriever.Emit(ParticleAlias.FishingSpotHooking, Object.Position);
         mSplashInsideWater = ParticleRetriever.Emit(mShoal.Water.SplashInside, Object.Position);
         mAudioSplash = PlaySound(AudioID.MinigameFishing_Splash);
     }
 
-    private void StopSplashing()
+    private void StopSplashInsideWater()
     {
         mAudioSplash.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
         if (mSplashInsideWater) mShoal.LetFade(mSplashInsideWater, SPLASH_LINGERS);
@@ -309,7 +309,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         var item = FindItem(mWellPlayed);
         QuestSystemManager.ValidateFish(item);
         AudioManager.Play(AudioID.Interface_Loot_Collect);
-        ItemCollectable.ShowGain(mHero!, ParticleAlias.CollectItem);
+        ItemCollectable.PlayCollectableParticle(mHero!, ParticleAlias.CollectItem);
         Announce(item);
         InventoryManager.ReceiveItem(item, 1);
     }

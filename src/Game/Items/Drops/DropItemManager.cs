@@ -73,10 +73,16 @@ public sealed class DropItemManager : Asset
     {
         if (sRandomizerDict.TryGetValue(owner.GetType(), out var known)) return known;
         List<DropDetails> entries = [.. FindOwnTable(owner.GetType())?.DropItemsList ?? []];
+        CheckDefaultDropAssociations(owner, entries);
+        return sRandomizerDict[owner.GetType()] = new(entries.ConvertAll(entry => KeyValuePair.Create(entry, entry.DropRate)), ChanceOfHearts);
+    }
+
+    /// <summary>Adds what all enemies or all props drop, unless the owner's own table has that item.</summary>
+    private void CheckDefaultDropAssociations(IDropOwner owner, List<DropDetails> entries)
+    {
         AbstractDropItemAssociations? defaults = owner switch { AbstractEnemy => Drop_DefaultEnemy, BaseProp => Drop_DefaultProp, _ => null };
         foreach (var entry in defaults?.DropItemsList ?? [])
             if (!entries.Exists(other => other.ItemAmount.Item == entry.ItemAmount.Item)) entries.Add(entry);
-        return sRandomizerDict[owner.GetType()] = new(entries.ConvertAll(entry => KeyValuePair.Create(entry, entry.DropRate)), ChanceOfHearts);
     }
 
     private static float? ChanceOfHearts(DropDetails entry) => entry.ItemAmount.Item is Item_LifeRestore ? DifficultyManager.INSTANCE.GetLifeRefillDropChange() : null;

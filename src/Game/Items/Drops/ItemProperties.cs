@@ -28,7 +28,7 @@ public sealed class ItemCollectable : AbstractItemProperties
         AudioManager.Play(AudioID.Interface_Loot_Collect);
         ItemBehaviour.RemoveIdleParticle();
         ItemBehaviour.ItemEffect(character);
-        ShowGain(character, ItemBehaviour.CollectParticle);
+        PlayCollectableParticle(character, ItemBehaviour.CollectParticle);
         if (ItemBehaviour.IsDropped)
         {
             ItemBehaviour.ItemNavMeshAgent.Enabled = false;
@@ -40,7 +40,7 @@ public sealed class ItemCollectable : AbstractItemProperties
     }
 
     /// <summary>The particles go with him.</summary>
-    public static void ShowGain(Character character, ParticleAlias particle)
+    public static void PlayCollectableParticle(Character character, ParticleAlias particle)
     {
         if (ParticleRetriever.Emit(particle, character.Position + sParticleOffset) is { } sparks) sparks.Object.SetParent(character.Object);
     }
@@ -157,7 +157,7 @@ public sealed class ItemPullable : AbstractItemProperties, IHookPullable
 
     public HookInteractionStates GetCurrentHookInteractionState() => HookInteractionStates.Attach;
     public Collider GetParticleCollider() => FindBelow<Collider>()!;
-    public Bounds GetCameraBounds() => GetParticleCollider().Bounds;
+    public Bounds GetCameraBounds() => GetParticleCollider().Bounds.ConvertYToZ(Object.Position.Z);
 
     public void SetHookPullableParent(SceneObject? parent)
     {
