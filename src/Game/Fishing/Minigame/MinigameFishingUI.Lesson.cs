@@ -50,7 +50,7 @@ public sealed partial class MinigameFishingUI
 
     private static void Frame(int box, UiRect target, string? key, bool disableBox = false)
     {
-        string words = key is null ? "" : $"{GameTexts.GetTextFormatted(key, LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND))}\n<color=#FFD004>{CommandHint.Of(Commands.TALK)} {GameTexts.UI("LABEL_NEXT")}</color>";
+        string words = key is null ? "" : GameTexts.GetTextFormatted(key, LocalizationSheets.UI, CommandHint.Of(Commands.ATTACK_COMMAND));
         Overlay.Focus(box, target, 0, Vector3.Zero, words, FocusUtils.TextPivots.Down, decreaseTextSize: true, disableBox);
     }
 

@@ -18,7 +18,7 @@ public sealed class ChooseItemView : IInputReceivable
     private Action<AbstractItem>? mOnChooseItem;
     private Action? mOnCancel;
     private Tween? mScrolling;
-    private bool mIsOpen, mIsPressing;
+    private bool mIsOpen, mIsPressing;                           // the latter until the confirm key is released
 
     static ChooseItemView() => ProcessState.OnReset(() => Instance = null!);
 
@@ -76,6 +76,7 @@ public sealed class ChooseItemView : IInputReceivable
 
     public override bool OnTestGenericInput()
     {
+        mIsPressing &= !ControllerManager.TestCommandUp(Commands.COMMIT_COMMAND);
         if (mIsPressing || !mIsOpen) return true;
         int at = mSelectedElement ? mElements.IndexOf(mSelectedElement) : 0, step = InputReceiver.PressedStep;
         if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) || ControllerManager.TestCommandUp(Commands.BACK_COMMAND)) CallOkCancel();
@@ -101,18 +102,14 @@ public sealed class ChooseItemView : IInputReceivable
     /// <summary>The first press leads from the list to the button, the second presses it.</summary>
     private void Commit()
     {
+        mIsPressing = true;
         if (mSelectedButton.Alive() is not { } button)
         {
             Focus(_buttonConfirm);
             return;
         }
-        mIsPressing = true;
         InterpretMessage(button, SelectableMessages.Pressed);
-        Schedule(ScheduleType.TimeScaleIndependent, () =>
-        {
-            InterpretMessage(button, SelectableMessages.Lifted);
-            mIsPressing = false;
-        }, 1, PRESS_TIME);
+        Schedule(ScheduleType.TimeScaleIndependent, () => InterpretMessage(button, SelectableMessages.Lifted), 1, PRESS_TIME);
     }
 
     private void Focus(SelectableButton? button)

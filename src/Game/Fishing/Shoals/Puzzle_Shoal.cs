@@ -115,9 +115,15 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
         RemoveDaved();
         if (!IsAlive) return;
         RemoveFish();
-        if (Data.fishesAmount < 1) StateMachine.SetState(mEnded);
+        if (!GetShoalState()) StateMachine.SetState(mEnded);
         else StateMachine.SetState(mUninitialized);
     }
+
+    /// <summary>Fish are left.</summary>
+    public bool GetShoalState() => ShoalData is { fishesAmount: > 0 };
+
+    /// <summary>A copy that shares its lists; null when there is nothing to fish.</summary>
+    public ShoalData? GetShoalData() => IsAlive && GetShoalState() ? Data.Copy() : null;
 
     public void DisableShoal() => StateMachine.InterpretMessage(Minigame_Disable);
 
@@ -145,7 +151,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
         var left = Data.specialShoalFishesList;
         return Data.shoalType switch
         {
-            _ when Data.fishesAmount < 1 => null,
+            _ when !GetShoalState() => null,
             ShoalType.Normal => ShoalsManager.DrawIndex(ShoalsManager.SIMPLE_PERCENTAGES) switch { 0 => first, 1 => second, _ => AnyOf(sGemCarps) },
             ShoalType.Special => left.Count == 0 ? null : AnyOf(left) ? AnyOf(sGemCarps) : AnyOf([first, second]),
             ShoalType.Tutorial => Data.fishesAmount % 2 == 1 ? typeof(ForestFish) : typeof(TropicalFish),
@@ -187,8 +193,8 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     private void GoOn(PropStateMachine.eStateMachineMessage message)
     {
         ActualFish = null;
-        if (Data.fishesAmount > 0) SetCalm(false);
-        StateMachine.InterpretMessage(Data.fishesAmount > 0 ? message : Minigame_EndShoal);
+        if (GetShoalState()) SetCalm(false);
+        StateMachine.InterpretMessage(GetShoalState() ? message : Minigame_EndShoal);
     }
 
     private void MarkAsUsed()

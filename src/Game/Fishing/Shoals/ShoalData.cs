@@ -20,6 +20,8 @@ public sealed class ShoalData
     public bool isUsed;
     /// <summary>The rival waits here.</summary>
     public bool hasDaved;
+
+    public ShoalData Copy() => (ShoalData)MemberwiseClone();
 }
 
 public sealed class SimplerFishData
