@@ -12,17 +12,9 @@ public sealed class SettingsMenu : BaseMainMenu
     [Content] private SelectableButton _gameCenterBt = null!;
     [Content] private SelectableButton? _privacyPolicyButton;
     [Content("says what to press; in the game the menu does that")] private UiText? _hints;
-    [Content("says what to press while playing")] private UiText _controls = null!;
     [Content] private ScrollView? _scrollView;
     [Content("development")] private SceneObject? _debugWindow;
     [Content("development: hidden unless somebody needs it")] private SceneObject? _buttonOpenDebugWindow;
-
-    private static readonly MenuHint[] sControls =
-    [
-        new("WALK", "HINT_MOVE"), new(Commands.ATTACK_COMMAND, "HINT_ATTACKS"), new("HOOK", "HINT_HOOK"), new(Commands.ROLL, "HINT_ROLL"),
-        new(Commands.TALK, "HINT_TALK"), new(Commands.SELECT_COMMAND, "HINT_MAP"), new(Commands.SWAP_WEAPON, "HINT_WEAPON"), new(Commands.SETTINGS_COMMAND, "HINT_TACKLE"),
-        new(Commands.ARROW_DOWN, "HINT_QUEST"),
-    ];
 
     private readonly List<SettingsRow> mRows = [];
     private readonly List<SelectableButton> mButtons = [];
@@ -106,7 +98,6 @@ public sealed class SettingsMenu : BaseMainMenu
 
     private void ShowHints()
     {
-        _controls.Text = MenuHint.Line(sControls) + (LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Mouse ? $"   <key=F11> {GameTexts.UI("HINT_FULL_SCREEN")}" : "");
         if (!_hints) return;
         var hints = new List<MenuHint>();
         if (_gameCenterBt.IsRunning) hints.Add(new(Commands.SETTINGS_COMMAND, "BUTTON_ACHIEVEMENTS"));
