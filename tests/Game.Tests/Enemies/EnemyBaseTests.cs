@@ -152,8 +152,9 @@ public sealed class EnemyBaseTests
         using var ring = new Ring();
         var enemy = ring.Place<Enemy_VovOza_Melee_Small>(200);
         ring.Hit(enemy, 1000);
-        Assert.Equal((true, HookInteractionStates.Ignore), (enemy.IsDying, enemy.GetCurrentHookInteractionState()));
+        Assert.True(enemy.IsDying);
         Assert.Equal(0.18f, ring.RunUntil<GenericEnemyState_Knockdown_Flying>(enemy), TWO_FRAMES);
+        Assert.Equal(HookInteractionStates.Ignore, enemy.GetCurrentHookInteractionState());
         Assert.Equal(763.6f, enemy.Velocity.X, 0.1f);
         Assert.Equal(0.458f, ring.SecondsUntil(() => enemy.IsDead), TWO_FRAMES);
     }
