@@ -75,6 +75,11 @@ public sealed class Puzzle_BombFlower : BaseGroundProp, IHookPullable
     {
         EnableCollisions = false;
         mAim.Alive()?.LockAim();
+        GetNewBombFromPool();
+    }
+
+    private void GetNewBombFromPool()
+    {
         ActiveBomb = SpawnerManager.SpawnProp<BombFlower_Bomb>(_bombSpawnPosition.Position);
         if (!ActiveBomb) return;
         ActiveBomb.StartBombTimer(fastExplosion: false, mExtratedBombsAmount++);

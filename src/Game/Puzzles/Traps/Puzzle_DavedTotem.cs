@@ -54,12 +54,12 @@ public sealed class Puzzle_DavedTotem : BaseGroundProp
             Off(mOnOff, "OnOff").On(EnteredRange, mOffOn).On(WaitTimeFinished, mIdleOff),
 
             On(mOffOn, "OffOn").On(PropMessage.ReceiveDamage, mHitOn).On(WaitTimeFinished, StayOnOrNot),
-            On(mIdleOn, "IdleOn").Looping().OnUpdate(Idle).On(PropMessage.ReceiveDamage, mHitOn).On(PreAttackStarted, Prepare).On(LeftRange, mOnOff),
+            On(mIdleOn, "IdleOn").Looping().OnUpdate(Idle).On(PropMessage.ReceiveDamage, mHitOn).On(PreAttackStarted, CreateShurikenAttack).On(LeftRange, mOnOff),
             On(mHitOn, "HitOn").OnEnter(() => HoldBack(ref mElapsedIdleTimer, IDLE_DURATION)).On(PropMessage.ReceiveDamage, mHitOn).On(WaitTimeFinished, StayOnOrNot),
             On(mPreAttack, "IdleOn").Looping().OnUpdate(WaitForGrowth).On(PropMessage.ReceiveDamage, mHitOnPreAttack).On(AttackActivated, mAttacking),
             On(mHitOnPreAttack, "HitOn").OnEnter(() => HoldBack(ref mElapsedPreAttackTimer, IDLE_PRE_ATTACK_DURATION))
                 .On(PropMessage.ReceiveDamage, mHitOnPreAttack).On(WaitTimeFinished, mPreAttack),
-            On(mAttacking, "IdleOn").Looping().OnEnter(Grow).On(Shot, Shoot),
+            On(mAttacking, "IdleOn").Looping().OnEnter(Grow).On(Shot, ShotShurikenAttack),
 
             State(mBreakOff, "BreakOff").On(WaitTimeFinished, mDestroyed),
             State(mBreakOn, "BreakOn").OnEnter(RemoveShurikenAttack).On(WaitTimeFinished, mDestroyed),
@@ -109,7 +109,7 @@ public sealed class Puzzle_DavedTotem : BaseGroundProp
         if ((mElapsedIdleTimer += Clock.Delta) >= IDLE_DURATION) StateMachine.InterpretMessage(PreAttackStarted);
     }
 
-    private PropStateKey Prepare()
+    private PropStateKey CreateShurikenAttack()
     {
         mElapsedIdleTimer = 0;
         mAttack = AbstractAttack.CreateStopped<Attack_DavedShuriken>(PackFor(default));
@@ -134,7 +134,7 @@ public sealed class Puzzle_DavedTotem : BaseGroundProp
         mAttackRunPayload = After(mAttack.AnimationGrowthLength + TIME_SHURIKEN_GROWN_SPINNING, () => StateMachine.InterpretMessage(Shot));
     }
 
-    private PropStateKey Shoot()
+    private PropStateKey ShotShurikenAttack()
     {
         ParticleRetriever.Emit(ParticleAlias.DavedShurikenShot, _exitProjectilePosition.Position);
         TakeShuriken().Alive()?.ConfigureAndRun(PackFor((MainCharacter.Instance!.Position - _exitProjectilePosition.Position).NormalizedIgnoringY()));
