@@ -132,7 +132,6 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
     [Content("on his line for the ride")] private AbstractLure? _forceLureToRoute;
 
     private AbstractLure? mOwnLure;
-    private bool mHasLentLure;
 
     public override bool HasChallengeSuccessMessage => true;
 
@@ -152,7 +151,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
     {
         if (character is not MainCharacter || anchor.FindAbove<AbstractMovingElement>() != _movingPlatform) return;
         Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
-        (mOwnLure, mHasLentLure) = (InventoryManager.SelectedLure, _forceLureToRoute is not null);
+        mOwnLure = InventoryManager.SelectedLure;
         Force(_forceLureToRoute);
         Warner.Of(Object).ChangeClearState(true);
     }
@@ -180,6 +179,6 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
     private void GiveLureBack()
     {
         InventoryManager.IsEquipItemBlocked = false;
-        if (mHasLentLure) InventoryManager.EquipItem(mOwnLure);
+        InventoryManager.EquipItem(mOwnLure);
     }
 }

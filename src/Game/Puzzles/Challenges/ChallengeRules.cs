@@ -60,8 +60,10 @@ public sealed class Challenge_ForceEquipment : AbstractChallenge
         InventoryManager.IsEquipItemBlocked = true;
     }
 
-    public override void HandleOnChallengeQuit() => Equip(mOwnEquipment);
-    public override void OnChallengeComplete() => Equip(mOwnEquipment);
+    public override void HandleOnChallengeQuit() => ReturnEquips();
+    public override void OnChallengeComplete() => ReturnEquips();
+
+    private void ReturnEquips() => Equip(mOwnEquipment);
 
     private static void Equip(AbstractItem_Equipable?[] items)
     {
