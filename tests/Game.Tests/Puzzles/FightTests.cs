@@ -26,16 +26,6 @@ public sealed class FightTests : IDisposable
         Game.RunUntil(() => isDead, 5);
     }
 
-    private void WinAllWaves()
-    {
-        for (int wave = 0; Fight.IsLockedIn; wave++)
-        {
-            Assert.True(wave < 5);
-            Game.World.State.Do("win");
-            Game.Run(3);
-        }
-    }
-
     private void Enter(string fight)
     {
         mScene.Place(fight, -600);

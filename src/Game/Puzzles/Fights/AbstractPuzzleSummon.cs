@@ -185,7 +185,9 @@ public abstract class AbstractPuzzleSummon : Behaviour, IObjectProgression
         bool? areLightsLit = AreDungeonLightsLit();
         if (items.Count == 0 && areLightsLit is null) return;
         bool isDone = areLightsLit != false && items.TrueForAll(drop => IsQuestItemDone(drop.ItemAmount.Item));
-        if (isDone != IsSolved) ObjectProgression.CompleteProgress(isDone);
+        if (isDone == IsSolved) return;
+        if (isDone) ObjectProgression.CompleteProgress();
+        else ObjectProgression.RemoveProgress();
     }
 
     /// <summary>A key that the hero no longer has is in its gate, and has served.</summary>
@@ -274,7 +276,7 @@ public sealed class Puzzle_WarnerSummon : AbstractPuzzleSummon
 
     private void HandleClearStateChangedToStartChallengeRoom(Warner warner, bool statusClear)
     {
-        if (!statusClear || mFirstTimeCompleted || IsSolved || WasElementEverUsed) return;
+        if (!statusClear || IsSolved || WasElementEverUsed) return;
         mFirstTimeCompleted = true;
         this.After(START_DELAY, Begin);
     }
