@@ -104,7 +104,8 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     public override void StartChallengeRoom()
     {
-        if (!IsSolved) base.StartChallengeRoom();
+        if (IsSolved) ResetGateCamerasMoveEvent();
+        else base.StartChallengeRoom();
     }
 
     protected override void StartWave(int wave)
