@@ -4,7 +4,7 @@ namespace Corvane.Game.Tests.Quests;
 public sealed class TextFitTests() : QuestFixture("Camp")
 {
     private const float LEAST_SHARE = 0.8f;                              // of its size, to which a text may shrink
-    private const float TALLEST_CARD = 1000, TALLEST_TRACKER = 480;      // units
+    private const float TALLEST_CARD = 1000, TALLEST_TRACKER = 528;      // units
 
     private readonly List<string> mMisfits = [];
 

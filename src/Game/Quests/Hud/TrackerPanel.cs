@@ -5,13 +5,14 @@ public sealed class TrackerPanel : Behaviour
     private const float SHAKE_SCALE = 0.96f;
 
     [Content("the note, as high as its lines")] public UiRect Container { get; private set; } = null!;
-    [Content] private CanvasGroup _containerAlpha = null!;
+    [Content("on what slides out of sight, which is as wide as its way")] private CanvasGroup _containerAlpha = null!;
     [Content] private UiText _titleText = null!;
     [Content] private UiImage _glow = null!;
 
     public string Title { set => _titleText.Text = value; }
 
     private UiRect Rect => Find<UiRect>()!;
+    private float WayOut => -_containerAlpha.Find<UiRect>()!.Width;
 
     /// <summary>Null while a scene loads.</summary>
     public T? AddLine<T>() where T : Component
@@ -28,7 +29,7 @@ public sealed class TrackerPanel : Behaviour
         AudioManager.Play(AudioID.Interface_Tracker_Show);
     }
 
-    public Tween SlideOut(float delay) => Move(-Container.Width, 0, VANISH_TIME, delay).Eased(Ease.InExpo);
+    public Tween SlideOut(float delay) => Move(WayOut, 0, VANISH_TIME, delay).Eased(Ease.InExpo);
 
     private Tween Move(float x, float alpha, float fadeTime, float delay)
     {
@@ -40,7 +41,7 @@ public sealed class TrackerPanel : Behaviour
     public void Hide()
     {
         CancelTweens();
-        (Rect.AnchoredPosition, _containerAlpha.Alpha) = (new(-Container.Width, 0), 0);
+        (Rect.AnchoredPosition, _containerAlpha.Alpha) = (new(WayOut, 0), 0);
     }
 
     private void CancelTweens()
