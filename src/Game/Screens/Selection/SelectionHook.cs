@@ -26,7 +26,7 @@ public sealed class SelectionHook : Behaviour
 
     protected override void OnLateFrame()
     {
-        if (LastInputOrigin.IsTouch() || FindPointedAt() is not { } pointedAt || IsScrolledAway(pointedAt))
+        if (LastInputOrigin.IsTouch() || FindPointedAt() is not { } pointedAt || IsScrolledAway(pointedAt) || IsYetToCome(pointedAt))
         {
             mPicture.Enabled = false;
             return;
@@ -48,6 +48,9 @@ public sealed class SelectionHook : Behaviour
         if (SelectableAbstract.Selected.Alive() is not { IsRunning: true, Pressed: false } selected || selected.FindAbove<Canvas>() != mScreen) return null;
         return selected.Object == mScreen.Object ? null : selected.RectTrans;           // a whole screen has its corner outside the picture
     }
+
+    /// <summary>Buttons that grow out of nothing are marked before they do.</summary>
+    private bool IsYetToCome(UiRect widget) => widget.EdgesIn(mParent) is var edges && edges.Z - edges.X < 1;
 
     private static bool IsScrolledAway(UiRect widget)
     {
