@@ -26,7 +26,7 @@ public sealed class ScreensGallery : Behaviour
         AddButton("A boss", () => Present(true, "BOSS_CRAB", "BOSS_CRAB_SUBTITLE"));
         AddButton("Black", () => Cover<BlackFadeView>());
         AddButton("White", () => Cover<WhiteFadeView>());
-        AddButton("Loading", () => Load(PoolManager.Instance.PopWithoutPoolElement<LoadingView>()!, view => view.Show()));
+        AddButton("Loading", Load);
         AddButton("Dimmed", () => (FadeSimple.IsOn ? (Action)FadeSimple.Instance.Off : FadeSimple.Instance.On)());
         AddButton("A hammer", () => HoldUp("Weapon_Hammer_Tier2_5", 1));
         AddButton("Some rope", () => HoldUp("Material_Rope", 5));
@@ -78,9 +78,10 @@ public sealed class ScreensGallery : Behaviour
         AbstractFadeView.CreateAndShow<T>(AbstractFadeView.Mode.FadeIn, false)!.FadeEnded += () =>
             AbstractFadeView.CreateAndShow<T>(AbstractFadeView.Mode.FadeOut, false)!.FadeEnded += Hear("seen again");
 
-    private void Load<T>(T view, Action<T> show) where T : ILoadingView
+    private void Load()
     {
-        show(view);
+        var view = PoolManager.Instance.PopWithoutPoolElement<LoadingView>()!;
+        view.Show();
         World.Tweens.Call(this, LOADING_TIME, view.Close);
     }
 

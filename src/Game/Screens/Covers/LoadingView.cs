@@ -1,17 +1,17 @@
-/// <summary>Covers the picture while a scene loads.</summary>
+/// <summary>Covers the picture while a scene loads. Nobody can press what he doesn't see.</summary>
 public interface ILoadingView : IEngineObject
 {
-    SceneObject Object { get; }
     void Close();
+    SceneObject Object { get; }
 }
 
-/// <summary>A cover in front of everything, with a fish that swims round its float until the scene is there. Nobody can press what he doesn't see.</summary>
-public abstract class AbstractLoadingView : Behaviour, ILoadingView
+/// <summary>A fish swims round its float until the scene is there.</summary>
+[PoolElementDescriptor("Prefabs/Views/LoadingView", 1)]
+public sealed class LoadingView : Behaviour, ILoadingView
 {
     private const string LOADING_ANIMATION_NAME = "Loop";
-    private const float LOADING_DEPTH = 999;
 
-    [Content("swims on while the game stands still")] private Animator _animator = null!;
+    [Content("goes on while the game stands still")] private Animator _animator = null!;
 
     private PoolElement mPoolElement = null!;
     private PausableBehaviour mPausableBehaviour = null!;
@@ -23,11 +23,9 @@ public abstract class AbstractLoadingView : Behaviour, ILoadingView
         mPausableBehaviour = Find<PausableBehaviour>()!;
     }
 
-    public virtual void Show()
+    public void Show()
     {
         LayerManager.Instance.ListenInputs = false;
-        Find<Camera>()!.Depth = LOADING_DEPTH;
-        Object.Position = LayerManager.Instance.GetLayerPosition(LOADING_DEPTH);
         _animator.Play(LOADING_ANIMATION_NAME);
         mPausableBehaviour.PauseStateChanged += OnPauseStateChanged;
     }
@@ -37,37 +35,37 @@ public abstract class AbstractLoadingView : Behaviour, ILoadingView
 
     public void Close()
     {
+        LayerManager.Instance.ListenInputs = true;
+        mPoolElement.OnPoolElementActionFinished();
         mPausableBehaviour.PauseStateChanged -= OnPauseStateChanged;
+    }
+}
+
+/// <summary>Keeps the picture black between two places.</summary>
+[PoolElementDescriptor("Prefabs/Views/BlackLoadingView", 1)]
+public sealed class BlackLoadingView : Behaviour, ILoadingView
+{
+    public const string ALIAS = nameof(BlackLoadingView);
+    private const float LOADING_DEPTH = 999;
+
+    private Camera mCamera = null!;
+    private PoolElement mPoolElement = null!;
+
+    protected override void OnCreated()
+    {
+        (mCamera, mPoolElement) = (Find<Camera>()!, Find<PoolElement>()!);
+        mPoolElement.CanBePushed = false;
+    }
+
+    public void Show()
+    {
+        LayerManager.Instance.ListenInputs = false;
+        mCamera.Depth = LOADING_DEPTH;
+    }
+
+    public void Close()
+    {
         LayerManager.Instance.ListenInputs = true;
         mPoolElement.OnPoolElementActionFinished();
     }
-}
-
-/// <summary>The large one, with something to read.</summary>
-[PoolElementDescriptor("Prefabs/Views/LoadingView", 1)]
-public sealed class LoadingView : AbstractLoadingView
-{
-    private const string TIP = "LOADING_TIP_";
-
-    [Content("another one each time")] private UiText _tip = null!;
-
-    public override void Show()
-    {
-        base.Show();
-        _tip.Text = GameTexts.GetText(TIP + RandomSource.Range(1, CountTips() + 1), LocalizationSheets.UI);
-    }
-
-    private static int CountTips()
-    {
-        int count = 0;
-        while (GameTexts.HasText(TIP + (count + 1), LocalizationSheets.UI)) count++;
-        return count;
-    }
-}
-
-/// <summary>Keeps the picture black between two places, but for the fish in a corner.</summary>
-[PoolElementDescriptor("Prefabs/Views/BlackLoadingView", 1)]
-public sealed class BlackLoadingView : AbstractLoadingView
-{
-    public const string ALIAS = nameof(BlackLoadingView);
 }

@@ -94,7 +94,7 @@ public sealed class CinematicController : AbstractFilm
         if (IsFinal) InAppReviewManager.SetGameFinished(true);
         string scene = _sceneToGoOnEndCinematic.ToString();
         if (_sceneToGoOnEndCinematic == SceneType.Tutorial) TransitionLevelManager.ChangeScene(AreaData.FindAreaBySceneName(scene), 'A');
-        else LoadingManager.LoadAnotherSceneWithAlias(BlackLoadingView.ALIAS, scene);        // without a tip between the last words and the names
+        else LoadingManager.LoadAnotherScene(scene);
     }
 }
 
