@@ -32,7 +32,7 @@ public sealed class NewItemView : IInputReceivable
     private ButtonChoice mChoice = null!;
     private AbstractItem_Equipable? mEquippable;
     private SchedulePayload? mLeaving, mUnlocking;
-    private bool mIsClosing;
+    private bool mIsClosing, mHasCome;
 
     /// <summary>What it shows.</summary>
     public AbstractItem Item { get; private set; } = null!;
@@ -88,8 +88,8 @@ public sealed class NewItemView : IInputReceivable
 
     // ---- coming
 
-    /// <summary>Hearts and energy grow in the window: they are part of the HUD.</summary>
-    protected internal override Holds Holds => Item is AbstractItem_Upgrade ? Holds.Pause | Holds.Light : Holds.All;
+    /// <summary>The game goes on until the window is there. Hearts and energy grow in it: they are part of the HUD.</summary>
+    protected internal override Holds Holds => Holds.Light | (mHasCome ? Holds.Pause : Holds.Nothing) | (Item is AbstractItem_Upgrade ? Holds.Nothing : Holds.Hud);
 
     public override void OnLayerEffectStarted(bool removing)
     {
@@ -104,7 +104,7 @@ public sealed class NewItemView : IInputReceivable
         AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         AudioManager.Play(SoundOf(Item));
         ButtonRow.LocalScale = Vector3.Zero;
-        (mIsClosing, mChoice.IsLocked) = (false, true);
+        (mIsClosing, mHasCome, mChoice.IsLocked) = (false, false, true);
         if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
         _animator.Enabled = true;                                        // somebody else may have paused the game before, and this window with it
         _animator.Play("Open");
@@ -130,6 +130,8 @@ public sealed class NewItemView : IInputReceivable
             RemovedTotally?.Invoke(this);
             return;
         }
+        mHasCome = true;
+        RefreshHolds();
         _particle.Play();
         if (Item is not AbstractItem_Upgrade)
         {
