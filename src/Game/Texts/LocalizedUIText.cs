@@ -1,4 +1,4 @@
-/// <summary>Fills the text on its object in the player's language, and gives it the measures of that language. Switched off, it leaves the text alone.</summary>
+/// <summary>Fills the text on its object in the player's language, and gives it the measures of that language.</summary>
 public sealed class LocalizedUIText : Behaviour
 {
     public enum FontTypes { Default, Serif }
@@ -28,7 +28,7 @@ public sealed class LocalizedUIText : Behaviour
 
     public void UpdateText()
     {
-        if (!mText || !Enabled) return;
+        if (!mText) return;
         var table = GameConfigurations.Instance.FontAssetTable;
         var font = table.GetFontProperties(GameTexts.Language);
         if (WeightIn(font) == 0) font = table.DefaultFontProperty;

@@ -58,10 +58,5 @@ public sealed class TextTests : IDisposable
         Assert.Equal(("Certo", 20f), (text.Text, text.Size));
         Assert.Equal("from UI", GameTexts.GetText("BOTH", LocalizationSheets.UI));              // not translated yet
         Assert.Equal("pt", World.Current.Settings.GetText(Localization.SETTING));
-
-        label.Find<LocalizedUIText>()!.Enabled = false;
-        text.Text = "mine";
-        Localization.CurrentLanguage = LanguageCode.EN;
-        Assert.Equal("mine", text.Text);
     }
 }

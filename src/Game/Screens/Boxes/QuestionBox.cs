@@ -122,8 +122,8 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         if (mIsClosing || mQuestion is null) return;
         AudioManager.Play(sound);
         CloseMenu();
-        ResetCallbacks();                                                // before the answer, which may ask the next question
         callback?.Invoke();
+        ResetCallbacks();
     }
 
     public void ResetCallbacks() => mCancelCallback = mConfirmCallback = mThirdOptionCallback = null;
