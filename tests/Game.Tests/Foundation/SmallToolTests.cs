@@ -100,7 +100,7 @@ public sealed class SmallToolTests : IDisposable
         IEnumerator<Wait> Twice()
         {
             done++;
-            yield return new WaitForRealSeconds(1).Wait;
+            yield return new WaitForRealSeconds(1).AsWait();
             done++;
         }
         Assert.Throws<ArgumentOutOfRangeException>(() => AsyncManager.ExecuteAction(null, -0.1f, () => done++));

@@ -28,6 +28,6 @@ public sealed class ShadowWithFade : Behaviour
     /// <summary>The shadow stays as it is.</summary>
     public void StopFade(AbstractCodeAnimation? shadowAnimation)
     {
-        if (shadowAnimation is not null && CodeAnimationManager.Exists) CodeAnimationManager.Instance.StopAndRemoveAnimation(shadowAnimation);
+        if (shadowAnimation is not null) CodeAnimationManager.Instance.Alive()?.StopAndRemoveAnimation(shadowAnimation);
     }
 }

@@ -5,6 +5,8 @@ namespace vorel.Utils;
 /// </summary>
 public sealed class TankSequenceManager(bool canRepeatSameSequence, Func<object, object, bool>? comparer = null)
 {
+    public static readonly Func<object, object, bool> DEFAULT_COMPARER = Equals;
+
     private readonly Dictionary<object, int> mSequencesModel = [];
     private readonly List<object> mCurrentSequenceBatch = [];
     private object? mLastSortedSequence;
@@ -26,7 +28,7 @@ public sealed class TankSequenceManager(bool canRepeatSameSequence, Func<object,
     private bool MayCome(object sequence) =>
         canRepeatSameSequence || mLastSortedSequence is null || !CompareSequences(sequence, mLastSortedSequence);
 
-    public bool CompareSequences(object sequence1, object sequence2) => comparer?.Invoke(sequence1, sequence2) ?? sequence1.Equals(sequence2);
+    public bool CompareSequences(object sequence1, object sequence2) => (comparer ?? DEFAULT_COMPARER)(sequence1, sequence2);
 
     public int GetOccurrencesOfSequence(IEnumerable<object> values, object sequence) => values.Count(value => CompareSequences(value, sequence));
 

@@ -3,23 +3,19 @@ namespace vorel.Utils;
 /// <summary>Steps all running code animations once a frame. It knows no pause: owners pause and resume their own.</summary>
 public sealed class CodeAnimationManager : Behaviour
 {
-    private static CodeAnimationManager? sInstance;
-
     private readonly List<AbstractCodeAnimation> mActiveAnimationsList = [], mPausedAnimationsList = [], mFinished = [];
 
-    static CodeAnimationManager() => ProcessState.OnReset(() => sInstance = null);
+    static CodeAnimationManager() => ProcessState.OnReset(() => Instance = null!);
 
-    /// <summary>False before the start-up, and while the program ends.</summary>
-    public static bool Exists => sInstance;
-
-    public static CodeAnimationManager Instance => sInstance ? sInstance : throw new InvalidOperationException("the start-up has not made the code animation manager yet");
+    /// <summary>None before the start-up, and while the program ends.</summary>
+    public static CodeAnimationManager Instance { get; private set; } = null!;
 
     public static void Initialize()
     {
-        if (sInstance) return;
+        if (Instance) return;
         var holder = World.Current.NewObject("NewCodeAnimation");
         holder.KeptAcrossScenes = true;
-        sInstance = holder.Add<CodeAnimationManager>();
+        Instance = holder.Add<CodeAnimationManager>();
     }
 
     /// <summary>An animation that is running already goes on as it is.</summary>

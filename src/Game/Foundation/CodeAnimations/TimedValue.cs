@@ -44,4 +44,7 @@ public static class TimedValueExtensions
     public static float[] GetTimes<T>(this T[] pairs) where T : struct, ITimedValue => pairs.Select(pair => pair.Time).ToArray();
     public static object[] GetValues<T>(this T[] pairs) where T : struct, ITimedValue => pairs.Select(pair => pair.Value).ToArray();
     public static object GetFirstValue<T>(this T[] pairs) where T : struct, ITimedValue => pairs[0].Value;
+
+    public static object[] GetScales(this TimeAndScale[] pairs) => pairs.GetValues();
+    public static object GetFirstScale(this TimeAndScale[] pairs) => pairs.GetFirstValue();
 }

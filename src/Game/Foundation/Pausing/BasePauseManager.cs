@@ -50,7 +50,7 @@ public abstract class BasePauseManager
 /// <summary>Stops the game's time.</summary>
 public sealed class TimeScalePauseManager : BasePauseManager
 {
-    private float mOriginalTimeScale = 1;
+    private float mOriginalTimeScale = Library.Constants.NORMAL_TIME_SCALE;
 
     static TimeScalePauseManager() => ProcessState.OnReset(() => Instance = new());
 
@@ -59,7 +59,7 @@ public sealed class TimeScalePauseManager : BasePauseManager
     protected override void HandlePauseStateChanged(bool isPaused)
     {
         if (isPaused) mOriginalTimeScale = Clock.Scale;
-        Clock.Scale = isPaused ? 0 : mOriginalTimeScale;
+        Clock.Scale = isPaused ? Library.Constants.PAUSED_TIME_SCALE : mOriginalTimeScale;
     }
 }
 

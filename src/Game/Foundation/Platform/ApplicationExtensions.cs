@@ -1,3 +1,5 @@
+using static vorel.Utils.Library.Constants;
+
 namespace vorel.Utils;
 
 /// <summary>The world outside of the game. Phones would open links in their apps; on a desktop everything goes to the browser.</summary>
@@ -19,17 +21,23 @@ public static class ApplicationExtensions
     public static void MakeExternalIntent(string packageIdentifier, string externalUrlCall, string fallbackBrowserUrl) =>
         OpenURL(CheckIfPackageExists(packageIdentifier) ? externalUrlCall : fallbackBrowserUrl);
 
+    internal static void OpenProfilePage(string packageIdentifier, string intentFormat, string urlFormat, string profile)
+    {
+        profile = Uri.EscapeDataString(profile);
+        MakeExternalIntent(packageIdentifier, string.Format(intentFormat, profile), string.Format(urlFormat, profile));
+    }
+
     public static bool IsAmazonDevice() => false;
 }
 
 public static class FacebookExtensions
 {
-    public static void OpenProfilePage(string profileId) => ApplicationExtensions.MakeExternalIntent(
-        "com.facebook.katana", "fb://profile/" + Uri.EscapeDataString(profileId), "https://www.facebook.com/" + Uri.EscapeDataString(profileId));
+    public static void OpenProfilePage(string profileId) =>
+        ApplicationExtensions.OpenProfilePage(FACEBOOK_PACKAGE_IDENTIFIER, FACEBOOK_PROFILE_INTENT_FORMAT, FACEBOOK_PROFILE_URL_FORMAT, profileId);
 }
 
 public static class TwitterExtensions
 {
-    public static void OpenProfilePage(string profileName) => ApplicationExtensions.MakeExternalIntent(
-        "com.twitter.android", "twitter://user?screen_name=" + Uri.EscapeDataString(profileName), "https://twitter.com/" + Uri.EscapeDataString(profileName));
+    public static void OpenProfilePage(string profileName) =>
+        ApplicationExtensions.OpenProfilePage(TWITTER_PACKAGE_IDENTIFIER, TWITTER_PROFILE_INTENT_FORMAT, TWITTER_PROFILE_URL_FORMAT, profileName);
 }

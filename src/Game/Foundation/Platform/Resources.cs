@@ -1,3 +1,5 @@
+using static vorel.Utils.Library.Constants;
+
 namespace vorel.Utils;
 
 public static class PathHelper
@@ -7,9 +9,9 @@ public static class PathHelper
     public static string CompletePathToAsset(string path, string extension, params string[] additions) =>
         Path.Combine([.. additions, extension.Length > 0 ? path.WithExtension(extension) : path]);
 
-    public static string ToResourcesFilePath(this string path) => path.Replace('\\', '/');
+    public static string ToResourcesFilePath(this string path) => path.Replace(ASSET_DIRECTORY_SEPARATOR, RESOURCE_DIRECTORY_SEPARATOR);
 
-    public static string ToAssetFilePath(this string path) => path.Replace('/', '\\');
+    public static string ToAssetFilePath(this string path) => path.Replace(RESOURCE_DIRECTORY_SEPARATOR, ASSET_DIRECTORY_SEPARATOR);
 }
 
 public static class ResourceLoader<T> where T : Asset

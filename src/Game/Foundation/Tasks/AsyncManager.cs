@@ -3,7 +3,8 @@ namespace vorel.Utils;
 /// <summary>Starts frame tasks later, or on somebody's behalf: with a behaviour, a task ends when that is destroyed.</summary>
 public static class AsyncManager
 {
-    public static FrameTask Invoke(Behaviour? behaviour, IEnumerator<Wait> routine) => World.Current.Tasks.Start(routine, behaviour);
+    public static FrameTask Invoke(Behaviour? behaviour, IEnumerator<Wait> routine) =>
+        World.Current.Tasks.Start(routine ?? throw new ArgumentNullException(nameof(routine)), behaviour);
 
     public static FrameTask Execute(Behaviour? behaviour, Func<IEnumerator<Wait>> function) => Invoke(behaviour, Given(function)());
 
@@ -59,15 +60,25 @@ public static class AsyncManager
     }
 }
 
-/// <summary>A wait that goes on while the game's time stands still: <c>yield return new WaitForRealSeconds(2).Wait;</c></summary>
-public sealed class WaitForRealSeconds(float seconds)
+/// <summary>What tasks of one's own making can wait for: <c>yield return new WaitForRealSeconds(2).AsWait();</c></summary>
+public interface IYieldInstruction
+{
+    bool IsFinished { get; }
+    void Cancel();
+}
+
+public static class YieldInstructionExtensions
+{
+    public static Wait AsWait(this IYieldInstruction instruction) => Wait.Until(() => instruction.IsFinished);
+}
+
+/// <summary>Goes on while the game's time stands still.</summary>
+public sealed class WaitForRealSeconds(float seconds) : IYieldInstruction
 {
     private readonly double mEnd = Clock.UnscaledNow + seconds;
     private bool mIsCancelled;
 
     public bool IsFinished => mIsCancelled || Clock.UnscaledNow >= mEnd;
-
-    public Wait Wait => Wait.Until(() => IsFinished);
 
     public void Cancel() => mIsCancelled = true;
 }

@@ -1,11 +1,10 @@
 using System.Globalization;
+using static vorel.Utils.Library.Constants;
 
 namespace vorel.Utils;
 
 public static class StringExtensions
 {
-    private const char LINE_BREAK = '\n';
-
     public static string WithExtension(this string text, string extension) => extension.Contains('.') ? text + extension : $"{text}.{extension}";
 
     /// <summary>The text must have one.</summary>
@@ -14,12 +13,12 @@ public static class StringExtensions
     /// <summary>"hELLO" becomes "Hello".</summary>
     public static string FirstLetterCapital(this string text) => char.ToUpperInvariant(text[0]) + text[1..].ToLowerInvariant();
 
-    public static string[] GetLines(this string text, StringSplitOptions options = StringSplitOptions.None) => text.Split(LINE_BREAK, options);
+    public static string[] GetLines(this string text, StringSplitOptions options = StringSplitOptions.None) => text.Split(NewLine, options);
 
     /// <summary>Empty lines don't count.</summary>
     public static int GetNumberOfLines(this string text) => text.GetLines(StringSplitOptions.RemoveEmptyEntries).Length;
 
-    public static string ConcatenateWithLineBreaks(this IEnumerable<string> values) => string.Join(LINE_BREAK, values);
+    public static string ConcatenateWithLineBreaks(this IEnumerable<string> values) => string.Join(NewLine, values);
 
     // ---- prices, as shops write them: "US$ 4.99"
 

@@ -1,3 +1,5 @@
+using static vorel.Utils.Library.Constants;
+
 namespace vorel.Utils.Text;
 
 /// <summary>The room that a text has, usually taken from the text that it replaces.</summary>
@@ -7,7 +9,6 @@ public sealed record TextMeshFormatTemplate(int NumberOfLines, float MaxLineLeng
 /// <summary>Breaks a text into lines until it fits, and makes it smaller when that isn't enough. Words are never broken.</summary>
 public static class TextMeshFormatter
 {
-    private const char LINE_BREAK = '\n';
     private const int SHRINKING_STEPS = 20;                  // of 5 % each; a text that still doesn't fit stays at the smallest
 
     public static TextMeshFormatTemplate GetTemplate(ITextMesh textMesh) =>
@@ -53,15 +54,15 @@ public static class TextMeshFormatter
         float lineWidth = 0;
         for (int i = 0; i < text.Length; i++)
         {
-            if (text[i] == ' ') lastBlank = i;
-            if (text[i] != LINE_BREAK)
+            if (text[i] == Blank) lastBlank = i;
+            if (text[i] != NewLine)
             {
                 if (widths.TryGetValue(text[i], out float width)) lineWidth += width;
                 else Log.Warning("Length not found for the character: " + text[i]);
                 if (lineWidth <= maxLineLength) continue;
                 if (lastBlank < 0) return false;
                 i = lastBlank;
-                text[i] = LINE_BREAK;
+                text[i] = NewLine;
             }
             lines++;
             lineWidth = 0;
@@ -72,7 +73,7 @@ public static class TextMeshFormatter
 
     /// <summary>The width of each known character at the text's present scale, in units.</summary>
     public static Dictionary<char, float> CreateCharactersLengthDictionary(ITextMesh textMesh) =>
-        Library.Constants.CHARACTERS_STRING.ToDictionary(character => character, character => textMesh.WidthOf(character.ToString()));
+        CHARACTERS_STRING.ToDictionary(character => character, character => textMesh.WidthOf(character.ToString()));
 
     private static float WidthOf(this ITextMesh textMesh, string text) => textMesh.GetEstimatedMeshBoundsForString(text).Size.X;
 }

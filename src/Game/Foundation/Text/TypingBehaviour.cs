@@ -50,9 +50,9 @@ public sealed class TypingBehaviour : PausableBehaviour
     public void SkipTyping()
     {
         if (!IsTyping) return;
+        GameTimeScheduler.RemoveAll(TypeText);                   // first: whoever hears of the end may begin another text
         TypingMethod?.TypeAllString(mTextToType);
         FinishTyping();
-        GameTimeScheduler.RemoveAll(TypeText);
     }
 
     public void FinishTyping()

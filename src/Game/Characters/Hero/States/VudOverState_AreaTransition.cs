@@ -99,6 +99,6 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
     public override void OnMachineDestroy()
     {
         mNextArea = null;
-        if (mAreaTransitionAnimation is not null && CodeAnimationManager.Exists) CodeAnimationManager.Instance.StopAndRemoveAnimation(mAreaTransitionAnimation);
+        if (mAreaTransitionAnimation is not null) CodeAnimationManager.Instance.Alive()?.StopAndRemoveAnimation(mAreaTransitionAnimation);
     }
 }
