@@ -77,6 +77,13 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         FillBags();
     }
 
+    // Other enemies begin idle, and so learn that the hero is near. He would never join in again once he has lost sight of him.
+    protected override void InternalOnStateChanged(CharacterStateMachine stateMachine, AbstractCharacterStateDataPack? dataPack)
+    {
+        base.InternalOnStateChanged(stateMachine, dataPack);
+        if (stateMachine.CurrentState is GenericEnemyState_Idle) ReportRangesAnew();
+    }
+
     /// <summary>He begins the duel as he stood fishing.</summary>
     public void LookToShoal()
     {

@@ -3,7 +3,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 
 // How the rival jumps, walks, waits and takes hits.
 
-/// <summary>In any direction, but never to where no way leads back to the fight.</summary>
+/// <summary>In any direction, also to another island.</summary>
 public abstract class AbstractDavedState_JumpingBack(Character character) : AbstractEnemyState_JumpingBack(character)
 {
     private const int POISON_DAMAGE = 75;
@@ -24,7 +24,7 @@ public abstract class AbstractDavedState_JumpingBack(Character character) : Abst
 
     protected override bool CanJump()
     {
-        mPositionToJumpTo = PositionCheck.GetValidPositionAroundPoint(mEnemy.Position, MinJumpDistance, mEnemy, PathStatus.Complete);
+        mPositionToJumpTo = PositionCheck.GetValidPositionAroundPoint(mEnemy.Position, MinJumpDistance, mEnemy, PathStatus.Complete, PathStatus.Partial);
         return true;
     }
 
@@ -108,7 +108,6 @@ internal static class DavedGait
     public static string RunOr(this AbstractEnemy_Daved daved, string walkClip) => daved.HasRunMovement() ? "Run" : walkClip;
 }
 
-/// <summary>It never ends in the idle state, in which he would wait for the hero to find him.</summary>
 public sealed class DavedState_Aggressive(Character character) : GenericEnemyState_Aggressive(character)
 {
     private AbstractEnemy_Daved Daved => (AbstractEnemy_Daved)mEnemy;
@@ -118,14 +117,12 @@ public sealed class DavedState_Aggressive(Character character) : GenericEnemySta
 
     protected override bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing)
     {
-        replacing = !mEnemy.IsInsideCameraFrustum ? StateOf<GenericEnemyState_Surrounding>()
-            : state is DavedState_MeleeAttack && Daved.IsMeleeingTooMuch() ? StateOf<DavedState_JumpingBack_ExploitAvoidance>()
-            : null;
+        replacing = state is DavedState_MeleeAttack && Daved.IsMeleeingTooMuch() ? StateOf<DavedState_JumpingBack_ExploitAvoidance>() : null;
         return replacing is null;
     }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
-        message is RangedPositionToGoToHadAnObstacleOnThePathToThePlayer or RangedPositionToGoToBecameOutOfRange or CouldNotFindAPath ? GoTo<GenericEnemyState_Surrounding>() : base.Answer(message, pack);
+        message is RangedPositionToGoToHadAnObstacleOnThePathToThePlayer or RangedPositionToGoToBecameOutOfRange ? GoTo<GenericEnemyState_Surrounding>() : base.Answer(message, pack);
 }
 
 public sealed class DavedState_Surrounding : GenericEnemyState_Surrounding_MoveBackwardMode
@@ -194,7 +191,12 @@ public sealed class DavedState_Knockdown_Knocked : GenericEnemyState_Knockdown_K
         mEnemy.IsTooCloseToMainChar() ? ((AbstractEnemy_Daved)mEnemy).GetNextStateFromKnocked() : base.GetStateToTransitionToOnWaitTimeFinished();
 }
 
-public sealed class DavedState_Knockdown_Rising : GenericEnemyState_Knockdown_Rising_AggressiveFollowUp
+/// <summary>Until the middle of his clip.</summary>
+public sealed class DavedState_Knockdown_Rising(Character character) : GenericEnemyState_Knockdown_Rising_AggressiveFollowUp(character)
 {
-    public DavedState_Knockdown_Rising(Character character) : base(character) => CurrentHookInteractionState = HookInteractionStates.Ignore;
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        CurrentHookInteractionState = HookInteractionStates.Ignore;
+    }
 }

@@ -86,7 +86,13 @@ public class GenericEnemyState_Knockdown_Knocked(Character character) : Abstract
 public abstract class AbstractEnemyState_Knockdown_Rising(Character character) : AbstractEnemyState_Knockdown(character)
 {
     protected override string? GetAnimationName() => "Rise";
-    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(GetAnimationFrames() / 2, () => SetHitInvulnerable(false))];
+    protected override List<FrameStampedAction> GetFrameStampedActions() => [new(GetAnimationFrames() / 2, BecomeVulnerable)];
+
+    private void BecomeVulnerable()
+    {
+        SetHitInvulnerable(false);
+        CurrentHookInteractionState = HookInteractionStates.Attach;
+    }
 }
 
 public class GenericEnemyState_Knockdown_Rising_AggressiveFollowUp(Character character) : AbstractEnemyState_Knockdown_Rising(character)
