@@ -118,7 +118,7 @@ public sealed class LobstermanAssassinState_Backstab(Character character) : Abst
 }
 
 /// <summary>Buried: the sand heaves behind the hero.</summary>
-public sealed class LobstermanAssassinState_ChasePlayer : AbstractEnemyState_AttackBridge, IDontInterruptStateWhenHooked
+public sealed class LobstermanAssassinState_ChasePlayer : AbstractEnemyState_AttackBridge
 {
     private const int POSITION_OFFSET = 100;                     // units
     private const float BURIED_DURATION = 0.2f;                  // seconds

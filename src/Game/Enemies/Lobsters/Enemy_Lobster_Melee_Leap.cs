@@ -106,7 +106,6 @@ public sealed class LobstermanLeapState_Leap : AbstractEnemyState_AttackingWitho
     protected override float GetTargetTime() => float.PositiveInfinity;
     protected override int GetCreateAttackFrame() => 0;
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(GetDetermineAttackDirectionFrame(), DetermineAttackDirection)];
-    protected override AttackDataPack GetAttackDataPack() => new(mAttackInfo, mEnemy.Position, default, mEnemy.Object, NewConstants.LayerNumbers.ENEMY_ATTACK);
 
     protected override AttackInfo_Enemy CreateAttackInfo() =>
         new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 100, AttackInitialSize = 0.25f, AttackEndSize = 1, AttackDuration = 0.35f };

@@ -7,7 +7,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public class Enemy_Parasite_Regular : AbstractEnemy
 {
     /// <summary>The part of all damage that its host is spared.</summary>
-    public const float BUFF_DEFENSE_VALUE = 0.25f;
+    public static float BuffDefenseValue => 0.25f;
 
     private const float TRAP_DAMAGE_MULTIPLIER = 1.2f;
 

@@ -107,7 +107,7 @@ public sealed class ParasiteState_Aggressive_Tutorial(Character character) : Par
 // ---- in the air
 
 /// <summary>Neither blows nor the hook reach it, and it is in nobody's way.</summary>
-public abstract class AbstractParasiteState_Airborne : AbstractEnemyState_Waiting, IDontInterruptStateWhenHooked
+public abstract class AbstractParasiteState_Airborne : AbstractEnemyState_Waiting
 {
     protected AbstractParasiteState_Airborne(Character character) : base(character) =>
         (CurrentHookInteractionState, mLookToMainCharOnStateActivated) = (HookInteractionStates.Ignore, false);
@@ -268,7 +268,7 @@ public sealed class ParasiteState_Parasitizing(Character character) : AbstractEn
         (mHost, mIsPulledOff) = ((dataPack as StateDatapack_Enemy_ShareEnemyInFocus)?.Enemy, false);
         Parasite.Mount();
         if (!mHost) return;
-        mHost.BuffController.TryAddBuff(typeof(Buff_Defense), new BuffDatapack_PercentagePower(Enemy_Parasite_Regular.BUFF_DEFENSE_VALUE));
+        mHost.BuffController.TryAddBuff(typeof(Buff_Defense), new BuffDatapack_PercentagePower(Enemy_Parasite_Regular.BuffDefenseValue));
         mHost.OnCharacterDidDie += OnHostDied;
     }
 
