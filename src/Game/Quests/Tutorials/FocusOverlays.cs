@@ -81,8 +81,21 @@ public abstract class AbstractFocus : Behaviour
 
     protected override void OnLateFrame()
     {
-        foreach (var (box, aim) in mAims)
-            if (box.Object.Active) aim.Hold(box);
+        for (int i = 0; i < Focuses.Length; i++)
+        {
+            if (!Focuses[i].Object.Active || !mAims.TryGetValue(Focuses[i], out var aim)) continue;
+            aim.Hold(Focuses[i]);
+            KeepOnScreen(TextMeshes[i]);
+        }
+    }
+
+    /// <summary>Words above or below a box that leaves the screen stay there.</summary>
+    private static void KeepOnScreen(UiText words)
+    {
+        var rect = words.Rect!;
+        if (words.VisibleCharacters == 0 || rect.AnchorMin.Y == 0.5f) return;
+        rect.AnchoredPosition = rect.AnchoredPosition with { X = 0 };
+        BindTextToScreen(words);
     }
 
     protected override void OnAuthored(Action<string> complain)
