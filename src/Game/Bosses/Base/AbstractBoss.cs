@@ -7,6 +7,14 @@ using static CharacterStateMachine.eStateMachineMessage;
 /// </summary>
 public abstract class AbstractBoss : AbstractEnemy
 {
+    private const float CAMERA_FOCUS_DURATION = 1;               // seconds
+
+    [Content("of the camera's ways in a phase change")] private CustomCurve _cameraCurve = new();
+
+    private Vector3 mCameraPositionBeforeFocus;
+
+    private static GameCamera Camera => GameCamera.Instance!;
+
     protected Puzzle_ChallengeRoom_Boss Arena =>
         FindAbove<Puzzle_ChallengeRoom_Boss>() ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" has no arena: name it as an arena's boss");
 
@@ -47,6 +55,21 @@ public abstract class AbstractBoss : AbstractEnemy
         if (hit is not { Killed: true }) return base.TryGetDefaultStateToTransisitonToOnTookDamage(hit);
         OnBeaten();
         return GoTo<GenericBossState_WaitingForCinematic>();
+    }
+
+    /// <summary>In the middle of the fight the camera shows a place, and the hero waits.</summary>
+    public void DoChangePhaseCinematic(Vector3 place)
+    {
+        Hero.RemovePlayerControl();
+        Camera.Detach();
+        mCameraPositionBeforeFocus = Camera.Position;
+        Camera.MoveTo(Camera.GetFocusedPosition(place, clampCurrentArea: true), CAMERA_FOCUS_DURATION, _cameraCurve, null, ignoreY: true);
+    }
+
+    public void ResumeGameAfterCinematic()
+    {
+        Hero.ReturnPlayerControl();
+        Camera.MoveTo(mCameraPositionBeforeFocus, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false), ignoreY: true);
     }
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>

@@ -4,17 +4,14 @@ using static CharacterStateMachine.eStateMachineMessage;
 /// <summary>The first of the Dark Hooks, and their leader: its life is that of all three, and at two marks of it one more boss joins.</summary>
 public sealed partial class Boss_DarkHookSword : Boss_DarkHook
 {
-    private const float CAMERA_FOCUS_DURATION = 1;               // seconds
     private const int ALL_BOSSES = 3;
 
     private static readonly Vector3 sCenterArenaPosition = new(790, 0, 690);
     private static readonly float[] sPhasePercentage = [0.8f, 0.45f, 0];         // of the life, at which a phase ends
 
     [Content("dropped at marks of the life")] private AbstractItem _heartItem = null!;
-    [Content("of the camera's ways in a phase change")] private CustomCurve _cameraCurve = new();
 
     private readonly List<Boss_DarkHook> mBosses = [];
-    private Vector3 mCameraPositionBeforeFocus;
     private int mLifeDroppeds;
 
     public static Boss_DarkHookSword? Instance { get; private set; }
@@ -34,8 +31,6 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
         typeof(BossDarkHookSwordState_PreChargedAttack), typeof(BossDarkHookSwordState_ChargedAttack),
         typeof(BossDarkHookSwordState_Hiding), typeof(BossDarkHookSwordState_IntroAnimation1), typeof(BossDarkHookSwordState_IntroAnimation2),
     ];
-
-    private static GameCamera Camera => GameCamera.Instance!;
 
     public override Type GetInitialState() => typeof(BossDarkHookSwordState_Hiding);
 
@@ -94,7 +89,7 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
         AbandonPhaseAttack();
         IsBeaten = mBosses.Count == ALL_BOSSES;
         if (IsBeaten) Arena.CreateAndExecuteEndSteps(bossWhoTookHit);
-        else DoChangePhaseCinematic();
+        else DoChangePhaseCinematic(sCenterArenaPosition);
         foreach (var boss in mBosses)
         {
             if (boss != bossWhoTookHit) boss.ChangePhase(null);
@@ -104,25 +99,11 @@ public sealed partial class Boss_DarkHookSword : Boss_DarkHook
 
     // ---- a phase change; BossDarkHookState_Death plays its middle
 
-    private void DoChangePhaseCinematic()
-    {
-        Hero.RemovePlayerControl();
-        Camera.Detach();
-        mCameraPositionBeforeFocus = Camera.Position;
-        Camera.MoveTo(Camera.GetFocusedPosition(sCenterArenaPosition, clampCurrentArea: true), CAMERA_FOCUS_DURATION, _cameraCurve, null, ignoreY: true);
-    }
-
     public Boss_DarkHook AddNextBoss()
     {
         Boss_DarkHook? next = mBosses.Count == 1 ? Arena.FindBelow<Boss_DarkHookPolearm>() : Arena.FindBelow<Boss_DarkHookHammer>();
         if (!next) throw new InvalidOperationException($"\"{Name}\" calls for the next Dark Hook: name the polearm and the hammer as the \"others\" of its arena");
         mBosses.Add(next);
         return next;
-    }
-
-    public void ResumeGameAfterCinematic()
-    {
-        Hero.ReturnPlayerControl();
-        Camera.MoveTo(mCameraPositionBeforeFocus, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false), ignoreY: true);
     }
 }

@@ -211,3 +211,38 @@ public abstract class AbstractBossDiverState_Teleport(Character character) : Abs
         OnArrived();
     }
 }
+
+// ---- what other enemies do: nothing sends him on patrol, and no hit staggers him
+
+public sealed class BossDiverState_Patrolling(Character character) : GenericEnemyState_Patrolling(character)
+{
+    protected override string GetAnimationName() => "FreeFightMode";
+    protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0;
+}
+
+public sealed class BossDiverState_DamagePause(Character character) : GenericEnemyState_DamagePause(character)
+{
+    protected override string GetAnimationName() => "Stagger";
+    protected override bool GetShouldLoopAnimation() => false;
+}
+
+public sealed class BossDiverState_DamageStagger_WaitAndDecideFollowUp(Character character) : GenericEnemyState_DamageStagger_WaitAndDecideFollowUp(character)
+{
+    protected override string GetAnimationName() => "Stagger";
+    protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0;
+}
+
+public sealed class BossDiverState_Knockdown_Flying(Character character) : GenericEnemyState_Knockdown_Flying(character)
+{
+    protected override string GetAnimationName() => "Death";
+    protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDiverState_Dead);
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        var boss = (Boss_Diver)mEnemy;
+        base.OnStateActivated_Overridable(dataPack);
+        boss.EndFreeFight();
+        boss.RemoveProjectiles<Attack_AbyssalSword>();
+        boss.DoChangePhaseCinematic(boss.Position);
+    }
+}

@@ -33,8 +33,8 @@ public sealed class Boss_BronnsHand : AbstractDiverMinion
     [
         typeof(BossBronnsHandState_OutOfTheArena), typeof(BossBronnsHandState_EnterArena), typeof(BossBronnsHandState_WaitAndDecide), typeof(BossBronnsHandState_Aggressive),
         typeof(BossBronnsHandState_Surrounding), typeof(BossBronnsHandState_PreDrainLife), typeof(BossBronnsHandState_DrainLife), typeof(BossBronnsHandState_SpawnProjectile),
-        typeof(BossBronnsHandState_SmashingPunch), typeof(BossBronnsHandState_DamagePause), typeof(BossBronnsHandState_DamageStagger), typeof(GenericEnemyState_Idle),
-        typeof(BossBronnsHandState_WaitingToLeave), typeof(BossBronnsHandState_LeaveArena),
+        typeof(BossBronnsHandState_SmashingPunch), typeof(BossBronnsHandState_DamagePause), typeof(BossBronnsHandState_DamageStagger), typeof(BossBronnsHandState_Idle),
+        typeof(BossBronnsHandState_WaitingToLeave), typeof(BossBronnsHandState_LeaveArena), typeof(BossBronnsHandState_Patrolling),
     ];
 
     protected override IAttackStarterState? SelectNextAttackStarter_Overridable() =>
@@ -128,6 +128,15 @@ public sealed class BossBronnsHandState_Surrounding(Character character) : Gener
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(GetAnimationFrames(), () => Send(FinishedMoving))];
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) { }
     public override void StateFixedUpdate() { }
+}
+
+/// <summary>Once the hero is dead.</summary>
+public sealed class BossBronnsHandState_Idle(Character character) : GenericEnemyState_Idle(character);
+
+/// <summary>Nothing sends a hand on patrol.</summary>
+public sealed class BossBronnsHandState_Patrolling(Character character) : GenericEnemyState_Patrolling(character)
+{
+    protected override string? GetAnimationName() => null;
 }
 
 // ---- attacks

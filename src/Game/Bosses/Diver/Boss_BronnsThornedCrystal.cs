@@ -37,7 +37,7 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
     [
         typeof(DiverCrystalState_Unconfigured), typeof(BossBronnsThornedCrystalState_Creating), typeof(BossBronnsThornedCrystalState_Thorned),
         typeof(BossBronnsThornedCrystalState_PreRetract), typeof(BossBronnsThornedCrystalState_Retract), typeof(BossBronnsThornedCrystalState_PreThorned),
-        typeof(GenericEnemyState_DamagePause), typeof(BossBronnsThornedCrystalState_Knockdown_Flying), typeof(GenericEnemyState_Dead),
+        typeof(BossBronnsThornedCrystalState_DamagePause), typeof(BossBronnsThornedCrystalState_Knockdown_Flying), typeof(GenericEnemyState_Dead),
         typeof(BossBronnsThornedCrystalState_CreatingToIndiana), typeof(BossBronnsThornedCrystalState_MoveTowards), typeof(BossBronnsThornedCrystalState_Removing),
     ];
 
@@ -217,7 +217,13 @@ public sealed class BossBronnsThornedCrystalState_PreThorned(Character character
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossBronnsThornedCrystalState_Thorned);
 }
 
-/// <summary>Only a killing blow leads here. It shatters where it stands.</summary>
+/// <summary>Only a killing blow leads here.</summary>
+public sealed class BossBronnsThornedCrystalState_DamagePause(Character character) : GenericEnemyState_DamagePause(character)
+{
+    protected override bool GetShouldLoopAnimation() => false;
+}
+
+/// <summary>It shatters where it stands.</summary>
 public sealed class BossBronnsThornedCrystalState_Knockdown_Flying(Character character) : GenericEnemyState_Knockdown_Flying(character)
 {
     private const int SHAKE_FRAME = 20, SHATTER_FRAME = 29;

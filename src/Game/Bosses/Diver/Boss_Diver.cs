@@ -80,6 +80,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         typeof(BossDiverState_EnterSuperman), typeof(BossDiverState_PreSuperman), typeof(BossDiverState_Superman), typeof(BossDiverState_LeaveSuperman),
         typeof(BossDiverState_EnterArena), typeof(BossDiverState_LeaveArena), typeof(BossDiverState_Aggressive), typeof(BossDiverState_Surrounding),
         typeof(BossDiverState_PreCombo), typeof(BossDiverState_Combo2), typeof(BossDiverState_Combo3), typeof(BossDiverState_Combo4), typeof(BossDiverState_EnergyExplosion),
+        typeof(BossDiverState_Patrolling), typeof(BossDiverState_DamagePause), typeof(BossDiverState_DamageStagger_WaitAndDecideFollowUp), typeof(BossDiverState_Knockdown_Flying),
     ];
 
     protected override Snapshot InternalAwake()
@@ -139,7 +140,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
             if (minion is Boss_BronnsSurroundingCrystal or Boss_BronnsThornedCrystal) SpawnerManager.RemoveEnemy(minion);
     }
 
-    private void RemoveProjectiles<T>() where T : AbstractAttack
+    public void RemoveProjectiles<T>() where T : AbstractAttack
     {
         var projectiles = new List<T>();
         World.FindAll(projectiles);
@@ -252,10 +253,15 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     protected override void OnBeaten()
     {
         LookTo(Vector3.UnitX * (DiverFreeFightEnterPosition.X - Position.X));    // he ends by swimming off, which must not be into a wall
+        EndFreeFight();
+        base.OnBeaten();
+    }
+
+    public void EndFreeFight()
+    {
         DismissCompanion();
         RemoveCrystals();
         RemoveProjectiles<Attack_Projectile_CompanionCrystal>();
-        base.OnBeaten();
     }
 
     // ---- messages
