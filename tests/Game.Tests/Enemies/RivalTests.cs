@@ -161,18 +161,13 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
-    public void Out_of_the_picture_he_waits_for_the_hero_and_then_fights_on()
+    public void Out_of_the_picture_he_comes_back_by_himself()
     {
-        mRing.Hero.Position += new Vector3(0, 0, -300);
+        mRing.Hero.Position += new Vector3(-600, 0, 0);
         mRing.Game.Run(2);
-        var rival = Begin<DavedState_IdleFishingRise>(typeof(Enemy_Daved_Tropical), 0);
-        rival.Position = mRing.Hero.Position + new Vector3(0, 0, 640);
-        mRing.Game.Run(0.2f);
-        rival.StateMachine.SetState(typeof(DavedState_Aggressive), null);
-        mRing.Game.Run(3);
-        Assert.Equal((typeof(GenericEnemyState_Idle), PathStatus.Complete), (rival.StateMachine.CurrentStateType, rival.VerifyPathIsValid(mRing.Hero.Position)));
+        var rival = Begin<DavedState_Aggressive>(typeof(Enemy_Daved_Tropical), 1200);
+        Assert.False(rival.IsInsideCameraFrustum);
         int life = mRing.Hero.CurrentLife;
-        mRing.Hero.Position += new Vector3(0, 0, 300);
         mRing.Game.RunUntil(() => mRing.Hero.CurrentLife < life, 30);
     }
 }
