@@ -12,6 +12,7 @@ public sealed class ScreensGallery : Behaviour
 
     protected override void OnFirstFrame()
     {
+        if (!GameStateManager.HasGameAssigned) GameStateManager.BeginUnsavedGame();
         World.State.Add("gallery", () => new { Heard = string.Join(", ", mHeard), PhysicsPauseManager.Instance.NumberOfLocks });
 
         AddButton("One button", () => ConfirmationView.Instance.OpenView(Text("CHECKPOINT"), Text("PROMPT_RESTORECHECKPOINT"), Text("BUTTON_OK"), Hear("ok"), true));
@@ -65,7 +66,6 @@ public sealed class ScreensGallery : Behaviour
     /// <summary>And some money, too.</summary>
     private void BeginQuest()
     {
-        if (!GameStateManager.HasGameAssigned) GameStateManager.BeginUnsavedGame();
         var game = GameStateManager.ActiveGameState!;
         game.SetMoney(game.Money + 25);
         if (game.ActiveQuestProgresses.Count == 0) game.AddQuest(new(World.Content.Asset<QuestData>("B2a_Pointed"), [3, 1]));

@@ -1,5 +1,5 @@
 /// <summary>The banner that says, one status after the other, that a quest has gone on or ended. The tracker steps aside meanwhile.</summary>
-[PoolElementDescriptor("Prefabs/Views/QuestStatus", 1, skipRecharge: true)]
+[PoolElementDescriptor("Prefabs/Views/QuestStatus", 1)]
 public sealed class QuestStatus : Behaviour
 {
     private const float ONE_STATUS_LIFETIME = 1.5f, FADE_DURATION = 0.3f;        // seconds
