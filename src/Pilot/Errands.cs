@@ -127,12 +127,17 @@ internal sealed class Errands(Pad pad, Walker walker, Angler angler, Wayfinder w
         float way = Vector3.Dot(goal - box.Position, axis);
         if (MathF.Abs(way) <= ARRIVED_WITHIN / 2) yield break;
         var direction = axis * MathF.Sign(way);
-        foreach (var frame in Approach(() => box.Position - direction * BEHIND_A_BOX, ARRIVED_WITHIN / 2)) yield return frame;
-        while (Vector3.Dot(goal - box.Position, direction) > ARRIVED_WITHIN / 2 && !Sight.IsInterrupted)
+        bool IsOnTheWay() => Vector3.Dot(goal - box.Position, direction) > ARRIVED_WITHIN / 2 && !Sight.IsInterrupted;
+        do
         {
-            pad.Steer(direction);
-            yield return default;
+            foreach (var frame in Approach(() => box.Position - direction * BEHIND_A_BOX, ARRIVED_WITHIN / 2)) yield return frame;
+            while (IsOnTheWay() && Vector3.Dot(box.Position - Sight.Hero.Position, direction) > 0)         // else he has slipped past it
+            {
+                pad.Steer(direction);
+                yield return default;
+            }
         }
+        while (IsOnTheWay());
     }
 
     /// <summary>One cast; at a ring or at what breaks, as many as it takes.</summary>
