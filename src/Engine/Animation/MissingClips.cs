@@ -14,10 +14,4 @@ internal static class MissingClips
             ? $"\"{animator}\" should play \"{clip}\" but has no drawing; it counts as one second"
             : $"the drawing \"{figure}\" has no clip \"{clip}\", which \"{animator}\" asks for; it counts as one second");
     }
-
-    public static void ReportUnheard(string clip, string method, string animator)
-    {
-        if (sReported.Add($"{animator}/{clip}/{method}"))
-            Log.Warning($"the clip \"{clip}\" calls {method}, but no component of \"{animator}\" has such a method");
-    }
 }
