@@ -167,6 +167,31 @@ public sealed class DiverTests : IDisposable
         Assert.InRange(Clock.Now - begun, 0.95, 1.05);
     }
 
+    /// <summary>They aren't among his registered states, so nothing else would notice when they break.</summary>
+    [Theory]
+    [InlineData(typeof(BossDiverState_WearingMask), typeof(BossDiverState_LiftOff), typeof(BossDiverState_Idle))]
+    [InlineData(typeof(BossDiverState_Combo1), typeof(BossDiverState_Combo2), typeof(BossDiverState_Combo3))]
+    [InlineData(typeof(BossDiverState_PreAbyssalSword), typeof(BossDiverState_AbyssalSword), typeof(BossDiverState_WaitAndDecide))]
+    [InlineData(typeof(BossDiverState_PreEnergyExplosion), typeof(BossDiverState_EnergyExplosion), typeof(BossDiverState_WaitAndDecide))]
+    [InlineData(typeof(BossDiverState_TEST))]
+    public void States_that_he_does_without_lead_on_to_his_own(Type first, params Type[] next)
+    {
+        Type[] states = [first, .. next];
+        foreach (var state in states)
+        {
+            if (!mDiver.StateMachine.ContainsState(state)) mDiver.StateMachine.AddState(state, mDiver);
+            ((AbstractEnemyState)mDiver.StateMachine.GetStateByType(state)).CheckClips(Assert.Fail);
+        }
+        ReadUntil(() => State is AbstractBossDiverState_Casting);                            // cut short, it chooses no next attack
+        mDiver.OnArrivedInArena();
+        mDiver.StateMachine.SetState(first, null);
+        Assert.IsType(first, State);
+        foreach (var state in next) ReadUntil(() => State!.GetType() == state, 10);
+        if (next.Length > 0) return;
+        mDiver.SendStateMessage(FreeFightChoosed);
+        Assert.IsType(first, State);
+    }
+
     [Fact]
     public void Whoever_falls_to_his_second_life_has_both_before_him_again()
     {
