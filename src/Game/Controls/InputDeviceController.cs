@@ -3,6 +3,10 @@ namespace vorel.Corvane.Controllers;
 /// <summary>The player's keyboard, mouse, gamepads and the touch controls on the screen.</summary>
 public sealed class InputDeviceController : BaseController, IWalkJoystickOwner, IFishingJoystickOwner
 {
+    // Nothing asks for these: the remote is known by its name, the sticks on the screen by their place in the HUD.
+    public const int APPLE_TV_CONTROLLER_ID = 114;
+    public const string CUSTOM_CONTROLLER_TAG = "TouchController";
+
     private const string APPLE_TV_IDENTIFIER = "Siri";
 
     // Most commands are over when they have begun: only these can be held, and the arrows of the HUD don't tell of their release.

@@ -39,6 +39,9 @@ public static partial class GameStateManager
     /// <summary>From the choice of a slot to the return to the title.</summary>
     public static bool HasGameAssigned { get; private set; }
 
+    /// <summary>The title menu is open. What may be saved depends on <see cref="HasGameAssigned"/> alone.</summary>
+    public static bool IsOnMenu => World.Current.SceneName == Constants.SceneNames.MAIN_MENU;
+
     /// <summary>What changes in the challenge portal isn't saved, unless it changes again afterwards.</summary>
     public static bool IsChallengePortalScene { get; set; }
 

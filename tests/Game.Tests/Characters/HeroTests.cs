@@ -56,6 +56,24 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(RunnerState.Stopped, runner.CurrentState);
     }
 
+    [Fact]
+    public void Mud_can_be_a_force_that_fades()
+    {
+        var (runner, configuration) = (mHero.Runner, mHero.MainCharacterConfiguration);
+        var mud = mHero.Object.Add<MudAccelerator>();
+        mHero.SetAbsoluteVelocity(200, Vector3.UnitX);
+        mud.SteppedOnMud(runner, configuration, null);
+        Assert.Equal((600, 300 * Clock.FIXED_DELTA), (runner.MaxVelocity, mud.CurrentAcceleration.X));
+        mud.OverrideStartingVelocity(Vector3.UnitX * 3);
+        mud.SteppedOnMud(runner, configuration, null);
+        mud.AddVelocity(Vector3.UnitX * 10);
+        FixedStep(() => { });
+        Assert.Equal(3.8f, mud.CurrentAcceleration.X, 0.001f);
+        mud.LeftMud();
+        FixedStep(() => { });
+        Assert.Equal((300, 3.8f), (runner.MaxVelocity, MathF.Round(mud.CurrentAcceleration.X, 3)));
+    }
+
     private int[] SpeedsOf(int steps, Action each)
     {
         var speeds = new int[steps];

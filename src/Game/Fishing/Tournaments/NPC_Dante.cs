@@ -3,6 +3,11 @@ using static BalloonStatesData;
 /// <summary>The host of the tournament. He asks the backend what day it is, and then enters the hero, reminds him, or takes his catch.</summary>
 public sealed class NPC_Dante : AbstractNPC_Interactable
 {
+    /// <summary>The choice of <see cref="TournamentTradeFishesView"/>, which he doesn't offer now.</summary>
+    public enum OptionType { BestFishes, WorstFishes }
+
+    public const int BEST_FISH_AMOUNT = 2, WORST_FISH_AMOUNT = 6;
+
     [Content("one of them is given for entering")] private AbstractItem[] _chums = [];
     [Content("is held up for the award for taking part")] private AbstractItem _participationItem = null!;
 
