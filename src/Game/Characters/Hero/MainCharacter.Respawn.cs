@@ -10,7 +10,8 @@ public sealed partial class MainCharacter
     /// <summary>He stands there, and the HUD is shown: time for a dialog or a box.</summary>
     public bool IsFreeForNews => StateMachine.CurrentState is VudOverState_Idle && OnScreenController.IsShowing;
 
-    private void WhenFree(Action tell)
+    /// <summary>Dropped if he leaves the scene before.</summary>
+    public void WhenFreeForNews(Action tell)
     {
         SchedulePayload? check = null;
         check = Every(CHECK_IF_FREE, () =>
@@ -27,7 +28,7 @@ public sealed partial class MainCharacter
     {
         if (!sHasDiedToDaved) return;
         sHasDiedToDaved = false;
-        WhenFree(LoseToDaved);
+        WhenFreeForNews(LoseToDaved);
     }
 
     private static void LoseToDaved()
@@ -41,46 +42,6 @@ public sealed partial class MainCharacter
         DialogManager.StartDialog([new($"COMPANION_DEAD_BY_DAVED_{loss}", typeof(NPC_Companion))], LocalizationSheets.Other);
     }
 
-    // ---- the tournament's prize
-
-    /// <summary>Answers that come after this hero's scene are dropped: the next hero asks again.</summary>
-    public void CheckTournamentPrize()
-    {
-        if (GameStateManager.ActiveGameState is not { } game) return;
-        if (game.tournamentPrizeSpecialCoins > 0) WhenFree(StartPrizeQuest);     // an earlier visit ended before it was paid
-        if (!LeaderboardSign.Instance && !(game.needToCheckForTournamentPrize && game.lastTournamentDate == WallClock.UtcNow.Date)) return;
-        TournamentManager.GetTournamentFirstPlaceAndPlayerData(results =>
-        {
-            if (!this) return;
-            LeaderboardSign.Instance.Alive()?.Configure(results);
-            if (game.needToCheckForTournamentPrize && results.IsComplete)        // a failed read is no defeat
-                LeaderboardsManager.GetCurrentTournamentEndDate(endDate => DecidePrize(results, endDate));
-        });
-    }
-
-    private void DecidePrize(TournamentFirstPlaceAndPlayerData results, DateTime? endDate)
-    {
-        var game = GameStateManager.ActiveGameState;
-        if (!this || game is not { needToCheckForTournamentPrize: true } || game.lastTournamentDate != endDate?.Date.AddDays(-1)) return;
-        game.needToCheckForTournamentPrize = false;
-        game.HasChanged = true;
-        if (!results.HasPlayerWon)
-        {
-            TellTournamentIsOver();
-            return;
-        }
-        TournamentManager.SetPrizeAside(results);
-        WhenFree(StartPrizeQuest);
-    }
-
-    private static void StartPrizeQuest()
-    {
-        var (game, quest) = (GameStateManager.ActiveGameState!, TournamentData.Instance.PrizeQuest);
-        if (game.tournamentPrizeSpecialCoins == 0) return;
-        game.CompletedQuests.Remove(quest);
-        QuestSystemManager.StartQuest(quest);
-    }
-
-    private static void TellTournamentIsOver() => ConfirmationView.Instance.OpenView(
-        GameTexts.UI("TOURNAMENT_POPUP_TITLE"), GameTexts.UI("TOURNAMENT_LAST_IS_OVER"), GameTexts.UI("BUTTON_OK"), null, returnCallFirstButtonAction: true);
+    /// <inheritdoc cref="TournamentManager.CheckPrize"/>
+    public void CheckTournamentPrize() => TournamentManager.CheckPrize(this);
 }

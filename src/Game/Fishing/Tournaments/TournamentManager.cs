@@ -145,16 +145,6 @@ public static partial class TournamentManager
         return results.HasPlayerWon ? results with { PlayerPosition = 1, FirstPlaceName = results.PlayerName } : results;
     }
 
-    /// <summary>It waits in the saved game until the host pays it.</summary>
-    public static void SetPrizeAside(TournamentFirstPlaceAndPlayerData results)
-    {
-        int stage = results.LastTournamentStage;
-        if (FindToken(stage) is { } token) Game.tournamentPrizeItems.Add(new(token, TOURNAMENT_PRIZE_TOKENS[stage - 1]));
-        Game.tournamentPrizeSpecialCoins += TOURNAMENT_PRIZE_COINS[stage - 1];
-        Game.tournamentPrizeData = [new() { rank = results.FirstPlacePosition, name = results.FirstPlaceName, score = results.FirstPlaceScore, tournamentStage = stage }];
-        Game.HasChanged = true;
-    }
-
     public static AbstractItem? FindToken(int stage) => FindItem<Item_Token>(token => token.TournamentStage == stage);
 
     private static AbstractItem? FindItem<T>(Func<T, bool> matches) where T : AbstractItem =>
