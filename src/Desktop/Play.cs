@@ -111,6 +111,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     private static int Report(PlayRun run)
     {
+        Console.WriteLine(run.Summary);
         if (run.Failure is null) return 0;
         Console.Error.WriteLine(run.Failure);
         return FAILED;

@@ -32,12 +32,19 @@ public sealed class PlayScriptTests : IDisposable
         mWorld.Dispose();
     }
 
-    private string? Play(string text)
+    private string? Play(string text) => Run(text).Failure;
+
+    private PlayRun Run(string text)
     {
         var run = new PlayRun(new("a.play", text), mWorld, mWorld.Data.Path);
         while (run.Advance()) mWorld.Step(1 / 60f);
-        return run.Failure;
+        return run;
     }
+
+    [Theory]
+    [InlineData("wait 0.1\nexpect hero.steps == 0", "a.play: 2 of 2 steps held")]
+    [InlineData("wait 0.1\nexpect hero.steps == 2\nwait 1", "a.play: 1 of 3 steps held")]
+    public void A_run_says_how_many_steps_held(string script, string summary) => Assert.Equal(summary, Run(script).Summary);
 
     [Fact]
     public void A_script_plays_and_looks()

@@ -15,6 +15,7 @@ public sealed class PlayRun
     private readonly Action<string>? mTakePicture;
     private readonly IEnumerator<Frame> mPlay;
     private readonly List<(int Line, string Text)> mErrors = [];
+    private readonly HashSet<int> mHeldLines = [];
     private World mWorld;
     private Hands mHands;
     private PlayScript.Step mStep;
@@ -34,6 +35,9 @@ public sealed class PlayRun
 
     /// <summary>Names the file, the line, what was expected and what was found. Null when all held.</summary>
     public string? Failure { get; private set; }
+
+    /// <summary>Each step counts once, however often the pilot repeats it.</summary>
+    public string Summary => $"{mScript.Name}: {mHeldLines.Count} of {mScript.Steps.Count} steps held";
 
     /// <summary>For the steps that a game adds.</summary>
     public Hands Hands => mHands;
@@ -56,6 +60,7 @@ public sealed class PlayRun
     {
         mStep = step;
         foreach (var frame in step.Do(this)) yield return frame;
+        mHeldLines.Add(step.Line);
     }
 
     public bool Advance()
