@@ -20,26 +20,26 @@ public sealed partial class World
         return created;
     }
 
-    /// <summary>Hangs a finished tree into the world and runs its creation callbacks before it returns.</summary>
+    /// <summary>Adds a finished tree to the world and runs its creation callbacks before it returns.</summary>
     public void Insert(SceneObject tree, SceneObject? parent = null)
     {
-        Hang(tree, parent);
+        AddTree(tree, parent);
         Refresh(tree);
     }
 
     /// <summary>All trees stand before the first creation callback runs, so that a level can measure itself in its own.</summary>
     public void InsertAll(IReadOnlyList<SceneObject> trees)
     {
-        foreach (var tree in trees) Hang(tree, null);
+        foreach (var tree in trees) AddTree(tree, null);
         foreach (var tree in trees)
-            if (tree.Active) Mark(tree);
+            if (tree.Active) MarkActive(tree);
         foreach (var tree in trees)
             if (tree.ActiveInHierarchy) CreateAll(tree);
         foreach (var tree in trees)
             if (tree.ActiveInHierarchy) SwitchOnAll(tree);
     }
 
-    private void Hang(SceneObject tree, SceneObject? parent)
+    private void AddTree(SceneObject tree, SceneObject? parent)
     {
         tree.Enter(this);
         if (parent is null) mRoots.Add(tree);
@@ -63,18 +63,18 @@ public sealed partial class World
         if (active == o.ActiveInHierarchy) return;
         if (active)
         {
-            Mark(o);
+            MarkActive(o);
             CreateAll(o);
             SwitchOnAll(o);
         }
         else SwitchOffAll(o);
     }
 
-    private static void Mark(SceneObject o)
+    private static void MarkActive(SceneObject o)
     {
         o.ActiveInHierarchy = true;
         foreach (var child in o.Children)
-            if (child.Active) Mark(child);
+            if (child.Active) MarkActive(child);
     }
 
     // These walk by index: a callback may add components and children, or switch off the object it stands on.

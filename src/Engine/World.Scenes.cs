@@ -17,7 +17,7 @@ public sealed partial class World
     public Action<string> GoTo { get; set; }
 
     /// <summary>The next scene, once it is built. Windows fetch its pictures while the player still sees another one.</summary>
-    internal IReadOnlyList<SceneObject> Coming { get; private set; } = [];
+    internal IReadOnlyList<SceneObject> NextSceneObjects { get; private set; } = [];
 
     /// <summary>Builds a scene bit by bit while the present one goes on. It may be opened at any time: what is missing by then is built at once.</summary>
     public SceneLoading BeginScene(string name)
@@ -31,7 +31,7 @@ public sealed partial class World
     private IEnumerator<Wait> Build(SceneLoading scene)
     {
         while (!scene.Build(BUILDING_TIME)) yield return Wait.Frame;
-        Coming = scene.Objects;
+        NextSceneObjects = scene.Objects;
     }
 
     public void OpenScene(string name) => OpenScene(name, Content.Scene(name));
@@ -50,10 +50,10 @@ public sealed partial class World
         var ending = mRoots.FindAll(root => !root.KeptAcrossScenes);
         foreach (var root in ending) Destroy(root);
         DestroyDoomed();
-        foreach (var root in ending) root.FallApart();
+        foreach (var root in ending) root.ReleaseReferences();
         Navigation.ForgetGround();
         mBuilding.Stop();
-        Coming = [];
+        NextSceneObjects = [];
         (SceneName, IsSceneFitToShow) = (name, false);
         InsertAll(objects);
         Listeners.Tell(SceneLoaded, told => told(name), $"\"{name}\" is loaded");

@@ -27,7 +27,7 @@ internal sealed unsafe class Painter : IDisposable
             mLand?.Forget();
             mTextures.Prepare(world);
         }
-        mTextures.FetchAhead(world.Coming);
+        mTextures.FetchAhead(world.NextSceneObjects);
         mBatch.BeginPicture();
         if (!IsCovered(world.Cameras.All))
         {

@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Finds the shortest way from cell to cell. The estimate of a whole way, what it has cost and at least will, never falls along it;
+/// Pathfinding (A*): the shortest way from cell to cell. The estimate of a whole way, what it has cost and at least will, never falls along it;
 /// so the open cells need no sorted queue: a ring of lists, one for each estimate, does.
 /// </summary>
 internal sealed class PathSearch(WalkGrid grid)

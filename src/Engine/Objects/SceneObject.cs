@@ -97,9 +97,9 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>For the destroyed objects of a scene that has ended: whoever still remembers one of them shall not keep all the others in memory.</summary>
-    internal void FallApart()
+    internal void ReleaseReferences()
     {
-        foreach (var child in Children) child.FallApart();
+        foreach (var child in Children) child.ReleaseReferences();
         (mChildren, mChildCount, mComponents, mComponentCount, mMoveListeners) = ([], 0, [], 0, null);
     }
 

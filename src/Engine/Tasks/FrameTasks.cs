@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Runs methods that wait: iterators of <see cref="Wait"/>. They go on while the game is paused; only their waits for seconds
+/// Coroutines: runs methods that wait, iterators of <see cref="Wait"/>. They go on while the game is paused; only their waits for seconds
 /// follow the time scale.
 /// </summary>
 public sealed class FrameTasks

@@ -1,4 +1,4 @@
-/// <summary>Throws the camera below its object from side to side, less and less.</summary>
+/// <summary>Screen shake: throws the camera below its object from side to side, less and less.</summary>
 public sealed class CustomCameraShake : Behaviour
 {
     /// <param name="Strength">How far it swings at first; units.</param>

@@ -1,6 +1,6 @@
 namespace vorel.Utils;
 
-/// <summary>All pools of the running game.</summary>
+/// <summary>All object pools of the running game.</summary>
 public sealed class PoolManager
 {
     private const string PREFAB_POOL_NAME_PREFIX = "PrefabPool_";

@@ -11,7 +11,7 @@ using static CharacterStateMachine.eStateMachineMessage;
 public readonly record struct AttackTiming(string Clip, int NextFire, int CastSlash, (int Start, int Finish) Lunge, (int First, int Last) RollBlock,
     int Direction, int Swoosh, int? MoveCancel = null);
 
-/// <summary>One step of a weapon's combo: it turns, lunges, casts the slash, and remembers what the player asks for meanwhile.</summary>
+/// <summary>One step of a weapon's combo: it turns, lunges, casts the slash, and remembers what the player asks for meanwhile (the input buffer).</summary>
 public abstract class AbstractVudOverState_Attacking : AbstractVudOverState
 {
     private const int FRAMES_BEFORE_COMBO_FIRE_TO_START_COMBO_LISTEN = 20;
