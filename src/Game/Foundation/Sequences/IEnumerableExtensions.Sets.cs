@@ -72,9 +72,15 @@ public static partial class IEnumerableExtensions
     public static void Shuffle<TSource>(this IList<TSource> list, int seed)
     {
         var random = new SeededRandom(seed == int.MinValue ? RandomSource.Range(0, int.MaxValue) : seed);
+        list.Shuffle(random.Next);
+    }
+
+    /// <param name="draw">A whole number from 0 to below the one it gets.</param>
+    public static void Shuffle<TSource>(this IList<TSource> list, Func<int, int> draw)
+    {
         for (int last = list.Count - 1; last > 0; last--)
         {
-            int drawn = random.Next(last + 1);
+            int drawn = draw(last + 1);
             (list[drawn], list[last]) = (list[last], list[drawn]);
         }
     }

@@ -142,14 +142,7 @@ public sealed class DropItemManager : Asset
         return true;
     }
 
-    public static void ShuffleList<T>(List<T> list)
-    {
-        for (int n = list.Count; n > 1; n--)
-        {
-            int k = RandomSource.Range(0, n);
-            (list[k], list[n - 1]) = (list[n - 1], list[k]);
-        }
-    }
+    public static void ShuffleList<T>(List<T> list) => list.Shuffle(static count => RandomSource.Range(0, count));
 
     // ---- coins
 
