@@ -19,11 +19,8 @@ public abstract class CharacterWithLifetime : Character
         BeforeRegularMotherAwake();
         base.OnCreated();
         Snapshot = InternalAwake();
-        LifetimeController = Find<BaseObjectLifetimeController>()
-            ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs an AreaObjectLifetimeController or a DefaultObjectLifetimeController beside it: add one to his template");
-        LifetimeController.OnSubAreaAwake += OnSubAreaAwake;
-        LifetimeController.OnActivate += OnActivate;
-        LifetimeController.OnSleep += OnSleep;
+        LifetimeController = BaseObjectLifetimeController.Beside(this);
+        LifetimeController.Subscribe(OnSubAreaAwake, OnActivate, OnSleep);
     }
 
     protected virtual void BeforeRegularMotherAwake() { }

@@ -16,12 +16,10 @@ public abstract class HatchWithLifetime : Anchor
     protected override void OnCreated()
     {
         base.OnCreated();
-        LifetimeController = Find<BaseObjectLifetimeController>()!;
+        LifetimeController = BaseObjectLifetimeController.Beside(this);
         PausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
         Snapshot = InternalAwake();
-        LifetimeController.OnSubAreaAwake += () => Snapshot.Recover();
-        LifetimeController.OnActivate += OnActivate;
-        LifetimeController.OnSleep += OnSleep;
+        LifetimeController.Subscribe(() => Snapshot.Recover(), OnActivate, OnSleep);
     }
 
     /// <inheritdoc cref="BehaviourWithLifetime.RefreshOriginalStatesOfRendereresAndBehaviours"/>

@@ -24,6 +24,17 @@ public abstract class BaseObjectLifetimeController : Behaviour
     /// <summary>The story has no place for it now: it is switched off, whatever its room does.</summary>
     public bool IsAbsent { get; private set; }
 
+    /// <summary>For components that live with their room: each stands beside one.</summary>
+    public static BaseObjectLifetimeController Beside(Component component) => component.Find<BaseObjectLifetimeController>()
+        ?? throw new InvalidOperationException($"{component.GetType().Name} on \"{component.Name}\" needs an AreaObjectLifetimeController or a DefaultObjectLifetimeController beside it: add one to its template");
+
+    public void Subscribe(Action onSubAreaAwake, Action onActivate, Action onSleep)
+    {
+        OnSubAreaAwake += onSubAreaAwake;
+        OnActivate += onActivate;
+        OnSleep += onSleep;
+    }
+
     // Not when it is created: the other components may then still switch parts off, or ask to be left alone.
     protected override void OnEnabled() => RecordOnce();
 

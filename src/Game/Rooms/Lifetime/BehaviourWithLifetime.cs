@@ -21,13 +21,10 @@ public abstract class BehaviourWithLifetime : Behaviour
 
     protected override void OnCreated()
     {
-        LifetimeController = Find<BaseObjectLifetimeController>()
-            ?? throw new InvalidOperationException($"{GetType().Name} on \"{Name}\" needs an AreaObjectLifetimeController or a DefaultObjectLifetimeController beside it: add one to its template");
+        LifetimeController = BaseObjectLifetimeController.Beside(this);
         PausableBehaviour = Find<PausableBehaviour>() ?? Object.Add<PausableBehaviour>();
         Snapshot = InternalAwake();
-        LifetimeController.OnSubAreaAwake += () => Snapshot.Recover();
-        LifetimeController.OnActivate += OnActivate;
-        LifetimeController.OnSleep += OnSleep;
+        LifetimeController.Subscribe(() => Snapshot.Recover(), OnActivate, OnSleep);
         LifetimeController.OnSleep += Timers.StopAll;
     }
 
