@@ -103,6 +103,8 @@ public sealed class BossCrabState_LookPositionToRise(Character character) : Abst
 
     private ParticleEmitter? mHeave;
 
+    private bool IsAtHero => Plan.NextGroundAttack == typeof(BossCrabState_PosAttackWait);
+
     protected override AudioID EnterSound => AudioID.Boss_Swamp_Crab_DiggingUp;
     protected override float GetTargetTime() => ConvertFrameToSeconds(NUMBERS_OF_FRAMES_BURIED);
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossCrabState_Rise);
@@ -110,12 +112,11 @@ public sealed class BossCrabState_LookPositionToRise(Character character) : Abst
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        mEnemy.NavigationAgent!.Enabled = false;                 // stays off through a special attack
         mEnemy.Position = Crab.TryGetPositionToRise(Plan.NextGroundAttack);
-        if (Plan.NextGroundAttack == typeof(BossCrabState_PosAttackWait))
+        if (IsAtHero)
         {
             mEnemy.ActivateAttackWarning(mTargetTime);
-            mEnemy.NavigationAgent.Enabled = true;
+            mEnemy.NavigationAgent!.Enabled = true;
         }
         Crab.ActivateMudShield(Plan.NextGroundAttack, mEnemy.Position);
         mHeave = ParticleRetriever.Emit(ParticleAlias.PreRisingAttack, mEnemy.Position + sHeaveOffset);
@@ -125,6 +126,7 @@ public sealed class BossCrabState_LookPositionToRise(Character character) : Abst
     protected override void OnStateDeactivated_Overridable()
     {
         base.OnStateDeactivated_Overridable();
+        mEnemy.NavigationAgent!.Enabled = IsAtHero;              // stays off through a special attack
         if (mHeave) mHeave.Loops = false;
     }
 }

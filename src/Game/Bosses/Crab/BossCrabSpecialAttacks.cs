@@ -196,7 +196,6 @@ public class BossCrabState_ClawAttack : AbstractBossCrabState_Strike<Attack_Claw
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         Crab.SetBuried(true);
-        mEnemy.NavigationAgent!.Enabled = false;
         base.OnStateActivated_Overridable(dataPack);
     }
 
@@ -213,7 +212,6 @@ public class BossCrabState_ClawAttack : AbstractBossCrabState_Strike<Attack_Claw
         base.OnStateDeactivated_Overridable();
         mAudioPreRisingAttack.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
         Crab.SetBuried(false);
-        mEnemy.NavigationAgent!.Enabled = true;
         if (mHeave) mHeave.Loops = false;
         mHeave = null;
     }

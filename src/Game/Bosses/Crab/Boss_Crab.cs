@@ -126,10 +126,11 @@ public sealed class Boss_Crab : AbstractBoss
     // ---- under the ground
 
     /// <summary>Nothing hits him or bumps into him, and he still counts as on screen.</summary>
-    public void SetBuried(bool value)
+    public override void SetBuried(bool value)
     {
+        base.SetBuried(value);
         IsIntentionallyHiding = value;
-        DetectCollisions = CharacterAnimator!.Enabled = !value;
+        DetectCollisions = !value;
         if (IsWalledIn) SceneColliderContainer.Collider.Enabled = false;         // his own wall would push him out, and his touch would pop his bubbles
     }
 

@@ -160,6 +160,9 @@ public abstract partial class AbstractEnemy
     /// <summary>Set before it burrows or vanishes: it then still counts as on screen.</summary>
     public bool IsIntentionallyHiding { get; set; }
 
+    /// <summary>Under the ground it plays no clip and finds no way. Each species adds what else of it is gone then.</summary>
+    public virtual void SetBuried(bool value) => CharacterAnimator!.Enabled = NavigationAgent!.Enabled = !value;
+
     /// <summary>The picture by which it counts as on screen: the body of its drawing, or else the first one.</summary>
     protected virtual Renderer? GetRendererToPutVisibilityDetection() => FindBelow<FigureTree>()?.Part(VISIBLE_PART)?.Find<Renderer>() ?? FindBelow<Renderer>();
 

@@ -48,8 +48,14 @@ public class Enemy_Crab_Small : AbstractEnemy_DefaultBehaviour_Small
         return AttackStarterSelectorTemplates.SelectOneOutsideMinRangeConsideringPriorities(this, starters);
     }
 
-    /// <summary>Under the ground it is in nobody's way, and still counts as on screen.</summary>
-    internal void SetBuried(bool value)
+    public override void SetBuried(bool value)
+    {
+        base.SetBuried(value);
+        SetHidden(value);
+    }
+
+    /// <summary>Also while its clips dig it in and out: it is in nobody's way, and still counts as on screen.</summary>
+    internal void SetHidden(bool value)
     {
         IsIntentionallyHiding = value;
         SetCollidersActivation(!value && DetectCollisions);
@@ -162,13 +168,13 @@ public sealed class CrabSmallState_PreDigAttack(Character character) : AbstractE
     {
         PlayAudio(AudioID.Enemies_Swamp_Crab_Small_Diving);
         CurrentHookInteractionState = HookInteractionStates.Ignore;
-        ((Enemy_Crab_Small)mEnemy).SetBuried(true);
+        ((Enemy_Crab_Small)mEnemy).SetHidden(true);
     }
 
     protected override void OnStateDeactivated_Overridable()
     {
         base.OnStateDeactivated_Overridable();
-        ((Enemy_Crab_Small)mEnemy).SetBuried(false);
+        ((Enemy_Crab_Small)mEnemy).SetHidden(false);
         if (mDust) mDust.Loops = false;
     }
 }
@@ -192,7 +198,7 @@ public sealed class CrabSmallState_ChasePlayer : AbstractEnemyState_AttackBridge
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        SetTravelling(true);
+        mEnemy.SetBuried(true);
     }
 
     private void ArriveUnderHero()
@@ -208,15 +214,9 @@ public sealed class CrabSmallState_ChasePlayer : AbstractEnemyState_AttackBridge
     protected override void OnStateDeactivated_Overridable()
     {
         base.OnStateDeactivated_Overridable();
-        SetTravelling(false);
+        mEnemy.SetBuried(false);
         if (mHeave) mHeave.Loops = false;
         mHeave = null;
-    }
-
-    private void SetTravelling(bool value)
-    {
-        ((Enemy_Crab_Small)mEnemy).SetBuried(value);
-        mEnemy.CharacterAnimator!.Enabled = mEnemy.NavigationAgent!.Enabled = !value;
     }
 }
 
@@ -238,14 +238,14 @@ public sealed class CrabSmallState_DigAttack(Character character) : AbstractEnem
     {
         base.OnStateActivated_Overridable(null);
         CurrentHookInteractionState = HookInteractionStates.Ignore;
-        Crab.SetBuried(true);
+        Crab.SetHidden(true);
         ParticleRetriever.Emit(ParticleAlias.RisingAttack, mEnemy.Position);
     }
 
     private void BecomeVulnerable()
     {
         CurrentHookInteractionState = HookInteractionStates.Attach;
-        Crab.SetBuried(false);
+        Crab.SetHidden(false);
     }
 
     protected override void OnStateDeactivated_Overridable()

@@ -47,6 +47,12 @@ public class Enemy_Lobster_Melee_Assassin : AbstractEnemy_DefaultBehaviour_Small
         mShadowFade = null;
         Shadow.SetAlpha(value ? 1 : 0);
     }
+
+    public override void SetBuried(bool value)
+    {
+        base.SetBuried(value);
+        ShowShadow(!value);
+    }
 }
 
 /// <summary>The recruit of the challenges.</summary>
@@ -136,7 +142,7 @@ public sealed class LobstermanAssassinState_ChasePlayer : AbstractEnemyState_Att
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {
         base.OnStateActivated_Overridable(dataPack);
-        SetBuried(true);
+        mEnemy.SetBuried(true);
         var place = PositionCheck.GetValidPositionAroundPoint(Hero.Position, POSITION_OFFSET, mEnemy, BehindHero, PathStatus.Complete, PathStatus.Partial);
         mEnemy.Position = mEnemy.World.Navigation.NearestGround(place);
         mHeave = ParticleRetriever.Emit(ParticleAlias.PreRisingAttack, mEnemy.Position);
@@ -146,15 +152,9 @@ public sealed class LobstermanAssassinState_ChasePlayer : AbstractEnemyState_Att
     protected override void OnStateDeactivated_Overridable()
     {
         base.OnStateDeactivated_Overridable();
-        SetBuried(false);
+        mEnemy.SetBuried(false);
         if (mHeave) mHeave.Loops = false;
         mHeave = null;
-    }
-
-    private void SetBuried(bool value)
-    {
-        mEnemy.CharacterAnimator!.Enabled = mEnemy.NavigationAgent!.Enabled = !value;
-        ((Enemy_Lobster_Melee_Assassin)mEnemy).ShowShadow(!value);
     }
 }
 
