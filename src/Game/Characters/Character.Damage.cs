@@ -82,7 +82,7 @@ public abstract partial class Character
         else ShaderEffectCentral.Dequeue<HitTintApplyEffect>();
     }
 
-    /// <summary>Flashes white while the whole game stands still. Clips call it at heavy blows.</summary>
+    /// <summary>Flashes white while the whole game stands still: the hit-stop of a heavy blow.</summary>
     /// <param name="timeStopDuration">Real seconds.</param>
     public void ApplyHitEffect(float timeStopDuration)
     {

@@ -88,7 +88,7 @@ public abstract class AbstractCharacterState
     /// <summary>A hit that hurts throws him off his balance even where he would usually stand it.</summary>
     public virtual bool ForceStaggerOnDamageTaken => false;
 
-    /// <summary>Menus must wait until he is done.</summary>
+    /// <summary>Shoals, portals and broken checkpoints don't answer the hero meanwhile. The menu opens all the same.</summary>
     public virtual bool IsPauseBlocked => false;
 
     /// <summary>Traps can take hold of him. Must be false where their messages are ignored: a trap waits to be told of the end.</summary>

@@ -204,7 +204,7 @@ public sealed partial class CharacterStateMachine(bool isLoggingEnabled)
     public bool DoesCurrentStateForceStaggerOnDamage() => CurrentState is { ForceStaggerOnDamageTaken: true };
     public HookInteractionStates GetCurrentHookInteractionState() => CurrentState?.CurrentHookInteractionState ?? HookInteractionStates.Ignore;
 
-    /// <summary>Whether menus must wait.</summary>
+    /// <inheritdoc cref="AbstractCharacterState.IsPauseBlocked"/>
     public bool IsPauseBlocked() => CurrentState is { IsPauseBlocked: true };
 
     public void InternalLog(string message)
