@@ -19,19 +19,33 @@ public interface IChallengePortal
     void HandleOnChallengeFail();
 }
 
-/// <summary>Objectives hold in all rooms of their scene: they never sleep.</summary>
+/// <summary>
+/// Objectives hold in all rooms of their scene: they never sleep. One that changes what outlives the scene, such as equipment, weapons or the HUD,
+/// tells <see cref="AtEnd"/> how to change it back. That is then done however the attempt ends: given up, completed, or with its scene.
+/// </summary>
 public abstract class AbstractChallenge : Behaviour, IChallengePortal
 {
+    private readonly Stack<Action> mTakeBacks = [];
+
     public event Action<bool, IChallengePortal>? SetChallengeResult;
 
     public virtual bool HasChallengeSuccessMessage => false;
 
     public virtual void OnChallengeStarted() { }
-    public virtual void HandleOnChallengeQuit() { }
-    public virtual void OnChallengeComplete() { }
+    public virtual void HandleOnChallengeQuit() => TakeBack();
+    public virtual void OnChallengeComplete() => TakeBack();
     public virtual void HandleOnChallengeFail() { }
+    protected override void OnDestroyed() => TakeBack();
 
     protected void Report(bool success) => SetChallengeResult?.Invoke(success, this);
+
+    protected void AtEnd(Action takeBack) => mTakeBacks.Push(takeBack);
+
+    /// <summary>Each change once, the latest first.</summary>
+    protected void TakeBack()
+    {
+        while (mTakeBacks.TryPop(out var takeBack)) takeBack();
+    }
 }
 
 /// <summary>Won when the hero enters a room, or the trigger beside it.</summary>
@@ -95,22 +109,20 @@ public class Challenge_Timer : AbstractChallenge
 
     protected virtual int TimeToComplete => _timeToComplete;
 
-    private static TimerScreen Countdown => ControllerHUD.Instance.TimerScreen;
-
     protected override void OnCreated() => _objectiveToCompleteWithinTime!.SetChallengeResult += (success, _) =>
     {
-        Countdown.StopTimer();
+        TakeBack();
         Report(success);
     };
 
-    public override void OnChallengeStarted() => Countdown.StartTimer(new(TimeToComplete, () => Report(false)));
-    public override void HandleOnChallengeQuit() => Countdown.StopTimer();
-    public override void HandleOnChallengeFail() => Countdown.StopTimer();
-
-    protected override void OnDestroyed()
+    public override void OnChallengeStarted()
     {
-        if (ControllerHUD.Instance) Countdown.StopTimer();
+        var countdown = ControllerHUD.Instance.TimerScreen;
+        AtEnd(() => countdown.Alive()?.StopTimer());
+        countdown.StartTimer(new(TimeToComplete, () => Report(false)));
     }
+
+    public override void HandleOnChallengeFail() => TakeBack();
 
     protected override void OnPlaced(Action<string> complain)
     {
@@ -144,7 +156,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
     protected override void OnDestroyed()
     {
         Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
-        InventoryManager.IsEquipItemBlocked = false;
+        base.OnDestroyed();
     }
 
     private void HandleArrivedAtAnchor(Anchor anchor, Character character)
@@ -152,6 +164,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
         if (character is not MainCharacter || anchor.FindAbove<AbstractMovingElement>() != _movingPlatform) return;
         Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
         mOwnLure = InventoryManager.SelectedLure;
+        AtEnd(GiveLureBack);
         Force(_forceLureToRoute);
         Warner.Of(Object).ChangeClearState(true);
     }
@@ -172,9 +185,6 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
         ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(lure, 1));
         InventoryManager.IsEquipItemBlocked = true;
     }
-
-    public override void HandleOnChallengeQuit() => GiveLureBack();
-    public override void OnChallengeComplete() => GiveLureBack();
 
     private void GiveLureBack()
     {

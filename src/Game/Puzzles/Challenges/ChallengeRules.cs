@@ -3,10 +3,12 @@ using vorel.Corvane.Characters;
 /// <summary>The hero doesn't strike.</summary>
 public sealed class Challenge_AttackLocked : AbstractChallenge
 {
-    protected override void OnFirstFrame() => MainCharacter.Instance!.LockAttackInput = true;
-
-    public override void HandleOnChallengeQuit() => MainCharacter.Instance!.LockAttackInput = false;
-    public override void OnChallengeComplete() => HandleOnChallengeQuit();
+    protected override void OnFirstFrame()
+    {
+        var hero = MainCharacter.Instance!;
+        hero.LockAttackInput = true;
+        AtEnd(() => hero.LockAttackInput = false);
+    }
 }
 
 /// <summary>Any damage fails the challenge.</summary>
@@ -52,16 +54,12 @@ public sealed class Challenge_ForceEquipment : AbstractChallenge
 
     protected override void OnFirstFrame() => World.Settings.Set(GameStateManager.CHALLENGE_MARK, 1);
 
-    protected override void OnDestroyed() => InventoryManager.IsEquipItemBlocked = false;
-
     public override void OnChallengeStarted()
     {
+        AtEnd(ReturnEquips);
         Equip([_weaponToUseInChallenge, _armorToUseInChallenge, _lureToUseInChallenge]);
         InventoryManager.IsEquipItemBlocked = true;
     }
-
-    public override void HandleOnChallengeQuit() => ReturnEquips();
-    public override void OnChallengeComplete() => ReturnEquips();
 
     private void ReturnEquips() => Equip(mOwnEquipment);
 
@@ -81,42 +79,32 @@ public sealed class Challenge_InfiniteLure : AbstractChallenge
     private bool mWasInfinite;
 
     protected override void OnCreated() => mWasInfinite = _lureToUseInChallenge.IsInfinite;
-    protected override void OnDestroyed() => OnChallengeComplete();
 
-    public override void OnChallengeStarted() => _lureToUseInChallenge.SetInfiniteLure(true);
-    public override void OnChallengeComplete() => _lureToUseInChallenge.SetInfiniteLure(mWasInfinite);
+    public override void OnChallengeStarted()
+    {
+        AtEnd(() => _lureToUseInChallenge.SetInfiniteLure(mWasInfinite));
+        _lureToUseInChallenge.SetInfiniteLure(true);
+    }
+
+    /// <summary>Not yet: a bomb in the air still bursts while the picture goes black.</summary>
+    public override void HandleOnChallengeQuit() { }
 }
 
-/// <summary>Takes something from all attacks of whichever weapon the hero holds. Weapons outlive the scene, so they get it back by every road.</summary>
+/// <summary>Takes something from all attacks of whichever weapon the hero holds.</summary>
 public abstract class AbstractWeakWeaponChallenge : AbstractChallenge
 {
-    private readonly Stack<Action> mRestores = [];
-
     /// <summary>Answers with the way to undo it.</summary>
     protected abstract Action Weaken(AbstractAttackInfo attack);
 
-    protected override void OnFirstFrame()
-    {
-        InventoryManager.EventWillEquipWeapon += WeakenOnly;
-        WeakenOnly(InventoryManager.SelectedWeapon);
-    }
-
-    protected override void OnDestroyed() => End();
-
-    public override void HandleOnChallengeQuit() => End();
-    public override void OnChallengeComplete() => End();
-
-    private void End()
-    {
-        InventoryManager.EventWillEquipWeapon -= WeakenOnly;
-        WeakenOnly(null);
-    }
+    protected override void OnFirstFrame() => WeakenOnly(InventoryManager.SelectedWeapon);
 
     private void WeakenOnly(AbstractWeapon? weapon)
     {
-        while (mRestores.TryPop(out var restore)) restore();
+        TakeBack();
+        InventoryManager.EventWillEquipWeapon += WeakenOnly;
+        AtEnd(() => InventoryManager.EventWillEquipWeapon -= WeakenOnly);
         if (weapon is null) return;
-        foreach (var attack in weapon.AttackInfoDic.Values) mRestores.Push(Weaken(attack.AttackInfo));
+        foreach (var attack in weapon.AttackInfoDic.Values) AtEnd(Weaken(attack.AttackInfo));
     }
 }
 

@@ -150,11 +150,13 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
 
     private void SaveAndLeave()
     {
-        QuestSystemManager.StartAutomaticQuestsBlocked = GameStateManager.IsChallengePortalScene = false;
+        AllowSavesAndQuests();
         GameStateManager.ActiveGameState?.HasChanged = true;
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         Leave();
     }
+
+    private static void AllowSavesAndQuests() => QuestSystemManager.StartAutomaticQuestsBlocked = GameStateManager.IsChallengePortalScene = false;
 
     private void Leave() => TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
 
@@ -207,7 +209,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         if (Instance == this) Instance = null;
         ChallengePortalView.Instance.EventDidClose -= HandleOnchallengeStart;
         RestoreInventory();
-        QuestSystemManager.StartAutomaticQuestsBlocked = GameStateManager.IsChallengePortalScene = false;
+        AllowSavesAndQuests();
         ChallengePortalTracker.Instance.Alive()?.UntrackChallenge();
     }
 
