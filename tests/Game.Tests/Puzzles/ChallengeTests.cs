@@ -29,6 +29,12 @@ public sealed class ChallengeTests : IDisposable
         Game.RunUntil(() => ChallengePortalTracker.IsTracking && OnScreenController.IsShowing, 10);
     }
 
+    private void TakePrizeUntil(Func<bool> isTaken) => Game.RunUntil(() =>
+    {
+        if (Clock.Frame % 30 == 0) Game.Press(LayerManager.Instance.LayerCount > 0 ? "COMMIT" : "TALK");
+        return isTaken();
+    }, 60);
+
     private void AnswerWhenLost(string key)
     {
         Game.RunUntil(() => IsOpen(nameof(ConfirmationView)), 70);
@@ -159,11 +165,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(Manager.IsResultFound);
         Game.Run(4);
         mScene.Place("the last second/prize", 0, -70);
-        Game.RunUntil(() =>
-        {
-            if (Clock.Frame % 30 == 0) Game.Press(LayerManager.Instance.LayerCount > 0 ? "COMMIT" : "TALK");
-            return Item<QuestData>("G1_OneMinutePlease").GetQuestState() == QuestStates.Completed;
-        }, 60);
+        TakePrizeUntil(() => Item<QuestData>("G1_OneMinutePlease").GetQuestState() == QuestStates.Completed);
         Game.Run(1);
         Assert.False(IsHurt());                          // he can only wait until he is led out
         Game.RunUntil(() => Game.World.SceneName == "1_2", 15);
@@ -181,6 +183,31 @@ public sealed class ChallengeTests : IDisposable
         Game.Step();
         Assert.Equal(before, Damage());
         Assert.False(InventoryManager.IsEquipItemBlocked);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_hero_gets_his_own_weapon_back_when_he_wins_and_when_he_gives_up(bool wins)
+    {
+        var own = InventoryManager.SelectedWeapon!;
+        Begin("2_3_C1");
+        Assert.True(InventoryManager.SelectedWeapon != own && InventoryManager.IsEquipItemBlocked);
+        if (wins)
+        {
+            mScene.Place("starch/spotless", 0, 0);
+            Game.RunUntil(() => Manager.IsResultFound, 15);
+            Game.Run(4);
+            mScene.Place("starch/prize", 0, -70);
+            TakePrizeUntil(() => !InventoryManager.IsEquipItemBlocked);
+            Assert.True(GameStateManager.IsChallengePortalScene, "it must be his before the game is saved");
+        }
+        else
+        {
+            Game.World.State.Do("fall");
+            AnswerWhenLost("PAUSE");
+        }
+        Assert.Equal((own, false), (InventoryManager.SelectedWeapon, InventoryManager.IsEquipItemBlocked));
     }
 
     [Fact]
