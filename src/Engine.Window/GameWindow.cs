@@ -9,16 +9,14 @@ namespace Corvane.Engine.Window;
 public sealed class NoScreenException(string message) : Exception(message);
 
 /// <summary>
-/// The game's window: shows a world, keeps its pace, and tells it when it was put away. The picture keeps 16:9, with bars where the
-/// window has another shape.
+/// The game's window: shows a world, keeps its pace, and tells it when it was put away. The picture takes the window's shape; only
+/// very wide and very narrow windows keep bars.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
     private const int LEAST_WIDTH = 480, LEAST_HEIGHT = 270;
     private const int NAP = 50;                          // milliseconds, while it is put away
     private const int MOST_EVENTS = 32;                  // fetched at once
-
-    private static readonly Vector2 sCanvas = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT);
 
     private readonly FramePace mPace = new();
     private readonly Devices mDevices;
@@ -87,6 +85,7 @@ public sealed unsafe class GameWindow : IDisposable
             {
                 if (beforeFrame?.Invoke() == false) return;
                 long start = Stopwatch.GetTimestamp();
+                Screen.Fit(Size);
                 world.Step(isSteady ? 1f / Clock.FRAMES_PER_SECOND : seconds);
                 mPace.StepTook(Stopwatch.GetElapsedTime(start).TotalSeconds);
             }
@@ -99,6 +98,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         for (int frame = 0; !mMustClose && beforeFrame(); frame++)
         {
+            Screen.Fit(Size);
             world.Step(1f / Clock.FRAMES_PER_SECOND);
             if (frame % Clock.FRAMES_PER_SECOND == 0) Draw(world);
         }
@@ -166,7 +166,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (Gpu.DrawsInSoftware) Gl.Finish();            // without a screen, nobody else holds back pictures that are not drawn yet
     }
 
-    /// <summary>Saves the world as it is now as a PNG file of the reference size, whatever the size of the window.</summary>
+    /// <summary>Saves the world as it is now as a PNG file: a pixel for each canvas unit, whatever the size of the window.</summary>
     public void Screenshot(World world, string path)
     {
         using var canvas = Paint(world);
@@ -182,7 +182,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private Sheet Paint(World world)
     {
-        var canvas = new Sheet((int)Camera.CANVAS_WIDTH, (int)Camera.CANVAS_HEIGHT);
+        var canvas = new Sheet((int)Screen.Size.X, (int)Screen.Size.Y);
         mPainter.Draw(world, canvas.Surface with { TopRowFirst = true }, isOneOfMany: false);
         return canvas;
     }
@@ -200,10 +200,10 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>The largest area of 16:9 in the middle: left, bottom, width and height as shares of the window.</summary>
+    /// <summary>The largest area in the middle that has the picture's shape: left, bottom, width and height as shares of the window.</summary>
     private static Vector4 PictureArea(Vector2 window)
     {
-        var size = sCanvas * Math.Min(window.X / sCanvas.X, window.Y / sCanvas.Y) / window;
+        var size = Screen.Size * Math.Min(window.X / Screen.Size.X, window.Y / Screen.Size.Y) / window;
         return new((1 - size.X) / 2, (1 - size.Y) / 2, size.X, size.Y);
     }
 
@@ -211,14 +211,14 @@ public sealed unsafe class GameWindow : IDisposable
     internal Vector2 ToCanvas(Vector2 share)
     {
         var area = PictureArea(Size);
-        return (new Vector2(share.X, 1 - share.Y) - new Vector2(area.X, area.Y)) / new Vector2(area.Z, area.W) * sCanvas;
+        return (new Vector2(share.X, 1 - share.Y) - new Vector2(area.X, area.Y)) / new Vector2(area.Z, area.W) * Screen.Size;
     }
 
     /// <summary>The way back from <see cref="ToCanvas"/>.</summary>
     internal Vector2 FromCanvas(Vector2 at)
     {
         var area = PictureArea(Size);
-        var share = at / sCanvas * new Vector2(area.Z, area.W) + new Vector2(area.X, area.Y);
+        var share = at / Screen.Size * new Vector2(area.Z, area.W) + new Vector2(area.X, area.Y);
         return new(share.X, 1 - share.Y);
     }
 

@@ -32,6 +32,7 @@ public sealed partial class World : IDisposable
         sCurrent?.Dispose();
         sCurrent = this;
         Clock.Reset();
+        Screen.Reset();
         Content = content ?? new();
         Data = data ?? DataFolder.Temporary();
         Tasks = new();

@@ -101,11 +101,8 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
         return control.ActiveInHierarchy;
     }
 
-    private static Vector2 MiddleOf(SceneObject control)
-    {
-        var place = vorel.Utils.GameObjectExtensions.GetParentCamera(control, includeInactive: true)!.ToScreen(control.Position);
-        return place with { Y = Constants.GAME_HEIGHT - place.Y };
-    }
+    private static Vector2 MiddleOf(SceneObject control) =>
+        Hands.PlaceOf(vorel.Utils.GameObjectExtensions.GetParentCamera(control, includeInactive: true)!.ToScreen(control.Position));
 
     private void Put(int finger, Vector2 place)
     {

@@ -47,7 +47,7 @@ public sealed unsafe class DeviceTests(SharedWindow shared) : IClassFixture<Shar
         var seen = See(() => (Input.IsPressed(MouseButton.Right), Input.IsPressed(Key.F11), Input.IsHeld(Key.A), Input.Pointer),
             () =>
             {
-                // The window has 640 x 400 points, so its picture 640 x 360 with bars of 20 above and below.
+                // The window has 640 x 400 points, and so the screen 1920 x 1200 canvas units.
                 PushClick(SDLButton.SDL_BUTTON_RIGHT, 320, 20, down: true);
                 PushClick(SDLButton.SDL_BUTTON_RIGHT, 320, 20, down: false);
                 PushKey(SDL_Scancode.SDL_SCANCODE_F11, down: true);
@@ -57,7 +57,7 @@ public sealed unsafe class DeviceTests(SharedWindow shared) : IClassFixture<Shar
             () => PushKey(SDL_Scancode.SDL_SCANCODE_A, down: true, repeat: true),
             () => Push(SDL_EVENT_WINDOW_FOCUS_LOST),
             () => Push(SDL_EVENT_WINDOW_FOCUS_GAINED));
-        Vector2 top = new(960, 1080);
+        Vector2 top = new(960, 1140);
         Assert.Equal([(true, true, true, top), (false, false, true, top), (false, false, false, top), (false, false, false, top)], seen);
     }
 

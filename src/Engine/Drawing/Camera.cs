@@ -2,15 +2,17 @@ namespace Corvane.Engine;
 
 /// <summary>
 /// Looks at the world from its object's place, without perspective. Cameras draw one after the other, by <see cref="Depth"/>.
-/// Points on the screen are those of the reference canvas, from its lower left corner.
+/// Points on the screen are in canvas units, from its lower left corner: see <see cref="Screen"/>.
 /// </summary>
 public sealed class Camera : Behaviour
 {
+    /// <summary>What everything is laid out for.</summary>
     public const float CANVAS_WIDTH = 1920, CANVAS_HEIGHT = 1080;
 
     private readonly List<ImageEffect> mEffects = [];
 
-    [Content("half of what it shows from bottom to top; units")]
+    /// <summary>Screens that are narrower than 16:9 show more above and below, so that none of the width is lost; <see cref="View"/> knows how much.</summary>
+    [Content("half of what it shows from bottom to top on a screen of 16:9 or wider; units")]
     public float HalfHeight { get; set; } = CANVAS_HEIGHT / 2;
 
     [Content("how far it looks down: 0 for interfaces, 45 for the game, 90 for maps; degrees")]
@@ -38,7 +40,7 @@ public sealed class Camera : Behaviour
     public float Resolution { get; set; } = 1;
 
     /// <summary>Width by height of what it shows.</summary>
-    public float Aspect => Viewport.Z / Viewport.W * (CANVAS_WIDTH / CANVAS_HEIGHT);
+    public float Aspect => Viewport.Z / Viewport.W * (Screen.Size.X / Screen.Size.Y);
 
     /// <summary>What works on the finished picture of this camera now.</summary>
     public IReadOnlyList<ImageEffect> Effects => mEffects;
@@ -55,7 +57,7 @@ public sealed class Camera : Behaviour
     {
         ref readonly var here = ref Object.Placement;
         var (down, level) = MathF.SinCos(Pitch * MathF.PI / 180);
-        return new(here.X + aside.X, here.Y + aside.Y, here.Z + aside.Z, HalfHeight, Aspect, level, down);
+        return new(here.X + aside.X, here.Y + aside.Y, here.Z + aside.Z, HalfHeight * (Screen.Size.Y / CANVAS_HEIGHT), Aspect, level, down);
     }
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);
@@ -99,6 +101,6 @@ public sealed class Camera : Behaviour
     internal Vector2 FromMiddle(in View view, Vector2 screenPoint) =>
         ((screenPoint - ScreenCorner) / ScreenSize * 2 - Vector2.One) * new Vector2(view.HalfWidth, view.HalfHeight);
 
-    private Vector2 ScreenCorner => new(Viewport.X * CANVAS_WIDTH, Viewport.Y * CANVAS_HEIGHT);
-    private Vector2 ScreenSize => new(Viewport.Z * CANVAS_WIDTH, Viewport.W * CANVAS_HEIGHT);
+    private Vector2 ScreenCorner => new Vector2(Viewport.X, Viewport.Y) * Screen.Size;
+    private Vector2 ScreenSize => new Vector2(Viewport.Z, Viewport.W) * Screen.Size;
 }

@@ -8,8 +8,7 @@ public sealed class TileMap : Renderer
 {
     public const float TILE = LevelGrid.TILE_WIDTH, DEPTH = LevelGrid.TILE_DEPTH;
     public const int NONE = -1;
-    private const int ROWS_BEYOND = 4;                   // drawn north of the map, for cameras that show the heads of those who stand at its border
-    private const int COLUMNS_BEYOND = 12;               // drawn east of it, for cameras that show whoever stands there beside something large
+    private const int BEYOND = 12;                       // tiles that are drawn on each side of the map, for cameras that see more than a room at its border
 
     private string[] mKinds = [];
     private byte[] mCells = [];
@@ -96,8 +95,8 @@ public sealed class TileMap : Renderer
         ref readonly var here = ref Object.Placement;
         float x = (float)(here.X - view.X) + TILE / 2, tileHeight = DEPTH * view.Depth;
         float y = view.Project(here).Y + tileHeight / 2;
-        int west = Math.Max((int)MathF.Floor((-view.HalfWidth - x) / TILE), -1), east = Math.Min((int)MathF.Floor((view.HalfWidth - x) / TILE), Columns - 1 + COLUMNS_BEYOND);
-        int south = Math.Max((int)MathF.Floor((-view.HalfHeight - y) / tileHeight), -1), north = Math.Min((int)MathF.Floor((view.HalfHeight - y) / tileHeight) + 1, Rows - 1 + ROWS_BEYOND);
+        int west = Math.Max((int)MathF.Floor((-view.HalfWidth - x) / TILE), -1 - BEYOND), east = Math.Min((int)MathF.Floor((view.HalfWidth - x) / TILE), Columns - 1 + BEYOND);
+        int south = Math.Max((int)MathF.Floor((-view.HalfHeight - y) / tileHeight), -1 - BEYOND), north = Math.Min((int)MathF.Floor((view.HalfHeight - y) / tileHeight) + 1, Rows - 1 + BEYOND);
 
         for (int height = from; height < to; height++)
         {

@@ -5,7 +5,7 @@ public interface IMovableWindow : IDeviceSource, IMovableDevices;
 
 /// <summary>
 /// Stands in for a player in tests and play scripts. What it does counts from the next frame on. Places are given as one sees them
-/// in a picture of 1920 x 1080: from the upper left corner.
+/// in a picture of 1920 x 1080: from the upper left corner. Where the screen has another shape, these are its middle.
 /// </summary>
 /// <param name="window">Hears of what they do as it hears of a player. Without a window, the game's devices are written to.</param>
 public sealed class Hands(Input input, IMovableWindow? window = null) : IDeviceSource
@@ -47,5 +47,12 @@ public sealed class Hands(Input input, IMovableWindow? window = null) : IDeviceS
         throw new PlayFailure($"there is no action \"{name}\" with a key, and no such key; actions are {string.Join(", ", input.Bindings.Names)}");
     }
 
-    private static Vector2 OnCanvas(float x, float y) => new(x, 1080 - y);
+    private static Vector2 OnCanvas(float x, float y) => Screen.UsualCorner + new Vector2(x, Camera.CANVAS_HEIGHT - y);
+
+    /// <summary>Where they must point to meet a point of the screen.</summary>
+    public static Vector2 PlaceOf(Vector2 screenPoint)
+    {
+        var place = screenPoint - Screen.UsualCorner;
+        return place with { Y = Camera.CANVAS_HEIGHT - place.Y };
+    }
 }

@@ -26,7 +26,7 @@ internal sealed record ScriptPlace(string Element, Vector2 At)
         var elements = new List<UiRect>();
         world.FindAll(elements);
         foreach (var element in elements)
-            if (IsMeant(element.Object, Element) && world.Ui.PlaceOf(element) is { } place) return new(place.X, Camera.CANVAS_HEIGHT - place.Y);
+            if (IsMeant(element.Object, Element) && world.Ui.PlaceOf(element) is { } place) return Hands.PlaceOf(place);
         return null;
     }
 }

@@ -7,7 +7,7 @@ public interface IDeviceSource
     void Read(DeviceState devices);
 }
 
-/// <summary>Devices that <see cref="Hands"/> can move. Places are on the canvas of 1920 x 1080, from its lower left corner.</summary>
+/// <summary>Devices that <see cref="Hands"/> can move. Places are canvas units from the lower left corner of the <see cref="Screen"/>.</summary>
 public interface IMovableDevices
 {
     void Set(Button button, bool down);
@@ -33,7 +33,7 @@ public sealed class DeviceState : IMovableDevices
 
     public const int MOST_GAMEPADS = 4;
 
-    /// <summary>On the canvas of 1920 x 1080, from its lower left corner.</summary>
+    /// <summary>Canvas units from the lower left corner of the <see cref="Screen"/>.</summary>
     public Vector2 Pointer { get; set; }
 
     /// <summary>Notches since the last frame, up is positive.</summary>

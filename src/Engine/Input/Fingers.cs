@@ -4,7 +4,7 @@ namespace Corvane.Engine;
 
 public enum FingerPhase : byte { Began, Moved, Stationary, Ended, Cancelled }
 
-/// <param name="Position">On the canvas of 1920 x 1080, from its lower left corner.</param>
+/// <param name="Position">Canvas units from the lower left corner of the <see cref="Screen"/>.</param>
 public readonly record struct Finger(int Id, Vector2 Position, FingerPhase Phase)
 {
     /// <summary>The left mouse button counts as this finger.</summary>

@@ -51,7 +51,7 @@ public sealed class Input
 
     // ---- pointer and touch
 
-    /// <summary>The pointer on the reference canvas of 1920 x 1080, from its lower left corner; while a finger touches, that finger.</summary>
+    /// <summary>The pointer, in canvas units from the lower left corner of the <see cref="Screen"/>; while a finger touches, that finger.</summary>
     public Vector2 Pointer { get; private set; }
 
     /// <summary>In this frame the mouse has moved, clicks or scrolls, or a finger touches.</summary>

@@ -1,8 +1,9 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Draws everything below its object in the order of siblings, later ones in front. It stands in the world like anything else, 1920 x 1080
-/// units large, and is seen by the cameras of its layer. With a <see cref="Camera"/> it fills the picture of that one, wherever both are.
+/// Draws everything below its object in the order of siblings, later ones in front. It stands in the world like anything else, as large
+/// as the <see cref="Screen"/> unless its rectangle says otherwise, and is seen by the cameras of its layer. With a <see cref="Camera"/> it
+/// fills the picture of that one, wherever both are.
 /// </summary>
 public sealed partial class Canvas : Renderer
 {
@@ -35,7 +36,7 @@ public sealed partial class Canvas : Renderer
 
     protected internal override void OnCreated()
     {
-        if (Object.Find<UiRect>() is null) Object.Add<UiRect>(rect => rect.Size = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT));
+        if (Object.Find<UiRect>() is null) Object.Add<UiRect>(rect => rect.FillScreen());
         SortingGroup.FamilyChanged(Object);              // what is below it is no longer drawn by the cameras themselves
     }
 
@@ -43,6 +44,7 @@ public sealed partial class Canvas : Renderer
     {
         base.OnEnabled();
         World.Ui.Add(this);
+        FitScreen();
     }
 
     protected internal override void OnDisabled()
@@ -51,12 +53,15 @@ public sealed partial class Canvas : Renderer
         base.OnDisabled();
     }
 
+    /// <summary>The screen may have changed while it was off.</summary>
+    internal void FitScreen() => Object.Find<UiRect>()!.FollowScreen();
+
     /// <summary>How the canvas is seen by a camera: from where the camera is, or, if it is its own, straight from the front.</summary>
     private View ViewFor(in View view)
     {
         if (!Camera) return view;
         ref readonly var here = ref Object.Placement;
-        return new(here.X, here.Y, here.Z, Camera.CANVAS_HEIGHT / 2, view.Aspect, 1, 0);
+        return new(here.X, here.Y, here.Z, Screen.Size.Y / 2, view.Aspect, 1, 0);
     }
 
     protected internal override void Draw(in View view, DrawList list)

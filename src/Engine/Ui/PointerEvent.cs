@@ -1,7 +1,7 @@
 namespace Corvane.Engine;
 
 /// <summary>What the pointer did.</summary>
-/// <param name="Position">On the canvas of 1920 x 1080, from its lower left corner.</param>
+/// <param name="Position">Canvas units from the lower left corner of the <see cref="Screen"/>.</param>
 /// <param name="Moved">Since the last frame.</param>
 /// <param name="IsCancelled">The press has become something else, a scroll or nothing at all: let go, but don't act.</param>
 /// <param name="Finger">Which one it was; <see cref="Finger.MOUSE"/> for the mouse.</param>

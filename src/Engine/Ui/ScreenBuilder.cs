@@ -20,7 +20,7 @@ internal sealed partial class ScreenBuilder(ContentLibrary library, InterfaceSty
     {
         mElements.Clear();
         var root = new SceneObject(name);
-        root.Add<UiRect>(rect => rect.Size = new(Camera.CANVAS_WIDTH, Camera.CANVAS_HEIGHT));
+        root.Add<UiRect>(rect => rect.FillScreen());
         root.Add<Canvas>();
         foreach (var element in screen["elements"]?.Items ?? []) Read(element, root);
         if (screen["clips"] is { } clips && library.FindFigure($"screen/{name}") is { } moves) Animate(root, clips, moves.Clips);

@@ -2,7 +2,7 @@ namespace Corvane.Engine;
 
 /// <summary>
 /// The rectangle of an interface object, in canvas units with y upwards. Its anchors are two points of the parent's rectangle, as shares
-/// of it; where they differ, the rectangle grows and shrinks with the parent. The object's local position is that of the pivot:
+/// of it; where they differ, the rectangle grows and shrinks with the parent, or with the screen if it has none. The object's local position is that of the pivot:
 /// moving the object moves the rectangle, and the other way round.
 /// </summary>
 public sealed class UiRect : Behaviour
@@ -112,6 +112,9 @@ public sealed class UiRect : Behaviour
         SetOffsets(new(margin), new(-margin));
     }
 
+    /// <summary>For the outermost rectangle of a canvas, which stays where its object was put.</summary>
+    internal void FillScreen() => (AnchorMin, AnchorMax, SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+
     /// <summary>Left, bottom, right and top, from the pivot.</summary>
     public Vector4 Edges
     {
@@ -159,7 +162,7 @@ public sealed class UiRect : Behaviour
         set => Object.LocalPosition = new(value, Object.LocalPosition.Z);
     }
 
-    private Vector2 ParentSize => Object.Parent?.Find<UiRect>()?.Size ?? Vector2.Zero;
+    private Vector2 ParentSize => Object.Parent?.Find<UiRect>()?.Size ?? Screen.Size;
 
     protected internal override void OnCreated() => Place();
     protected internal override void OnEnabled() => TellLayout();
@@ -184,9 +187,9 @@ public sealed class UiRect : Behaviour
     private void Measure(out Vector2 size)
     {
         var parent = mParent?.Find<UiRect>();
-        Vector2 parentSize = parent?.Size ?? Vector2.Zero, parentPivot = parent?._pivot ?? Vector2.Zero;
+        var parentSize = parent?.Size ?? Screen.Size;
         size = parentSize * (_anchorMax - _anchorMin) + _sizeDelta;
-        mReference = parentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parentPivot);
+        mReference = parent is null ? Vector2.Zero : parentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot);
     }
 
     private void Change(ref Vector2 field, Vector2 value)
@@ -195,6 +198,12 @@ public sealed class UiRect : Behaviour
         Place();
         field = value;
         Follow();
+    }
+
+    /// <summary>After the screen has changed; the parent sees to all others.</summary>
+    internal void FollowScreen()
+    {
+        if (mIsPlaced && Object.Parent?.Find<UiRect>() is null) Follow();
     }
 
     /// <summary>Keeps the distance from the anchors after they, the pivot or the parent have changed.</summary>

@@ -7,6 +7,7 @@ public sealed partial class UiSystem(World world)
 
     private readonly List<Arranger> mArrangers = [];
     private readonly List<Canvas> mCanvases = [];
+    private Vector2 mScreen;
 
     internal World World { get; } = world;
 
@@ -19,7 +20,14 @@ public sealed partial class UiSystem(World world)
     /// <summary>Arranges what has changed. Runs before each picture; call it to know new sizes at once.</summary>
     public void Layout()
     {
+        if (mScreen != Screen.Size) FitScreen();
         for (int round = 0; round < MOST_ROUNDS && ArrangeStale(); round++) { }
+    }
+
+    private void FitScreen()
+    {
+        mScreen = Screen.Size;
+        foreach (var canvas in mCanvases) canvas.FitScreen();
     }
 
     private bool ArrangeStale()

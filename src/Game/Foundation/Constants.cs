@@ -1,6 +1,6 @@
 namespace vorel.Corvane;
 
-/// <summary>Numbers that several areas of the game share. Places on the screen are on the canvas of 1920 x 1080.</summary>
+/// <summary>Numbers that several areas of the game share.</summary>
 public static class Constants
 {
     public const float SQUARED_DEADZONE_VALUE = 0.0225f;         // a stick that is pushed by less than 0.15 rests

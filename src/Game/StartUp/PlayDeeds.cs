@@ -94,8 +94,8 @@ public static class PlayDeeds
         sAiming?.Stop();
         sAiming = target.Every(Clock.FIXED_DELTA / 2, () =>
         {
-            var point = GameCamera.Instance!.WorldToScreenPoint(target.Find<Collider>()?.Bounds.Center ?? target.Position);
-            ((Hands)World.Current.Input.Source!).Point(point.X, Constants.GAME_HEIGHT - point.Y);
+            var point = Hands.PlaceOf(GameCamera.Instance!.WorldToScreenPoint(target.Find<Collider>()?.Bounds.Center ?? target.Position));
+            ((Hands)World.Current.Input.Source!).Point(point.X, point.Y);
             if (Clock.Now > until) sAiming!.Stop();
         });
     }

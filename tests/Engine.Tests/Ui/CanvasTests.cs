@@ -127,6 +127,35 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal([0.2f, 0.1f], Draw().Select(q => q.Color.R));
     }
 
+    [Theory]
+    [InlineData(1280, 720, 1920, 1080)]
+    [InlineData(1680, 1050, 1920, 1200)]
+    [InlineData(1440, 1080, 1920, 1440)]
+    [InlineData(2560, 1080, 2560, 1080)]
+    [InlineData(3840, 1080, 2592, 1080)]                                     // the rest are bars
+    [InlineData(1080, 1920, 1920, 1440)]
+    public void The_screen_takes_the_shape_of_the_window_around_the_usual_picture(float windowWidth, float windowHeight, float width, float height)
+    {
+        var corner = Box(mScreen, 0, 0, 100, 100);
+        corner.Find<UiRect>()!.AnchorMin = corner.Find<UiRect>()!.AnchorMax = Vector2.One;
+        var game = mWorld.NewObject("game").Add<Camera>(c => (c.Pitch, c.HalfHeight, c.Depth) = (45, 400, -1));
+        var hidden = mWorld.NewObject("hidden");
+        hidden.Add<Canvas>();
+        mWorld.Step(1 / 60f);
+        hidden.Active = false;
+
+        Screen.Fit(new(windowWidth, windowHeight));
+        mWorld.Step(1 / 60f);
+        hidden.Active = true;
+        Vector2 size = new(width, height), usual = new(1920, 1080), middle = size / 2;
+        Assert.Equal((size, size, size), (Screen.Size, mScreen.Find<UiRect>()!.Size, hidden.Find<UiRect>()!.Size));
+        Assert.Equal(size, mWorld.Ui.PlaceOf(corner.Find<UiRect>()!));
+        Assert.Equal(3_283_440, mScreen.Position.Y);
+        var seen = game.ToScreen(new(-400 * 16 / 9f, 400 / game.View.Up, 0));                                           // a corner of the usual picture
+        Assert.Equal(0, Vector2.Distance(new(middle.X - 960, middle.Y + 540), seen), 0.01f);
+        Assert.Equal(new(0, 1080), Hands.PlaceOf(middle - usual / 2));
+    }
+
     [Fact]
     public void A_canvas_of_a_pitched_camera_fills_its_picture()
     {

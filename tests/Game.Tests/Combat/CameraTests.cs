@@ -35,6 +35,22 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(cameraX, 1000, cameraZ), mCamera.GetFocusedPosition(new(x, 0, z), Room(halfWidth, halfDepth))), 0.1f);
 
     [Theory]
+    [InlineData(2560, 1080)]
+    [InlineData(1440, 1080)]
+    public void A_room_of_one_cell_fills_every_screen_and_is_shown_around_its_middle_when_the_camera_sees_more(float width, float height)
+    {
+        Screen.Fit(new(width, height));
+        mCamera.OrtographicSize = Constants.NORMAL_CAMERA_ORTOGRAPHIC_SIZE;
+        var view = mCamera.CameraBehaviour.GetImprovedSize();
+        Assert.True(view.X <= LevelGrid.CELL_WIDTH && view.Y <= LevelGrid.CELL_DEPTH);
+
+        mCamera.OrtographicSize = Constants.GENERIC_BOSS_FIGHT_CAMERA_ORTOGRAPHIC_SIZE;
+        var room = Room(LevelGrid.CELL_WIDTH / 2, LevelGrid.CELL_DEPTH / 2);
+        Vector3 southWest = mCamera.GetFocusedPosition(new(-900, 0, -700), room), northEast = mCamera.GetFocusedPosition(new(900, 0, 700), room);
+        Assert.Equal(0, width > height * 2 ? northEast.X - southWest.X : northEast.Z - southWest.Z, 0.1f);
+    }
+
+    [Theory]
     [InlineData(1480, 950, 838.9f, -265.6f)]
     [InlineData(-1480, -950, -838.9f, -1434.4f)]                     // nobody reaches southwards
     [InlineData(1400, 600, 788.9f, -565.6f)]

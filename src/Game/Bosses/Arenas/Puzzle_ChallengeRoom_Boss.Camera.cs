@@ -35,13 +35,15 @@ public partial class Puzzle_ChallengeRoom_Boss
 
     private static Vector3 Zoom(float nearer) => new(0, -nearer, nearer);
 
-    /// <summary>Never to more than the room. The move is aimed with the size that it will end with, or it would show what lies beyond.</summary>
+    /// <summary>
+    /// Never to more than the room on a screen of 16:9; others also show what lies beside it, for a smaller picture would cut off the boss.
+    /// The move is aimed with the size that it will end with, or it would show what lies beyond.
+    /// </summary>
     private void Resize(float size, float seconds, Action beginMove)
     {
         float from = Camera.OrtographicSize;
         var room = SubAreaManager.Instance!.CurrentSubArea!.Size;
-        var view = Camera.CameraBehaviour.GetImprovedSize();
-        Camera.OrtographicSize = size = MathF.Min(size, from * MathF.Min(room.X / view.X, room.Z / view.Y));
+        Camera.OrtographicSize = size = MathF.Min(size, Constants.GAME_ORTOGRAPHIC_SIZE * MathF.Min(room.X / LevelGrid.CELL_WIDTH, room.Z / LevelGrid.CELL_DEPTH));
         beginMove();
         Camera.OrtographicSize = from;
         mZoom?.Cancel();

@@ -140,6 +140,8 @@ public sealed class GameCamera : Behaviour
         {
             var (min, max) = area.Bounds;
             var half = CameraBehaviour.GetImprovedSize() / 2;
+            // What only narrow screens show of the north and south is no reason to jump between the room's borders.
+            half.Y = MathF.Min(half.Y, MathF.Max((max.Z - min.Z) / 2, OrtographicSize * LevelGrid.STRETCH));
             x = min.X + half.X < max.X - half.X ? Math.Clamp(x, min.X + half.X, max.X - half.X) : (min.X + max.X) / 2;
             z = z < min.Z + half.Y ? min.Z + half.Y : MathF.Min(z, max.Z - half.Y);
         }

@@ -6,8 +6,8 @@ public static class CameraExtensions
     public static Vector3 GetCameraDrawingSize(this Camera? camera)
     {
         if (!camera) return default;
-        float height = 2 * camera.HalfHeight;
-        return new(camera.Aspect * height, height, 0);
+        var view = camera.View;
+        return new(2 * view.HalfWidth, 2 * view.HalfHeight, 0);
     }
 
     /// <summary>The <see cref="Camera.HalfHeight"/> at which the camera shows this width.</summary>

@@ -21,8 +21,6 @@ public sealed class FollowXAndZPositions : Behaviour
 /// <summary>Hangs its object onto the game's camera, in the middle of the picture, as soon as there is one.</summary>
 public sealed class CameraEnchilder : Behaviour
 {
-    private static readonly Vector2 sMiddle = new Vector2(Camera.CANVAS_WIDTH - 1, Camera.CANVAS_HEIGHT - 1) / 2;
-
     protected override void OnFirstFrame() => World.Tasks.Start(WaitForCamera(), this);
 
     private IEnumerator<Wait> WaitForCamera()
@@ -30,7 +28,7 @@ public sealed class CameraEnchilder : Behaviour
         Camera? camera;
         while ((camera = World.Cameras.Main) is not { Pitch: > 0 }) yield return Wait.Frame;       // menus look straight ahead
         Object.SetParent(camera.Object);
-        Object.Position = camera.GroundUnder(sMiddle);
+        Object.Position = camera.GroundUnder((Screen.Size - Vector2.One) / 2);
     }
 }
 

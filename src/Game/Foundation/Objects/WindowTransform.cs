@@ -1,6 +1,6 @@
 namespace vorel.Utils;
 
-/// <summary>Puts an object where a point of the window is, counted from the upper left corner on the canvas of 1920 x 1080.</summary>
+/// <summary>Puts an object where a point of the window is, in canvas units from its upper left corner.</summary>
 public sealed class WindowTransform : Behaviour
 {
     [Content("from the upper left corner; canvas pixels")] private Vector2 _windowPosition;
@@ -36,5 +36,5 @@ public sealed class WindowTransform : Behaviour
     }
 
     /// <summary>From the upper left corner to the lower left one, and back.</summary>
-    public static Vector2 AdjustWindowPositionToCommonOrigin(Vector2 windowPosition) => new(windowPosition.X, Camera.CANVAS_HEIGHT - windowPosition.Y);
+    public static Vector2 AdjustWindowPositionToCommonOrigin(Vector2 windowPosition) => new(windowPosition.X, Screen.Size.Y - windowPosition.Y);
 }

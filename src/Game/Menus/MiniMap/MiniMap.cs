@@ -69,16 +69,16 @@ public sealed class MiniMapCamera
     private const float MINIMUM_SIZE_ADJUST_MINIMAP = 300;                   // the large frame loses at most this around a narrow level
     public const float ICON_RETRACTED_SIZE = 3, ICON_EXPANDED_SIZE = 5;
     private const float EXTRA_CAMERA_SIZE_FOR_BORDER = 80;                   // for each size of icons
-    private const float EXPANDED_EDGE = 930;                                 // right edge of the large frame; units from the middle of the screen
-    private const float ABOVE_THUMB = -248, BELOW_BAG = 428;                 // where the large frame has room beside the buttons for fingers; likewise
+    private const float EXPANDED_MARGIN = 30;                                // right of the large frame; canvas units
+    private const float ABOVE_THUMB = 292, BELOW_BAG = 112;                  // what the buttons for fingers take of the right edge, from below and from above
 
     private const float MINIMAP_MINIMIZED_POS_Y = -45, MINIMAP_RETRACT_POS_Y = -145, MINIMAP_EXPAND_POS_Y = -540;    // of its middle, from the upper edge of the screen
 
-    private static readonly Vector2 sMinimizedPlace = new(900, FromMiddle(MINIMAP_MINIMIZED_POS_Y)), sRetractedPlace = new(808, FromMiddle(MINIMAP_RETRACT_POS_Y));
+    private static readonly Vector2 sMinimizedPlace = new(-60, MINIMAP_MINIMIZED_POS_Y), sRetractedPlace = new(-152, MINIMAP_RETRACT_POS_Y);
 
     /// <param name="Center">Of the world, east and north.</param>
     /// <param name="HalfSize">How far it sees from there; units.</param>
-    /// <param name="Place">Of the window, like its size and that of the image: canvas units.</param>
+    /// <param name="Place">Of the window, from the upper right corner of the screen; like its size and that of the image in canvas units.</param>
     public readonly record struct View(Vector2 Center, float HalfSize, Vector2 Place, Vector2 Window, float ImageSize, float IconSize)
     {
         /// <summary>Canvas units for each unit of the world.</summary>
@@ -123,11 +123,11 @@ public sealed class MiniMapCamera
         get
         {
             var half = ExpandedWindow / 2;
-            return new(EXPANDED_EDGE - half.X, LastInputOrigin.IsTouch() ? MathF.Min(MathF.Max(0, ABOVE_THUMB + half.Y), BELOW_BAG - half.Y) : FromMiddle(MINIMAP_EXPAND_POS_Y));
+            float y = MINIMAP_EXPAND_POS_Y;
+            if (LastInputOrigin.IsTouch()) y = MathF.Min(MathF.Max(y, ABOVE_THUMB - Screen.Size.Y + half.Y), -BELOW_BAG - half.Y);
+            return new(-EXPANDED_MARGIN - half.X, y);
         }
     }
-
-    private static float FromMiddle(float fromUpperEdge) => Constants.GAME_HEIGHT / 2 + fromUpperEdge;
 
     private View Retracted => !mIsFullArea && MainCharacter.Instance.Alive() is { } hero
         ? new(new(hero.Position.X, hero.Position.Z), FOCUS_SIZE, sRetractedPlace, new(RETRACT_WINDOW), MINIMAP_RETRACT_SIZE, ICON_RETRACTED_SIZE)

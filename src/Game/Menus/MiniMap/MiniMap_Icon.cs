@@ -178,7 +178,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     private static bool Sees(GameCamera camera, Vector3 start, Vector3 end)
     {
         Vector2 a = camera.WorldToScreenPoint(start), b = camera.WorldToScreenPoint(end);
-        return Vector2.Max(a, b) is { X: > 0, Y: > 0 } && Vector2.Min(a, b) is { X: < Constants.GAME_WIDTH, Y: < Constants.GAME_HEIGHT };
+        return Vector2.Max(a, b) is { X: > 0, Y: > 0 } && Vector2.Min(a, b) is var low && low.X < Screen.Size.X && low.Y < Screen.Size.Y;
     }
 
     protected override void RefreshSprite() => Picture.Sprite = SubAreaManager.Instance!.CurrentSubArea == mSubArea ? mActive : mDeactive;

@@ -9,7 +9,7 @@ public sealed class DynamicInputReceivable : IInputReceivable
     public static DynamicInputReceivable Create(string? layerName = null)
     {
         var layer = World.Current.NewObject(layerName ?? nameof(DynamicInputReceivable));
-        layer.Add<Camera>(camera => camera.HalfHeight = LayerManager.RequiredOrtographicSize);
+        layer.Add<Camera>();
         return layer.Add<DynamicInputReceivable>();
     }
 

@@ -18,6 +18,10 @@ public sealed class LayerManager : Behaviour
 
     private static readonly Comparison<LayerSlice> sFirstFirst = (a, b) => a.InsertionOrder - b.InsertionOrder, sLastFirst = (a, b) => b.InsertionOrder - a.InsertionOrder;
 
+    private static Vector2 sTarget;                                      // pixels
+    private static float sTargetOrtographicSize;
+    private static bool sReescales;
+
     private readonly InputManager mInputManager = new();
     private readonly List<SceneObject> mLayersList = [];
     private readonly List<Transition> mTransitioningLayers = [], mTransitionsNow = [];
@@ -29,15 +33,15 @@ public sealed class LayerManager : Behaviour
     public static LayerManager Instance { get; private set; } = null!;
 
     /// <summary>Half of what the camera of a layer shows from bottom to top.</summary>
-    public static float RequiredOrtographicSize { get; private set; }
+    public static float RequiredOrtographicSize => sTargetOrtographicSize * (sReescales ? MathF.Max(1, ScreenHeight / sTarget.Y / (ScreenWidth / sTarget.X)) : 1);
     /// <summary>What the camera of a layer shows, in units.</summary>
-    public static float NormalizedScreenWidth { get; private set; }
-    public static float NormalizedScreenHeight { get; private set; }
+    public static float NormalizedScreenWidth => (float)ScreenWidth / ScreenHeight * NormalizedScreenHeight;
+    public static float NormalizedScreenHeight => 2 * RequiredOrtographicSize;
     /// <summary>Units for a pixel of the screen.</summary>
-    public static float ScreenWidthNormalizer { get; private set; }
-    public static float ScreenHeightNormalizer { get; private set; }
-    public static int ScreenWidth { get; private set; }
-    public static int ScreenHeight { get; private set; }
+    public static float ScreenWidthNormalizer => NormalizedScreenWidth / ScreenWidth;
+    public static float ScreenHeightNormalizer => NormalizedScreenHeight / ScreenHeight;
+    public static int ScreenWidth => (int)Screen.Size.X;
+    public static int ScreenHeight => (int)Screen.Size.Y;
 
     /// <summary>Added to the places of all layers, to keep them away from the level.</summary>
     public float XOffset { get; set; }
@@ -54,18 +58,10 @@ public sealed class LayerManager : Behaviour
     /// <summary>Once, at start-up. On screens that are narrower than the target, layers show more of what is above and below.</summary>
     public static void Initialize(int targetWidth, int targetHeight, float targetOrtographicSize, bool reescale)
     {
-        ScreenExtensions.GetFixedDimensions(out int width, out int height);
-        (ScreenWidth, ScreenHeight) = (width, height);
         var holder = World.Current.NewObject("LayerManager");
         holder.KeptAcrossScenes = true;
         Instance = holder.Add<LayerManager>();
-
-        float stretch = (float)height / targetHeight / ((float)width / targetWidth);
-        RequiredOrtographicSize = targetOrtographicSize * (reescale && stretch > 1 ? stretch : 1);
-        NormalizedScreenHeight = 2 * RequiredOrtographicSize;
-        NormalizedScreenWidth = (float)width / height * NormalizedScreenHeight;
-        ScreenWidthNormalizer = NormalizedScreenWidth / width;
-        ScreenHeightNormalizer = NormalizedScreenHeight / height;
+        (sTarget, sTargetOrtographicSize, sReescales) = (new(targetWidth, targetHeight), targetOrtographicSize, reescale);
     }
 
     protected override void OnCreated() => World.State.Add("layers", () =>
@@ -114,7 +110,7 @@ public sealed class LayerManager : Behaviour
     {
         var camera = receivable.ThisCamera;
         camera.Enabled = true;
-        camera.HalfHeight = RequiredOrtographicSize * camera.Viewport.W * receivable.GetOrthographicSizeMultiplier();
+        camera.HalfHeight = sTargetOrtographicSize * camera.Viewport.W * receivable.GetOrthographicSizeMultiplier();
         camera.Clears = false;
         camera.Range = ROOM_INC / 2;
         camera.Depth = forcedDepth ?? GetCurrentMaxDepth() + 1;

@@ -38,9 +38,9 @@ public sealed class ThumbReach : Behaviour
             if (rect.Object.Active) mShown.Add(rect);
 
         int onLeft = mShown.Count == 1 ? 0 : (mShown.Count + 1) / 2;
-        var place = new Vector2(_margins.X - Constants.GAME_WIDTH / 2, _rowHeight ?? HEIGHT);
+        var place = new Vector2(_margins.X - Screen.Size.X / 2, _rowHeight ?? HEIGHT);
         for (int i = 0; i < onLeft; i++) Put(mShown[i], ref place, 1);
-        place = new(Constants.GAME_WIDTH / 2 - _margins.Y, _rowHeight ?? HEIGHT);
+        place = new(Screen.Size.X / 2 - _margins.Y, _rowHeight ?? HEIGHT);
         for (int i = mShown.Count - 1; i >= onLeft; i--) Put(mShown[i], ref place, -1);
     }
 
