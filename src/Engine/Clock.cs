@@ -12,7 +12,7 @@ public static class Clock
     /// <summary>1 is normal speed. At 0 there are no fixed steps and <see cref="Delta"/> is 0; everything else goes on.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Scaled length of this frame.</summary>
+    /// <summary>Delta time: the scaled length of this frame.</summary>
     public static float Delta { get; private set; }
     public static float UnscaledDelta { get; private set; }
     /// <summary>Scaled time since the world began.</summary>

@@ -49,7 +49,7 @@ public sealed partial class World : IDisposable
         GoTo = OpenScene;
     }
 
-    /// <summary>One frame, from top to bottom.</summary>
+    /// <summary>The game loop: one frame, from top to bottom.</summary>
     public void Step(float seconds)
     {
         Clock.BeginFrame(seconds);

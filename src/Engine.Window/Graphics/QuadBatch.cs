@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Corvane.Engine.Window;
 
-/// <summary>Draws the quads of a camera in their order, with one call for each run of equal texture.</summary>
+/// <summary>The sprite batch: draws the quads of a camera in their order, with one call for each run of equal texture.</summary>
 internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int MOST_QUADS = 16384;                // indices have 16 bits

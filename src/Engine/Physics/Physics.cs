@@ -1,8 +1,8 @@
 namespace Corvane.Engine;
 
 /// <summary>
-/// Moves bodies, keeps them out of solids, tells who touches whom, and answers questions about shapes. The ground is the plane of
-/// X and Z; heights count too.
+/// Collision detection: moves bodies, keeps them out of solids, tells who touches whom, and answers questions about shapes. The ground
+/// is the plane of X and Z; heights count too.
 /// </summary>
 public sealed partial class Physics
 {
