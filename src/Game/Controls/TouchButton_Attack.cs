@@ -61,7 +61,7 @@ public sealed class TouchButton_Attack : AbstractTouchButton
     private void ChangeLate(Action change)
     {
         mPressingPayload?.Stop();
-        mPressingPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.LateUpdate, change, 1, LATE_IN_THIS_FRAME);
+        mPressingPayload = this.After(LATE_IN_THIS_FRAME, change, GameTimeScheduler.ScheduleType.LateUpdate);
     }
 
     private void BeginPressing() => IsPressing = true;

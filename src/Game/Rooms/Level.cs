@@ -102,7 +102,7 @@ public class Level : Behaviour
     {
         if (!this) return;                               // another scene came meanwhile
         QuestSystemManager.BeginAutomaticQuests();
-        mIntroViewPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, TryStartIntroView, TRY_INTRO_EVERY);
+        mIntroViewPayload = this.Every(TRY_INTRO_EVERY, TryStartIntroView);
         TryStartIntroView();
     }
 
@@ -126,7 +126,6 @@ public class Level : Behaviour
 
     protected override void OnDestroyed()
     {
-        mIntroViewPayload?.Stop();
         GiveControlsBack();                              // whoever turns round at once leaves before the intro has closed
     }
 

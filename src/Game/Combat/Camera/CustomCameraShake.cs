@@ -32,7 +32,7 @@ public sealed class CustomCameraShake : Behaviour
     {
         StopShake();
         (mProperties, mCompletionPercent, mMovePercent, mAngle) = (properties, 0, 0, 0);
-        mSchedule = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Shake, 0);
+        mSchedule = this.Every(0, Shake);
     }
 
     /// <summary>For a button, to judge a shake.</summary>

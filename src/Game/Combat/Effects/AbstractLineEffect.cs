@@ -37,7 +37,7 @@ public abstract class AbstractLineEffect : Behaviour
         (TransformPointA, TransformPointB) = (origin, destiny);
         (mExtraPositionToOrigin, mExtraPositionToDestiny) = (extraPositionToOrigin ?? default, extraPositionToDestiny ?? default);
         ElapsedTime = 0;
-        mDrawLinePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Redraw, REFRESH_LINE_DRAW_TIME);
+        mDrawLinePayload = this.Every(REFRESH_LINE_DRAW_TIME, Redraw);
         Redraw();
         InternalStartLineEffect();
     }

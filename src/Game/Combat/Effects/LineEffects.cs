@@ -17,7 +17,7 @@ public sealed class FishingEletricDamage : AbstractLineEffect
     protected override void InternalStartLineEffect()
     {
         mEffectDuration?.Stop();
-        mEffectDuration = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, StopLineEffect, 1, EFFECT_DURATION);
+        mEffectDuration = this.After(EFFECT_DURATION, StopLineEffect);
     }
 
     protected override void InternalDrawLinePayload()

@@ -29,8 +29,6 @@ public sealed class AttackWarning : Behaviour
         CurrentPhase = Phases.None;
     }
 
-    protected override void OnDestroyed() => mFinishSchedulePayload?.Stop();
-
     /// <param name="id">Tells its owner from other enemies, for the warning at the edge of the screen.</param>
     /// <param name="length">Seconds until the blow.</param>
     public void ActivateWarningPhase(int id, float length)
@@ -52,11 +50,11 @@ public sealed class AttackWarning : Behaviour
         _mainAnimator.SetNumber(SPEED, 1);
         _mainAnimator.Play(ANIM_NAME_ATTACK);
         AttackWarningCanvas.Instance.Alive()?.StartAttackPhase(id);
-        mFinishSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
+        mFinishSchedulePayload = this.After(_mainAnimator.ClipLength(ANIM_NAME_ATTACK), () =>
         {
             attackPhaseEnded?.Invoke();
             FinishAndGoBackToThePool(id);
-        }, 1, _mainAnimator.ClipLength(ANIM_NAME_ATTACK));
+        });
     }
 
     /// <summary>Also when the blow never came.</summary>

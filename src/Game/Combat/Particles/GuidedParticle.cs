@@ -39,7 +39,7 @@ public sealed class GuidedParticle : Behaviour
     }
 
     protected override void OnEnabled() =>
-        mScheduleUpdateParticle = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, SetOut, 1, _updateStartTime);
+        mScheduleUpdateParticle = this.After(_updateStartTime, SetOut);
 
     private void SetOut() => (mCanUpdate, mCountTime) = (true, 0);
 

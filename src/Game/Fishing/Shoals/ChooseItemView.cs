@@ -109,7 +109,7 @@ public sealed class ChooseItemView : IInputReceivable
             return;
         }
         InterpretMessage(button, SelectableMessages.Pressed);
-        Schedule(ScheduleType.TimeScaleIndependent, () => InterpretMessage(button, SelectableMessages.Lifted), 1, PRESS_TIME);
+        this.After(PRESS_TIME, () => InterpretMessage(button, SelectableMessages.Lifted), ScheduleType.TimeScaleIndependent);
     }
 
     private void Focus(SelectableButton? button)

@@ -60,7 +60,6 @@ public sealed class BigLifeBar : Behaviour
         World.SceneLoaded -= OnSceneLoaded;
         DetachFromHud();
         StopWhiteBar();
-        mShieldBarHitPayload?.Stop();
     }
 
     // Enemies are pooled: the next scene may hand the boss out again as somebody else.
@@ -131,7 +130,7 @@ public sealed class BigLifeBar : Behaviour
             StopWhiteBar();
             BarGhostRectTrans.Width = BarRectTrans.Width;
         }
-        else if (mWhiteDelayPayload is null) mWhiteDelayPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, StartWhiteBar, 1, WHITE_BAR_DELAY);
+        else if (mWhiteDelayPayload is null) mWhiteDelayPayload = this.After(WHITE_BAR_DELAY, StartWhiteBar);
         else if (mWhiteTween is not null) StartWhiteBar();
     }
 
@@ -155,7 +154,7 @@ public sealed class BigLifeBar : Behaviour
     {
         mShieldBarHitPayload?.Stop();
         ShieldImage.Material = _hitMaterial;
-        mShieldBarHitPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => ShieldImage.Material = Material.Plain, 1, EFFECT_HIT_TIME);
+        mShieldBarHitPayload = this.After(EFFECT_HIT_TIME, () => ShieldImage.Material = Material.Plain);
         // The clip shows the whole shield, and would mend a cracked one.
         bool isResting = CurrentShieldState <= ShieldBarStates.Full && !_barShield.IsPlaying;
         if (isResting || _barShield.CurrentState == SHIELD_BAR_HIT_ANIMATION_NAME) PlayShield(SHIELD_BAR_HIT_ANIMATION_NAME, nameof(SHIELD_BAR_HIT_ANIMATION_NAME));

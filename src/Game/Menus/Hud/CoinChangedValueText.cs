@@ -44,7 +44,7 @@ public sealed class CoinChangedValueText : Behaviour
         mTmpText.Text = mTotalAmount >= 0 ? $"+{mTotalAmount}" : mTotalAmount.ToString();
         mTmpText.Color = GameConfigurations.Instance.TextColors.GetCustomColor(mTotalAmount >= 0 ? "blue" : "red");
         mSchedulePayload?.Stop();
-        mSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, Rise, 1, TIME_UNTIL_ANIMATE);
+        mSchedulePayload = this.After(TIME_UNTIL_ANIMATE, Rise, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
     }
 
     private void Rise()
@@ -52,6 +52,6 @@ public sealed class CoinChangedValueText : Behaviour
         HasStartedAnimate = true;
         World.Tweens.Slide(mTextRectTransform, mTextRectTransform.AnchoredPosition + new Vector2(0, RISE), RISE_TIME).Unscaled();
         World.Tweens.Fade(mTmpText, 0, RISE_TIME).Unscaled();
-        mSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, mPoolElement.OnPoolElementActionFinished, 1, RISE_TIME + REST);
+        mSchedulePayload = this.After(RISE_TIME + REST, mPoolElement.OnPoolElementActionFinished, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
     }
 }

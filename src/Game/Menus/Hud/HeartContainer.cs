@@ -67,7 +67,7 @@ public sealed class HeartContainer : AbstractStatsContainer
             seconds = mHearts[i].PlayUnlock();
         }
         mUpdateSchedulePayload?.Stop();
-        if (seconds is { } wait) mUpdateSchedulePayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, EndUpgrade, 1, wait);
+        if (seconds is { } wait) mUpdateSchedulePayload = this.After(wait, EndUpgrade, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
         else EndUpgrade();
     }
 

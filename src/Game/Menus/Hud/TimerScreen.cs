@@ -17,7 +17,7 @@ public sealed class TimerScreen : Behaviour
         (mDatapack, mCurrentTime) = (datapack, datapack.Time);
         Write();
         mTimerPayload?.Stop();
-        mTimerPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Tick, 1);
+        mTimerPayload = this.Every(1, Tick);
     }
 
     public void StopTimer()
@@ -40,6 +40,4 @@ public sealed class TimerScreen : Behaviour
     }
 
     private void Write() => _timeText.Text = $"{mCurrentTime / 60:00}:{mCurrentTime % 60:00}";
-
-    protected override void OnDestroyed() => mTimerPayload?.Stop();
 }

@@ -115,8 +115,8 @@ public abstract class SlotPrompt : BaseMainMenu
         AchievementManager.Initialize();
         AnimateOut();
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, PlayIntroAnimation, 1, BITES_AFTER);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, begin, 1, BEGINS_AFTER);
+        this.After(BITES_AFTER, PlayIntroAnimation);
+        this.After(BEGINS_AFTER, begin);
         GameCenterAccessPoint.HideAccessPoint();
         MainMenuManager.Instance.isChangingScene = true;
     }

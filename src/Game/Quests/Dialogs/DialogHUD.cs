@@ -49,7 +49,7 @@ public sealed class DialogHUD : Behaviour
         StopTyping();
         (_text.Text, _text.VisibleCharacters) = (line, 0);
         _symbolNext.Active = _symbolLeave.Active = false;
-        mWriteSchedule = Schedule(ScheduleType.TimeScaleIndependent, TypeLetter, delayBetweenLetters);
+        mWriteSchedule = this.Every(delayBetweenLetters, TypeLetter, ScheduleType.TimeScaleIndependent);
     }
 
     private void TypeLetter()

@@ -1,5 +1,3 @@
-using static vorel.Utils.GameTimeScheduler;
-
 /// <summary>Shows dialogs line by line, one after the other. There is one, from start-up to the end; <see cref="DialogManager"/> opens it.</summary>
 public sealed class DialogView : IInputReceivable
 {
@@ -146,7 +144,7 @@ public sealed class DialogView : IInputReceivable
     private void OnDialogWritingEnded(bool hasSkipped)
     {
         if (hasSkipped) ShowSymbol();
-        else mCooldown = Schedule(ScheduleType.Normal, ShowSymbol, 1, BUTTON_TALK_COOLDOWN);
+        else mCooldown = this.After(BUTTON_TALK_COOLDOWN, ShowSymbol);
     }
 
     private void ShowSymbol()

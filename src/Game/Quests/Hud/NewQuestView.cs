@@ -1,5 +1,4 @@
 using static SelectableUtils;
-using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>The card of a quest that has just begun, over the paused game: name, description, tasks and rewards.</summary>
 public sealed class NewQuestView : IInputReceivable
@@ -104,7 +103,7 @@ public sealed class NewQuestView : IInputReceivable
     {
         if (!IsOpen || mLeaving is not null) return;
         mChoice.IsLocked = true;
-        mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
+        mLeaving = this.After(CLOSE_DELAY, Leave);
     }
 
     private void Leave()

@@ -24,7 +24,6 @@ public sealed class BossFightIntroView : IInputReceivable
     private Sprite2dTextMeshContainer mName = null!, mDescription = null!;
     private TextMeshFormatTemplate mNameTemplate = null!, mDescriptionTemplate = null!;
     private BossFightIntroViewDatapack? mDatapack;
-    private SchedulePayload? mClosing;
 
     public event BossFightIntroViewHandler? Closed;
 
@@ -45,7 +44,7 @@ public sealed class BossFightIntroView : IInputReceivable
 
     private static string TextOf(string format, string key) => LocalizationManager.GetText(SESSION, string.Format(format, key));
 
-    public override void OnStart() => mClosing = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Close, 1, mDatapack?.AppearanceTime ?? 0);
+    public override void OnStart() => this.After(mDatapack?.AppearanceTime ?? 0, Close);
 
     public void Close() => LayerManager.Instance.RemoveLayer(Object, destroy: true);
 
@@ -53,6 +52,4 @@ public sealed class BossFightIntroView : IInputReceivable
     {
         if (removing) Closed?.Invoke(this);
     }
-
-    protected override void OnDestroyed() => mClosing?.Stop();
 }

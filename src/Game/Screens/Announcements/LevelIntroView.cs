@@ -16,7 +16,6 @@ public sealed class LevelIntroView : IInputReceivable
     [Content("all that is to be seen")] private CanvasGroup _group = null!;
     [Content("plays Open")] private Animator _animator = null!;
 
-    private SchedulePayload? mClosing;
 
     /// <summary>It begins to go.</summary>
     public event LevelIntroViewHandler? Closed;
@@ -37,7 +36,7 @@ public sealed class LevelIntroView : IInputReceivable
     {
         World.Tweens.Fade(_group, 1, ANIM_TIME);
         _animator.Play(OPEN);
-        mClosing = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Close, 1, DISPLAY_TIME);
+        this.After(DISPLAY_TIME, Close);
     }
 
     public void Close()
@@ -55,6 +54,4 @@ public sealed class LevelIntroView : IInputReceivable
     {
         if (removing) ClosedAnimationEnded?.Invoke(this);
     }
-
-    protected override void OnDestroyed() => mClosing?.Stop();
 }

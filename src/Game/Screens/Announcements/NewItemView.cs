@@ -135,7 +135,7 @@ public sealed class NewItemView : IInputReceivable
         _particle.Play();
         if (Item is not AbstractItem_Upgrade)
         {
-            mUnlocking = Schedule(ScheduleType.TimeScaleIndependent, LetChoose, 1, LOCKED_FOR);
+            mUnlocking = this.After(LOCKED_FOR, LetChoose, ScheduleType.TimeScaleIndependent);
             return;
         }
         LayerManager.Instance.ForceInputBlockValue(true);
@@ -177,7 +177,7 @@ public sealed class NewItemView : IInputReceivable
     {
         if (mIsClosing) return;
         mIsClosing = mChoice.IsLocked = true;
-        mLeaving = Schedule(ScheduleType.Normal, Leave, 1, CLOSE_DELAY);
+        mLeaving = this.After(CLOSE_DELAY, Leave);
     }
 
     /// <summary>Each step on its own: whatever fails, the window must not stay for ever.</summary>

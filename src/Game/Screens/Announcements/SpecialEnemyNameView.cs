@@ -31,17 +31,17 @@ public sealed class SpecialEnemyNameView : Behaviour
     public void HideText(float duration)
     {
         Fade(0, duration);
-        Later(duration + REST, mPoolElement.OnPoolElementActionFinished);
+        this.After(duration + REST, mPoolElement.OnPoolElementActionFinished);
     }
 
     /// <param name="duration">How long it stays; seconds.</param>
     public void ShowAndHideText(string title, string subtitle, float durationIn, float duration, float durationOut, Action? callback)
     {
         ShowText(title, subtitle, durationIn);
-        Later(durationIn + duration, () =>
+        this.After(durationIn + duration, () =>
         {
             HideText(durationOut);
-            if (callback is not null) Later(durationOut, callback);
+            if (callback is not null) this.After(durationOut, callback);
         });
     }
 
@@ -50,6 +50,4 @@ public sealed class SpecialEnemyNameView : Behaviour
         World.Tweens.Cancel(mCanvasGroup.Object);
         World.Tweens.Fade(mCanvasGroup, alpha, duration);
     }
-
-    private static void Later(float seconds, Action action) => GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, action, 1, seconds);
 }

@@ -135,7 +135,7 @@ public abstract class QuestionBox<TView> : IInputReceivable where TView : Questi
         if (mIsClosing || mQuestion is null) return;
         mIsClosing = true;
         // Lessons stop the game's time, too; a box that waited for it would stay for ever.
-        mLeaving = Schedule(Clock.Scale > 0 ? ScheduleType.Normal : ScheduleType.TimeScaleIndependent, Leave, 1, CLOSE_DELAY);
+        mLeaving = this.After(CLOSE_DELAY, Leave, Clock.Scale > 0 ? ScheduleType.Normal : ScheduleType.TimeScaleIndependent);
     }
 
     private void Leave()

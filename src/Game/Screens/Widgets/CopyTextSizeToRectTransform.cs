@@ -7,10 +7,7 @@ public sealed class CopyTextSizeToRectTransform : Behaviour
     [Content] private UiText _textToCopySize = null!;
     [Content] private UiRect _rectToPasteSize = null!;
 
-    private SchedulePayload? mWaiting;
-
-    protected override void OnFirstFrame() => mWaiting = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Copy, 1, DELAY);
-    protected override void OnDestroyed() => mWaiting?.Stop();
+    protected override void OnFirstFrame() => this.After(DELAY, Copy);
 
     private void Copy() => _rectToPasteSize.Size = _textToCopySize.TextSize + sMargin;
 }
