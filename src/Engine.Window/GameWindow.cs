@@ -200,6 +200,12 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    internal void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(mWindow, width, height);
+        SDL_SyncWindow(mWindow);
+    }
+
     /// <summary>The largest area in the middle that has the picture's shape: left, bottom, width and height as shares of the window.</summary>
     private static Vector4 PictureArea(Vector2 window)
     {

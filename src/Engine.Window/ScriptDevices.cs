@@ -25,6 +25,8 @@ internal sealed unsafe class ScriptDevices : IMovableWindow
 
     public void Read(DeviceState devices) => mDevices.Read(devices);
 
+    public void Resize(int width, int height) => mWindow.Resize(width, height);
+
     private static void Push(SDL_Event e) => SDL_PushEvent(&e);
 
     public void Set(Button button, bool down)

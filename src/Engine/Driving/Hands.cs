@@ -1,7 +1,10 @@
 namespace Corvane.Engine;
 
 /// <summary>A window whose devices <see cref="Hands"/> can move.</summary>
-public interface IMovableWindow : IDeviceSource, IMovableDevices;
+public interface IMovableWindow : IDeviceSource, IMovableDevices
+{
+    void Resize(int width, int height);
+}
 
 /// <summary>
 /// Stands in for a player in tests and play scripts. What it does counts from the next frame on. Places are given as one sees them
@@ -34,6 +37,13 @@ public sealed class Hands(Input input, IMovableWindow? window = null) : IDeviceS
     /// <inheritdoc cref="IMovableDevices.Tilt"/>
     public void Tilt(Vector2 left, Vector2 right) => mMoves.Add(d => d.Tilt(left, right));
     public void UnplugGamepad() => mMoves.Add(d => d.UnplugGamepad());
+
+    /// <summary>At once. Without a window, only the screen takes that shape.</summary>
+    public void Resize(int width, int height)
+    {
+        if (window is null) Screen.Fit(new(width, height));
+        else window.Resize(width, height);
+    }
 
     public void Set(Button button, bool down) => mMoves.Add(d => d.Set(button, down));
 

@@ -205,6 +205,12 @@ public sealed class PlayRun
         yield return default;
     }
 
+    internal IEnumerable<Frame> Resize(int width, int height)
+    {
+        mHands.Resize(width, height);
+        yield return default;
+    }
+
     internal IEnumerable<Frame> TurnWheel(float notches)
     {
         mHands.TurnWheel(notches);

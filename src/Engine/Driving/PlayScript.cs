@@ -37,6 +37,7 @@ public sealed class PlayScript
         ["tilt"] = new("tilt X Y X Y: both sticks of a gamepad, -1 to 1, up is 1; they stay so", text => ReadNumbers(text) is [var x, var y, var rightX, var rightY] ? run => run.Tilt(new(x, y), new(rightX, rightY)) : null),
         ["unplug"] = new("unplug gamepad", text => text == "gamepad" ? run => run.UnplugGamepad() : null),
         ["wheel"] = new("wheel NOTCHES", text => ReadNumber(text) is { } notches ? run => run.TurnWheel(notches) : null),
+        ["resize"] = new("resize WIDTH HEIGHT: the window; without one, the screen takes its shape", text => ReadNumbers(text) is [var width, var height] ? run => run.Resize((int)width, (int)height) : null),
         ["monkey"] = new("monkey SECONDS", text => ReadNumber(text) is { } seconds ? run => run.LetMonkeyPlay(seconds) : null),
         ["try"] = new("try NAME NAME ... until PATH == VALUE SECONDS", ReadTry),
         ["scene"] = new("scene NAME", name => run => run.OpenScene(name)),
