@@ -50,12 +50,12 @@ public sealed class CharacterGallery : Behaviour
             aim.SetPositionAndDuration(partner.Position, WINDING_UP);
             warning.Object.Position = partner.Position + TrainingPartner.OverHisHead;
             warning.ActivateWarningPhase(partner.GetHashCode(), WINDING_UP);
-            GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
+            this.After(WINDING_UP, () =>
             {
                 aim.Remove();
                 warning.ActivateAttackPhase(partner.GetHashCode());
                 Strike(partner, mHeavy);
-            }, 1, WINDING_UP);
+            });
         }
     }
 

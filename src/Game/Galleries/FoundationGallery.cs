@@ -26,7 +26,7 @@ public sealed class FoundationGallery : Behaviour
         PoolManager.Instance.CreatePool(COIN, 12, false);
         PoolManager.Instance.CreatePool(BOMB, 2, false);
         PoolManager.Instance.CreatePool(BLAST, 2, false);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, ShowClock, 0.1f);
+        this.Every(0.1f, ShowClock, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
         World.State.Add("gallery", () => new
         {
             Coins = OutOf(COIN),
@@ -61,7 +61,7 @@ public sealed class FoundationGallery : Behaviour
     {
         if (Pop(COIN, _chest.Position) is not { } coin) return;
         var way = RandomSource.Range(0, MathF.Tau).Create3DAngularPosition() * RandomSource.Range(SHORTEST_COIN_WAY, LONGEST_COIN_WAY);
-        Throw(coin.Object, _chest.Position + way, COIN_SPEED, COIN_GRAVITY, () => Later(coin.OnPoolElementActionFinished, COIN_LIES_FOR));
+        Throw(coin.Object, _chest.Position + way, COIN_SPEED, COIN_GRAVITY, () => this.After(COIN_LIES_FOR, coin.OnPoolElementActionFinished));
     }
 
     private void ThrowBomb()
@@ -111,9 +111,7 @@ public sealed class FoundationGallery : Behaviour
     {
         mBlasts++;
         Paint(bomb, Color.White);
-        if (Pop(BLAST, bomb.Object.Position) is { } blast) Later(blast.OnPoolElementActionFinished, BLAST_LASTS);
+        if (Pop(BLAST, bomb.Object.Position) is { } blast) this.After(BLAST_LASTS, blast.OnPoolElementActionFinished);
         bomb.OnPoolElementActionFinished();
     }
-
-    private static void Later(Action action, float seconds) => GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, action, 1, seconds);
 }

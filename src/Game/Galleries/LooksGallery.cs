@@ -50,7 +50,7 @@ public sealed class LooksGallery : Behaviour
         foreach (var trail in mTrails) trail.PoolElement.Alive()?.OnPoolElementActionFinished();
     }
 
-    private void Repeat(Action action, float seconds) => mSchedules.Add(GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, action, seconds));
+    private void Repeat(Action action, float seconds) => mSchedules.Add(this.Every(seconds, action));
 
     protected override void OnFrame()
     {
@@ -80,7 +80,7 @@ public sealed class LooksGallery : Behaviour
     {
         _hero.Play("SwordAttack01");
         ParticleRetriever.Emit(ParticleAlias.RollDust, _hero.Object.Position);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, Hit, 1, BLOW_AFTER);
+        this.After(BLOW_AFTER, Hit);
     }
 
     private void Hit()
@@ -90,6 +90,6 @@ public sealed class LooksGallery : Behaviour
         CombatHitMaker.Create(_foe.Object.Position + sHit);
         var effects = _foe.Find<ShaderEffectCentral>()!;
         effects.Enqueue(new HitTintApplyEffect(Color.White));
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, effects.Dequeue<HitTintApplyEffect>, 1, FLASH_LASTS);
+        this.After(FLASH_LASTS, effects.Dequeue<HitTintApplyEffect>);
     }
 }

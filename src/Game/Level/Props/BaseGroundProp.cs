@@ -167,7 +167,6 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
 
     protected override void OnDestroyed()
     {
-        mSchedulePathOpened?.Stop();
         EndDialogCooldown();                             // some props share the flag with all of their kind
         base.OnDestroyed();
     }
@@ -287,7 +286,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         else if (Array.TrueForAll(mCollisionVolumes, volume => volume.IsTrigger)) return;
         if (NavMeshRefreshed is null) return;
         mSchedulePathOpened?.Stop();
-        mSchedulePathOpened = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.LateUpdate, () => NavMeshRefreshed?.Invoke(), 1, NAV_MESH_DELAY);
+        mSchedulePathOpened = this.After(NAV_MESH_DELAY, () => NavMeshRefreshed?.Invoke(), GameTimeScheduler.ScheduleType.LateUpdate);
     }
 
     /// <summary>Only the look: no effect, no drop, no record.</summary>
