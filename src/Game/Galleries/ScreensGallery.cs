@@ -92,7 +92,7 @@ public sealed class ScreensGallery : Behaviour
     private void AddButton(string label, Action open)
     {
         var button = World.Content.Template(BUTTON).Copy(parent: _column).Find<SelectableButton>()!;
-        button.TextMesh!.Text = label;
+        button.Object.Name = button.TextMesh!.Text = label;
         button.OnClick.Happened += open;
     }
 }
