@@ -111,7 +111,11 @@ public static partial class GameStateManager
     private static void SaveBeforeLeaving()
     {
         if (!HasGameAssigned) return;
-        if (KeepsProgressWhenLeaving()) SaveAll();
+        if (KeepsProgressWhenLeaving())
+        {
+            EvtWillLeave?.Invoke();
+            SaveAll();
+        }
         else Save(SaveNames.SAVE_CONFIGURATION);
     }
 

@@ -25,7 +25,7 @@ public static partial class GameStateManager
         Array.Clear(sActiveSavesState);
         sRefused.Clear();
         HasGameAssigned = IsChallengePortalScene = isOnNoSaveArea = sHasToldOfFailure = false;
-        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EventEndedPlaySession = null;
+        EvtBeganSave = EvtEndedSave = EvtSaveFailed = EvtNewSaveAssigned = EvtWillLeave = EventEndedPlaySession = null;
     });
 
     public static event Action? EvtBeganSave;
@@ -34,6 +34,8 @@ public static partial class GameStateManager
     public static event Action? EvtSaveFailed;
     /// <summary>Another game is played now: whatever shows money, maps or quests looks again.</summary>
     public static event Action? EvtNewSaveAssigned;
+    /// <summary>The player leaves, and what he has is saved: whoever writes into the game only now and then does it now.</summary>
+    public static event Action? EvtWillLeave;
     public static event Action? EventEndedPlaySession;
 
     /// <summary>From the choice of a slot to the return to the title.</summary>

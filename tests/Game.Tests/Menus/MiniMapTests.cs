@@ -22,8 +22,10 @@ public sealed class MiniMapTests
     [InlineData("2000000000b", "")]
     public void Odd_texts_are_read_without_harm(string text, string bytes) => Assert.Equal(bytes, Convert.ToHexString(MiniMapInfo.DecompressRLE(text)));
 
-    [Fact]
-    public void What_was_uncovered_is_stored_with_the_progress_and_comes_back_in_its_place()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_uncovered_is_stored_with_the_progress_or_on_leaving_and_comes_back_in_its_place(bool leaves)
     {
         using var game = GameHost.InScene("1_1");
         game.RunUntil(() => MiniMap.Instance, 1);
@@ -32,7 +34,8 @@ public sealed class MiniMapTests
         var level = MiniMap.Instance!.MiniMapMesh.Bounds;
         Vector3 southWest = level.Min + new Vector3(100, 0, 100), northWest = southWest with { Z = level.Max.Z - 100 }, southEast = southWest with { X = level.Max.X - 100 };
         MiniMap.Instance.MiniMapMesh.DrawTexture(MiniMap.Instance.MiniMapMesh.PixelAt(southWest)!.Value, 200);
-        SubAreaManager.Instance!.SaveProgress();
+        if (leaves) GameStateManager.SaveBeforeQuitting();
+        else SubAreaManager.Instance!.SaveProgress();
 
         Assert.Equal((true, false, false), AfterReload());
         record.SetTextureBytes("262143b");

@@ -39,6 +39,7 @@ public sealed class MiniMap : Behaviour
         MiniMapCamera = new(game, MiniMapMesh.Bounds, _isFullArea);
         MiniMapIconsController = new(this, ControllerHUD.Instance.MiniMapImage, game);
         mRooms.EventDidSaveProgress += MiniMapInfo.HandleEvtBeganSave;
+        GameStateManager.EvtWillLeave += MiniMapInfo.HandleEvtBeganSave;         // what he has explored since the last buoy is kept like all else
         Instance = this;
         World.State.Add("minimap", () => new { Mode = MiniMapCamera.MapViewMode, Uncovered = mask.Length - mask.AsSpan().Count(MiniMapInfo.HIDDEN), Icons = MiniMapIconsController.Describe() });
         this.Every(PAINT_EVERY, Explore);
@@ -53,6 +54,7 @@ public sealed class MiniMap : Behaviour
     protected override void OnDestroyed()
     {
         if (!ReferenceEquals(Instance, this)) return;
+        GameStateManager.EvtWillLeave -= MiniMapInfo.HandleEvtBeganSave;
         Instance = null;
         World.State.Add("minimap", static () => null);          // the other one remembers the whole level
         MiniMapIconsController.Dispose();
