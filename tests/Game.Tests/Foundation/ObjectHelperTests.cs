@@ -65,6 +65,19 @@ public sealed class ObjectHelperTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(-960, 540, 3), badge.Position), 2);
     }
 
+    [Theory]
+    [InlineData(1280, 720, 1)]
+    [InlineData(2048, 1536, 0.75f)]
+    [InlineData(2400, 1080, 1.25f)]
+    public void Scaled_things_follow_the_shape_of_the_screen(float width, float height, float scale)
+    {
+        mRoot.Add<ResolutionScaler>();
+        mGame.Step();
+        Screen.Fit(new(width, height));
+        mGame.Step();
+        Assert.Equal(scale, mRoot.LocalScale.X, 0.001f);
+    }
+
     [Fact]
     public void Particles_play_by_the_unscaled_clock_and_tell_their_end()
     {

@@ -65,6 +65,19 @@ public sealed class LayerTests : IDisposable
         Assert.Equal((2, new(0, 46680, 22000)), PlaceOf(b));
     }
 
+    [Theory]
+    [InlineData(1280, 720, 540, 1920)]
+    [InlineData(2048, 1536, 720, 1920)]
+    [InlineData(2560, 1080, 540, 2560)]
+    public void Layers_show_more_on_narrow_and_on_wide_screens(float width, float height, float size, float normalizedWidth)
+    {
+        Screen.Fit(new(width, height));
+        var page = NewPage("a");
+        Layers.AddLayerOnTop(page.Object, true);
+        Assert.Equal((size, size), (LayerManager.RequiredOrtographicSize, page.ThisCamera.View.HalfHeight));
+        Assert.Equal(normalizedWidth, LayerManager.NormalizedScreenWidth, 0.1f);
+    }
+
     [Fact]
     public void Who_is_sent_away_while_still_coming_in_stays_until_all_of_it_is_there()
     {

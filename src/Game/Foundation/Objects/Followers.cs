@@ -42,3 +42,12 @@ public sealed class ChildCounter : Behaviour
         if (_count) Log.Info($"\"{Name}\" has {Object.ChildCount} children");
     }
 }
+
+/// <summary>Keeps its object as wide on every screen as the screen itself: its scale is 1 on 16:9.</summary>
+public sealed class ResolutionScaler : Behaviour
+{
+    protected override void OnFirstFrame() => Fit();
+    protected override void OnLateFrame() => Fit();
+
+    private void Fit() => Object.LocalScale = Vector3.One * (Screen.Size.X / Screen.Size.Y / (16 / 9f));
+}
