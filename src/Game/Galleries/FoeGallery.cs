@@ -9,6 +9,9 @@ public sealed class FoeGallery : Behaviour
 {
     private static readonly Type?[] sTiers = [null, typeof(Tier1), typeof(Tier1_5), typeof(Tier2), typeof(Tier2_5), typeof(Tier3), typeof(Tier3_5), typeof(Tier4)];
 
+    private const int IN_A_ROW = 8;
+    private const float GAP = 230;                                       // units from one to the next in the line-up
+
     [Content("its first text tells what is chosen")] private Template _screen = null!;
 
     private readonly List<AbstractEnemy> mFoes = [];
@@ -47,6 +50,7 @@ public sealed class FoeGallery : Behaviour
         if (IsAsked(InputDeviceActions.ArrowOnlyUp)) ChooseTier(mTier + 1);
         if (IsAsked(InputDeviceActions.ArrowOnlyDown)) ChooseDifficulty(mDifficulty + 1);
         if (ControllerManager.TestCommandDown(Commands.TALK)) Place(Species[mSpecies], Object.Position);
+        if (ControllerManager.TestCommandDown(Commands.TAB_BACK)) LineUp();
         if (ControllerManager.TestCommandDown(Commands.TAB_NEXT)) BeginAnew();
     }
 
@@ -73,6 +77,17 @@ public sealed class FoeGallery : Behaviour
 
     private void Report() =>
         mReport.Text = $"{Species[mSpecies].Name}      {sTiers[mTier]?.Name ?? "its own tier"}      {DifficultyManager.DIFFICULTIES_PUBLIC_DATA[mDifficulty].Value.Name}";
+
+    /// <summary>All species side by side, asleep.</summary>
+    private void LineUp()
+    {
+        BeginAnew();
+        for (int i = 0; i < Species.Count; i++)
+        {
+            var place = new Vector3((i % IN_A_ROW - (IN_A_ROW - 1) / 2f) * GAP, 0, (i / IN_A_ROW - 1) * GAP);
+            mFoes.Add(Species[i].Copy(Object.Position + place).Find<AbstractEnemy>()!);
+        }
+    }
 
     private void BeginAnew()
     {

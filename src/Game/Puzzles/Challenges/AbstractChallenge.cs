@@ -157,6 +157,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
     {
         Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
         base.OnDestroyed();
+        InventoryManager.IsEquipItemBlocked = false;             // the ride may have ended after it was given up
     }
 
     private void HandleArrivedAtAnchor(Anchor anchor, Character character)

@@ -16,7 +16,6 @@ public sealed class LevelIntroView : IInputReceivable
     [Content("all that is to be seen")] private CanvasGroup _group = null!;
     [Content("plays Open")] private Animator _animator = null!;
 
-
     /// <summary>It begins to go.</summary>
     public event LevelIntroViewHandler? Closed;
     /// <summary>It has gone.</summary>
