@@ -70,6 +70,17 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void The_button_under_the_rules_is_marked_while_the_player_uses_a_gamepad()
+    {
+        Game.World.GoTo("1_2_C1");
+        Game.RunUntil(() => IsOpen(nameof(ChallengePortalView)), 20);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Gamepad);
+        Assert.NotNull(SelectableAbstract.Selected);
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Assert.Null(SelectableAbstract.Selected);
+    }
+
+    [Fact]
     public void Whoever_rolls_through_the_last_bubble_is_not_caught_in_it()
     {
         Begin("2_1_C1");

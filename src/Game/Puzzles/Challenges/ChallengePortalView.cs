@@ -47,11 +47,12 @@ public sealed class ChallengePortalView : IInputReceivable
     public override void OnLayerEffectStarted(bool removing)
     {
         _canvasGroup.BlocksPointers = !removing;
+        mChoice.EndFollowingDevice();
         if (removing) return;
         (mIsClosing, mChoice.IsLocked) = (false, true);
         _viewAnimator.Enabled = true;
         _viewAnimator.Play("Open");
-        mChoice.Begin(_buttonTrack);
+        mChoice.BeginFollowingDevice(_buttonTrack);
         AudioManager.Play(AudioID.Interface_Quest_New);
         DialogManager.DialogView.Pause();
     }

@@ -1,5 +1,3 @@
-using static SelectableUtils;
-
 /// <summary>The card of a quest that has just begun, over the paused game: name, description, tasks and rewards.</summary>
 public sealed class NewQuestView : IInputReceivable
 {
@@ -71,20 +69,13 @@ public sealed class NewQuestView : IInputReceivable
     public override void OnLayerEffectStarted(bool removing)
     {
         _canvasGroup.BlocksPointers = !removing;
-        LastInputOrigin.Instance.OnInputChange -= ShowChoice;
+        mChoice.EndFollowingDevice();
         if (removing) return;
         (IsOpen, mChoice.IsLocked) = (true, true);
         _viewAnimator.Enabled = true;                            // also when a dialog has paused the game before, and the card with it
         _viewAnimator.Play("Open");
-        ShowChoice();
-        LastInputOrigin.Instance.OnInputChange += ShowChoice;
+        mChoice.BeginFollowingDevice(_buttonTrack);
         DialogManager.DialogView.Pause();
-    }
-
-    private void ShowChoice()
-    {
-        InterpretMessage(_buttonTrack, SelectableMessages.Reset);
-        mChoice.Begin(_buttonTrack);
     }
 
     public void EventAllowInput() => mChoice.IsLocked = mLeaving is not null;

@@ -17,6 +17,23 @@ internal sealed class ButtonChoice(Func<bool> isOver)
         if (LastInputOrigin.IsGamepad()) InterpretMessage(button, SelectableMessages.Entered);
     }
 
+    /// <summary>For a card with one button: that is marked while the player uses a gamepad, whichever he had when the card came.</summary>
+    public void BeginFollowingDevice(SelectableButton only)
+    {
+        EndFollowingDevice();
+        Button = only;
+        MarkForDevice();
+        LastInputOrigin.Instance.OnInputChange += MarkForDevice;
+    }
+
+    public void EndFollowingDevice() => LastInputOrigin.Instance.OnInputChange -= MarkForDevice;
+
+    private void MarkForDevice()
+    {
+        InterpretMessage(Button, SelectableMessages.Reset);
+        Begin(Button);
+    }
+
     public void Move(SelectableButton to)
     {
         if (IsLocked) return;
