@@ -27,6 +27,24 @@ public sealed class SceneChangeTests
         Assert.True(game.World.IsSceneFitToShow);
     }
 
+    [Theory]
+    [InlineData(1440, 1080, "4-3")]
+    [InlineData(1500, 1080, "10-7")]
+    [InlineData(1280, 800, "16-10")]
+    [InlineData(1920, 1080, "16-9")]
+    [InlineData(2560, 1080, "wide")]
+    public void The_splash_shows_the_logo_for_the_shape_of_the_screen(float width, float height, string logo)
+    {
+        using var game = new HeadlessGame(() => GameHost.Begin());
+        game.Run(0.5f);
+        Screen.Fit(new(width, height));
+        game.Step();
+        var shown = new List<Animator>();
+        game.Find<SplashScreenController>().Object.FindAllBelow(shown);
+        Assert.Equal(logo, Assert.Single(shown).Name);
+        Assert.Equal(0.2f, shown[0].NormalizedTime, 0.02f);               // it goes on where the last one was
+    }
+
     [Fact]
     public void The_game_starts_once()
     {
