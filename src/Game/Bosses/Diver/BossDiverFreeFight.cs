@@ -81,11 +81,9 @@ public sealed class BossDiverState_PreCombo(Character character) : AbstractEnemy
     protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => ((Boss_Diver)mEnemy).WarningVerticalPosition = 225;
 }
 
-/// <summary>One blow of the combo. It is aimed as it begins, and hands its wind-up on to the next.</summary>
+/// <summary>One blow of the combo, aimed as it begins.</summary>
 public abstract class AbstractBossDiverState_Combo(Character character) : AbstractEnemyState_AttackingWithoutStarter<Attack_Slash>(character)
 {
-    protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mMyPreAttackStarter!);
-
     protected override List<FrameStampedAction> GetFrameStampedActions_Level2() =>
         [new(GetWeaponSwooshFrame(), () => PlayAudio(AudioID.Boss_Desert_Diru_AttackCombo, AudioID.Attack_Slash_Enemy_Melee_Heavy))];
 
@@ -97,7 +95,13 @@ public abstract class AbstractBossDiverState_Combo(Character character) : Abstra
     protected MovementData Step(int startFrame, int numberOfFrames, int translation) => new(this, startFrame, numberOfFrames, translation, downscaleTranslationIfCloserThanAttackRange: true);
 }
 
-public sealed class BossDiverState_Combo2(Character character) : AbstractBossDiverState_Combo(character)
+/// <summary>Hands its wind-up on to the next blow.</summary>
+public abstract class BossDiverState_Bridge(Character character) : AbstractBossDiverState_Combo(character)
+{
+    protected override AbstractCharacterStateDataPack GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_Enemy_FromPreAttackToAttack(mMyPreAttackStarter!);
+}
+
+public sealed class BossDiverState_Combo2(Character character) : BossDiverState_Bridge(character)
 {
     protected override string GetAnimationName() => "MeleeAttack01";
     protected override MovementData CreateMovementData() => Step(startFrame: 23, numberOfFrames: 9, translation: 60);
@@ -106,7 +110,7 @@ public sealed class BossDiverState_Combo2(Character character) : AbstractBossDiv
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => typeof(BossDiverState_Combo3);
 }
 
-public sealed class BossDiverState_Combo3(Character character) : AbstractBossDiverState_Combo(character)
+public sealed class BossDiverState_Combo3(Character character) : BossDiverState_Bridge(character)
 {
     protected override string GetAnimationName() => "MeleeAttack02";
     protected override MovementData CreateMovementData() => Step(startFrame: 20, numberOfFrames: 16, translation: 60);

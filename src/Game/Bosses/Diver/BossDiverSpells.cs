@@ -280,7 +280,4 @@ public sealed class BossDiverState_AbyssalSword(Character character) : AbstractE
         if (Boss.IsInArena) Send(OnAbyssalSwordFinished);
         else Boss.ChooseAndUseNextAttack();
     }
-
-    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
-        message == OnAbyssalSwordFinished ? GoTo<BossDiverState_WaitAndDecide>() : base.Answer(message, pack);
 }

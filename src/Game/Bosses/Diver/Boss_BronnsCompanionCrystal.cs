@@ -22,13 +22,12 @@ public sealed class Boss_BronnsCompanionCrystal : AbstractEnemy_DefaultBehaviour
 
     public override Type GetInitialState() => typeof(BossBronnsCompanionCrystal_OutOfTheArena);
 
-    // Without the states of being hit, hooked and killed.
-    protected override IReadOnlyList<Type> GetCharacterStates() => [GetIdleState(), GetAggressiveState(), GetSurroundingState(), .. GetStates_CharacterSpecific()];
+    protected override Type GetWaitAndDecideState() => typeof(BossBronnsCompanionCrystal_WaitAndDecide);
 
     protected override IReadOnlyList<Type> GetStates_CharacterSpecific() =>
     [
-        typeof(BossBronnsCompanionCrystal_OutOfTheArena), typeof(BossBronnsCompanionCrystal_EnterArena), typeof(BossBronnsCompanionCrystal_WaitAndDecide),
-        typeof(BossBronnsCompanionCrystal_PreRangedAttack), typeof(BossBronnsCompanionCrystal_RangedAttack), typeof(BossBronnsCompanionCrystal_LeaveArena),
+        typeof(BossBronnsCompanionCrystal_OutOfTheArena), typeof(BossBronnsCompanionCrystal_EnterArena), typeof(BossBronnsCompanionCrystal_LeaveArena),
+        typeof(BossBronnsCompanionCrystal_PreRangedAttack), typeof(BossBronnsCompanionCrystal_RangedAttack),
     ];
 
     public void Configure(Boss_Diver boss)

@@ -37,8 +37,8 @@ public sealed class Boss_BronnsThornedCrystal : AbstractDiverMinion
     [
         typeof(DiverCrystalState_Unconfigured), typeof(BossBronnsThornedCrystalState_Creating), typeof(BossBronnsThornedCrystalState_Thorned),
         typeof(BossBronnsThornedCrystalState_PreRetract), typeof(BossBronnsThornedCrystalState_Retract), typeof(BossBronnsThornedCrystalState_PreThorned),
-        typeof(BossBronnsThornedCrystalState_DamagePause), typeof(BossBronnsThornedCrystalState_Knockdown_Flying), typeof(GenericEnemyState_Dead),
-        typeof(BossBronnsThornedCrystalState_CreatingToIndiana), typeof(BossBronnsThornedCrystalState_MoveTowards), typeof(BossBronnsThornedCrystalState_Removing),
+        typeof(BossBronnsThornedCrystalState_DamagePause), typeof(BossBronnsThornedCrystalState_Knockdown_Flying), typeof(GenericEnemyState_Knockdown_Knocked),
+        typeof(GenericEnemyState_Dead), typeof(BossBronnsThornedCrystalState_CreatingToIndiana), typeof(BossBronnsThornedCrystalState_MoveTowards), typeof(BossBronnsThornedCrystalState_Removing),
     ];
 
     public void Configure(Boss_Diver boss)

@@ -280,8 +280,12 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
         _ => null,
     };
 
-    public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
-        StateOfAttackMessage(message) is { } attack ? new(attack) : base.GetDefaultStateMachineTransition(message, pack);
+    public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message switch
+    {
+        OnAbyssalSwordFinished => GoTo<BossDiverState_WaitAndDecide>(),
+        SupermanFinished => GoTo<BossDiverState_Idle>(),
+        _ => StateOfAttackMessage(message) is { } attack ? new(attack) : base.GetDefaultStateMachineTransition(message, pack),
+    };
 
     protected override Transition AnswerArena(eStateMachineMessage message) => message switch
     {
