@@ -106,6 +106,7 @@ public sealed class ChooseItemView : IInputReceivable
         if (mSelectedButton.Alive() is not { } button)
         {
             Focus(_buttonConfirm);
+            if (!LastInputOrigin.IsGamepad()) InterpretMessage(_buttonConfirm, SelectableMessages.Reset);
             return;
         }
         InterpretMessage(button, SelectableMessages.Pressed);

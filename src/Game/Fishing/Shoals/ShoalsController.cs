@@ -73,9 +73,11 @@ public sealed class ShoalsController : Behaviour
 
     public void EnableTournamentShoals()
     {
+        if (Game.tournamentShoals is not { Count: > 0 } table) return;
+        Log.Info($"tournament shoals:{TournamentManager.Describe(table)}");
         if (!World.SceneName.StartsWith($"{Game.tournamentStage}", StringComparison.Ordinal)) return;
         foreach (var shoal in mShoals)
-            if (shoal.IsTournamentSpot) Place(shoal, Game.tournamentShoals?.GetValueOrDefault(shoal.Id));
+            if (shoal.IsTournamentSpot) Place(shoal, table.GetValueOrDefault(shoal.Id));
     }
 
     public void DisableTournamentShoals() => DisableTournamentShoals(evenIfUsed: true);

@@ -144,13 +144,14 @@ public static partial class TournamentManager
     public static string GetGraduationFormattedString(FishGraduation fishGraduation) =>
         Item_FishTournament.GetGraduationFormattedString(fishGraduation) is { Length: > 0 } text ? text.PadRight(2) : "";
 
-    private static string Describe(Dictionary<string, ShoalData> table)
+    /// <summary>For the log.</summary>
+    public static string Describe(Dictionary<string, ShoalData> table)
     {
         var text = new StringBuilder();
         foreach (var (id, shoal) in table)
         {
             text.Append($"\n{id} {shoal.shoalType}");
-            foreach (var fish in shoal.fishData!) text.Append($" {GetGraduationFormattedString(fish.fishGraduation)}{(fish.isRare ? "(rare)" : "")}");
+            foreach (var fish in shoal.fishData ?? []) text.Append($" {GetGraduationFormattedString(fish.fishGraduation)}{(fish.isRare ? "(rare)" : "")}");
             if (shoal.hasDaved) text.Append(" rival");
         }
         return text.ToString();
