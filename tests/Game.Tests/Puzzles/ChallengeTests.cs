@@ -1,4 +1,6 @@
 using Corvane.Game.Tests.Levels;
+using System.Linq;
+using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
 namespace Corvane.Game.Tests.Puzzles;
@@ -219,6 +221,56 @@ public sealed class ChallengeTests : IDisposable
             AnswerWhenLost("PAUSE");
         }
         Assert.Equal((own, false), (InventoryManager.SelectedWeapon, InventoryManager.IsEquipItemBlocked));
+    }
+
+    private string RulesOutside() => string.Join(' ', Game.World.Content.Assets<AbstractWeapon>().SelectMany(weapon => weapon.AttackInfoDic.Values, (_, attack) => $"{attack.AttackInfo.BaseDamage}{attack.AttackInfo.DazeType}")
+        .Append($"{InventoryManager.SelectedWeapon?.Name} {InventoryManager.SelectedArmor?.Name} {InventoryManager.SelectedLure?.Name} {Item<AbstractLure>("Lure_Bomb").IsInfinite}")
+        .Append($"{InventoryManager.IsEquipItemBlocked} {DropItemManager.IsHeartForbidden} {MainCharacter.Instance.Alive()?.LockAttackInput is true}")
+        .Append($"{QuestSystemManager.StartAutomaticQuestsBlocked} {GameStateManager.IsChallengePortalScene}"));
+
+    [Theory]
+    [InlineData("1_2")]
+    [InlineData("1_4")]
+    [InlineData("2_1")]
+    [InlineData("2_3")]
+    [InlineData("3_2")]
+    [InlineData("3_4")]
+    [InlineData("4_1")]
+    [InlineData("4_3")]
+    public void Nothing_of_a_challenge_stays_whichever_way_it_ends(string scene)
+    {
+        Game.World.State.Do("equip Hook");
+        string before = RulesOutside();
+        var ends = new (string Scene, Action End)[]
+        {
+            (scene, Win),
+            (scene, () =>
+            {
+                Game.World.State.Do("fall");
+                AnswerWhenLost("PAUSE");
+            }),
+            (Constants.SceneNames.MAIN_MENU, () => LoadingManager.LoadAnotherScene(Constants.SceneNames.MAIN_MENU)),
+        };
+        foreach (var (next, end) in ends)
+        {
+            Begin($"{scene}_C1");
+            Assert.NotEqual(before, RulesOutside());
+            end();
+            Game.RunUntil(() => Game.World.SceneName == next, 20);
+            Game.Step();
+            Assert.Equal(before, RulesOutside());
+        }
+    }
+
+    private void Win()
+    {
+        Game.World.State.Do("peace");
+        mScene.Protect();
+        var chest = Manager.ChallengeChest;
+        chest.SpawnChest();
+        Game.Run(2);
+        PlayDeeds.Place(chest.Object.Position - new Vector3(0, 70, 0));
+        TakePrizeUntil(() => !Game.World.SceneName.EndsWith("_C1", StringComparison.Ordinal));
     }
 
     [Fact]

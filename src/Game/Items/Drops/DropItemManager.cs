@@ -11,14 +11,14 @@ public sealed class DropItemManager : Asset
     private const float LEAST_COIN_FACTOR = 0.8f, MOST_COIN_FACTOR = 1.2f;
 
     private static readonly Dictionary<Type, FloatRandomizer<DropDetails>> sRandomizerDict = [];
-    private static bool sIsHeartThrottled, sIsHeartForbidden, sIsNewItemRationed;
+    private static bool sIsHeartThrottled, sIsNewItemRationed;
 
     [Content("the denominations")] private Item_Coin[] _currencyVariation = [];
 
     static DropItemManager() => ProcessState.OnReset(() =>
     {
         sRandomizerDict.Clear();
-        (sIsHeartThrottled, sIsHeartForbidden, sIsNewItemRationed, OnDropItem) = (false, false, false, null);
+        (sIsHeartThrottled, IsHeartForbidden, sIsNewItemRationed, OnDropItem) = (false, false, false, null);
     });
 
     /// <summary>For each object of a list drop that asks for it.</summary>
@@ -49,8 +49,9 @@ public sealed class DropItemManager : Asset
                 if (owner is not null && !owners.Add(owner.Name)) complain($"{owner} has two drop tables");
     }
 
-    /// <summary>False in challenges that are fought without hearts.</summary>
-    public static void SetHeartDrop(bool canDrop) => sIsHeartForbidden = !canDrop;
+    /// <summary>In challenges that are fought without hearts.</summary>
+    public static bool IsHeartForbidden { get; private set; }
+    public static void SetHeartDrop(bool canDrop) => IsHeartForbidden = !canDrop;
 
     // ---- tables
 
@@ -136,7 +137,7 @@ public sealed class DropItemManager : Asset
 
     private static bool TryTakeHeart()
     {
-        if (sIsHeartForbidden || sIsHeartThrottled) return false;
+        if (IsHeartForbidden || sIsHeartThrottled) return false;
         sIsHeartThrottled = true;
         GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () => sIsHeartThrottled = false, 1, TIME_BETWEEN_HEARTS);
         return true;

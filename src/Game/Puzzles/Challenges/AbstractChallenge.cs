@@ -19,33 +19,21 @@ public interface IChallengePortal
     void HandleOnChallengeFail();
 }
 
-/// <summary>
-/// Objectives hold in all rooms of their scene: they never sleep. One that changes what outlives the scene, such as equipment, weapons or the HUD,
-/// tells <see cref="AtEnd"/> how to change it back. That is then done however the attempt ends: given up, completed, or with its scene.
-/// </summary>
+/// <summary>Objectives hold in all rooms of their scene: they never sleep.</summary>
 public abstract class AbstractChallenge : Behaviour, IChallengePortal
 {
-    private readonly Stack<Action> mTakeBacks = [];
-
     public event Action<bool, IChallengePortal>? SetChallengeResult;
 
     public virtual bool HasChallengeSuccessMessage => false;
 
+    protected static Puzzle_ChallengePortalManager Manager => Puzzle_ChallengePortalManager.Instance!;
+
     public virtual void OnChallengeStarted() { }
-    public virtual void HandleOnChallengeQuit() => TakeBack();
-    public virtual void OnChallengeComplete() => TakeBack();
+    public virtual void HandleOnChallengeQuit() { }
+    public virtual void OnChallengeComplete() { }
     public virtual void HandleOnChallengeFail() { }
-    protected override void OnDestroyed() => TakeBack();
 
     protected void Report(bool success) => SetChallengeResult?.Invoke(success, this);
-
-    protected void AtEnd(Action takeBack) => mTakeBacks.Push(takeBack);
-
-    /// <summary>Each change once, the latest first.</summary>
-    protected void TakeBack()
-    {
-        while (mTakeBacks.TryPop(out var takeBack)) takeBack();
-    }
 }
 
 /// <summary>Won when the hero enters a room, or the trigger beside it.</summary>
@@ -111,18 +99,19 @@ public class Challenge_Timer : AbstractChallenge
 
     protected override void OnCreated() => _objectiveToCompleteWithinTime!.SetChallengeResult += (success, _) =>
     {
-        TakeBack();
+        StopTimer();
         Report(success);
     };
 
     public override void OnChallengeStarted()
     {
-        var countdown = ControllerHUD.Instance.TimerScreen;
-        AtEnd(() => countdown.Alive()?.StopTimer());
-        countdown.StartTimer(new(TimeToComplete, () => Report(false)));
+        Manager.AtEnd(StopTimer);
+        ControllerHUD.Instance.TimerScreen.StartTimer(new(TimeToComplete, () => Report(false)));
     }
 
-    public override void HandleOnChallengeFail() => TakeBack();
+    public override void HandleOnChallengeFail() => StopTimer();
+
+    private static void StopTimer() => ControllerHUD.Instance.TimerScreen.Alive()?.StopTimer();
 
     protected override void OnPlaced(Action<string> complain)
     {
@@ -153,19 +142,14 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
         Anchor.ArrivedAtAnchor += HandleArrivedAtAnchor;
     }
 
-    protected override void OnDestroyed()
-    {
-        Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
-        base.OnDestroyed();
-        InventoryManager.IsEquipItemBlocked = false;             // the ride may have ended after it was given up
-    }
+    protected override void OnDestroyed() => Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
 
     private void HandleArrivedAtAnchor(Anchor anchor, Character character)
     {
         if (character is not MainCharacter || anchor.FindAbove<AbstractMovingElement>() != _movingPlatform) return;
         Anchor.ArrivedAtAnchor -= HandleArrivedAtAnchor;
         mOwnLure = InventoryManager.SelectedLure;
-        AtEnd(GiveLureBack);
+        Manager.AtEnd(() => InventoryManager.EquipItem(mOwnLure));
         Force(_forceLureToRoute);
         Warner.Of(Object).ChangeClearState(true);
     }
@@ -184,12 +168,6 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
         InventoryManager.IsEquipItemBlocked = false;
         InventoryManager.EquipItem(lure);
         ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(lure, 1));
-        InventoryManager.IsEquipItemBlocked = true;
-    }
-
-    private void GiveLureBack()
-    {
-        InventoryManager.IsEquipItemBlocked = false;
-        InventoryManager.EquipItem(mOwnLure);
+        Manager.Change(static isBlocked => InventoryManager.IsEquipItemBlocked = isBlocked, true, before: false);
     }
 }

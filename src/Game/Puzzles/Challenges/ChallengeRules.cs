@@ -6,8 +6,7 @@ public sealed class Challenge_AttackLocked : AbstractChallenge
     protected override void OnFirstFrame()
     {
         var hero = MainCharacter.Instance!;
-        hero.LockAttackInput = true;
-        AtEnd(() => hero.LockAttackInput = false);
+        Manager.Change(isLocked => hero.LockAttackInput = isLocked, true, before: false);
     }
 }
 
@@ -56,7 +55,7 @@ public sealed class Challenge_ForceEquipment : AbstractChallenge
 
     public override void OnChallengeStarted()
     {
-        AtEnd(ReturnEquips);
+        Manager.AtEnd(ReturnEquips);
         Equip([_weaponToUseInChallenge, _armorToUseInChallenge, _lureToUseInChallenge]);
         InventoryManager.IsEquipItemBlocked = true;
     }
@@ -76,35 +75,31 @@ public sealed class Challenge_InfiniteLure : AbstractChallenge
 {
     [Content] private AbstractLure _lureToUseInChallenge = null!;
 
-    private bool mWasInfinite;
-
-    protected override void OnCreated() => mWasInfinite = _lureToUseInChallenge.IsInfinite;
-
-    public override void OnChallengeStarted()
-    {
-        AtEnd(() => _lureToUseInChallenge.SetInfiniteLure(mWasInfinite));
-        _lureToUseInChallenge.SetInfiniteLure(true);
-    }
-
-    /// <summary>Not yet: a bomb in the air still bursts while the picture goes black.</summary>
-    public override void HandleOnChallengeQuit() { }
+    /// <summary>Giving up ends it only with the scene: a bomb may still be in the air.</summary>
+    public override void OnChallengeStarted() => Manager.Change(_lureToUseInChallenge.SetInfiniteLure, true, _lureToUseInChallenge.IsInfinite, ChallengeEnd.Completed);
 }
 
 /// <summary>Takes something from all attacks of whichever weapon the hero holds.</summary>
 public abstract class AbstractWeakWeaponChallenge : AbstractChallenge
 {
+    private Action? mRestore;
+
     /// <summary>Answers with the way to undo it.</summary>
     protected abstract Action Weaken(AbstractAttackInfo attack);
 
-    protected override void OnFirstFrame() => WeakenOnly(InventoryManager.SelectedWeapon);
+    protected override void OnFirstFrame()
+    {
+        InventoryManager.EventWillEquipWeapon += WeakenOnly;
+        Manager.AtEnd(() => InventoryManager.EventWillEquipWeapon -= WeakenOnly);
+        Manager.Change(WeakenOnly, InventoryManager.SelectedWeapon, before: null);
+    }
 
     private void WeakenOnly(AbstractWeapon? weapon)
     {
-        TakeBack();
-        InventoryManager.EventWillEquipWeapon += WeakenOnly;
-        AtEnd(() => InventoryManager.EventWillEquipWeapon -= WeakenOnly);
+        mRestore?.Invoke();
+        mRestore = null;
         if (weapon is null) return;
-        foreach (var attack in weapon.AttackInfoDic.Values) AtEnd(Weaken(attack.AttackInfo));
+        foreach (var attack in weapon.AttackInfoDic.Values) mRestore = Weaken(attack.AttackInfo) + mRestore;
     }
 }
 
@@ -129,8 +124,7 @@ public sealed class Challenge_WeaponWithoutDaze : AbstractWeakWeaponChallenge
 }
 
 /// <summary>No hearts drop in its scene.</summary>
-public sealed class HeartSpawnBlocker : Behaviour
+public sealed class HeartSpawnBlocker : AbstractChallenge
 {
-    protected override void OnFirstFrame() => DropItemManager.SetHeartDrop(false);
-    protected override void OnDestroyed() => DropItemManager.SetHeartDrop(true);
+    protected override void OnFirstFrame() => Manager.Change(DropItemManager.SetHeartDrop, false, before: true, ChallengeEnd.Destroyed);
 }

@@ -1,6 +1,9 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
+/// <summary>The ends of an attempt. Each takes back its own changes and those of the ends before it.</summary>
+public enum ChallengeEnd { GivenUp, Completed, Saved, Destroyed }
+
 /// <summary>
 /// Runs an attempt behind a challenge portal: tells the rules, starts the objectives, and decides. Nothing of the attempt is saved, and
 /// what it has used up comes back; only the reward of a won challenge stays.
@@ -16,6 +19,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     [Content("the line of the tracker")] private string _challengeTaskDescriptionLocalizationID = "";
 
     private readonly List<IChallengePortal> mChallenges = [], mChallengesNotCompleted = [];
+    private readonly List<(Action TakeBack, ChallengeEnd End)> mTakeBacks = [];
     private List<ItemAmount> mCurrentPlayerInventory = [];
     private ChallengePortal mPortal = null!;
     private SchedulePayload? mChallengeCompletePayload;
@@ -39,12 +43,33 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
 
     private static string Text(string key) => GameTexts.GetTextFormatted(key, LocalizationSheets.Challenges);
 
+    // ---- what outlives the scene
+
+    /// <summary>Changes what outlives the scene, such as equipment, weapons or saves, until the given end or a later one.</summary>
+    public void Change<T>(Action<T> set, T value, T before, ChallengeEnd until = ChallengeEnd.GivenUp)
+    {
+        AtEnd(() => set(before), until);
+        set(value);
+    }
+
+    public void AtEnd(Action takeBack, ChallengeEnd end = ChallengeEnd.GivenUp) => mTakeBacks.Insert(0, (takeBack, end));
+
+    /// <summary>The latest change first.</summary>
+    private void TakeBack(ChallengeEnd end)
+    {
+        foreach (var change in mTakeBacks.FindAll(change => change.End <= end))
+        {
+            mTakeBacks.Remove(change);
+            change.TakeBack();
+        }
+    }
+
     // ---- arrival
 
     protected override void OnCreated()
     {
         Instance = this;
-        GameStateManager.IsChallengePortalScene = true;
+        Change(static isHere => GameStateManager.IsChallengePortalScene = isHere, true, before: false, ChallengeEnd.Saved);
         mPortal = World.Find<ChallengePortal>() ?? throw new InvalidOperationException($"the challenge \"{World.SceneName}\" has no portal to come from");
         World.FindAll(mChallenges);
         mCurrentPlayerInventory = InventoryManager.PlayerInventory?.ConvertAll(entry => new ItemAmount(entry.Item, entry.Amount)) ?? [];
@@ -129,7 +154,8 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         mChallengeCompletePayload!.Stop();
         Hero.RemovePlayerControl();
         foreach (var challenge in mChallenges) challenge.OnChallengeComplete();
-        QuestSystemManager.StartAutomaticQuestsBlocked = true;
+        TakeBack(ChallengeEnd.Completed);
+        Change(static isBlocked => QuestSystemManager.StartAutomaticQuestsBlocked = isBlocked, true, before: false, ChallengeEnd.Saved);
         if (Quest is { } quest) Complete(quest);
         this.After(LEAVE_DELAY, SaveAndLeave);
     }
@@ -150,13 +176,11 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
 
     private void SaveAndLeave()
     {
-        AllowSavesAndQuests();
+        TakeBack(ChallengeEnd.Saved);
         GameStateManager.ActiveGameState?.HasChanged = true;
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         Leave();
     }
-
-    private static void AllowSavesAndQuests() => QuestSystemManager.StartAutomaticQuestsBlocked = GameStateManager.IsChallengePortalScene = false;
 
     private void Leave() => TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
 
@@ -195,6 +219,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     {
         IsResultFound = mViewLocked = true;
         foreach (var challenge in mChallenges) challenge.HandleOnChallengeQuit();
+        TakeBack(ChallengeEnd.GivenUp);
     }
 
     private void RestoreInventory()
@@ -209,7 +234,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         if (Instance == this) Instance = null;
         ChallengePortalView.Instance.EventDidClose -= HandleOnchallengeStart;
         RestoreInventory();
-        AllowSavesAndQuests();
+        TakeBack(ChallengeEnd.Destroyed);
         ChallengePortalTracker.Instance.Alive()?.UntrackChallenge();
     }
 
