@@ -84,4 +84,26 @@ public sealed class FrameTaskTests : IDisposable
         mWorld.Step(0.1f);
         Assert.False(task.IsRunning);
     }
+
+    [Fact]
+    public void The_end_of_a_frame_in_which_its_scene_has_gone_runs_no_task()
+    {
+        IEnumerator<Wait> WaitForTheEnd()
+        {
+            yield return Wait.EndOfFrame;
+            mHeard.Add("a destroyed owner's task");
+        }
+
+        IEnumerator<Wait> OpenNextScene()
+        {
+            yield return Wait.Frame;
+            mWorld.OpenScene("next", []);
+        }
+
+        mWorld.Tasks.Start(WaitForTheEnd(), mWorld.NewObject("owner"));
+        mWorld.Tasks.Start(OpenNextScene());
+        mWorld.Step(0.1f);
+        Assert.Equal("next", mWorld.SceneName);
+        Assert.Empty(mHeard);
+    }
 }

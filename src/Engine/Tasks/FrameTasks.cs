@@ -21,25 +21,22 @@ public sealed class FrameTasks
         return handle;
     }
 
-    internal void Run()
+    internal void Run() => Advance(IsDue);
+
+    private void Advance(Func<TaskRun, bool> isDue)
     {
         int count = mRuns.Count;                 // what starts during this pass has taken its first step already
         for (int i = 0; i < count; i++)
         {
             var run = mRuns[i];
             if (run.Owner is { IsDestroyed: true }) run.Stop();
-            if (!run.IsStopped && !run.Paused && IsDue(run)) run.Advance();
+            if (!run.IsStopped && !run.Paused && isDue(run)) run.Advance();
         }
     }
 
     internal void RunEndOfFrame()
     {
-        int count = mRuns.Count;
-        for (int i = 0; i < count; i++)
-        {
-            var run = mRuns[i];
-            if (!run.IsStopped && !run.Paused && run.Wait.What == Wait.Kind.EndOfFrame) run.Advance();
-        }
+        Advance(static run => run.Wait.What == Wait.Kind.EndOfFrame);
         int kept = 0;
         for (int i = 0; i < mRuns.Count; i++)
         {

@@ -36,11 +36,8 @@ public sealed class DavedState_MeleeAttack(Character character) : AbstractEnemyS
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => null;
     protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => Daved.IncLastAttackWasMeleeCounter();
 
-    protected override void CreateAttack()
-    {
-        Daved.ForceTakeHit = true;
-        base.CreateAttack();
-    }
+    protected override List<FrameStampedAction> GetFrameStampedActions_Level2() =>
+        [new(GetCreateAttackFrame(), () => Daved.ForceTakeHit = true), .. base.GetFrameStampedActions_Level2()];
 
     protected override void OnStateDeactivated_Overridable()
     {
@@ -68,11 +65,8 @@ public abstract class AbstractDavedState_FollowUpAttackWithOpening(Character cha
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<GenericEnemyState_RunningAway>();
     protected override AbstractCharacterStateDataPack? GetDatapackToSendOnWaitTimeFinished() => null;
 
-    protected override void CreateAttack()
-    {
-        Daved.ForceTakeHit = true;
-        base.CreateAttack();
-    }
+    protected override List<FrameStampedAction> GetFrameStampedActions_Level2() =>
+        [new(GetCreateAttackFrame(), () => Daved.ForceTakeHit = true), .. base.GetFrameStampedActions_Level2()];
 
     protected override void OnStateDeactivated_Overridable()
     {

@@ -5,12 +5,7 @@ public sealed class RandomTimeActionMaker : Behaviour
 {
     [Content("seconds")] private float _maximumDelayTime = 1;
 
-    private SchedulePayload? mWaiting;
-
     public Action? DoActionDelegate { get; set; }
 
-    protected override void OnFirstFrame() =>
-        mWaiting = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, DoActionDelegate, 1, RandomSource.Range(0, _maximumDelayTime));
-
-    protected override void OnDestroyed() => mWaiting?.Stop();
+    protected override void OnFirstFrame() => this.After(RandomSource.Range(0, _maximumDelayTime), () => DoActionDelegate?.Invoke());
 }

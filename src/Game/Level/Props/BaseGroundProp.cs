@@ -368,10 +368,10 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     {
         float quiet = 0;                                 // seconds
         mCooldownDialogPayload?.Stop();
-        mCooldownDialogPayload = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.Normal, () =>
+        mCooldownDialogPayload = this.Every(DIALOG_COOLDOWN_STEP, () =>
         {
             if (!DialogManager.IsDialogHappening && (quiet += DIALOG_COOLDOWN_STEP) > DIALOG_COOLDOWN) EndDialogCooldown();
-        }, DIALOG_COOLDOWN_STEP);
+        }, GameTimeScheduler.ScheduleType.Normal);
     }
 
     private void EndDialogCooldown()

@@ -64,6 +64,6 @@ public sealed class FadeSimple : Behaviour
         World.Tweens.Cancel(Object);
         World.Tweens.Fade(mCanvasGroup, alpha, FADE_DURATION).Eased(Ease.OutCirc).Unscaled();
         sSchedule?.Stop();
-        sSchedule = GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, ended, 1, FADE_DURATION);
+        sSchedule = this.After(FADE_DURATION, ended, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
     }
 }

@@ -51,7 +51,7 @@ internal sealed class ButtonChoice(Func<bool> isOver)
         if (buttons.Find(button => button == SelectableAbstract.Selected) is { } marked) Button = marked;      // the mouse may have marked another one
         IsLocked = true;
         InterpretMessage(Button, SelectableMessages.Pressed);
-        GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, Lift, 1, PRESS_TIME);
+        Button.After(PRESS_TIME, Lift, GameTimeScheduler.ScheduleType.TimeScaleIndependent);
     }
 
     private void Lift()
