@@ -1,6 +1,6 @@
 namespace Corvane.Content.Sound;
 
-/// <summary>Packs the bits of a sound, so that expected ones take little room.</summary>
+/// <summary>An adaptive range coder: the better a bit was predicted, the less room it takes.</summary>
 internal struct BitWriter() : IBits
 {
     private readonly List<byte> mData = [];

@@ -1,6 +1,6 @@
 namespace Corvane.Engine;
 
-/// <summary>Discs and glows that are painted by rule instead of by hand.</summary>
+/// <summary>Generates textures of discs and glows.</summary>
 internal static class RoundPicture
 {
     /// <param name="alphaAt">How dense it is at a distance from the middle; 1 is the edge.</param>

@@ -22,7 +22,7 @@ internal sealed class ButtonStates
         int i = button.Number;
         bool latest = mHeld[i] ^ (mChangesToCome[i] & 1) != 0;
         if (latest == down) return;
-        mChangesToCome[i] = mChangesToCome[i] == 2 ? (byte)1 : (byte)(mChangesToCome[i] + 1);      // trembling is cut short
+        mChangesToCome[i] = mChangesToCome[i] == 2 ? (byte)1 : (byte)(mChangesToCome[i] + 1);      // at most two changes wait: a bouncing key doesn't lag behind
     }
 
     public void ReleaseAll()

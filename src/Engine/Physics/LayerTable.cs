@@ -1,6 +1,6 @@
 namespace Corvane.Engine;
 
-/// <summary>Which of the 32 layers notice each other; all do until told otherwise.</summary>
+/// <summary>The collision matrix: which of the 32 layers collide with or trigger each other. All do until told otherwise.</summary>
 public sealed class LayerTable
 {
     public const int COUNT = 32;
@@ -17,7 +17,7 @@ public sealed class LayerTable
 
     public bool Meets(int a, int b) => (mMasks[a] >> b & 1) != 0;
 
-    /// <summary>The layers that a layer notices, as a mask for questions: one bit each.</summary>
+    /// <summary>The layers that a layer meets, as a mask for physics queries: one bit each.</summary>
     public int MaskOf(int layer) => mMasks[layer];
 
     public void SetMeets(int a, int b, bool meets)

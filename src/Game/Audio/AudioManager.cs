@@ -47,7 +47,7 @@ public sealed class AudioManager
         set => Sound.EffectsVolume = Store(SFX_VOLUME_KEY, value);
     }
 
-    /// <summary>Whoever moves it wants to hear music, so what was stopped begins again.</summary>
+    /// <summary>Setting it starts the current music again if that was stopped, so that the player hears the new volume.</summary>
     public float MusicVolume
     {
         get => Sound.MusicVolume;
@@ -72,7 +72,7 @@ public sealed class AudioManager
     public static SoundHandle Play(AudioID id, float volume = 1, float delay = 0, float startTime = 0) =>
         id == AudioID.Default ? default : Play(NameOf(id), null, null, volume, delay, startTime);
 
-    /// <summary>Follows the parent.</summary>
+    /// <summary>The sound moves with the parent object.</summary>
     public static SoundHandle Play(AudioID id, SceneObject parent, float volume = 1, float delay = 0, float startTime = 0) =>
         Play(id, parent.Position, parent, volume, delay, startTime);
 
@@ -94,7 +94,7 @@ public sealed class AudioManager
         public static readonly Dictionary<T, string> All = Enum.GetValues<T>().Distinct().ToDictionary(id => id, id => id.ToString());
     }
 
-    // A sound that fails must not take the blow or the door with it that it belongs to.
+    // An error in a sound is logged, and the attack or door that plays it goes on.
     private static SoundHandle Play(string item, Vector3? place, SceneObject? parent, float volume = 1, float delay = 0, float startTime = 0, int throat = 0)
     {
         try
@@ -112,7 +112,7 @@ public sealed class AudioManager
 
     public static bool IsPlaying(AudioID id) => Sound.IsPlaying(NameOf(id));
 
-    /// <summary>All that play it.</summary>
+    /// <summary>Stops every playing instance of the sound.</summary>
     public static void Stop(AudioID id, float fadeOutLenght) => Sound.Stop(NameOf(id), fadeOutLenght);
 
     public static void Stop(SoundHandle audio, float fadeOutLenght) => audio.Stop(fadeOutLenght);

@@ -6,13 +6,13 @@ public delegate void CharacterHandler(Character character);
 public delegate void CharacterParentChangedHandler(Character character, SceneObject? newParent);
 
 /// <summary>
-/// Whoever lives: the hero, each foe, each boss. Messages to his state machine decide what he does; this class moves him, turns his picture,
-/// and takes his hits. He acts only while he <see cref="CanMove"/> and <see cref="CanUpdateInternally"/>.
+/// The base of the hero, enemies and bosses. Messages to the state machine decide what a character does; this class moves it, flips its
+/// picture and takes its hits. The state machine is updated only while <see cref="CanMove"/> and <see cref="CanUpdateInternally"/> are true.
 /// </summary>
 public abstract partial class Character : Behaviour, IAttackReceiver
 {
-    private const string SCENE_COLLIDER_CONTAINER = "SceneCollider";         // his feet: walls and things stop them
-    private const string COMBAT_COLLIDER_CONTAINER = "CombatCollider";       // his body: attacks hit it
+    private const string SCENE_COLLIDER_CONTAINER = "SceneCollider";         // the feet: walls and props stop them
+    private const string COMBAT_COLLIDER_CONTAINER = "CombatCollider";       // the body: attacks hit it
 
     [Content("where he looks at first")] private Direction _currentDirection = Direction.East;
     [Content("writes each change of his state into the log")] private bool _stateMachineLogging;
@@ -39,7 +39,7 @@ public abstract partial class Character : Behaviour, IAttackReceiver
     public ColliderContainer SceneColliderContainer { get; private set; } = null!;
     public ColliderContainer CombatColliderContainer { get; private set; } = null!;
     public Body Body { get; private set; } = null!;
-    /// <summary>Of those who find their own ways.</summary>
+    /// <summary>Pathfinding.</summary>
     public NavAgent? NavigationAgent { get; set; }
 
     public Animator? CharacterAnimator
@@ -57,16 +57,16 @@ public abstract partial class Character : Behaviour, IAttackReceiver
 
     // ---- what each kind of character decides
 
-    /// <summary>All states that he knows; they are made with him.</summary>
+    /// <summary>The classes of all states of the state machine.</summary>
     protected abstract IReadOnlyList<Type> GetCharacterStates();
-    /// <summary>Whoever brings him to life starts his machine with it.</summary>
+    /// <summary>The state in which the state machine starts when the character is spawned.</summary>
     public abstract Type GetInitialState();
     public abstract Type GetStateToTransitionToOnDied();
     protected abstract CharacterConfiguration CreateCharacterConfiguration();
 
-    /// <summary>Each frame in which he acts. It updates his state machine.</summary>
+    /// <summary>Called each frame in which the character can act: updates the state machine.</summary>
     protected abstract void InternalUpdate();
-    /// <summary>Instead, while his own blow holds him for a moment.</summary>
+    /// <summary>Called instead during a hit pause.</summary>
     protected virtual void InternalUpdateWhileHitPaused() { }
     protected virtual void InternalFixedUpdate() { }
     protected virtual void InternalLateUpdate() { }
@@ -136,12 +136,12 @@ public abstract partial class Character : Behaviour, IAttackReceiver
         BehaviourWasDestroyed?.Invoke();
     }
 
-    /// <summary>Not while the game is paused, he is dead, or his own blow holds him.</summary>
+    /// <summary>False during a pause of the game, a hit pause and death.</summary>
     public virtual bool CanMove => !PausableBehaviour.IsPaused && !IsDead && !IsHitPaused;
 
     private bool CanUpdateWhileHitPaused => !PausableBehaviour.IsPaused && !IsDead && IsHitPaused;
 
-    /// <summary>False while he is dead, stunned, pushed or pulled by a hook: his state machine isn't updated.</summary>
+    /// <summary>False during death, stun, knockback and hook travel: the state machine isn't updated.</summary>
     public virtual bool CanUpdateInternally => !IsDead && !mIsInStun && !IsTravellingWithHook && DazeReceiver.Alive() is not { IsTaking: true };
 
     protected virtual void OnPauseStateChanged(PausableBehaviour pausableBehaviour)
@@ -201,10 +201,10 @@ public abstract partial class Character : Behaviour, IAttackReceiver
         }
     }
 
-    /// <summary>Of his feet.</summary>
+    /// <summary>Of the feet's collider.</summary>
     public Bounds Bounds => SceneColliderContainer.Collider.Bounds;
 
-    /// <summary>What the camera takes him for: as deep as he is tall, southwards from where he stands.</summary>
+    /// <summary>For tests against the camera's view: the feet's bounds with height turned into depth.</summary>
     public Bounds CameraBounds => Bounds.ConvertYToZ(Object.Position.Z);
 
     public bool DetectCollisions

@@ -13,11 +13,11 @@ public sealed class ColliderContainer : Behaviour
 
     protected override void OnCreated() => Highlighter = this.GetComponentInAllLevels<HookHighlighter>();
 
-    // Found when somebody first asks: its character isn't made yet when it is.
+    // Looked up at first use: when this component is created, its character doesn't exist yet.
 
     public Collider Collider => _collider ? _collider : _collider = Find<Collider>() ?? throw new InvalidOperationException($"the ColliderContainer on \"{Name}\" needs a collider beside it");
 
-    /// <summary>Null for colliders of things.</summary>
+    /// <summary>Null for colliders of props.</summary>
     public Character? Owner => _owner ? _owner : _owner = FindAbove<Character>();
 
     public IAttackReceiver? AttackReceiver => mAttackReceiver.Alive() ?? (mAttackReceiver = FindAbove<IAttackReceiver>());
@@ -28,6 +28,6 @@ public static class ColliderOwners
     /// <summary>Null unless the collider is one of the hero's.</summary>
     public static MainCharacter? Hero(this Collider collider) => collider.Find<ColliderContainer>()?.Owner as MainCharacter;
 
-    /// <summary>For zones that must hear of him once, and not again for his body.</summary>
+    /// <summary>Null unless it is the collider of the hero's feet: for triggers that must not fire again for the body.</summary>
     public static MainCharacter? HeroFeet(this Collider collider) => collider.Object.Layer == NewConstants.LayerNumbers.PLAYER_SCENE ? collider.Hero() : null;
 }

@@ -7,7 +7,7 @@ using vorel.Corvane.Characters;
 public sealed class TouchButton_Attack : AbstractTouchButton
 {
     private const float LATE_IN_THIS_FRAME = 0.001f;     // seconds
-    private const float UNARMED = 0.35f;                 // opacity of the weapon that he may not use
+    private const float UNARMED = 0.35f;                 // opacity of the weapon icon while attacks are locked
 
     [Content("the weapon in hand")] private UiImage _sign = null!;
 

@@ -68,7 +68,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
         mMustCatchUp = true;
     }
 
-    /// <summary>A thumb may have stayed where it was while the stick was away, or have come while that was away or covered: he walks on, as with a key that is held.</summary>
+    /// <summary>A finger that was held, or put down, while the stick was hidden or covered moves the hero as soon as the stick is back, like a held key.</summary>
     private void FollowHeldFinger()
     {
         if (!IsHeld && FindRestingFinger() is { } resting) (mFinger, mMustCatchUp) = (resting, true);
@@ -77,7 +77,7 @@ public sealed class TouchJoystick : Behaviour, IPointerDown, IPointerUp, IPointe
         mMustCatchUp = false;
     }
 
-    /// <summary>The nearest. A talk or a card has taken whoever came meanwhile: such a thumb must lie on the stick itself.</summary>
+    /// <summary>The nearest finger within reach. One that a dialog or window has taken counts only on the stick itself.</summary>
     private int? FindRestingFinger()
     {
         (int? nearest, float least) = (null, REACH);

@@ -53,7 +53,7 @@ public sealed class OnScreenController : Behaviour
     {
         if (!IsShowing) return;
         SetShown(false);
-        // Nobody is there to let go of them any more.
+        // Hidden buttons don't hear when the finger is lifted.
         if (TouchButton_Attack.Instance) TouchButton_Attack.Instance.ReleaseButton();
         if (TouchButton_Roll.Instance) TouchButton_Roll.Instance.ReleaseButton();
     }

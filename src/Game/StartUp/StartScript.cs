@@ -67,7 +67,7 @@ public sealed class StartScript : Behaviour
         GameStateManager.KeepsProgressWhenLeaving = HasProgress;
     }
 
-    /// <summary>Films and defeats decide themselves what stays.</summary>
+    /// <summary>Whoever quits in a film or while the hero dies keeps only the last save.</summary>
     private static bool HasProgress() => MainCharacter.Instance.Alive() is { IsDead: false };
 
     private static void BeginScreens()

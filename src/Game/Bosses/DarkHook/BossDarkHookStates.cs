@@ -65,7 +65,7 @@ public sealed class BossDarkHookHammerState_Aggressive(Character character) : Bo
 
 // ---- circling
 
-/// <summary>The sword looks where it runs.</summary>
+/// <summary>The Dark Hook with the sword faces the way it runs.</summary>
 public sealed class BossDarkHookState_Surrounding : GenericEnemyState_Surrounding, IDarkHookState
 {
     public const int MAX_ANGLE = 45, MIN_DISTANCE = 500;         // degrees; units
@@ -78,7 +78,7 @@ public sealed class BossDarkHookState_Surrounding : GenericEnemyState_Surroundin
     protected override int GetMinMoveAroundDistance() => MIN_DISTANCE;
 }
 
-/// <summary>The other two keep their eyes on the hero.</summary>
+/// <summary>Those with polearm and hammer face the hero, and run backwards too.</summary>
 public abstract class AbstractBossDarkHookState_SurroundingFacingHero(Character character) : GenericEnemyState_Surrounding_MoveBackwardMode(character), IDarkHookState
 {
     public bool CanLeaveArena => true;

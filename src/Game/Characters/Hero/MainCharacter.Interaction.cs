@@ -1,6 +1,6 @@
 namespace vorel.Corvane.Characters;
 
-// What he can use or talk to: of all that is in reach, the nearest.
+// Interaction: of all interactable objects in range, the hero uses the nearest.
 public sealed partial class MainCharacter
 {
     private const float CHECK_INTERVAL = 0.01f;                  // seconds
@@ -18,7 +18,7 @@ public sealed partial class MainCharacter
     {
         float angle = Position.AngleBetweenInRadians(interactable.Position);
         if (!interactable.TryBeginInteraction()) return;
-        LookingAngleInRadians = angle;                           // until it is over: the mouse was left anywhere
+        LookingAngleInRadians = angle;                           // the hero faces the object until the interaction ends, wherever the mouse is
         RefreshCurrentLookingDirection();
         ResetChargeSpecialAttack();
         StopRunner();
@@ -34,7 +34,7 @@ public sealed partial class MainCharacter
 
     public void RemoveAllElementInInteractableList() => mInteractableGameObjects.Clear();
 
-    /// <summary>The nearest gets to know again that it is.</summary>
+    /// <summary>Searches the nearest interactable object anew, and gives it the focus again.</summary>
     public void ResetAndCheckInteractables()
     {
         mNearestInteractableObject = null;

@@ -4,13 +4,13 @@ public interface IBuffPercentage
     float PowerPercentage { get; }
 }
 
-// What a buff counts for.
-public interface IDefenseBuff : IBuffPercentage;          // damage that doesn't arrive
-public interface IDefenseTrapBuff : IBuffPercentage;          // the same, of traps only
-public interface IDamageBuff : IBuffPercentage;          // damage of his attacks
+// The numbers that a buff can change.
+public interface IDefenseBuff : IBuffPercentage;          // reduces the damage taken
+public interface IDefenseTrapBuff : IBuffPercentage;          // the same, but only for traps
+public interface IDamageBuff : IBuffPercentage;          // damage dealt
 public interface IMovementSpeedBuff : IBuffPercentage;
 public interface IAttackSpeedBuff : IBuffPercentage;
-public interface IAttackRangeBuff : IBuffPercentage;          // how far his attacks travel
+public interface IAttackRangeBuff : IBuffPercentage;          // how far attacks travel
 public interface ICastSpeedBuff : IBuffPercentage;          // how fast the hook flies
 public interface IEnergyBuff : IBuffPercentage;          // energy for each hit
 public interface ILoadChargeAttackBuff : IBuffPercentage;          // seconds to charge a blow

@@ -65,7 +65,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
         }
     }
 
-    /// <summary>Whoever it comes back round would be wedged in it, or between it and whatever stands beside the way.</summary>
+    /// <summary>A hero who stands where the colliders come back would be stuck in them, or between them and a wall.</summary>
     private void LetHeroOut()
     {
         if (HoldsHero()) After(NAV_MESH_DELAY, MoveHeroOut);

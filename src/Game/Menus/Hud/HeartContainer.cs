@@ -89,7 +89,7 @@ public sealed class Heart : Behaviour
     private Animator mHeartAnimator = null!;
     private int mActivatedPieces;
 
-    /// <summary>The hero owns it.</summary>
+    /// <summary>False for hearts beyond the hero's maximum life: they are hidden.</summary>
     public bool IsUnlocked
     {
         get => Object.Active;
@@ -149,7 +149,7 @@ public sealed class Heart : Behaviour
         });
     }
 
-    /// <summary>The hero has won it.</summary>
+    /// <summary>Plays the clip of a newly gained heart.</summary>
     /// <returns>Seconds that it takes.</returns>
     public float PlayUnlock()
     {

@@ -19,7 +19,7 @@ public abstract class AbstractSapAltar : BaseGroundProp
         set => mHero!.MagicSap = value;
     }
 
-    /// <summary>One rests on it, or has woken it.</summary>
+    /// <summary>A sap lies on the altar, or has activated it.</summary>
     public abstract bool HasSap { get; }
 
     public override bool ShouldStopProjectiles => false;
@@ -58,7 +58,7 @@ public abstract class AbstractSapAltar : BaseGroundProp
         base.OnDestroyed();
     }
 
-    // A head forgets its listeners with each cast.
+    // The hook drops its listeners at each cast.
     private void OnHookCreated(AbstractLureBehaviour lure)
     {
         if (lure is LureBehaviour_Hook && ListensToCast()) lure.OnHookGoingEvent += OnHookTouched;

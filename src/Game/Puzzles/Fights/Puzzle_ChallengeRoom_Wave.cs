@@ -25,7 +25,7 @@ public sealed class WaveMember : Behaviour
     public static void HideUntilSummoned(SceneObject enemy)
     {
         if (enemy.Find<SummonedEnemy>() is not null) return;
-        // No blow interrupts a big one: the hero has to get out of its way, and meanwhile the others come.
+        // Big enemies attack first: no hit interrupts them, so the hero has to dodge while the others close in.
         enemy.Add<SummonedEnemy>(summoned => summoned.AggressionPriority = enemy.Find<AbstractEnemy_DefaultBehaviour_Big>() is not null);
     }
 }
@@ -37,7 +37,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 
     private Warnable Warnable => Find<Warnable>()!;
 
-    /// <summary>In a chance order, the aggressive one last.</summary>
+    /// <summary>In random order, the aggressive one last.</summary>
     private List<SummonedEnemy> Enemies => field ??= DrawOrder();
 
     private EnemyEntrance Entrance => field ??= new(this);

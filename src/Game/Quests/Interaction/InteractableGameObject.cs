@@ -117,7 +117,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
         IsInsideInteractableRange = squared <= SquaredInteractableRange;
     }
 
-    // The hook carries the hero faster than a far object looks.
+    // Far objects test their range only now and then: too rarely for a hero who travels by hook.
     private void OnArrivedAtAnchor(Anchor anchor, Character character) => RefreshDistanceCheck();
 
     public void RefreshDistanceCheck() => mSecondsUntilDistanceCheck = -1;

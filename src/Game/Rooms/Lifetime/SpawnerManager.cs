@@ -1,7 +1,7 @@
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 
-/// <summary>Brings foes and things into a room that were not in it from the beginning, and takes them back when the hero leaves it.</summary>
+/// <summary>Spawns enemies and props into the hero's room, and despawns them when the hero leaves it.</summary>
 public static class SpawnerManager
 {
     private static readonly List<AbstractEnemy> sSpawnedEnemies = [];
@@ -76,14 +76,14 @@ public static class SpawnerManager
 
     public static bool CheckIfCharacterIsSpawned(object character) => character is AbstractEnemy { IsSpawnedMonster: true };
 
-    // ---- things
+    // ---- props
 
     /// <inheritdoc cref="SpawnEnemy(Vector3, Type)"/>
     public static T? SpawnProp<T>(Vector3 position) where T : BaseGroundProp
     {
         var prop = PoolManager.Instance.PopWithoutPoolElement<T>();
         if (!prop) return null;
-        prop.Object.Position = position;                        // first: a prop lets out whoever it begins to act on
+        prop.Object.Position = position;                        // first: when it wakes, it moves the hero out of its colliders
         prop.LifetimeController.InvokeOnSubAreaAwake();
         prop.LifetimeController.InvokeOnActivate();
         sSpawnedProps.Add(prop);

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>The one road from a level to the next: the picture goes black, and the next level lets the hero in where this one says.</summary>
+/// <summary>Changes the level: fades to black, loads the next one, and says at which spawn point the hero enters it.</summary>
 public static class TransitionLevelManager
 {
     private const string FIRST_LEVEL = "Tutorial";
@@ -11,7 +11,7 @@ public static class TransitionLevelManager
         (CurrentLevel, EvtSceneWillChange, IsFading) = (null, null, false);
     });
 
-    /// <summary>What must not be seen any more hides itself, and what the scene has learned is stored.</summary>
+    /// <summary>Raised when the fade begins.</summary>
     public static event Action? EvtSceneWillChange;
 
     public static Level? CurrentLevel { get; private set; }
@@ -19,13 +19,13 @@ public static class TransitionLevelManager
     /// <summary>Null leads to the first level.</summary>
     public static AreaData? NextArea { get; set; }
 
-    /// <summary>Of the place where the hero enters the next level.</summary>
+    /// <summary>Of the spawn point where the hero enters the next level.</summary>
     public static char NextLetter { get; set; } = 'A';
 
-    /// <summary>He comes out of the next level's whirlpool, whatever the letter.</summary>
+    /// <summary>The hero enters the next level at its waypoint, whatever the letter.</summary>
     public static bool IsWaypointing { get; set; }
 
-    /// <summary>The picture goes black; the load comes after that.</summary>
+    /// <summary>During the fade to black, before the load.</summary>
     public static bool IsFading { get; private set; }
 
     public static void ChangeScene(AreaData? area)
@@ -40,7 +40,7 @@ public static class TransitionLevelManager
         ChangeScene(area, 'A');
     }
 
-    /// <summary>Who has broken his only checkpoint begins again in the first level.</summary>
+    /// <summary>Without a checkpoint, in the first level.</summary>
     public static void ChangeSceneToLastSpawn(GameState game) => ChangeScene(game.LastSpawnArea, game.LastSpawnLetter);
 
     /// <summary>Ignored while another change is on its way.</summary>
