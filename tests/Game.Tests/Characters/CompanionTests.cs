@@ -67,6 +67,29 @@ public sealed class CompanionTests
     }
 
     [Fact]
+    public void It_leaves_an_enemy_that_dies_without_the_hook()
+    {
+        using var scene = new PlayedScene("1_2");
+        scene.Protect();
+        scene.Place("the big one/big one");
+        scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.BalloonIcon == eBalloonIconTypes.Hook, 20);
+        scene.Get<AbstractEnemy>("the big one/warrior-big 1 of wave 1").Kill();
+        scene.Game.RunUntil(() => scene.Hero.TinyFlyingFish.BalloonIcon is null, 5);
+    }
+
+    [Fact]
+    public void What_is_done_before_the_hero_comes_near_never_calls_it()
+    {
+        using var scene = new PlayedScene("1_1");
+        scene.Game.World.State.Do("peace");
+        scene.Place("the gallery/bush 1");
+        scene.Get<Warner>("the gallery/sea lever").ChangeClearState(true);
+        scene.Place("the gallery/slug 2", 0, -100);              // on the beach, within the trigger
+        scene.Game.Run(3);
+        Assert.Null(scene.Hero.TinyFlyingFish.BalloonIcon);
+    }
+
+    [Fact]
     public void A_heart_is_shown_until_the_hook_fetches_it()
     {
         using var scene = new PlayedScene("gallery traps");

@@ -47,7 +47,12 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 
     public void DestroyHighlightableTriggerObject() => HighlightTriggerObject.Alive()?.Destroy();
 
-    public void OnHighlightableObjectiveCompleted() => HighlightableObjectiveCompleted?.Invoke(this, EventArgs.Empty);
+    /// <summary>Also before the hero has come near. The trigger then goes, too, or the companion would wait there for what has already been done.</summary>
+    public void OnHighlightableObjectiveCompleted()
+    {
+        DestroyHighlightableTriggerObject();
+        HighlightableObjectiveCompleted?.Invoke(this, EventArgs.Empty);
+    }
 }
 
 /// <summary>A point without a trigger, whose icon a script chooses.</summary>

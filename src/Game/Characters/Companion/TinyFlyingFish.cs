@@ -81,7 +81,7 @@ public sealed class TinyFlyingFish : PausableBehaviour
 
     protected override void UpdateWhenNotPaused()
     {
-        if (!mHighlightable) ReleaseFromAnyHighlightable();      // it has gone with its object
+        if (mHighlightable.Alive() is not { Object.Active: true }) ReleaseFromAnyHighlightable();        // it has gone with its object, as with an enemy that is dead
         if (mHighlightable) FlyTo(mHighlightable);
         else if (ToFollowGameObj) Follow();
     }
