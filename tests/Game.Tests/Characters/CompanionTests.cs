@@ -83,7 +83,7 @@ public sealed class CompanionTests
         using var scene = new PlayedScene("1_1");
         scene.Game.World.State.Do("peace");
         scene.Place("the gallery/bush 1");
-        scene.Get<Warner>("the gallery/sea lever").ChangeClearState(true);
+        scene.Strike("the gallery/sea lever");
         scene.Place("the gallery/slug 2", 0, -100);              // on the beach, within the trigger
         scene.Game.Run(3);
         Assert.Null(scene.Hero.TinyFlyingFish.BalloonIcon);
