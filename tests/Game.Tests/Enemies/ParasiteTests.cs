@@ -111,6 +111,16 @@ public sealed class ParasiteTests : IDisposable
         Assert.Equal(eEletricStates.Deactivate, idle.ShockState);
     }
 
+    [Fact]
+    public void The_hook_passes_through_a_charged_eel_but_not_through_its_parasite()
+    {
+        SpareHero();
+        var eel = mRing.Place<Enemy_Eel_Melee_Regular>(500);
+        eel.SetParasiteActivated(true, null, initializationParasite: false);
+        mRing.Game.RunUntil(() => eel.ShockState == eEletricStates.Active, 12);
+        Assert.IsType<Enemy_Parasite_Regular>(eel.GetPulledElement());
+    }
+
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 4)]

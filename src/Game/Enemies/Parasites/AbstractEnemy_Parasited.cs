@@ -114,7 +114,7 @@ public abstract class AbstractEnemy_Parasited : AbstractEnemy
 
     public override IHookPullable? GetPulledElement()
     {
-        if (!mEnemyParasite || GetCurrentHookInteractionState() != HookInteractionStates.Attach) return this;
+        if (!mEnemyParasite || GetCurrentHookInteractionState() == HookInteractionStates.Obstruct) return this;
         mEnemyParasite.Position = Position;
         return mEnemyParasite;
     }
