@@ -185,6 +185,22 @@ public sealed class EnemyBaseTests
         Assert.False(ring.Hit(enemy, 10));
     }
 
+    [Theory]
+    [InlineData(typeof(Enemy_VovOza_Melee_Small))]
+    [InlineData(typeof(Enemy_VovOza_Melee_Big))]
+    public void One_whose_room_falls_asleep_over_its_death_dies_when_that_wakes(Type species)
+    {
+        using var ring = new Ring();
+        var enemy = ring.Place(species, 400);
+        enemy.Kill();
+        ring.Game.Run(0.4f);
+        enemy.LifetimeController.InvokeOnSleep();
+        ring.Game.Run(1);
+        Assert.False(enemy.IsDead);
+        enemy.LifetimeController.InvokeOnActivate();
+        ring.Game.RunUntil(() => enemy.IsDead, 4);
+    }
+
     [Fact]
     public void A_fall_ends_at_the_water()
     {

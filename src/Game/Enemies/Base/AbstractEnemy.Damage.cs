@@ -181,8 +181,11 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     {
         if (IsDying) return;
         CurrentLife = 0;
-        SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(Vector3.Zero, new AttackInfo_Enemy(DazeTypes.None), killed: true));
+        SendKillingHit();
     }
+
+    private void SendKillingHit() =>
+        SendStateMessage(eStateMachineMessage.TookDamage, new StateDataPack_Enemy_DamageInfo(Vector3.Zero, new AttackInfo_Enemy(DazeTypes.None), killed: true));
 
     /// <summary>Called by its dead state.</summary>
     public override void OnDeath()

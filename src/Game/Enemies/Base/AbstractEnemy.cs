@@ -116,6 +116,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
         BaseGroundProp.NavMeshRefreshed += OnNavMeshRefreshed;
         AbstractGate.NavMeshRefreshed += OnNavMeshRefreshed;
         ActiveEnemiesManager.ShowInStateTree(World);
+        if (IsDying && !IsDead && !IsSpawnedMonster && this is not AbstractBoss) SendKillingHit();          // its room fell asleep over its death
     }
 
     protected override void OnSleep()
