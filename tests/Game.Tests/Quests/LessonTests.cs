@@ -96,6 +96,17 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_chest_with_the_first_foam_shuts_the_hero_in_with_the_dummy()
+    {
+        using var scene = new PlayedScene("1_1");
+        scene.Place("the humming chest/energy chest", 0, -80);
+        scene.Game.Run(1);
+        scene.Game.Press("TALK");
+        scene.Game.RunUntil(() => PlayDeeds.FindObject("the humming chest/until it has charged").Active, 5);
+        Assert.Equal(0, scene.Hero.EnergyBarController.CurrentTotalEnergyBarValue);              // it still lies on the ground
+    }
+
+    [Fact]
     public void Nobody_comes_to_the_stream_without_the_hook()
     {
         using var scene = new PlayedScene("Tutorial");

@@ -25,7 +25,7 @@ public sealed class Level_1_1 : AbstractLesson
     private IEnumerator<Wait> ChargeTutorial()
     {
         bool isOpen = IsRunningQuest(_chargeTutorialQuest) || _targetChest.Find<ObjectProgressionConfiguration>() is { IsCompleted: true }, isBeaten = false;
-        _targetChest.EventOpened += () => isOpen = true;
+        _targetChest.EventOpened += () => isOpen = _wall.Active = true;          // or he could leave the foam on the ground
         yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && _targetChest.Find<BaseObjectLifetimeController>() is { CurrentState: ObjectLifetimeState.Activated });
         yield return Wait.Seconds(0.5f);                 // the window of the new item opens
         yield return UntilNothingIsShown;
