@@ -105,7 +105,6 @@ public sealed class NewItemView : IInputReceivable
         AudioManager.Play(SoundOf(Item));
         ButtonRow.LocalScale = Vector3.Zero;
         (mIsClosing, mHasCome, mChoice.IsLocked) = (false, false, true);
-        if (Item is AbstractItem_Upgrade) Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
         _animator.Enabled = true;                                        // somebody else may have paused the game before, and this window with it
         _animator.Play("Open");
         _particle.Speed = 1;
@@ -139,6 +138,7 @@ public sealed class NewItemView : IInputReceivable
             return;
         }
         LayerManager.Instance.ForceInputBlockValue(true);
+        Stats.SetOriginalPositionAndLocalScale(_lifeAndEnergyContainer);
         Stats.UpgradeStats(LetChoose);
     }
 
