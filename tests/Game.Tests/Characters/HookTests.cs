@@ -287,6 +287,10 @@ public sealed class HookTests : IDisposable
         Rod.StartAiming();
         Rod.HookAimRenderer.UpdateTrajectory(Rod, toMiddle, InventoryManager.SelectedLure!);
         Assert.True(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
+        rock.Object.Destroy();
+        Rod.Enabled = false;                                 // until it looks again
+        mScene.Game.Step();
+        Assert.False(Rod.HookAimRenderer.AutoAimRenderer.IsAutoAiming());
     }
 
     /// <summary>It meets him where he is seen, which is north of where he stands.</summary>

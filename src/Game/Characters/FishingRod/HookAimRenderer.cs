@@ -84,7 +84,7 @@ public sealed class HookAutoAimRenderer : Behaviour
 
     protected override void OnCreated() => mLine = new(this);
 
-    public bool IsAutoAiming() => mAutoAimFishingAngle is not null;
+    public bool IsAutoAiming() => mAutoAimFishingAngle is not null && mLine.HasTarget;
 
     public bool TryGetAutoAimAngle(out float angle, out SceneObject? target)
     {
@@ -160,6 +160,8 @@ internal sealed class AimLine(Component owner)
     private readonly LineRenderer mLine = owner.Find<LineRenderer>()!;
     private readonly TextureCollectionMaterialAnimator mAnimator = owner.Find<TextureCollectionMaterialAnimator>()!;
     private SceneObject? mTarget;
+
+    public bool HasTarget => mTarget;
 
     /// <summary>Made anew when it was destroyed together with what it hung on.</summary>
     public SceneObject Target => mTarget ? mTarget : mTarget = owner.World.NewObject(owner.GetType().Name + "_TargetGameobject");

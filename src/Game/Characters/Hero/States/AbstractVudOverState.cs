@@ -37,7 +37,6 @@ public abstract class AbstractVudOverState : AbstractCharacterState
 
     protected override void PreMotherConstructorMethod(Character character) => mMainChar = (character as MainCharacter)!;
 
-    /// <summary>Each state of the hero says so itself: the menu, checkpoints and portals ask.</summary>
     public abstract override bool IsPauseBlocked { get; }
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => new(sGlobalTable.GetValueOrDefault(message));
