@@ -34,7 +34,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
 
     private int PlayUnseen(PlayScript script)
     {
-        var world = GameHost.Begin(data, options.Scene);
+        var world = Begin();
         var run = new PlayRun(script, world, options.Output) { Director = mPilot.Direct, Restarter = Restart };
         try
         {
@@ -51,7 +51,14 @@ internal sealed class Play(StartOptions options, DataFolder data)
         World Restart()
         {
             world.Dispose();
-            return world = GameHost.Begin(data, options.Scene);
+            return world = Begin();
+        }
+
+        World Begin()
+        {
+            var begun = GameHost.Begin(data, options.Scene);
+            if (options.Window is var (width, height)) Screen.Fit(new(width, height));
+            return begun;
         }
     }
 

@@ -9,7 +9,7 @@ public sealed record StartOptions
 
     private static readonly Dictionary<string, Option> sOptions = new()
     {
-        ["--window"] = new("WxH", "size of the window, like 1280x720; without it, the whole screen", (o, value) =>
+        ["--window"] = new("WxH", "size of the window, like 1280x720; without it, the whole screen. With --headless, only the shape counts", (o, value) =>
             value.Split('x') is [var w, var h] && IsNumber(w, 160, out int width) && IsNumber(h, 90, out int height) ? o with { Window = (width, height) } : null),
         ["--data"] = new("DIR", "folder for settings, saves and the log", (o, value) => o with { Data = value }),
         ["--scene"] = new("NAME", "begin in this scene, with a new game that is not kept", (o, value) => o with { Scene = value }),
