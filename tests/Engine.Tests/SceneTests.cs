@@ -153,21 +153,70 @@ public sealed class SceneTests : IDisposable
         });
     }
 
-    /// <summary>An L of walls: its long side counts from the northern end, the foot of the L stands where it is.</summary>
-    [Fact]
-    public void Whoever_stands_beside_a_wall_is_drawn_over_it_and_whoever_stands_behind_it_is_not()
+    /// <summary>Drawings of one picture each, 60 x 100.</summary>
+    private void WriteFigures(params string[] names)
     {
+        Sprite[] sprites = [.. names.Select(name => new Sprite(name, new Texture(4, 4, name), new(0, 0, 1, 1), new(60, 100), new(-30, 0)))];
+        new ArtFile(sprites, [.. sprites.Select(sprite => new Figure(sprite.Name, [new("picture", -1, default, sprite, new Dictionary<string, Sprite>())], []))]).Write(mFolder);
+    }
+
+    /// <summary>What a camera sees that looks at a tile of the southernmost rooms, first drawn first.</summary>
+    private static string[] Drawn(World world, float column, float row, float halfHeight)
+    {
+        var o = world.NewObject("camera");
+        o.Position = At(column, row) + new Vector3(0, 1000, -1000);
+        var camera = o.Add<Camera>(c => (c.Pitch, c.HalfHeight) = (45, halfHeight));
+        world.Step(0);
+        DrawList list = new();
+        world.Cameras.Draw(camera, list);
+        Log.TakeErrors();                                 // the ground has no pictures here
+        o.Destroy();
+        return [.. list.Sort().ToArray().Select(i => Path.GetFileName(list.Quads[i].Texture.File ?? "")).Where(name => name.Length > 0)];
+    }
+
+    /// <summary>An L of walls: its long side counts from the northern end, the foot of the L stands where it is.</summary>
+    [Theory]
+    [InlineData(2, 4, 3)]                                 // beside the long side
+    [InlineData(4, 4, 3)]                                 // behind the foot
+    [InlineData(3, 1, 6)]
+    public void Whoever_stands_beside_a_wall_is_drawn_over_it_and_whoever_stands_behind_it_is_not(int column, int row, int tilesBeforeHim)
+    {
+        WriteFigures("wall", "he");
         Write("data/walls.json", """{ "is": "TileKind", "masonry": { "ground": "grass", "closed": true, "grows": "wall" } }""");
-        Write("templates/walls.json", """{ "wall": { "/figure": { "new": true, "SortingGroup": {} } } }""");
+        Write("templates/walls.json", """{ "wall": { "figure": "wall", "inLine": true }, "he": { "figure": "he" } }""");
         Write("scenes/walls.json", $$"""
-            { "legend": { "#": "hedge", ".": "grass", "%": "masonry" }, "rooms": { "yard": { "cell": [0, 0], "tiles": [{{Tiles("..%", "..%", "..%", "..%%%")}}] } } }
+            { "legend": { "#": "hedge", ".": "grass", "%": "masonry" }, "rooms": { "yard": { "cell": [0, 0], "tiles": [{{Tiles("..%", "..%", "..%", "..%%%")}}],
+              "objects": { "he": { "template": "he", "at": [{{column}}, {{row}}] } } } } }
             """);
         var library = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly);
         using var world = new World(library);
         world.OpenScene("walls", library.Scene("walls"));
         Assert.Empty(Log.Errors);
-        Assert.Equal([0f, 1, 2, 0, 0, 0],
-            world.FindObject("yard")!.Children.ToArray().Where(thing => thing.Name == "wall").Select(wall => MathF.Round(wall.FindBelow<SortingGroup>()!.Offset * 24 / 1527.12f)));
+        Assert.Equal([.. Enumerable.Repeat("wall", 6 - tilesBeforeHim), "he", .. Enumerable.Repeat("wall", tilesBeforeHim)], Drawn(world, 15, 12, 540));
+    }
+
+    /// <summary>A picture that ends with the room shows nothing of what grows beside it.</summary>
+    [Fact]
+    public void Beside_a_room_that_is_seen_from_afar_the_hedge_of_its_rim_goes_on()
+    {
+        WriteFigures("leaves");
+        Write("data/hedges.json", """{ "is": "TileKind", "thick hedge": { "ground": "grass", "closed": true, "hedge": "leaves" } }""");
+        int[] LeavesIn(string stage)
+        {
+            Write("templates/stage.json", $$"""{ "leaves": { "figure": "leaves" }, "stage": { "far": {{stage}} } }""");
+            Write("scenes/stage.json", $$"""
+                { "legend": { "#": "thick hedge", ".": "grass" }, "rooms": { "hall": { "cell": [0, 0], "tiles": [{{Tiles("")}}],
+                  "objects": { "stage": { "template": "stage", "at": [15, 12] } } } } }
+                """);
+            var library = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly);
+            using var world = new World(library);
+            world.OpenScene("stage", library.Scene("stage"));
+            Assert.Empty(Log.Errors);
+            return [.. new float[] { 540, 720 }.Select(halfHeight => Drawn(world, 14.5f, 11.5f, halfHeight).Length)];
+        }
+        int[] bare = LeavesIn("false"), grown = LeavesIn("true");
+        Assert.Equal((bare[0], bare[0]), (bare[1], grown[0]));
+        Assert.InRange(grown[1], 2 * bare[0], 20 * bare[0]);
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class Scenery : Renderer
 {
-    private readonly record struct Piece(Vector3 Place, Sprite Sprite, Vector4 Edges, Color Color);
+    private readonly record struct Piece(Vector3 Place, float North, Sprite Sprite, Vector4 Edges, Color Color);
 
     private const float UPRIGHT_STRETCH = 1.41421356f;   // undoes the pitch of the game's camera
 
@@ -14,6 +14,12 @@ public sealed class Scenery : Renderer
     private Bounds mReach;
 
     public Scenery() => IsScenery = true;
+
+    /// <summary>
+    /// For what stands beyond a border: a point of that in the world, and the way out over it as it is seen. Cameras on this side see it only
+    /// as far as they look over the border, so nothing of it reaches into pictures that end there.
+    /// </summary>
+    internal (Vector3 Border, Vector2 Way)? Beyond { get; set; }
 
     protected internal override bool ChangesShapeAnytime => false;
 
@@ -26,17 +32,18 @@ public sealed class Scenery : Renderer
 
     /// <summary>A drawing at rest.</summary>
     /// <param name="place">Where it stands, seen from this object.</param>
-    public void Add(Figure figure, Vector3 place, float size = 1, bool isMirrored = false)
+    /// <param name="north">How much further north it counts as standing.</param>
+    public void Add(Figure figure, Vector3 place, float size = 1, bool isMirrored = false, float north = 0)
     {
         for (int i = 0; i < figure.Parts.Count; i++)
         {
             if (figure.Parts[i] is not { Sprite: { } sprite, IsHidden: false } part) continue;
             Vector2 low = (figure.JointOf(i) + sprite.Corner) * size, high = low + sprite.Size * size;
-            Add(new(place, sprite, isMirrored ? new(-low.X, low.Y, -high.X, high.Y) : new(low, high.X, high.Y), part.Tint));
+            Add(new(place, north, sprite, isMirrored ? new(-low.X, low.Y, -high.X, high.Y) : new(low, high.X, high.Y), part.Tint));
         }
     }
 
-    public void Add(Sprite sprite, Vector3 place) => Add(new(place, sprite, new(sprite.Corner, sprite.Corner.X + sprite.Size.X, sprite.Corner.Y + sprite.Size.Y), Color.White));
+    public void Add(Sprite sprite, Vector3 place) => Add(new(place, 0, sprite, new(sprite.Corner, sprite.Corner.X + sprite.Size.X, sprite.Corner.Y + sprite.Size.Y), Color.White));
 
     /// <summary>Each by itself, where it stands in the world.</summary>
     internal IEnumerable<(Sprite Sprite, Bounds Box)> Pictures => mPieces.Select(piece => (piece.Sprite, new Bounds(
@@ -53,19 +60,28 @@ public sealed class Scenery : Renderer
         ShapeChanged();
     }
 
+    private static float OpacityBeyond(in View view, Vector3 border, Vector2 way)
+    {
+        const float FROM = 2, WHOLE_FROM = 40;           // units that the camera sees beyond the border
+        float toBorder = Vector2.Dot(view.Project(border.X, border.Y, border.Z), way), toEdge = way.X == 0 ? view.HalfHeight : view.HalfWidth;
+        return toBorder < 0 ? 1 : Math.Clamp((toEdge - toBorder - FROM) / (WHOLE_FROM - FROM), 0, 1);
+    }
+
     protected internal override void Draw(in View view, DrawList list)
     {
+        float opacity = Beyond is var (border, way) ? OpacityBeyond(view, border, way) : 1;
+        if (opacity <= 0) return;
         ref readonly var here = ref Object.Placement;
         float upright = view.Up * UPRIGHT_STRETCH;
         for (int i = 0; i < mPieces.Count; i++)
         {
-            var (place, sprite, edges, color) = mPieces[i];
+            var (place, north, sprite, edges, color) = mPieces[i];
             var foot = view.Project(here.X + place.X, here.Y + place.Y, here.Z + place.Z);
             float left = foot.X + edges.X, right = foot.X + edges.Z, low = foot.Y + edges.Y * upright, high = foot.Y + edges.W * upright;
             if (low > view.HalfHeight || high < -view.HalfHeight || Math.Min(left, right) > view.HalfWidth || Math.Max(left, right) < -view.HalfWidth) continue;
             ref Quad quad = ref list.Add(view, this, sprite.Texture);
-            quad.Key = DrawList.Key(SortingOrder, view.GroundZ(here.Z + place.Z), i);
-            quad.Color *= color;
+            quad.Key = DrawList.Key(SortingOrder, view.GroundZ(here.Z + place.Z + north), i);
+            quad.Color *= color.WithAlpha(color.A * opacity);
             quad.Uv = sprite.Uv;
             (quad.A, quad.B, quad.C, quad.D) = (new(left, low), new(right, low), new(right, high), new(left, high));
         }

@@ -60,7 +60,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Grow
                 tiles[row * mRoom.Columns + column] = true;
     }
 
-    private TileKind? KindAt(int column, int row) => scene.Ground.KindAt(mRoom.Left + column, mRoom.RowInScene(row));
+    private TileKind? KindAt(int column, int row) => scene.Ground.KindAt(mRoom, column, row);
 
     /// <summary>Water that one sees, with nothing over it.</summary>
     public bool IsOpenWater(int column, int row) => IsInRoom(column, row) && CoverAt(column, row)?.Coast is not null && !IsCovered(column, row);
@@ -72,7 +72,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Grow
 
     private bool IsInRoom(int column, int row) => column >= 0 && row >= 0 && column < mRoom.Columns && row < mRoom.Rows;
 
-    private bool IsCovered(int column, int row) => growth.IsHidden(column, row) || scene.Ground.Decks[mRoom.RowInScene(row) * scene.Ground.Columns + mRoom.Left + column];
+    private bool IsCovered(int column, int row) => growth.IsHidden(column, row) || scene.Ground.HasDeck(mRoom.Left + column, mRoom.RowInScene(row));
 
     private bool IsFree(int column, int row) => IsInRoom(column, row) && CoverAt(column, row) is not null && !mTaken[row * mRoom.Columns + column] && !IsCovered(column, row);
 

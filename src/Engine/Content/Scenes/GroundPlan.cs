@@ -51,6 +51,15 @@ internal sealed class GroundPlan
     /// <summary>Null beside the map.</summary>
     public TileKind? KindAt(int column, int row) => column < 0 || row < 0 || column >= Columns || row >= Rows ? null : Kinds[Cells[row * Columns + column]];
 
+    /// <summary>At a tile of a room or beside it.</summary>
+    public TileKind? KindAt(RoomFile room, int column, int row)
+    {
+        var (c, r) = (room.Left + column, room.RowInScene(row));
+        return room.Beyond is null ? KindAt(c, r) : KindAt(Math.Clamp(c, 0, Columns - 1), Math.Clamp(r, 0, Rows - 1));      // beside the map it goes on as on its border
+    }
+
+    public bool HasDeck(int column, int row) => KindAt(column, row) is not null && Decks[row * Columns + column];
+
     public bool IsClosed(int column, int row) => column < 0 || row < 0 || column >= Columns || row >= Rows || mClosed[row * Columns + column];
 
     /// <summary>Planks over water: the tiles whose middle lies on them can be walked on.</summary>

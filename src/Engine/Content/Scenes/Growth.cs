@@ -1,16 +1,16 @@
 namespace Corvane.Engine;
 
-/// <summary>Plants and rocks that stand on the map as signs and do nothing: one object for all of a room.</summary>
+/// <summary>Plants, rocks and walls that stand on the map as signs and do nothing: one object for all of a room, which other rooms see, too.</summary>
 internal sealed class Growth(SceneBuilder scene, RoomFile room)
 {
     // Shaken a little, so that rows don't show; units and sizes.
     private const float SHAKE_EAST = 26, SHAKE_NORTH = 22, SMALLEST = 0.9f, LARGEST = 1.1f;
 
-    public readonly record struct Plant(Figure Figure, Placement Placement, float Size, bool Acts);
+    public readonly record struct Plant(Figure Figure, Placement Placement, float Size, int Order, bool Acts);
 
     private readonly Dictionary<string, Plant?> mKnown = [];
     private readonly bool[] mHidden = new bool[room.Columns * room.Rows];        // tiles, from the north-west
-    private readonly Dictionary<int, Scenery> mByOrder = [];
+    private readonly Dictionary<(int Order, bool InLine), Scenery> mByOrder = [];
 
     public int Tiles => mHidden.Length;
     public SceneObject Object { get; } = new("growth") { Layer = scene.SolidLayer };
@@ -19,7 +19,13 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     public bool TryPlant(string template, int column, int row)
     {
         if (Find(template) is not { } plant) return false;
+        if (room.Beyond is var (_, way) && !FitsBeside(plant, column, row, way)) return true;
         var place = room.PlaceOf(new(column, row));
+        if (plant.Placement.InLine)
+        {
+            Scenery(plant.Order, inLine: true).Add(plant.Figure, place, plant.Size, north: WallBeside(template, column, row));
+            return true;
+        }
         if (plant.Placement.Feet is { } feet)
         {
             bool isInReach = !IsOvergrown(column, row, feet);
@@ -43,7 +49,17 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
         if (scene.Library.FindTemplate(name)?.Root is not { } root || root.Find<FigureTree>() is not { } tree) return null;
         bool acts = root is not { ChildCount: 1, Components.Length: 1 };
         if (scene.Library.AllTemplates.PlacementOf(name) is not { } placement || acts && !placement.Wild) return null;
-        return new(scene.Figures.Dress(tree.Figure), placement, root.LocalScale.X, acts);
+        return new(scene.Figures.Dress(tree.Figure), placement, root.LocalScale.X, root.FindBelow<SpriteRenderer>()?.SortingOrder ?? 0, acts);
+    }
+
+    /// <summary>Beside a room, ways go on, and nothing in the south is so tall that it hides more than the rim of the room.</summary>
+    private bool FitsBeside(in Plant plant, int column, int row, Vector2 way)
+    {
+        const int RIM = 2;                               // tiles
+        var (aside, north) = TilesBehind(plant);
+        for (int c = column - aside; c <= column + aside; c++)
+            if (scene.Ground.KindAt(room, c, row) is not { IsClosed: true }) return false;
+        return way.Y >= 0 || north <= row + RIM;
     }
 
     private void Draw(in Plant plant, Vector3 place, int column, int row)
@@ -57,8 +73,23 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     public void Draw(in Plant plant, Vector3 place, float size, bool isMirrored)
     {
         size *= plant.Size;
-        Scenery(FigureMaker.OrderOf(plant.Placement)).Add(plant.Figure, place, size, isMirrored);
+        Scenery(plant.Order).Add(plant.Figure, place, size, isMirrored);
         if (plant.Figure.Shadow != default) Scenery(GroundShadow.SORTING_ORDER).Add(GroundShadow.Of(plant.Figure.Shadow * size), place);
+    }
+
+    /// <summary>
+    /// A wall that runs north and south counts from its northern end: whoever stands beside it is seen whole, and only who stands behind that
+    /// end is hidden. Units; 0 for all else.
+    /// </summary>
+    private float WallBeside(string template, int column, int row)
+    {
+        const float IN_ORDER = 0.1f;                             // units from tile to tile: the southern one is drawn over the next
+        int length = 0;
+        while (IsWall(column, row - length) && GoesOn(column, row - length) && GoesOn(column - 1, row - length) && GoesOn(column + 1, row - length)) length++;
+        return length * (LevelGrid.TILE_DEPTH - IN_ORDER);
+
+        bool GoesOn(int c, int r) => !IsWall(c, r) || IsWall(c, r - 1);          // not where somebody stands behind it, or behind the next tile
+        bool IsWall(int c, int r) => scene.Ground.KindAt(room, c, r) is { IsClosed: true } kind && kind.Grows == template;
     }
 
     // ---- hedges
@@ -71,7 +102,7 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
                 if (!mHidden[row * room.Columns + column] && IsClosed(column, row) && HedgeOf(column, row) is { } hedge) CloseGap(Find(hedge)!.Value, column, row);
     }
 
-    private string? HedgeOf(int column, int row) => scene.Ground.KindAt(room.Left + column, room.RowInScene(row))?.Hedge;
+    private string? HedgeOf(int column, int row) => scene.Ground.KindAt(room, column, row)?.Hedge;
 
     /// <summary>Hedges keep off the way or water beside them, wide ones further, and stay low before a way.</summary>
     private void CloseGap(Plant hedge, int column, int row)
@@ -93,16 +124,25 @@ internal sealed class Growth(SceneBuilder scene, RoomFile room)
     /// <summary>What a plant stands on and before; pictures are seen as high as they are.</summary>
     private void Hide(in Plant plant, int column, int row)
     {
-        const float TILE_SEEN_HIGH = LevelGrid.TILE_DEPTH / LevelGrid.STRETCH;
-        int aside = (int)(plant.Figure.Width / 2 * plant.Size / LevelGrid.TILE_WIDTH), north = (int)(plant.Figure.Middle * 2 * plant.Size / TILE_SEEN_HIGH);
+        var (aside, north) = TilesBehind(plant);
+        if (room.Beyond is not null) (aside, north) = (aside / 2, north / 2);    // nobody has looked there for gaps between the plants
         for (int r = Math.Max(0, row - north); r <= row; r++)
             for (int c = Math.Max(0, column - aside); c <= Math.Min(room.Columns - 1, column + aside); c++) mHidden[r * room.Columns + c] = true;
     }
 
-    private Scenery Scenery(int order)
+    private static (int Aside, int North) TilesBehind(in Plant plant)
     {
-        if (!mByOrder.TryGetValue(order, out var known)) mByOrder[order] = known = Object.Add<Scenery>(scenery => scenery.SortingOrder = order);
-        return known;
+        const float TILE_SEEN_HIGH = LevelGrid.TILE_DEPTH / LevelGrid.STRETCH;
+        return ((int)(plant.Figure.Width / 2 * plant.Size / LevelGrid.TILE_WIDTH), (int)(plant.Figure.Middle * 2 * plant.Size / TILE_SEEN_HIGH));
+    }
+
+    private Scenery Scenery(int order, bool inLine = false)
+    {
+        if (mByOrder.TryGetValue((order, inLine), out var known)) return known;
+        // Walls hide those who stand behind them, and the room north of theirs doesn't see them rise before it.
+        var northernBorder = room.Corner + LevelGrid.Size(new(0, room.Rows));
+        return mByOrder[(order, inLine)] = Object.Add<Scenery>(scenery =>
+            (scenery.SortingOrder, scenery.IsScenery, scenery.Beyond) = (order, !inLine, room.Beyond ?? (inLine ? (northernBorder, -Vector2.UnitY) : null)));
     }
 
     /// <summary>Nobody gets near it: all around it the ground is closed.</summary>

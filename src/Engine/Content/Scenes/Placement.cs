@@ -7,7 +7,9 @@ internal sealed class Placement
     [Content("width and depth of what nobody walks through, in tiles: a solid box, unless the template has colliders of its own")] public Vector2? Feet;
     [Content("lies on the ground, below everything that stands")] public bool Flat;
     [Content("lies in the water, below all land")] public bool Under;
+    [Content("a fight seen from so far away that some screens show more than its room: what grows on the rim of the room goes on there")] public bool Far;
     [Content("as a sign of the map it is only a drawing where nobody gets near it, whatever components it has")] public bool Wild;
+    [Content("as a sign of the map it stands exactly on its tile, so that it meets its neighbours; plants are shaken a little")] public bool InLine;
     [Content("makes closed ground walkable: width and depth in tiles")] public Vector2? Deck;
     [Content("how far one piece lies from the next if it is longer than one, in tiles east and south")] public Vector2 Step;
     [Content("other drawings of its pieces, so that a large one doesn't look like wallpaper")] public string[] Others = [];

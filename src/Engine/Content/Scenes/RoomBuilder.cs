@@ -15,12 +15,9 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         {
             growth = new(scene, file);
             foreach (var (template, column, row, line) in file.Signs)
-            {
-                if (growth.TryPlant(template, column, row)) continue;
-                var made = Place(template, new(column, row), line, []);
-                if (WallBeside(template, file.Left + column, file.RowInScene(row)) is > 0 and var north && made.FindBelow<SortingGroup>() is { } wall) wall.Offset = north;
-            }
+                if (!growth.TryPlant(template, column, row) && file.Beyond is null) Place(template, new(column, row), line, []);
             growth.CloseGaps();
+            if (file.Beyond is not null) growth.Object.LocalPosition = file.Corner;
             Add(growth.Object);
         }
         yield return true;
@@ -76,21 +73,6 @@ internal sealed class RoomBuilder(SceneBuilder scene, RoomFile file, SceneObject
         foreach (var (name, value) in (ReadOnlySpan<(string, float[])>)[("at", [tile.X, tile.Y]), .. settings])
             members.Add(new(name, line.At, value.Length == 1 ? line.NumberHere(value[0]) : line.ListHere([.. value.Select(number => line.NumberHere(number))])));
         return Place(template, line.WithMembers([.. members]), tile);
-    }
-
-    /// <summary>
-    /// A wall that runs north and south counts from its northern end: whoever stands beside it is seen whole, and only who stands behind that
-    /// end is hidden. Units; 0 for all else.
-    /// </summary>
-    private float WallBeside(string template, int column, int row)
-    {
-        const float IN_ORDER = 0.1f;                             // units from tile to tile: the southern one is drawn over the next
-        int length = 0;
-        while (IsWall(column, row + length) && GoesOn(column, row + length) && GoesOn(column - 1, row + length) && GoesOn(column + 1, row + length)) length++;
-        return length * (LevelGrid.TILE_DEPTH - IN_ORDER);
-
-        bool GoesOn(int c, int r) => !IsWall(c, r) || IsWall(c, r + 1);          // not where somebody stands behind it, or behind the next tile
-        bool IsWall(int c, int r) => scene.Ground.KindAt(c, r) is { IsClosed: true } kind && kind.Grows == template;
     }
 
     private SceneObject Place(string name, ContentNode map, Vector2 tile)

@@ -38,6 +38,8 @@ internal sealed class SceneBuilder(SceneFile scene, ContentLibrary library, Tree
         }
         foreach (var room in mRooms)
             foreach (bool step in room.Steps()) yield return step;
+        foreach (var land in Outskirts.Of(this))
+            foreach (bool step in new RoomBuilder(this, land, null).Steps()) yield return step;
         if (Ground.Cells.Length > 0) BuildGround(level);
         yield return true;
         fields.SetRest(0);

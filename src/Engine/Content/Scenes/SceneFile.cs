@@ -76,6 +76,7 @@ internal sealed class RoomFile
         mTiles = [.. lines.Select(line => line.Text)];
         (Column, Row) = ReadPair("cell", 0);
         (CellsWide, CellsHigh) = ReadPair("cells", 1);
+        (Left, Bottom) = (Column * LevelGrid.COLUMNS, Row * LevelGrid.ROWS);
         bool isOnGrid = scene.Map["rooms"] is not null;
         Columns = isOnGrid ? CellsWide * LevelGrid.COLUMNS : mTiles.Length == 0 ? 0 : mTiles[0].Length;
         Rows = isOnGrid ? CellsHigh * LevelGrid.ROWS : mTiles.Length;
@@ -83,8 +84,18 @@ internal sealed class RoomFile
         for (int row = 0; row < mTiles.Length; row++) ReadLine(lines[row], row);
     }
 
+    /// <summary>Land beside a room, on which only plants and rocks stand.</summary>
+    /// <param name="beyond">The border behind which it lies, and the way out over it as it is seen.</param>
+    public RoomFile(RoomFile room, (int Left, int Bottom, int Columns, int Rows) tiles, (Vector3 Border, Vector2 Way) beyond)
+    {
+        (mScene, Name, Map, mTiles, Beyond) = (room.mScene, "", room.Map.WithMembers(), [], beyond);
+        (Left, Bottom, Columns, Rows) = tiles;
+    }
+
     public string Name { get; }
     public ContentNode Map { get; }
+    /// <summary>Null for all that are rooms.</summary>
+    public (Vector3 Border, Vector2 Way)? Beyond { get; }
     /// <summary>The cell of the room grid where it begins, from the south-west.</summary>
     public int Column { get; }
     public int Row { get; }
@@ -93,11 +104,14 @@ internal sealed class RoomFile
     /// <summary>In tiles.</summary>
     public int Columns { get; }
     public int Rows { get; }
-    public int Left => Column * LevelGrid.COLUMNS;
-    public int Bottom => Row * LevelGrid.ROWS;
+    public int Left { get; }
+    public int Bottom { get; }
 
     /// <summary>The signs that stand for things: plants, rocks.</summary>
     public List<(string Template, int Column, int Row, ContentNode Line)> Signs { get; } = [];
+
+    public bool Covers(int cellColumn, int cellRow) =>
+        cellColumn >= Column && cellRow >= Row && cellColumn < Column + CellsWide && cellRow < Row + CellsHigh;
 
     public bool Lies(RoomFile on) =>
         Column < on.Column + on.CellsWide && on.Column < Column + CellsWide && Row < on.Row + on.CellsHigh && on.Row < Row + CellsHigh;
