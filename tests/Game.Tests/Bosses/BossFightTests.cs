@@ -189,6 +189,16 @@ public sealed class BossFightTests : IDisposable
         Assert.False(hero.IsImmobilized);
     }
 
+    [Fact]
+    public void A_dialog_that_is_still_open_when_a_boss_has_his_last_words_does_not_hold_his_ending()
+    {
+        var target = AwaitDecisiveBlow("King Crab");
+        DialogManager.StartDialog([new("NPC_DANTE_DIALOG_TOURNAMENT_ENDED", null)], LocalizationSheets.NPCs);
+        target.Kill();
+        Game.Run(10);
+        ReadUntil(() => Control == "player");
+    }
+
     private void PullHeroToCrab()
     {
         mScene.Place("the flattest kingdom/King Sideways", -450);

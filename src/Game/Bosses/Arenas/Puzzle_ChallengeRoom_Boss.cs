@@ -180,9 +180,10 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected Task SendStateMessage(eStateMachineMessage message) => done => Boss.SendStateMessage(message, new StateDataPack_Enemy_BossIntroInfo(done));
 
-    protected static Task StartBossDialog(params string[] lines) => done =>
+    protected Task StartBossDialog(params string[] lines) => done =>
     {
         if (lines.Length == 0) done();
+        else if (DialogManager.IsDialogHappening) this.After(BEAT, () => StartBossDialog(lines)(done));      // joined to that one, it would never call back
         else DialogManager.StartDialog(DialogProperties.GetPropertiesFromLines(null, lines), LocalizationSheets.Cinematics, pauseGame: false, done, hasFadeBackground: false, isBossDialog: true);
     };
 
