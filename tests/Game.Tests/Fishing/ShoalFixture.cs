@@ -45,7 +45,7 @@ public abstract class ShoalFixture : QuestFixture
     {
         for (; IsFishing; Game.Step())
         {
-            if (Ask("reel.turns") == "true" && (!well || Ask("reel.isOverGrey") == "true")) Game.Hands.Hold("ATTACK");
+            if (Ask("reel.turns") == "true" && Ask("reel.isOverGrey") == (well ? "true" : "false")) Game.Hands.Hold("ATTACK");
             else Game.Hands.Release("ATTACK");
         }
         Game.Hands.Release("ATTACK");

@@ -191,23 +191,18 @@ public sealed partial class MinigameFishingUI : Behaviour
 
     private void TurnArrow(MainCharacter hero)
     {
-        ReadAttack();
+        bool isTouched = TouchButton_Attack.Instance && TouchButton_Attack.Instance.IsPressed;
+        if (mPress && !isTouched && !ControllerManager.TestCommand(Commands.ATTACK_COMMAND)) DisableArrowEffects();
         int lap = mGame.ActualLap;
         mGame.Turn(mGame.Accelerate(_arrowMaxSpeed, Clock.Delta), isReeling: mPress);
         if (mGame.ActualLap != lap) StopArrow();
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isTouched && !mWasTouched) BeginPress();      // it counts from here
+        mWasTouched = isTouched;
         if (mPress) ShowPress(mPress, hero);
         RefreshReelSound();
         Show();
         if (mGame.Outcome != ReelGame.Outcomes.Open) mTask = World.Tasks.Start(FinishMinigame(mGame.Outcome == ReelGame.Outcomes.Landed));
         else if (mGame.ActualLap != lap) mTask = World.Tasks.Start(StartNewLap(BETWEEN_LAPS, null));
-    }
-
-    private void ReadAttack()
-    {
-        bool isTouched = TouchButton_Attack.Instance && TouchButton_Attack.Instance.IsPressed;
-        if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isTouched && !mWasTouched) BeginPress();
-        else if (mPress && !isTouched && !ControllerManager.TestCommand(Commands.ATTACK_COMMAND)) DisableArrowEffects();
-        mWasTouched = isTouched;
     }
 
     private void BeginPress()
