@@ -276,7 +276,7 @@ public sealed class BossDiverState_AbyssalSword(Character character) : AbstractE
 
     public void OnAbyssalSwordRemoved(Attack_AbyssalSword sword)
     {
-        if (++mSwordsRemoved < sCreateAttackFrames.Length) return;
+        if (++mSwordsRemoved < sCreateAttackFrames.Length || Boss.IsDying || Hero.IsDead) return;
         if (Boss.IsInArena) Send(OnAbyssalSwordFinished);
         else Boss.ChooseAndUseNextAttack();
     }
