@@ -60,7 +60,7 @@ public sealed class ChooseItemView : IInputReceivable
         element.ConfigureNode(item.Item, item.Amount, isNew: false);
         element.IsEquipped = false;
         element.AppearanceToDeselected();
-        RegisterPhasedButtonAction(element.Name, _ => Step(true, () => Select(element)), InputManager.TouchPhases.Ended);
+        RegisterPhasedButtonAction(element.Name, _ => Step(true, () => Select(element, scrolls: false)), InputManager.TouchPhases.Ended);
         mElements.Add(element);
     }
 
@@ -120,12 +120,12 @@ public sealed class ChooseItemView : IInputReceivable
         _cursor.Target = button ? button.RectTrans : mSelectedElement.Alive()?.RectTrans;
     }
 
-    private void Select(PlayerItemElement element)
+    private void Select(PlayerItemElement element, bool scrolls = true)
     {
         if (mSelectedElement) mSelectedElement.AppearanceToDeselected();
         (mSelectedElement = element).AppearanceToSelected();
         Focus(null);
-        RefreshScroll(element.RectTrans);
+        if (scrolls) RefreshScroll(element.RectTrans);
     }
 
     private void RefreshScroll(UiRect element)
