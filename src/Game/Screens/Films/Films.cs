@@ -125,6 +125,7 @@ public sealed class Credits : AbstractFilm
 public sealed class JobNamesScrollArea : Behaviour
 {
     private const float SCREEN_HEIGHT = 1080, START_DELAY = 0.5f;        // canvas units, seconds
+    private const float FADE = 180;                                      // canvas units beyond it: all that the narrowest screens show there
 
     [Content] private UiRect _scrollRectTransform = null!;
     [Content("canvas units a second")] private float _velocity;
@@ -143,5 +144,16 @@ public sealed class JobNamesScrollArea : Behaviour
         yield return Wait.Seconds(START_DELAY);
         for (float end = MathF.Round(_scrollRectTransform.Size.Y - SCREEN_HEIGHT); Y < end; Y += _velocity * Clock.Delta) yield return Wait.Frame;
         _credits.OnScrollEnding();
+    }
+
+    /// <summary>What is above or below the height that the list is made for fades, each line as a whole.</summary>
+    protected override void OnLateFrame()
+    {
+        foreach (var child in _scrollRectTransform.Object.Children)
+        {
+            if (child.Find<UiRect>() is not { } rect) continue;
+            float top = Y + rect.AnchoredPosition.Y + rect.Edges.W, beyond = Math.Max(top - rect.Height, -SCREEN_HEIGHT - top);
+            (child.Find<CanvasGroup>() ?? child.Add<CanvasGroup>()).Alpha = 1 - Math.Clamp(beyond / FADE, 0, 1);
+        }
     }
 }
