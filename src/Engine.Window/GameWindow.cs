@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 using static SDL.SDL_EventType;
@@ -24,6 +26,8 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_GLContextState* mContext;
     private readonly Painter mPainter;
     private readonly bool mIsOnWayland;
+    private readonly GCHandle mHandle;
+    private World? mWorld;
     private bool mIsShown, mIsPutAway, mIsFullScreen;
     private volatile bool mMustClose;
 
@@ -47,6 +51,8 @@ public sealed unsafe class GameWindow : IDisposable
         Gpu.Begin();
         mPainter = new();
         mDevices = new(this);
+        mHandle = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(mHandle));
     }
 
     private static NoScreenException NoScreen(string advice) => new($"Corvane needs a screen with OpenGL 3.3, and found none ({SDL_GetError()}): {advice}.");
@@ -71,6 +77,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="isSteady">Every frame counts 1/60 s, however long it took: for plays that must go the same way each time.</param>
     public void Run(World world, Func<bool>? beforeFrame = null, bool isSteady = false)
     {
+        mWorld = world;
         world.Input.Source ??= mDevices;
         mPace.Restart();
         while (!mMustClose)
@@ -146,6 +153,23 @@ public sealed unsafe class GameWindow : IDisposable
             // Wayland tells no more than this of a window that it puts away.
             case SDL_EVENT_WINDOW_OCCLUDED or SDL_EVENT_WINDOW_EXPOSED when mIsOnWayland: mIsPutAway = what == SDL_EVENT_WINDOW_OCCLUDED; break;
         }
+    }
+
+    /// <summary>
+    /// While a player drags an edge of the window, Windows and macOS let no frame go on and only ask for pictures: the world stands still then,
+    /// but takes the window's shape.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint handle, SDL_Event* e)
+    {
+        const int IS_DRAGGED = 1;
+        if (e->Type == SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == IS_DRAGGED && GCHandle.FromIntPtr(handle).Target is GameWindow { mWorld: { IsSceneFitToShow: true } world } window)
+        {
+            Screen.Fit(window.Size);
+            world.FitScreen();
+            window.Draw(world);
+        }
+        return true;
     }
 
     /// <summary>Shows the world as it is now, without a step.</summary>
@@ -230,6 +254,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(mHandle));
+        mHandle.Free();
         mPainter.Dispose();
         mDevices.Dispose();
         SDL_GL_DestroyContext(mContext);

@@ -71,6 +71,12 @@ public sealed partial class World : IDisposable
         Sound.Update();
         Tasks.RunEndOfFrame();
         DestroyDoomed();
+        FitScreen();
+    }
+
+    /// <summary>What is shown takes the shape of the <see cref="Screen"/>; time stands still.</summary>
+    internal void FitScreen()
+    {
         Ui.Layout();
         Cameras.Update();
     }
