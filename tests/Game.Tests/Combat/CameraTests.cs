@@ -58,6 +58,19 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(cameraX, 1000, cameraZ), mCamera.ShowWhole(new(x, 0, z), mCamera.GetFocusedPosition(new(x, 0, z), Room(1500, 1000)))), 0.1f);
 
     [Fact]
+    public void It_glides_after_whom_it_follows_but_not_when_the_screen_changes()
+    {
+        var walker = new Walker { CameraFollowTime = 0.5f };
+        mCamera.Attach(walker, attachInstantly: true);
+        walker.Position = new(300, 0, 0);
+        mGame.Run(0.1f);
+        Assert.InRange(mCamera.Position.X, 1, 250);
+        Screen.Fit(new(1440, 1080));
+        mGame.Run(0.04f);
+        Assert.Equal(300, mCamera.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void It_looks_ahead_of_whom_it_follows()
     {
         var walker = new Walker { Position = new(500, 0, 300) };

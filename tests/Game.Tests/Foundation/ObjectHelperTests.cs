@@ -60,6 +60,10 @@ public sealed class ObjectHelperTests : IDisposable
         anchored.ReferenceAnchorForY = ExternalYAnchor.Bottom;
         anchored.Commit();
         Assert.Equal(-540 + 5, badge.LocalPosition.Y);
+        Screen.Fit(new(2400, 1080));
+        mGame.Step();
+        Assert.Equal(1200 - 50 - 10, badge.LocalPosition.X);
+        Screen.Fit(new(1920, 1080));
 
         badge.Add<WindowTransform>().WindowPosition = default;
         Assert.Equal(0, Vector3.Distance(new(-960, 540, 3), badge.Position), 2);

@@ -15,6 +15,7 @@ public sealed class GameCamera : Behaviour
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
+    private Vector2 mScreen = Screen.Size;
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
@@ -108,11 +109,13 @@ public sealed class GameCamera : Behaviour
 
     protected override void OnFixedStep()
     {
+        bool seesOtherwise = mScreen != Screen.Size;     // it would glide to where it may be now, past what lies beside the room
+        mScreen = Screen.Size;
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var target = ShowWhole(followed.Position, GetFocusedPosition(followed.Position + mFocusOffset, CurrentRoom));
         TargetPosition = target;
-        Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
+        Object.Position = followed.CameraFollowTime is { } time && !seesOtherwise ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
     private void LookAhead(ICameraFollowable followed)

@@ -15,15 +15,23 @@ public sealed class AnchoredPositioningBehaviour : Behaviour
     [Content("added at the end; units")] public Vector2 Offset { get; set; }
     [Content("empty for the nearest above, or the game's")] public Camera? Camera { get; set; }
 
+    private Vector2 mScreen;
+
     public Camera? CurrentCamera { get; private set; }
 
     protected override void OnCreated() => Commit();
+
+    protected override void OnLateFrame()
+    {
+        if (mScreen != Screen.Size) Commit();
+    }
 
     public void RefreshCamera() => CurrentCamera = Camera ? Camera : Object.GetParentCamera(includeInactive: true);
 
     /// <summary>Takes its place anew: after the view or its own size has changed.</summary>
     public void Commit()
     {
+        mScreen = Screen.Size;
         RefreshCamera();
         Object.LocalPosition = new(GetNewPosition(), Object.LocalPosition.Z);
     }

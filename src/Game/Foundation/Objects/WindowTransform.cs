@@ -6,6 +6,8 @@ public sealed class WindowTransform : Behaviour
     [Content("from the upper left corner; canvas pixels")] private Vector2 _windowPosition;
     [Content("empty for the game's")] private Camera? _camera;
 
+    private Vector2 mScreen;
+
     public Camera? CurrentCamera => _camera ? _camera : World.Cameras.Main;
 
     public Vector3 WindowPosition
@@ -20,8 +22,14 @@ public sealed class WindowTransform : Behaviour
 
     protected override void OnCreated() => SetCorrectPosition();
 
+    protected override void OnLateFrame()
+    {
+        if (mScreen != Screen.Size) SetCorrectPosition();
+    }
+
     public void SetCorrectPosition()
     {
+        mScreen = Screen.Size;
         var camera = CurrentCamera;
         if (!camera) return;
         var place = camera.RayThrough(AdjustWindowPositionToCommonOrigin(_windowPosition)).From;
