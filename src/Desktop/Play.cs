@@ -88,7 +88,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
         window.IsFullScreen = options.Window is null && world.Settings.GetInt(FULL_SCREEN, 1) == 1;
         window.Run(world, () =>
         {
-            if (world.Input.IsPressed(Key.F11)) SwitchFullScreen(window, world.Settings);
+            if (world.Input.IsPressed(Input.FULL_SCREEN_KEY)) SwitchFullScreen(window, world.Settings);
             return GoesOn(world);
         });
         return 0;

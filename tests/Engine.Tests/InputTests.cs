@@ -54,6 +54,17 @@ public sealed class InputTests : IDisposable, IDeviceSource
     }
 
     [Fact]
+    public void The_key_for_the_full_screen_does_not_count_as_any_key()
+    {
+        Frame(d => d.Set(Input.FULL_SCREEN_KEY, true));
+        Assert.Equal((true, false), (Input.IsPressed(Input.FULL_SCREEN_KEY), Input.AnyPressed));
+        Frame(d => d.Set(Input.FULL_SCREEN_KEY, false));
+        Assert.False(Input.AnyReleased);
+        Frame(d => d.Set(Key.J, true));
+        Assert.True(Input.AnyPressed);
+    }
+
+    [Fact]
     public void Two_buttons_of_one_action_make_one_press()
     {
         Frame(d => d.Set(Key.J, true));

@@ -40,6 +40,7 @@ internal sealed class ButtonStates
             {
                 mChangesToCome[i]--;
                 mHeld[i] = !mHeld[i];
+                if (i == (int)Input.FULL_SCREEN_KEY) continue;
                 AnyPressed |= mHeld[i];
                 AnyReleased |= !mHeld[i];
             }

@@ -10,6 +10,9 @@ public enum DeviceKind { Gamepad, Mouse, Touch }
 /// </summary>
 public sealed class Input
 {
+    /// <summary>Switches between a window and the full screen, whatever is shown: it is no answer to "press any key".</summary>
+    public const Key FULL_SCREEN_KEY = Key.F11;
+
     private readonly DeviceState mDevices = new();
     private readonly List<Gamepad> mGamepads = [];
     private bool[] mActionHeld = [], mActionChanged = [];
