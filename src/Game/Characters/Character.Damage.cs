@@ -32,7 +32,7 @@ public abstract partial class Character
     /// <summary>Or about to be: his last blows must not kill the hero.</summary>
     public virtual bool IsDying => IsDead;
 
-    /// <summary>His attacks that are still under way.</summary>
+    /// <summary>This character's attacks that still last.</summary>
     public List<AbstractAttack> AttacksInScene { get; } = [];
 
     // ---- hits that he gets

@@ -113,7 +113,7 @@ public abstract partial class Character
         if (mVelocityProvider is not null) SetVelocityFromMoveToPosition(mVelocityProvider, moveToProvider.DestinationPosition);
     }
 
-    /// <summary>He stops; nobody is told that he arrived.</summary>
+    /// <summary>Stops without calling what was to follow the arrival.</summary>
     public void CancelMoveToPosition()
     {
         if (!IsMovingToPosition) return;

@@ -6,7 +6,7 @@ public abstract class CharacterWithLifetime : Character
     private SubArea? mCurrentArea;
 
     public BaseObjectLifetimeController LifetimeController { get; private set; } = null!;
-    /// <summary>What he goes back to when his room wakes.</summary>
+    /// <summary>What the character is restored to when its room wakes.</summary>
     public Snapshot Snapshot { get; private set; } = new();
 
     /// <summary>After he was restored.</summary>

@@ -10,7 +10,7 @@ public sealed class DazeReceiver : Behaviour
 
     private Character Character => field ? field : field = FindAbove<Character>()!;
 
-    /// <summary>He is pushed or stunned.</summary>
+    /// <summary>True during knockback and stun.</summary>
     public bool IsTaking { get; private set; }
 
     /// <param name="distanceTravel">Units eastwards; northwards it is more, so that it looks the same.</param>

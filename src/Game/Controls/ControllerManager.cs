@@ -1,6 +1,6 @@
 namespace vorel.Corvane.Controllers;
 
-/// <summary>Somebody who can give commands: pressed and released are true for one frame.</summary>
+/// <summary>A source of commands, such as keyboard, gamepad or touch: pressed and released are true for one frame.</summary>
 public abstract class BaseController
 {
     public virtual bool IsMakingCommand(string commandName) => false;

@@ -3,7 +3,7 @@ namespace vorel.Utils;
 /// <summary>Marks what a caller tells its listener.</summary>
 public interface IEvents;
 
-/// <summary>Somebody who reports to one listener.</summary>
+/// <summary>An object that reports to one listener.</summary>
 public interface ICaller<TListener> where TListener : IEvents
 {
     TListener? Listener { get; set; }

@@ -1,4 +1,4 @@
-/// <summary>Who stands behind the counter of a kind of store.</summary>
+/// <summary>The merchant shown in a kind of store.</summary>
 public sealed class StoreOwner : Asset
 {
     [Content("key of the name in the sheet NPCs")] private string _text = "";

@@ -126,7 +126,7 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         new(BEAT, CameraGoToMainChar(0.5f), ReturnPlayerControl, ReturnHUD, AtOnce(((ITwoPhaseBoss)Boss).StartSecondPhase)),
     ];
 
-    /// <summary>His first life is gone.</summary>
+    /// <summary>Plays the cinematic between Diver's two lives.</summary>
     public void CreateAndExecuteMiddleSteps() => Play(CreateMiddleSteps());
 
     protected override BossCinematicStep[] CreateEndSteps() =>

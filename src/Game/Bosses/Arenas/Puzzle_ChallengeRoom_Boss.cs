@@ -63,7 +63,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
     protected virtual AudioID SCENE_AUDIO_ID => AudioID.Default;
     protected virtual bool HasLifeBarShield => false;
     protected virtual bool EndsWithChest => true;
-    /// <summary>He can be seen before the fight.</summary>
+    /// <summary>The boss can be seen before the fight.</summary>
     protected virtual bool IsBossWaiting => false;
 
     protected virtual BossCinematicStep[] CreateIntroSteps() =>

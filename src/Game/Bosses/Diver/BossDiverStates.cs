@@ -104,7 +104,7 @@ public sealed class BossDiverState_PreDeath(Character character) : AbstractBossS
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message == EndBattle ? base.Answer(message, pack) : Transition.None;
 }
 
-/// <summary>He stays as he is, and drops nothing: the ending of the game follows.</summary>
+/// <summary>Diver stays as he is, and drops nothing: the ending of the game follows.</summary>
 public sealed class BossDiverState_Dead(Character character) : GenericEnemyState_Dead(character)
 {
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => (dataPack as StateDataPack_Enemy_BossIntroInfo)?.Callback?.Invoke();
@@ -126,7 +126,7 @@ public sealed class BossDiverState_Idle(Character character) : GenericEnemyState
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0;
     protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => RefreshAnimationName();
 
-    /// <summary>He lets the hero come in before he begins.</summary>
+    /// <summary>Diver waits until the hero has come in.</summary>
     protected override void StateUpdate_Overridable()
     {
         if (!Boss.HasStartedBattle && Hero.Position.Z >= Boss.IndianaBottomPosition.Z) Boss.OnBattleStart();
@@ -183,7 +183,7 @@ public abstract class AbstractBossDiverState_Casting(Character character) : Abst
     }
 }
 
-/// <summary>He dives into his puddle, and comes up somewhere else.</summary>
+/// <summary>Diver dives into a puddle, and comes up somewhere else.</summary>
 public abstract class AbstractBossDiverState_Teleport(Character character) : AbstractBossDiverState_Casting(character)
 {
     private const int CHANGE_POSITION_FRAME = 60;

@@ -28,7 +28,7 @@ public sealed class BossDiverState_PreSuperman(Character character) : AbstractBo
     private const float IN_LINE_WITHIN = 10, AIM_LINE_X = 700, AIM_LINE_HEIGHT = 55;     // units
     private const float DELAY_BEFORE_RUN = 0.35f;                // seconds
 
-    /// <summary>He is about to set off along this line.</summary>
+    /// <summary>Diver is about to set off along this line.</summary>
     public bool HasReachPlayerPosition { get; private set; }
 
     protected override string GetAnimationName() => "PreSuperman";

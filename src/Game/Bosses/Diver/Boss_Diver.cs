@@ -45,7 +45,7 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
     public List<Boss_BronnsThornedCrystal> ThornedCrystals { get; } = [];
     public ShadowWithFade Shadow { get; private set; } = null!;
 
-    /// <summary>His throne: where the scene has placed him.</summary>
+    /// <summary>Diver's throne: where the scene has placed him.</summary>
     public Vector3 DiverTopPosition { get; private set; }
     public Vector3 DiverFreeFightEnterPosition => _diverFreeFightEnterPosition;
     public Vector3 SupermanLeftPosition => _supermanPositions[0];

@@ -42,7 +42,7 @@ public sealed class HookConfiguration
     /// <summary>Seconds.</summary>
     public float HookTravelTime { get => mHookTravelTime * StatChanger.Instance.HookTravelTimeMultiplier; set => mHookTravelTime = value; }
 
-    /// <summary>Whoever it catches is stunned for so many seconds.</summary>
+    /// <summary>Seconds that an enemy is stunned after being hooked.</summary>
     public float StunningTime { get; set; } = 1;
 
     /// <summary>A longer reach takes longer; only a shorter time makes it faster.</summary>

@@ -233,7 +233,7 @@ public abstract class AbstractLureBehaviour : PausableBehaviour, IAttackReceiver
         AudioManager.Play(AudioID.Metal_Hit, Object.Position);
     }
 
-    /// <summary>Somebody fends it off, and sparks say so.</summary>
+    /// <summary>The lure was blocked: shows sparks and pulls it back.</summary>
     protected void GlanceOff()
     {
         ParticleRetriever.Emit(ParticleAlias.HitGlancedOff, Object.Position);

@@ -9,7 +9,7 @@ public sealed class EnergyBarController : Behaviour
 
     private static AbstractWeapon? WeaponSelected => InventoryManager.SelectedWeapon;
 
-    /// <summary>What he can hold now: nothing before the first upgrade.</summary>
+    /// <summary>The hero's present capacity: 0 before the first upgrade.</summary>
     public float CurrentTotalEnergyBarValue => CapacityWith(ItemUpgradeEnergy is { } upgrade ? InventoryManager.AmountOfItem(upgrade) : 0);
     public float MaxEnergyBarValue => CapacityWith(ItemUpgradeEnergy?.MaxAmount ?? 0);
 

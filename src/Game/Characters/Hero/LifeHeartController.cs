@@ -28,7 +28,7 @@ public sealed class LifeHeartController : Behaviour
         private set => GameStateManager.ActiveGameState?.SetCurrentLife(Math.Clamp(value, 0, CurrentMaximumLife));
     }
 
-    /// <summary>Whoever was saved dead begins with all his hearts.</summary>
+    /// <summary>A hero who was saved dead begins with full life.</summary>
     public void Initialize(MainCharacter mainCharacter)
     {
         mMainChar = mainCharacter;

@@ -94,7 +94,7 @@ public sealed partial class MainCharacter
     /// <summary>Nothing hurts him while he can't defend himself. Whatever takes control hides the HUD or locks his input, and so needn't see to it.</summary>
     private void ProtectWithoutControl() => SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
 
-    /// <summary>He blinks as long as he can't be hit again.</summary>
+    /// <summary>The hero blinks while invulnerable after a hit.</summary>
     public void StayInvulnerableByDamage()
     {
         // Without a gap: the blow that lies over him would strike again.

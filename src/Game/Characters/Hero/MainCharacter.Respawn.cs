@@ -7,7 +7,7 @@ public sealed partial class MainCharacter
 
     private static bool sHasDiedToDaved;
 
-    /// <summary>He stands there, and the HUD is shown: time for a dialog or a box.</summary>
+    /// <summary>The hero is idle and the HUD is shown: a dialog or a box may open.</summary>
     public bool IsFreeForNews => StateMachine.CurrentState is VudOverState_Idle && OnScreenController.IsShowing;
 
     /// <summary>Dropped if he leaves the scene before.</summary>

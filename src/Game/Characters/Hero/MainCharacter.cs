@@ -154,7 +154,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     /// <summary>Also not while a hatch carries him, or he runs out of the scene.</summary>
     public override bool CanUpdateInternally => base.CanUpdateInternally && !IsTeleportingByHatch && !IsTransitioningBetweenScenes;
 
-    /// <summary>He does what the player asks for.</summary>
+    /// <summary>True while the hero obeys the player.</summary>
     public bool IsFree => CanUpdateInternally && !IsWithoutControl;
 
     // ---- frame by frame
@@ -238,7 +238,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
 
     // ---- what others do with him
 
-    /// <summary>He stands still, whatever moved him.</summary>
+    /// <summary>Stops the hero's walk and run.</summary>
     public void StopRunner()
     {
         Runner.Stop();
@@ -278,15 +278,15 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         callback?.Invoke();
     }
 
-    /// <summary>He walks to a waypoint and leaves the scene through it.</summary>
+    /// <summary>The hero walks to a waypoint and leaves the scene through it.</summary>
     public void OnSceneChangeTeleport(Vector3 target) =>
         StateMachine.InterpretMessage(eStateMachineMessage.StartAutoWalk, new StateDataPack_VudOver_AutoWalk(target, () => StateMachine.InterpretMessage(eStateMachineMessage.StartWaypointGoing)));
 
     public bool IsTransitioningBetweenScenes { get; private set; }
-    /// <summary>He comes out of a whirlpool.</summary>
+    /// <summary>The hero arrives through a waypoint.</summary>
     public bool IsWaypointing { get; set; }
 
-    /// <summary>He runs on until the screen is black.</summary>
+    /// <summary>The hero runs on until the screen is black.</summary>
     public void OnSceneChangeRunning(Vector3 destiny)
     {
         IsTransitioningBetweenScenes = true;

@@ -1,6 +1,6 @@
 public sealed partial class CharacterStateMachine
 {
-    /// <summary>All that a character can be told. Each kind of character answers to its own.</summary>
+    /// <summary>All messages of character state machines. Each kind of character answers to some of them.</summary>
     public enum eStateMachineMessage
     {
         // Of foes and bosses: hits, the hook, ranges, patrols

@@ -249,7 +249,7 @@ public abstract class AbstractAttack : Behaviour, IWaitVulnerableMoment
             && receiver.OnHitByAttack(this, AttackInfo, hitPoint, out attackResult);
     }
 
-    /// <summary>Nobody who is dead or dying deals the hero his last blow.</summary>
+    /// <summary>An attack of a dead or dying owner doesn't kill the hero.</summary>
     private bool WouldKillFromTheGrave(IAttackReceiver receiver) =>
         receiver is MainCharacter hero && Hit.RealDamage >= hero.CurrentLife && (mHasOwnerDied || OwnerAsCharacter && OwnerAsCharacter.IsDying);
 

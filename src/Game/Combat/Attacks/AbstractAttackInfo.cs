@@ -120,7 +120,7 @@ public readonly record struct AttackHit(AbstractAttackInfo Info, Character? Owne
 
 public sealed class AttackInfo_Enemy(AbstractAttackInfo.DazeTypes dazeType, params Interactors[]? interactors) : AbstractAttackInfo(dazeType, interactors);
 
-/// <summary>Who wears something against traps is hurt less by these.</summary>
+/// <summary>Buffs against traps reduce its damage.</summary>
 public sealed class AttackInfo_Trap(AbstractAttackInfo.DazeTypes dazeType, params Interactors[]? interactors) : AbstractAttackInfo(dazeType, interactors);
 
 public sealed class AttackInfo_MainCharWeapons(AbstractAttackInfo.DazeTypes dazeType, params Interactors[]? interactors) : AbstractAttackInfo(dazeType, interactors)

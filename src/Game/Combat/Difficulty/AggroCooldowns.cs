@@ -32,7 +32,7 @@ public sealed class AggroCooldowns : Dictionary<AggroCategories, Dictionary<Aggr
         return this;
     }
 
-    /// <summary>He keeps to the same beat on every difficulty.</summary>
+    /// <summary>The same on every difficulty.</summary>
     public static AggroCooldowns OfTheRival() => new()
     {
         [Daved] = new() { [Daved] = 0, [Daved_Capsule] = 0, [Daved_Capsule_LongerCooldown] = 0 },

@@ -8,7 +8,7 @@ public static class Fight
 
     static Fight() => ProcessState.OnReset(() => (sArena, sLastOn) = (null, double.NegativeInfinity));
 
-    /// <summary>Somebody on the screen has noticed him and isn't beaten yet.</summary>
+    /// <summary>An enemy on the screen has noticed the hero and isn't beaten yet.</summary>
     public static bool IsHeroHunted
     {
         get

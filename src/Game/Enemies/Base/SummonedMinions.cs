@@ -1,4 +1,4 @@
-/// <summary>Those whom one enemy has summoned. Each counts until it is back in its pool.</summary>
+/// <summary>The enemies that one enemy has summoned. Each counts until it is back in its pool.</summary>
 public sealed class SummonedMinions
 {
     public List<AbstractEnemy> All { get; } = [];

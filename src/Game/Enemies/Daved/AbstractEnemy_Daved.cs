@@ -84,7 +84,7 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         if (stateMachine.CurrentState is GenericEnemyState_Idle) ReportRangesAnew();
     }
 
-    /// <summary>He begins the duel as he stood fishing.</summary>
+    /// <summary>At the beginning of the duel, the rival faces the shoal as he did while fishing.</summary>
     public void LookToShoal()
     {
         if (FindAbove<NPC_Enemy_Controller>() is { } controller) LookTo(controller.IsLookingRight ? Vector3.UnitX : -Vector3.UnitX);

@@ -3,7 +3,7 @@ public sealed class StateDataPack_Enemy_AnimationEvent(eAnimationEventIDs eventI
     public eAnimationEventIDs EventID { get; set; } = eventID;
 }
 
-/// <summary>Whoever gets it runs it.</summary>
+/// <summary>The state that gets it calls the callback.</summary>
 public sealed class StateDataPack_Enemy_BossIntroInfo(Action callback) : AbstractCharacterStateDataPack
 {
     public Action Callback { get; set; } = callback;

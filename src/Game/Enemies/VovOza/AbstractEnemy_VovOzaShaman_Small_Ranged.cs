@@ -124,7 +124,7 @@ public sealed class Enemy_VovOza_Shaman_Shield : AbstractEnemy_VovOzaShaman_Smal
 
     public override AbstractCharacterStateDataPack GetDatapackToSendOnTeleportingFinished() => new StateDatapack_VovOzaShamanShield_Shooting(1.5f);
 
-    /// <summary>Those on the screen.</summary>
+    /// <summary>The enemies on the screen that can get a shield.</summary>
     public List<AbstractEnemy> GetShieldableEnemies() =>
         [.. ActiveEnemiesManager.VisibleEnemies.Where(ally => ally && ally != this && !ally.BuffController.CheckIfBuffIsApplied(typeof(Buff_Shield)))];
 }

@@ -43,7 +43,7 @@ public sealed class Enemy_Zombie_Ranged_Regular_Challenge : Enemy_Zombie_Ranged_
     protected override Type GetAttack() => typeof(ZombieRangedRegularState_Attacking_Challenge);
 }
 
-/// <summary>His mushrooms leave a cloud of poison.</summary>
+/// <summary>Its mushrooms leave a cloud of poison.</summary>
 [PoolElementDescriptor("zombie-poison", 2, MapRegion.DarkForest)]
 public class Enemy_Zombie_Ranged_Poison : AbstractEnemy_Zombie_Ranged
 {

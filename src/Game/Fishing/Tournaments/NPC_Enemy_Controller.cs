@@ -57,7 +57,7 @@ public abstract class NPC_Enemy_Controller : Behaviour
         Log.Info($"the rival attacks at {mShoal!.Id} after {Clock.Now:0.0} s");
     }
 
-    /// <summary>He is beaten, and stays away for the rest of the tournament.</summary>
+    /// <summary>The rival is beaten, and stays away for the rest of the tournament.</summary>
     public void RemoveDavedFromShoal()
     {
         if (mShoal) mShoal.ShoalData!.hasDaved = false;

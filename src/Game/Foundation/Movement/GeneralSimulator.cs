@@ -44,7 +44,7 @@ public sealed class GeneralSimulator : PausableBehaviour
         if (mSimulationsList.Contains(simulation)) simulation.IsDone = true;
     }
 
-    /// <summary>Nobody is told. Not for listeners to call.</summary>
+    /// <summary>Ends all simulations without raising their events. Listeners must not call it.</summary>
     public void StopAllSimulations() => mSimulationsList.Clear();
 
     // From the end, so that what is removed skips nobody and what starts meanwhile takes its first step in the next frame.

@@ -3,7 +3,7 @@ namespace vorel.Utils;
 /// <summary>The classes of the assembly that a type is declared in, by name: the order of the source would change with every move of a file.</summary>
 public static class TypeExtensions
 {
-    /// <summary>All that derive from it, directly or not.</summary>
+    /// <summary>All classes that derive from it, directly or not.</summary>
     public static IEnumerable<Type> GetSubclasses(this Type parent, bool concreteOnly) => TypesBeside(parent, concreteOnly).Where(type => type.IsSubclassOf(parent));
 
     public static IEnumerable<Type> GetDirectSubclasses(this Type parent, bool concreteOnly) => TypesBeside(parent, concreteOnly).Where(type => type.BaseType == parent);

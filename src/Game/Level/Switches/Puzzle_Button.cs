@@ -99,7 +99,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         if (mCollidersOnTop.Remove(touch.Other)) TryRise();
     }
 
-    /// <summary>Who dies or is hooked away on it never leaves.</summary>
+    /// <summary>Removes visitors who died or were hooked away on the button: no trigger tells that they left.</summary>
     private void ForgetVanished()
     {
         if (mCollidersOnTop.RemoveAll(static collider => !collider || !collider.IsRunning) > 0) TryRise();

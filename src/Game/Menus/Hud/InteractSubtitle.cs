@@ -3,7 +3,7 @@ using vorel.Corvane.Characters;
 /// <summary>Something that the hero can use when he stands near it.</summary>
 public interface IHasInteractSubtitle
 {
-    /// <summary>What he can do there, in the player's language.</summary>
+    /// <summary>What the hero can do there, in the player's language.</summary>
     string InteractSubtitle { get; }
 }
 

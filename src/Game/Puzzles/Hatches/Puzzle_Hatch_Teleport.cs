@@ -19,7 +19,7 @@ public class Puzzle_Hatch_Teleport : HatchRegular
 
     public Puzzle_Hatch_Teleport HatchDestiny => _hatchDestiny;
 
-    /// <summary>He rides what he comes out on.</summary>
+    /// <summary>The hero rides the platform on which the destination lies.</summary>
     public override MovingPlatform? MovingPlatformParent => _hatchDestiny.MovingPlatformDestiny;
 
     protected override void OnPlaced(Action<string> complain)

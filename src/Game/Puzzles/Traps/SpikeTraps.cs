@@ -37,7 +37,7 @@ public sealed class NavMeshSensor : Behaviour
         if (touch.Other.HeroFeet()) Leave();
     }
 
-    /// <summary>His colliders are off while he flies, so he leaves unnoticed.</summary>
+    /// <summary>The hero's colliders are off during hook travel, so no trigger tells that he has left.</summary>
     private void OnHookTravelFinished()
     {
         if (!IsPlayerInsideSensor()) Leave();

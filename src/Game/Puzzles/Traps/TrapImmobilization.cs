@@ -38,7 +38,7 @@ public abstract class TrapImmobilization : Trap, IWaitVulnerableMoment
         InternalOnTriggerEnter(touch.Other);
     }
 
-    /// <summary>He has rolled into it.</summary>
+    /// <summary>The hero touches the trap at the end of a roll, which protected him until then.</summary>
     public virtual void OnTargetIsVulnerable(ColliderContainer container)
     {
         if (container.Owner is MainCharacter hero) ApplyImmobilization(hero);

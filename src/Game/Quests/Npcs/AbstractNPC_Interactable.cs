@@ -10,7 +10,7 @@ public abstract class AbstractNPC_Interactable : Behaviour, IInteractable
     protected InteractableGameObject InteractableObject { get; private set; } = null!;
     protected Balloon? Balloon { get; private set; }
 
-    /// <summary>His own lines, from the speaker of his class.</summary>
+    /// <summary>The NPC's own lines, from the speaker of its class.</summary>
     protected virtual IReadOnlyList<DialogProperties>? NpcDialogs => Speakers.TryGetLines(GetType(), out var lines) ? lines : null;
 
     private static DialogSpeakersData Speakers => GameConfigurations.Instance.DialogSpeakers;

@@ -1,6 +1,6 @@
 using static BalloonStatesData;
 
-/// <summary>Somebody whose store opens after his dialog.</summary>
+/// <summary>An NPC whose store opens after the dialog.</summary>
 public abstract class AbstractNPC_Merchant : AbstractNPC_Interactable
 {
     public enum StoreTypes { Weapon, Item, Armor, Enchantment, TradeTokens, Transmute }

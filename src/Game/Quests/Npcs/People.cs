@@ -102,7 +102,7 @@ public sealed class NPC_Daved : AbstractNPC_Interactable
     }
 }
 
-/// <summary>Somebody whose looks change with the story.</summary>
+/// <summary>An NPC whose looks change with the story.</summary>
 public abstract class AbstractNPC_Changing : AbstractNPC_Interactable
 {
     protected abstract void RefreshLooks();

@@ -66,7 +66,7 @@ public static class LoadingManager
         World.Current.Tasks.Start(LoadScene(Find(sceneName), cover, afterLoad, customParameter));
     }
 
-    /// <summary>Nobody shall be left in the dark because a place isn't built yet.</summary>
+    /// <summary>The title instead of a scene that doesn't exist.</summary>
     private static string Find(string sceneName)
     {
         if (World.Current.Content.SceneNames.Contains(sceneName)) return sceneName;

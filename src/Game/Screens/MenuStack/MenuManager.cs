@@ -16,7 +16,7 @@ public static class MenuManager
         MenuFabric = null;
     });
 
-    /// <summary>Who makes menus; needed before the first one is shown.</summary>
+    /// <summary>Creates the menus; must be set before the first one is shown.</summary>
     public static IMenuFabric? MenuFabric { get; set; }
 
     private static IMenuFabric Fabric => MenuFabric ?? throw new InvalidOperationException($"nobody makes menus yet: set {nameof(MenuManager)}.{nameof(MenuFabric)} first");

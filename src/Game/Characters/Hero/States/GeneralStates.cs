@@ -24,7 +24,7 @@ public sealed class VudOverState_Initializing(Character character) : AbstractVud
     public override void OnStateDeactivated() => AllowHook(true);
 }
 
-/// <summary>He talks, or looks into a menu.</summary>
+/// <summary>During a dialog or a menu.</summary>
 public sealed class VudOverState_Interacting(Character character) : AbstractVudOverState(character)
 {
     public override bool IsPauseBlocked => true;
@@ -39,7 +39,7 @@ public sealed class VudOverState_Interacting(Character character) : AbstractVudO
     }
 }
 
-/// <summary>He is part of a scene that others direct.</summary>
+/// <summary>During cinematics and other sequences that control the hero.</summary>
 public sealed class VudOverState_WaitingCinematics(Character character) : AbstractVudOverState(character)
 {
     public override bool IsPauseBlocked => true;

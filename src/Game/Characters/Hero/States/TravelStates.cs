@@ -42,7 +42,7 @@ public sealed class VudOverState_HatchTeleporting(Character character) : Abstrac
     }
 }
 
-/// <summary>He jumps into the whirlpool. The next scene ends it.</summary>
+/// <summary>The hero jumps into a waypoint. The next scene ends the state.</summary>
 public sealed class VudOverState_WaypointGoing(Character character) : AbstractVudOverState(character)
 {
     public override bool IsPauseBlocked => true;
@@ -67,7 +67,7 @@ public sealed class VudOverState_WaypointGoing(Character character) : AbstractVu
     }
 }
 
-/// <summary>He comes out of the whirlpool.</summary>
+/// <summary>The hero comes out of a waypoint.</summary>
 public sealed class VudOverState_WaypointArriving(Character character) : AbstractVudOverState(character)
 {
     private const int FRAME_TO_PLAY_ARRIVE_ANIMATION = 60;

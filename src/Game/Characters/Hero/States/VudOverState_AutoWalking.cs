@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Where he is sent on foot.</summary>
+/// <summary>The destination of <see cref="VudOverState_AutoWalking"/>.</summary>
 /// <param name="speedPercent">Nobody asks for it yet.</param>
 /// <param name="onArrived">Also when he got stuck on the way.</param>
 public sealed class StateDataPack_VudOver_AutoWalk(Vector3 destination, float speedPercent, Action? onArrived) : AbstractCharacterStateDataPack
@@ -12,7 +12,7 @@ public sealed class StateDataPack_VudOver_AutoWalk(Vector3 destination, float sp
     public float SpeedPercentage { get; set; } = speedPercent;
 }
 
-/// <summary>He finds his way to a place by himself.</summary>
+/// <summary>The hero walks to a destination without the player, by pathfinding.</summary>
 public sealed class VudOverState_AutoWalking(Character character) : AbstractVudOverState(character)
 {
     private const int NUM_OF_LAST_POSITIONS_TO_KEEP = 20;        // one each fixed step

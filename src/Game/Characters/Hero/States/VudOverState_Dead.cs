@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>He falls, and begins again where he was last safe.</summary>
+/// <summary>The hero falls, and respawns at the last spawn point.</summary>
 public sealed class VudOverState_Dead(Character character) : AbstractVudOverState(character)
 {
     private const string DEATH_ANIMATION_NAME = "Death";

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>He stands, walks or runs, and is ready for anything.</summary>
+/// <summary>The hero stands, walks or runs, and answers every command.</summary>
 public sealed class VudOverState_Idle(Character character) : AbstractVudOverState(character)
 {
     private const float TIME_TO_STILL_COMBO = 0.2f;              // seconds
@@ -60,7 +60,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
 
     private static bool IsRun(string clip) => Array.IndexOf(sMovements, clip) >= RUNS;
 
-    /// <summary>He looks where he aims, and may walk elsewhere.</summary>
+    /// <summary>While aiming, the hero faces the aim, and may walk another way.</summary>
     private string FindClip()
     {
         var velocity = mMainChar.Velocity;
