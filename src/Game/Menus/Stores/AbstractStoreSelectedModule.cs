@@ -21,6 +21,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     [Content("shown instead")] private SceneObject _nothing = null!;
     [Content] private UiText _name = null!;
     [Content] private UiText _class = null!;
+    [Content("of the control, where there is one")] private ArrowButton? _leftArrowButton;
+    [Content("the same")] private ArrowButton? _rightArrowButton;
 
     private readonly List<StoreCraftNode> mCraftNodes = [];
     private StoreSelectedMaterialModule mMaterialModule = null!;
@@ -48,8 +50,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     /// <summary>Of the sheet UI: the button's label, and the title of its questions.</summary>
     public abstract string ActionKey { get; }
     public virtual bool HasControl => false;
-    /// <summary>Left or right while the control has the focus.</summary>
-    public virtual void StepControl(int by) { }
+    /// <summary>By an arrow, or by left and right while the control has the focus.</summary>
+    public virtual void StepControl(int by) => (by < 0 ? _leftArrowButton : _rightArrowButton).Alive()?.Blink();
 
     protected abstract StoreItemModule FindGrid();
     /// <summary>All but name, category and picture.</summary>
@@ -71,6 +73,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         Grid.OnSelectTab += OnLeftTabClick;
         Menu.RegisterPhasedButtonAction(BtBuy.Name, _ => { if (!BuyLock) PlayButtonActionCraft(); }, InputManager.TouchPhases.Ended);
         foreach (var node in mCraftNodes) RegisterButton(node.Object, () => OnNodeClicked(node));
+        if (_leftArrowButton) RegisterButton(_leftArrowButton.Object, () => StepControl(-1));
+        if (_rightArrowButton) RegisterButton(_rightArrowButton.Object, () => StepControl(1));
     }
 
     public override void CloseModule()
@@ -82,6 +86,8 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         Grid.OnSelectTab -= OnLeftTabClick;
         UnregisterButton(BtBuy.Object);
         foreach (var node in mCraftNodes) UnregisterButton(node.Object);
+        if (_leftArrowButton) UnregisterButton(_leftArrowButton.Object);
+        if (_rightArrowButton) UnregisterButton(_rightArrowButton.Object);
     }
 
     public override void SetLock(bool lockState)

@@ -9,8 +9,6 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
     [Content] private UiText _itemToEnchantName = null!;
     [Content("the gem that it has now")] private EnchantedItemDetails _enchantedItemDetails = null!;
     [Content] private UiText _levelText = null!;
-    [Content] private ArrowButton _leftArrowButton = null!;
-    [Content] private ArrowButton _rightArrowButton = null!;
     [Content] private MenuContainerSpritesData _sprites = null!;
 
     private List<ItemAmount> mItemsThatCanReceiveEnchant = [];
@@ -32,16 +30,7 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
     public override void OpenModule()
     {
         base.OpenModule();
-        RegisterButton(_leftArrowButton.Object, () => StepControl(-1));
-        RegisterButton(_rightArrowButton.Object, () => StepControl(1));
         ListEquipment(SideTabs.WeaponEnchantment);
-    }
-
-    public override void CloseModule()
-    {
-        base.CloseModule();
-        UnregisterButton(_leftArrowButton.Object);
-        UnregisterButton(_rightArrowButton.Object);
     }
 
     // ---- the equipment to enchant
@@ -60,7 +49,7 @@ public sealed class StoreSelectedEnchantmentModule : AbstractStoreSelectedModule
 
     public override void StepControl(int by)
     {
-        (by < 0 ? _leftArrowButton : _rightArrowButton).Blink();
+        base.StepControl(by);
         MoveFocus(FocusPlace.Control);
         if (MenuSounds.Step(mItemsThatCanReceiveEnchant.Count > 1)) SetItemToEnchantIndex(mItemToEnchantIndex + by);
     }

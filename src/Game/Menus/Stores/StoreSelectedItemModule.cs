@@ -12,8 +12,6 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     [Content("its parent also holds arrows and count")] private UiSlider _slider = null!;
     [Content] private UiText _sliderCount = null!;
     [Content("around the slider while it has the focus")] private UiImage _sliderBg = null!;
-    [Content] private ArrowButton _leftArrowButton = null!;
-    [Content] private ArrowButton _rightArrowButton = null!;
 
     public bool IsCrafting { get; private set; }
     public override string ActionKey => Grid.IsSellPage ? "BUTTON_SELL" : IsCrafting ? "BUTTON_CRAFT" : "BUTTON_BUY";
@@ -32,20 +30,6 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         UpdateSliderCount();
         ShowIfPossible();
     };
-
-    public override void OpenModule()
-    {
-        base.OpenModule();
-        RegisterButton(_leftArrowButton.Object, () => StepControl(-1));
-        RegisterButton(_rightArrowButton.Object, () => StepControl(1));
-    }
-
-    public override void CloseModule()
-    {
-        base.CloseModule();
-        UnregisterButton(_leftArrowButton.Object);
-        UnregisterButton(_rightArrowButton.Object);
-    }
 
     public override void SetLock(bool lockState)
     {
@@ -101,7 +85,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
 
     public override void StepControl(int by)
     {
-        (by < 0 ? _leftArrowButton : _rightArrowButton).Blink();
+        base.StepControl(by);
         ChangeSliderValueBy(by);
     }
 
