@@ -181,6 +181,7 @@ public sealed class MiniMapImage : Behaviour
         var map = MiniMap.Instance!;
         var (view, mode) = (map.MiniMapCamera.Current, map.MiniMapCamera.MapViewMode);
         PlaceButton(view, mode == MapViewsMode.Rectracted);
+        _hint.Object.Active = mode != MapViewsMode.Minimized;
         _image.Find<HudVeil>()!.Enabled = mode != MapViewsMode.Expanded;
         _window.Object.Active = view.ImageSize > 0;
         if (!_window.Object.Active) return;
