@@ -166,7 +166,7 @@ public sealed class MiniMapImage : Behaviour
 
     private Vector2 mButtonPlace, mButtonSize;
 
-    protected override void OnCreated() => (_picture.Sprite, mButtonPlace, mButtonSize) = (MiniMapMesh.Picture, _button.Rect!.AnchoredPosition, _button.Rect.Size);
+    protected override void OnCreated() => (mButtonPlace, mButtonSize) = (_button.Rect!.AnchoredPosition, _button.Rect.Size);
 
     public void ButtonMiniMapPressed()
     {
@@ -187,7 +187,7 @@ public sealed class MiniMapImage : Behaviour
         if (!_window.Object.Active) return;
         (_window.AnchoredPosition, _window.Size) = (view.Place, view.Window);
         _ground.ReceivesPointer = mode == MapViewsMode.Expanded && LastInputOrigin.IsTouch();             // with a mouse, a click there is a blow
-        (_picture.Rect!.AnchoredPosition, _picture.Rect.Size) = (view.ToWindow(map.MiniMapMesh.Center), new(map.MiniMapMesh.Side * view.Scale));
+        (_picture.Sprite, _picture.Rect!.AnchoredPosition, _picture.Rect.Size) = (map.MiniMapMesh.Picture, view.ToWindow(map.MiniMapMesh.Center), new(map.MiniMapMesh.Side * view.Scale));
         map.MiniMapIconsController.Show(view, mode);
     }
 

@@ -3,11 +3,13 @@ using static MiniMapInfo;
 
 /// <summary>
 /// The picture of a level, made from its tile map: a square from its south-west corner, of which only what the mask has uncovered is painted.
-/// Walls stay empty, with a light outline towards the open ground. Each point of the mask covers several of the picture.
+/// Walls stay empty, with a light outline towards the open ground. Each point of the mask covers one of the picture, or
+/// several with the finest graphics.
 /// </summary>
 public sealed class MiniMapMesh
 {
-    private const int SIDE = TEXTURE_RESOLUTION, DETAIL = 2, PICTURE_SIDE = SIDE * DETAIL;
+    private const int SIDE = TEXTURE_RESOLUTION;
+    private const int PLAIN_RESOLUTION = 256;                                // of the shown map, for which the mask's own is fine enough
     private const float OUTLINE_FROM = 0.27f, GROUND_FROM = 0.5f;            // how much of a point's surroundings is no wall
     private const float CHANGE = 0.75f;                                      // of the surroundings, across a straight edge; a tile
     private const int BORDER = 1;                                            // tiles round the level that count as walls
@@ -21,13 +23,14 @@ public sealed class MiniMapMesh
         [GroundType.Mud] = Color.Parse("#9a6f4b"), [GroundType.GroundSwamp] = Color.Parse("#8aa65a"),
     };
 
-    // The picture of the last level is painted over: the window keeps what it has once been given.
-    private static readonly Texture sTexture = new(PICTURE_SIDE, PICTURE_SIDE);
+    // By their side. The picture of the last level is painted over: the window keeps what it has once been given.
+    private static readonly Dictionary<int, Sprite> sPictures = [];
 
     private readonly List<Vector4> mColors = [default];  // the first for walls
     private readonly byte[] mTiles;                      // numbers of colours, row by row, with a border of walls
     private readonly byte[] mPlain;                      // the same where all neighbours are alike, else MIXED
     private readonly int mColumns;
+    private readonly int mDetail;                        // points of the picture in a row, for one of the mask
     private readonly float mEdge;                        // how much the surroundings change from one point of the picture to the next
     private readonly byte[] mMask;
 
@@ -35,20 +38,25 @@ public sealed class MiniMapMesh
     {
         (mMask, Bounds) = (mask, tiles.Bounds);
         Side = MathF.Max(Bounds.Size.X, Bounds.Size.Z);
-        mEdge = CHANGE * Side / PICTURE_SIDE / TileMap.TILE;
+        mDetail = GraphicSettingsManager.INSTANCE.GetMiniMapRenderTextureSize() / PLAIN_RESOLUTION;
+        Picture = sPictures.TryGetValue(PictureSide, out var known) ? known : sPictures[PictureSide] = MakePicture(PictureSide);
+        mEdge = CHANGE * Side / PictureSide / TileMap.TILE;
         mColumns = tiles.Columns + 2 * BORDER;
         (mTiles, mPlain) = (ReadTiles(tiles), new byte[mColumns * (tiles.Rows + 2 * BORDER)]);
         for (int i = mColumns + 1; i < mPlain.Length - mColumns - 1; i++) mPlain[i] = IsPlain(i) ? mTiles[i] : MIXED;
-        Array.Clear(sTexture.Pixels!);
+        Array.Clear(Picture.Texture.Pixels!);
         Parallel.For(0, SIDE, y =>
         {
             for (int x = 0; x < SIDE; x++)
                 if (mask[y * SIDE + x] != HIDDEN) Paint(x, y);
         });
-        sTexture.Changed(0, PICTURE_SIDE);
+        Picture.Texture.Changed(0, PictureSide);
     }
 
-    public static Sprite Picture { get; } = new("minimap", sTexture, new(0, 0, 1, 1), Vector2.One, new(-0.5f));
+    private static Sprite MakePicture(int side) => new("minimap", new(side, side), new(0, 0, 1, 1), Vector2.One, new(-0.5f));
+
+    public Sprite Picture { get; }
+    private int PictureSide => SIDE * mDetail;
 
     public Bounds Bounds { get; }
 
@@ -87,17 +95,18 @@ public sealed class MiniMapMesh
                 row[at] = UNCOVERED;
                 row = row[(at + 1)..];
                 Paint(west + at, y);
-                sTexture.Changed((SIDE - 1 - y) * DETAIL, (SIDE - y) * DETAIL);
+                Picture.Texture.Changed((SIDE - 1 - y) * mDetail, (SIDE - y) * mDetail);
             }
         }
     }
 
     private void Paint(int x, int y)
     {
-        var pixels = MemoryMarshal.Cast<byte, uint>(sTexture.Pixels.AsSpan());
-        for (int i = y * DETAIL; i < (y + 1) * DETAIL; i++)
-            for (int j = x * DETAIL; j < (x + 1) * DETAIL; j++)
-                pixels[(PICTURE_SIDE - 1 - i) * PICTURE_SIDE + j] = Pack(FindColor((j + 0.5f) * Side / PICTURE_SIDE / TileMap.TILE, (i + 0.5f) * Side / PICTURE_SIDE / TileMap.DEPTH));
+        var pixels = MemoryMarshal.Cast<byte, uint>(Picture.Texture.Pixels.AsSpan());
+        int side = PictureSide;
+        for (int i = y * mDetail; i < (y + 1) * mDetail; i++)
+            for (int j = x * mDetail; j < (x + 1) * mDetail; j++)
+                pixels[(side - 1 - i) * side + j] = Pack(FindColor((j + 0.5f) * Side / side / TileMap.TILE, (i + 0.5f) * Side / side / TileMap.DEPTH));
     }
 
     /// <summary>The nine nearest tiles say how much wall and which ground is round the place, in tiles. So edges run in curves, where tiles have steps.</summary>
