@@ -127,7 +127,8 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 
     private void Step()
     {
-        var rest = (mPositionToRunTo - mEnemy.Position).RemoveY();
+        // The place may lie just off the ground: the path ends beside it.
+        var rest = ((mEnemy.NavigationPath.Count < 2 ? mPositionToRunTo : mEnemy.NavigationPath[^1]) - mEnemy.Position).RemoveY();
         var direction = mEnemy.DirectionAlongPath;
         var step = direction * (direction.GetDistortionScale() * GetMovementSpeed() * Clock.FIXED_DELTA);
         if (mLookToImmediateDestination) mEnemy.LookTo(direction);
