@@ -82,10 +82,10 @@ public sealed class FigureTree : Behaviour
         if (_rig != Object && Object.FindAbove<Canvas>() is not null) _rig!.Parent!.LocalScale = Vector3.One;
     }
 
-    /// <summary>Lets clips move objects that stand already: the elements of a screen.</summary>
+    /// <summary>Lets clips move objects that stand already: the elements of a screen, which keep to their anchors.</summary>
     internal static void Adopt(SceneObject owner, IReadOnlyDictionary<string, Clip> clips, SceneObject[] parts)
     {
-        var figure = new Figure(owner.Name, [.. parts.Select(o => new FigurePart(o.Name, -1, new(o.LocalPosition.X, o.LocalPosition.Y), null, new Dictionary<string, Sprite>()))], new(clips));
+        var figure = new Figure(owner.Name, [.. parts.Select(o => new FigurePart(o.Name, -1, o.Find<UiRect>()!.AnchoredPosition, null, new Dictionary<string, Sprite>()))], new(clips));
         owner.Add<FigureTree>(t => (t._figure, t._rig, t._parts) = (figure, owner, parts));
     }
 
@@ -148,7 +148,9 @@ public sealed class FigureTree : Behaviour
         var o = part < 0 ? _rig! : _parts[part];
         var joint = part < 0 ? default : Figure.Parts[part].Joint;
         (float sin, float cos) = MathF.SinCos(pose.Turn * (MathF.PI / -360));      // half the angle, for clips turn clockwise
-        o.LocalPosition = new(joint.X + pose.X, joint.Y - pose.Y, 0);
+        Vector2 place = new(joint.X + pose.X, joint.Y - pose.Y);
+        if (part >= 0 && _rig == Object) o.Find<UiRect>()!.AnchoredPosition = place;
+        else o.LocalPosition = new(place, 0);
         o.LocalRotation = new(0, 0, sin, cos);
         o.LocalScale = new(pose.ScaleX, pose.ScaleY, 1);
     }

@@ -34,6 +34,19 @@ public sealed class CoverTests : IDisposable
     }
 
     [Fact]
+    public void What_a_clip_moves_stays_with_its_edge_of_the_screen()
+    {
+        var screen = mGame.World.Content.Template("Prefabs/Views/AchievementSign").Copy();
+        UiRect whole = screen.Find<UiRect>()!, sign = screen.Child("sign")!.Find<UiRect>()!;
+        screen.Find<Animator>()!.Play("Show", 0.5f);
+        mGame.Step();
+        float margin = whole.Edges.Z - sign.EdgesIn(whole).Z;
+        Screen.Fit(new(2560, 1080));
+        mGame.Run(0.1f);
+        Assert.Equal((2560, margin), (whole.Width, whole.Edges.Z - sign.EdgesIn(whole).Z));
+    }
+
+    [Fact]
     public void The_dark_sheet_goes_with_the_last_who_wanted_it()
     {
         var sheet = FadeSimple.Instance;
