@@ -73,13 +73,16 @@ public sealed class ObjectHelperTests : IDisposable
     [InlineData(1280, 720, 1)]
     [InlineData(2048, 1536, 0.75f)]
     [InlineData(2400, 1080, 1.25f)]
-    public void Scaled_things_follow_the_shape_of_the_screen(float width, float height, float scale)
+    public void Scaled_things_and_camera_sizes_follow_the_shape_of_the_screen(float width, float height, float scale)
     {
         mRoot.Add<ResolutionScaler>();
+        var camera = mRoot.Add<Camera>();
         mGame.Step();
         Screen.Fit(new(width, height));
         mGame.Step();
         Assert.Equal(scale, mRoot.LocalScale.X, 0.001f);
+        camera.HalfHeight = camera.GetOrtographicSizeByCameraWidth(1000);
+        Assert.Equal(1000, camera.GetCameraDrawingSize().X, 0.01f);
     }
 
     [Fact]

@@ -10,8 +10,9 @@ public static class CameraExtensions
         return new(2 * view.HalfWidth, 2 * view.HalfHeight, 0);
     }
 
-    /// <summary>The <see cref="Camera.HalfHeight"/> at which the camera shows this width.</summary>
-    public static float GetOrtographicSizeByCameraWidth(this Camera camera, float cameraWidth) => cameraWidth / camera.Aspect / 2;
+    /// <summary>The <see cref="Camera.HalfHeight"/> at which the camera shows this width on the present screen.</summary>
+    public static float GetOrtographicSizeByCameraWidth(this Camera camera, float cameraWidth) => GetOrtographicSizeByCameraHeight(cameraWidth / camera.Aspect);
 
-    public static float GetOrtographicSizeByCameraHeight(float cameraHeight) => cameraHeight / 2;
+    /// <summary>The same for a height.</summary>
+    public static float GetOrtographicSizeByCameraHeight(float cameraHeight) => cameraHeight / 2 * (Camera.CANVAS_HEIGHT / Screen.Size.Y);
 }
