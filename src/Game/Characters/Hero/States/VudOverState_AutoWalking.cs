@@ -1,7 +1,7 @@
 using vorel.Corvane.Characters;
 
 /// <summary>The destination of <see cref="VudOverState_AutoWalking"/>.</summary>
-/// <param name="speedPercent">Nobody asks for it yet.</param>
+/// <param name="speedPercent">Carried along; the walk has its own speed.</param>
 /// <param name="onArrived">Also when he got stuck on the way.</param>
 public sealed class StateDataPack_VudOver_AutoWalk(Vector3 destination, float speedPercent, Action? onArrived) : AbstractCharacterStateDataPack
 {
