@@ -71,21 +71,14 @@ public sealed class BossDiverState_PosTired(Character character) : AbstractBossS
 
 // ---- the end
 
-/// <summary>He staggers away from the southern wall, which would hide the pool into which he jumps.</summary>
-public sealed class BossDiverState_LastStagger(Character character) : AbstractBossState_CinematicStep(character)
+public sealed class BossDiverState_LastStagger : AbstractBossState_CinematicStep
 {
-    private const float SPEED = 80;                              // units a second
+    public BossDiverState_LastStagger(Character character) : base(character) => mLookToMainCharOnStateActivated = true;
 
     protected override string GetAnimationName() => "Stagger";
     protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_Ending1;
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => QuestSystemManager.ValidateEnemy(mEnemy);
     protected override void OnStepFinished() => Send(WaitTimeFinished);
-
-    public override void StateFixedUpdate()
-    {
-        float rest = ((Boss_Diver)mEnemy).IndianaBottomPosition.Z - mEnemy.Position.Z;
-        if (rest > 0) mEnemy.Move(new(0, 0, Math.Min(rest, SPEED * Clock.FIXED_DELTA)));
-    }
 }
 
 public sealed class BossDiverState_PreDeath2(Character character) : AbstractBossState_CinematicStep(character)

@@ -252,7 +252,6 @@ public sealed partial class Boss_Diver : AbstractBoss, ITwoPhaseBoss, IRotatoryC
 
     protected override void OnBeaten()
     {
-        LookTo(Vector3.UnitX * (DiverFreeFightEnterPosition.X - Position.X));    // he ends by swimming off, which must not be into a wall
         EndFreeFight();
         base.OnBeaten();
     }
