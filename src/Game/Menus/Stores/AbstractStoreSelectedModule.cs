@@ -50,6 +50,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     /// <summary>Of the sheet UI: the button's label, and the title of its questions.</summary>
     public abstract string ActionKey { get; }
     public virtual bool HasControl => false;
+    protected virtual bool NeedsArrows => true;
     /// <summary>By an arrow, or by left and right while the control has the focus.</summary>
     public virtual void StepControl(int by) => (by < 0 ? _leftArrowButton : _rightArrowButton).Alive()?.Blink();
 
@@ -59,6 +60,11 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
     protected abstract Deal DealFor(StoreItemElement cell);
     protected abstract void OnBtBuyPressed(StoreItemElement cell);
     protected virtual void ShowControlFocus(bool hasFocus) { }
+
+    protected override void OnAuthored(Action<string> complain)
+    {
+        if (NeedsArrows && (!_leftArrowButton || !_rightArrowButton)) complain("this page has a control: give it \"leftArrowButton\" and \"rightArrowButton\"");
+    }
 
     // ---- opening and closing
 

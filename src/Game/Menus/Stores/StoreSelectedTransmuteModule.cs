@@ -6,6 +6,7 @@ public sealed class StoreSelectedTransmuteModule : AbstractStoreSelectedModule
     [Content("of the result")] private UiText _inventoryAmountText = null!;
 
     public override string ActionKey => "TAB_TRANSMUTE";
+    protected override bool NeedsArrows => false;
 
     protected override StoreItemModule FindGrid() => Menu.GetModule<StoreTransmuteModule>();
 
