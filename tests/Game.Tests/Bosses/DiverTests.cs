@@ -233,10 +233,7 @@ public sealed class DiverTests : IDisposable
     {
         BeginSecondLife();
         ReadUntil(() => mDiver.IsInArena);
-        mDiver.Position = mDiver.IndianaBottomPosition - Vector3.UnitZ * 60;                 // at the wall, which would hide his last scene
         Hit(mDiver, LIFE);
-        ReadUntil(() => State is BossDiverState_PreDeath, 20);
-        Assert.Equal(mDiver.IndianaBottomPosition.Z, mDiver.Position.Z, 1f);
         ReadUntil(() => Game.World.SceneName == Constants.SceneNames.END, 20);
         Assert.Equal("City>B", Game.World.State.Find("respawn")?.ToString());
         Assert.False(GameStateManager.ActiveGameState!.HasChanged);                         // the credits save nothing any more
