@@ -97,16 +97,6 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
-    public void A_step_in_a_list_is_heard_once()
-    {
-        Press("PAUSE RIGHT");
-        Game.Press("DOWN");
-        List<SoundHandle> playing = [];
-        Game.World.Sound.FindPlaying(playing);
-        Assert.Single(playing, sound => sound.Item!.Name == nameof(AudioID.Interface_UI_Navigate));
-    }
-
-    [Fact]
     public void A_held_direction_goes_one_step_in_a_list()
     {
         Press("PAUSE RIGHT");

@@ -44,7 +44,7 @@ public abstract class ScrollMenuModule : BaseMenuModule
         var window = _scrollRect.Find<UiRect>()!;
         Vector4 view = window.Edges, entry = element.EdgesIn(window);    // left, bottom, right, top
         float above = view.W - entry.W - SPACING, below = view.Y - entry.Y + SPACING;
-        float way = above < 0 ? above : Math.Clamp(below, 0, above);     // of an entry that is higher than the window, its top is shown
+        float way = above < 0 ? above : MathF.Max(below, 0);
         if (way == 0) return;
         mScrolling?.Cancel();
         var content = _scrollRect.Content!.Object;

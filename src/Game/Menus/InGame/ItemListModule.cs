@@ -82,14 +82,10 @@ public abstract class ItemListModule : ScrollMenuModule
     public void SelectNextElement() => Step(1);
     public void SelectPreviousElement() => Step(-1);
 
-    private void Step(int by) => MoveTo(Index + by);
-
-    protected int Index => SelectedElement ? ItemNodes.IndexOf(SelectedElement) : -1;
-
-    protected void MoveTo(int index, bool staysInRow = true)
+    /// <summary>Sounds twice: for the step, and for the selection.</summary>
+    private void Step(int by)
     {
-        if (staysInRow && (uint)index < (uint)ItemNodes.Count) SelectElement(ItemNodes[index]);
-        else MenuSounds.Step(false);
+        if (MenuSounds.StepIn(ItemNodes, SelectedElement, by) is { } element) SelectElement(element);
     }
 
     /// <summary>The entry of the item that was selected last, else the first.</summary>

@@ -122,6 +122,14 @@ public class StoreItemModule : ItemListModule
     public void SelectDownElement() => MoveTo(Index + Columns);
     public void SelectUpElement() => MoveTo(Index - Columns);
 
+    private int Index => SelectedElement ? ItemNodes.IndexOf(SelectedElement) : -1;
+
+    private void MoveTo(int index, bool staysInRow = true)
+    {
+        if (staysInRow && (uint)index < (uint)ItemNodes.Count) SelectElement(ItemNodes[index]);
+        else MenuSounds.Step(false);
+    }
+
     // ---- the cursor on the side tabs
 
     public void SetToTab(SideTabs newTab, bool deselectInstantly)
