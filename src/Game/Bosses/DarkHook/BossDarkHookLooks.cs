@@ -57,9 +57,9 @@ public sealed class BossDarkHookSkinReceiver : Behaviour
 }
 
 /// <summary>Stands beside the animator of a Dark Hook, whose clips call it.</summary>
-public sealed class BossDarkHookAnimationBridge : Behaviour
+public sealed class BossDarkHookAnimationBridge : BaseEnemyAnimationBridge
 {
-    public void OnHitWhileTiredAnimationEnd() => (FindAbove<Boss_DarkHook>()!.StateMachine.CurrentState as BossDarkHookState_Tired)?.StartTiredAnimation();
+    public void OnHitWhileTiredAnimationEnd() => (mEnemy.StateMachine.CurrentState as BossDarkHookState_Tired)?.StartTiredAnimation();
 }
 
 /// <summary>Eyes that open in the hedge while a Dark Hook hides there.</summary>
