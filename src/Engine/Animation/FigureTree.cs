@@ -6,7 +6,6 @@ namespace Corvane.Engine;
 /// </summary>
 public sealed class FigureTree : Behaviour
 {
-    private const float UPRIGHT_STRETCH = 1.41421356f;            // the camera looks down by 45 degrees and would show heights shorter
     private const int ORDERS_PER_PART = 4;                        // clips also name places between two parts
 
     [Content("set by the drawing")] private Figure? _figure;
@@ -34,7 +33,7 @@ public sealed class FigureTree : Behaviour
     public static FigureTree Build(SceneObject owner, Figure figure)
     {
         var stand = NewObject("figure", owner);
-        stand.LocalScale = new(1, UPRIGHT_STRETCH, 1);
+        stand.LocalScale = new(1, Camera.UPRIGHT_STRETCH, 1);
         stand.Add<SortingGroup>();
         var rig = NewObject("rig", stand);
 
@@ -46,7 +45,7 @@ public sealed class FigureTree : Behaviour
             parts[i].SetParent(part.Parent < 0 ? rig : parts[part.Parent], keepPlace: false);
             parts[i].Active = part.When.Length == 0 || !part.IsHidden;
             bool isPlaceOnly = figure.AtRest(i) is null && part.Sprites.Count == 0 && (figure.Plan.SidesOf(i) & PartSides.Sprite) == 0;
-            if (part.Layer.Length > 0) parts[i].Add<SortingGroup>(group => group.Offset = figure.JointOf(i).Y * UPRIGHT_STRETCH);
+            if (part.Layer.Length > 0) parts[i].Add<SortingGroup>(group => group.Offset = figure.JointOf(i).Y * Camera.UPRIGHT_STRETCH);
             if (!isPlaceOnly) parts[i].Add<SpriteRenderer>(picture => picture.Color = part.Tint);
         }
         var tree = owner.Add<FigureTree>(t => (t._figure, t._rig, t._parts) = (figure, rig, parts));

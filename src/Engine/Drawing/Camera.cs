@@ -9,6 +9,9 @@ public sealed class Camera : Behaviour
     /// <summary>What everything is laid out for.</summary>
     public const float CANVAS_WIDTH = 1920, CANVAS_HEIGHT = 1080;
 
+    /// <summary>The game's camera looks down by 45 degrees: heights and depths must be this much longer to look as long as widths.</summary>
+    internal const float UPRIGHT_STRETCH = 1.41421356f;
+
     private readonly List<ImageEffect> mEffects = [];
 
     /// <summary>Screens that are narrower than 16:9 show more above and below, so that none of the width is lost; <see cref="View"/> knows how much.</summary>

@@ -8,7 +8,6 @@ public sealed class Scenery : Renderer
 {
     private readonly record struct Piece(Vector3 Place, float North, Sprite Sprite, Vector4 Edges, Color Color);
 
-    private const float UPRIGHT_STRETCH = 1.41421356f;   // undoes the pitch of the game's camera
 
     private readonly List<Piece> mPieces = [];
     private Bounds mReach;
@@ -47,14 +46,14 @@ public sealed class Scenery : Renderer
 
     /// <summary>Each by itself, where it stands in the world.</summary>
     internal IEnumerable<(Sprite Sprite, Bounds Box)> Pictures => mPieces.Select(piece => (piece.Sprite, new Bounds(
-        Object.Position + piece.Place + new Vector3(Math.Min(piece.Edges.X, piece.Edges.Z), piece.Edges.Y * UPRIGHT_STRETCH, 0),
-        Object.Position + piece.Place + new Vector3(Math.Max(piece.Edges.X, piece.Edges.Z), piece.Edges.W * UPRIGHT_STRETCH, 0))));
+        Object.Position + piece.Place + new Vector3(Math.Min(piece.Edges.X, piece.Edges.Z), piece.Edges.Y * Camera.UPRIGHT_STRETCH, 0),
+        Object.Position + piece.Place + new Vector3(Math.Max(piece.Edges.X, piece.Edges.Z), piece.Edges.W * Camera.UPRIGHT_STRETCH, 0))));
 
     private void Add(in Piece piece)
     {
         var edges = piece.Edges;
         float reach = Math.Max(MathF.Abs(edges.X), MathF.Abs(edges.Z));
-        var box = new Bounds(piece.Place + new Vector3(-reach, edges.Y * UPRIGHT_STRETCH, 0), piece.Place + new Vector3(reach, edges.W * UPRIGHT_STRETCH, 0));
+        var box = new Bounds(piece.Place + new Vector3(-reach, edges.Y * Camera.UPRIGHT_STRETCH, 0), piece.Place + new Vector3(reach, edges.W * Camera.UPRIGHT_STRETCH, 0));
         mReach = mPieces.Count == 0 ? box : mReach.With(box);
         mPieces.Add(piece);
         ShapeChanged();
@@ -72,7 +71,7 @@ public sealed class Scenery : Renderer
         float opacity = Beyond is var (border, way) ? OpacityBeyond(view, border, way) : 1;
         if (opacity <= 0) return;
         ref readonly var here = ref Object.Placement;
-        float upright = view.Up * UPRIGHT_STRETCH;
+        float upright = view.Up * Camera.UPRIGHT_STRETCH;
         for (int i = 0; i < mPieces.Count; i++)
         {
             var (place, north, sprite, edges, color) = mPieces[i];

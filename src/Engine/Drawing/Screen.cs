@@ -2,7 +2,8 @@ namespace Corvane.Engine;
 
 /// <summary>
 /// The whole picture, in canvas units. The 1920 x 1080 that everything is laid out for are always to be seen in its middle; a window of
-/// another shape shows more on the left and right, or above and below. Without a window there is no more.
+/// another shape shows more on the left and right, or above and below. Without a window there is no more, unless a play script asks for
+/// another shape.
 /// </summary>
 public static class Screen
 {

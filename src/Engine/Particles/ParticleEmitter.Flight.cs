@@ -5,7 +5,6 @@ namespace Corvane.Engine;
 // What a particle is like, from birth to death. Pairs of numbers are ranges: each particle takes its own value between the two.
 public sealed partial class ParticleEmitter
 {
-    private const float STRETCH = 1.41421356f;                    // the game's camera shows heights and depths shorter
     private const float GOLDEN_SHARE = 0.618034f;                 // ways this far apart never bunch, however many there are
     private const float SILVER_SHARE = 0.414214f;                 // the same for places along their way, in no step with the other
 
@@ -106,12 +105,12 @@ public sealed partial class ParticleEmitter
         mParticles = [];
     }
 
-    private float Height => Plane == ParticlePlane.Interface ? 1 : STRETCH;
+    private float Height => Plane == ParticlePlane.Interface ? 1 : Camera.UPRIGHT_STRETCH;
 
     private Vector3 AsSeen(Vector3 way) => Plane switch
     {
-        ParticlePlane.Upright => way * new Vector3(1, STRETCH, 1),
-        ParticlePlane.Ground => way * new Vector3(1, 1, STRETCH),
+        ParticlePlane.Upright => way * new Vector3(1, Camera.UPRIGHT_STRETCH, 1),
+        ParticlePlane.Ground => way * new Vector3(1, 1, Camera.UPRIGHT_STRETCH),
         _ => way,
     };
 
@@ -155,7 +154,7 @@ public sealed partial class ParticleEmitter
             }
             float reach = 0;
             foreach (var picture in Pictures) reach = Math.Max(reach, picture.Size.Length());
-            var margin = new Vector3(largest * reach * STRETCH);
+            var margin = new Vector3(largest * reach * Camera.UPRIGHT_STRETCH);
             if (IsCarried) (low, high) = (low + origin, high + origin);
             return new(low - margin, high + margin);
         }

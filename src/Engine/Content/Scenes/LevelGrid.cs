@@ -8,7 +8,7 @@ namespace Corvane.Engine;
 public static class LevelGrid
 {
     public const int COLUMNS = 30, ROWS = 24;            // tiles in a cell
-    public const float STRETCH = 1.414f;                 // depth on the ground by height on the screen
+    public const float STRETCH = 1.414f;                 // depth on the ground by height on the screen; all levels are measured with just these digits
     public const float CELL_WIDTH = 1920, CELL_DEPTH = 1080 * STRETCH;
     public const float TILE_WIDTH = CELL_WIDTH / COLUMNS, TILE_DEPTH = CELL_DEPTH / ROWS;
 

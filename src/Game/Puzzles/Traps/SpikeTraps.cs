@@ -277,5 +277,5 @@ public sealed class SlimyAreaTilemapBehaviour : Behaviour
 {
     [Content] private float _scale = 1;
 
-    protected override void OnAuthored(Action<string> complain) => Object.LocalScale = _scale * new Vector3(1, LevelGrid.STRETCH, 1);
+    protected override void OnAuthored(Action<string> complain) => Object.LocalScale = DistortedScaleSetter.Upright(_scale);
 }
