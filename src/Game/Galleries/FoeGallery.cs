@@ -2,8 +2,8 @@ using System.Globalization;
 using vorel.Corvane.Characters;
 
 /// <summary>
-/// Any enemy against the hero, at any tier and difficulty, or all species side by side on a few pages. Play scripts say "do foe TEMPLATE EAST NORTH" (units from the hero),
-/// "do tier Tier3" and "do difficulty Easy".
+/// Any enemy against the hero, at any tier and difficulty, or all species side by side on a few pages. Play scripts say
+/// "do foe TEMPLATE EAST NORTH" (units from the hero), "do tier Tier3" and "do difficulty Easy".
 /// </summary>
 public sealed class FoeGallery : Behaviour
 {

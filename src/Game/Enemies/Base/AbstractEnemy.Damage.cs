@@ -54,7 +54,9 @@ public abstract partial class AbstractEnemy : IEnergyDrop, IDropOwner, IWarnable
     private EnemyConfiguration CreateScaledConfiguration(float life, float speed)
     {
         var configuration = CreateEnemyConfiguration();
-        configuration.MaxLife = (int)MathF.Round(life * configuration.MaxLife);          // the tier counts twice for them, on purpose
+        // MaxLife is read with the tier's multiplier, and multiplied by it again whenever it is read later: for mini-bosses and bounties, the
+        // tier is meant to count twice.
+        configuration.MaxLife = (int)MathF.Round(life * configuration.MaxLife);
         configuration.AggressiveSpeed *= speed;
         configuration.SurroundSpeed *= speed;
         return configuration;

@@ -9,7 +9,10 @@ public class EnemyConfiguration : CharacterConfiguration
     public float AggressiveSpeed { get; set; }                   // units a second, after the hero
     public float SurroundSpeed { get; set; }                     // and around him
 
-    /// <summary>Takes the life of the first tier, and gives that of the enemy's own, on the difficulty of this moment.</summary>
+    /// <summary>
+    /// Is set to the life of the first tier, and read as that of the enemy's own tier, on the difficulty of this moment. So <c>MaxLife *= 2</c>
+    /// would also count the tier twice.
+    /// </summary>
     public int MaxLife
     {
         get

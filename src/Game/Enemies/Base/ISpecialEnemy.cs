@@ -18,6 +18,7 @@ public interface ISpecialEnemy
 public sealed record SpecialEnemyStats(string NameKey)
 {
     public float Speed { get; init; } = 1;
+    /// <summary>Of the life that its species has at its tier; the tier's own multiplier then counts once more.</summary>
     public float Life { get; init; } = 1;
     public float Damage { get; init; } = 1;
     public float AttackSpeed { get; init; } = 1;

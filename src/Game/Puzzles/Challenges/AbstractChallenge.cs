@@ -165,7 +165,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
     private static void Force(AbstractLure? lure)
     {
         if (lure is null) return;
-        InventoryManager.IsEquipItemBlocked = false;
+        InventoryManager.IsEquipItemBlocked = false;                     // if one was forced before, that has blocked it
         InventoryManager.EquipItem(lure);
         ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(lure, 1));
         Manager.Change(static isBlocked => InventoryManager.IsEquipItemBlocked = isBlocked, true, before: false);

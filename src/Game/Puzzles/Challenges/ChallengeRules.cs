@@ -57,7 +57,7 @@ public sealed class Challenge_ForceEquipment : AbstractChallenge
     {
         Manager.AtEnd(ReturnEquips);
         Equip([_weaponToUseInChallenge, _armorToUseInChallenge, _lureToUseInChallenge]);
-        InventoryManager.IsEquipItemBlocked = true;
+        InventoryManager.IsEquipItemBlocked = true;                      // until ReturnEquips, however the attempt ends
     }
 
     private void ReturnEquips() => Equip(mOwnEquipment);
