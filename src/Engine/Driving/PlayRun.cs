@@ -220,6 +220,7 @@ public sealed class PlayRun
     /// <summary>The game goes on when the monkey has found the way to quit.</summary>
     internal IEnumerable<Frame> LetMonkeyPlay(float seconds)
     {
+        if (mWorld.Input.Bindings.Actions.Length == 0) throw new PlayFailure("no action has a key yet: wait for the title first");
         var monkey = new Monkey(mHands, mWorld.Input.Bindings);
         mIgnoresQuit = true;
         foreach (var frame in Wait(seconds))
