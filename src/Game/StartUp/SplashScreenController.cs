@@ -47,7 +47,9 @@ public sealed class SplashScreenController : Behaviour
         yield return Wait.Frame;
         if (canSkip) yield return Wait.Until(() => !mLogo!.IsPlaying || World.Input.AnyPressed);
         else yield return Wait.Seconds(FIRST_RUN_TIME);
-        (_logoImage.Active, _loadingScreen.Active) = (false, true);       // together, or the picture flashes black
+        _logoImage.Active = false;
+        yield return Wait.Frame;
+        _loadingScreen.Active = true;
         yield return Wait.Seconds(LOADING_TIME);
         World.OpenScene(LoadingManager.Complete(title));
     }

@@ -90,7 +90,8 @@ public abstract class AbstractWeakWeaponChallenge : AbstractChallenge
     protected override void OnFirstFrame()
     {
         InventoryManager.EventWillEquipWeapon += WeakenOnly;
-        Manager.AtEnd(() => InventoryManager.EventWillEquipWeapon -= WeakenOnly);
+        Manager.AtEnd(() => WeakenOnly(null), ChallengeEnd.Destroyed);
+        Manager.AtEnd(() => InventoryManager.EventWillEquipWeapon -= WeakenOnly, ChallengeEnd.Destroyed);
         Manager.Change(WeakenOnly, InventoryManager.SelectedWeapon, before: null);
     }
 
