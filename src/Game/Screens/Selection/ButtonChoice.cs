@@ -20,7 +20,6 @@ internal sealed class ButtonChoice(Func<bool> isOver)
     /// <summary>For a card with one button: that is marked while the player uses a gamepad, whichever he had when the card came.</summary>
     public void BeginFollowingDevice(SelectableButton only)
     {
-        EndFollowingDevice();
         Button = only;
         MarkForDevice();
         LastInputOrigin.Instance.OnInputChange += MarkForDevice;
