@@ -116,6 +116,9 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         LifeHeartController.Initialize(this);
         CheckIfDiedToDaved();
         CheckTournamentPrize();
+        if (!Puzzle_ChallengePortalManager.isLeavingChallenge) return;
+        Puzzle_ChallengePortalManager.isLeavingChallenge = false;
+        QuestTracker.Instance.SetTrackerOnLoad();
     }
 
     protected override void OnDestroyed()

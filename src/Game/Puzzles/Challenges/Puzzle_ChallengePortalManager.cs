@@ -25,10 +25,13 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
     private SchedulePayload? mChallengeCompletePayload;
     private bool mViewLocked, mIsChestOpen;
 
-    static Puzzle_ChallengePortalManager() => ProcessState.OnReset(() => Instance = null);
+    static Puzzle_ChallengePortalManager() => ProcessState.OnReset(() => (Instance, isLeavingChallenge) = (null, false));
 
     /// <summary>Null outside of challenges.</summary>
     public static Puzzle_ChallengePortalManager? Instance { get; private set; }
+
+    /// <summary>Until the hero stands in the next scene: the tracker then turns from the challenge to another quest.</summary>
+    public static bool isLeavingChallenge;
 
     [Content("the reward")] public Chest ChallengeChest { get; private set; } = null!;
     [Content("of the camera's ways to the chest and back")] public CustomCurve CameraCurve { get; private set; } = new();
@@ -182,7 +185,11 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
         Leave();
     }
 
-    private void Leave() => TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
+    private void Leave()
+    {
+        isLeavingChallenge = true;
+        TransitionLevelManager.ChangeScene(mPortal.Area, mPortal.SpawnLetter);
+    }
 
     // ---- giving up
 

@@ -52,7 +52,6 @@ public sealed class QuestTracker : Behaviour
         Instance = this;
         GameStateManager.EvtNewSaveAssigned += OnNewSaveAssigned;
         LoadingManager.OnBeginLoadingLevel += _ => SetLocks(false, false);             // a lesson ends with its level
-        LoadingManager.OnLevelDidLoad += _ => SetTrackerOnLoad();
         Localization.LanguageChanged += Write;
         QuestSystemManager.EvtTaskDidUpdate += _ => Write();
         QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
