@@ -8,7 +8,6 @@ public sealed class Scenery : Renderer
 {
     private readonly record struct Piece(Vector3 Place, float North, Sprite Sprite, Vector4 Edges, Color Color);
 
-
     private readonly List<Piece> mPieces = [];
     private Bounds mReach;
 

@@ -116,9 +116,11 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         LifeHeartController.Initialize(this);
         CheckIfDiedToDaved();
         CheckTournamentPrize();
-        if (!Puzzle_ChallengePortalManager.isLeavingChallenge) return;
-        Puzzle_ChallengePortalManager.isLeavingChallenge = false;
-        QuestTracker.Instance.SetTrackerOnLoad();
+        if (Puzzle_ChallengePortalManager.isLeavingChallenge)
+        {
+            Puzzle_ChallengePortalManager.isLeavingChallenge = false;
+            QuestTracker.Instance.SetTrackerOnLoad();
+        }
     }
 
     protected override void OnDestroyed()
