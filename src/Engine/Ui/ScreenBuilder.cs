@@ -65,7 +65,7 @@ internal sealed partial class ScreenBuilder(ContentLibrary library, InterfaceSty
 
         if (grid is not null) ReadGrid(element, o, grid);
         else if (element["picture"] is { } picture) Show(o, picture, picture.Text, element);
-        if (element["figure"] is { } figure) ShowFigure(o, figure, element["scale"] is null ? 1 : Number(element, "scale"), PointOf(element["origin"]));
+        if (element["figure"] is { } figure) ShowFigure(o, figure, PointOf(element["origin"]), element);
         if (element["text"] is not { } text) return;
         bool isAlone = element["picture"] is null && element["figure"] is null;
         Write(isAlone ? o : Inside("text", o), text, text.Text, element["style"]);
@@ -136,7 +136,7 @@ internal sealed partial class ScreenBuilder(ContentLibrary library, InterfaceSty
     {
         if (library.FindSprite(name) is not { } sprite)
         {
-            if (library.FindFigure(name) is not null) ShowFigure(o, at, 1, new(0, 1));
+            if (library.FindFigure(name) is not null) ShowFigure(o, at, new(0, 1), element);
             else mistakes.Add(at, $"no picture \"{name}\"");
             return;
         }
@@ -148,7 +148,7 @@ internal sealed partial class ScreenBuilder(ContentLibrary library, InterfaceSty
     }
 
     /// <param name="origin">Where the figure's 0 0 stands in the rectangle.</param>
-    private void ShowFigure(SceneObject o, ContentNode name, float scale, Vector2 origin)
+    private void ShowFigure(SceneObject o, ContentNode name, Vector2 origin, ContentNode? element)
     {
         if (library.FindFigure(name.Text) is not { } figure)
         {
@@ -156,8 +156,11 @@ internal sealed partial class ScreenBuilder(ContentLibrary library, InterfaceSty
             return;
         }
         var (drawing, rect) = (NewObject("drawing", o), o.Find<UiRect>()!);
+        float scale = element?["scale"] is null ? 1 : Number(element, "scale");
+        // The size in the file: a stretched rectangle may already have grown with the screen, but its drawing stays in its middle.
+        var size = element is null ? rect.Size : new(Number(element, "width"), Number(element, "height"));
         drawing.LocalScale = new(scale, scale, 1);
-        drawing.LocalPosition = new((origin - rect.Pivot) * rect.Size, 0);
+        drawing.LocalPosition = new((origin - rect.Pivot) * size, 0);
         FigureTree.Build(drawing, figure);
     }
 
