@@ -8,7 +8,7 @@ public sealed class ThumbReach : Behaviour
     private const float GAP = 20;                               // between two buttons under one thumb; canvas units
 
     [Content("for buttons that belong to a panel's edge: they stay in a row at this height; canvas units from the middle of the screen")] private float? _rowHeight;
-    [Content("free on the left and on the right; canvas units")] private Vector2 _margins = new(120, 120);
+    [Content("free on the left and on the right, to the edges of the screen; with rowHeight to those of a 16:9 screen, where the panel ends; canvas units")] private Vector2 _margins = new(120, 120);
 
     [Content("what the card says above them: it comes down into the middle of the room that they leave")] private UiRect[] _words = [];
 
@@ -37,10 +37,11 @@ public sealed class ThumbReach : Behaviour
         foreach (var (rect, _) in mButtons)
             if (rect.Object.Active) mShown.Add(rect);
 
+        float half = (_rowHeight is null ? Screen.Size.X : Camera.CANVAS_WIDTH) / 2;
         int onLeft = mShown.Count == 1 ? 0 : (mShown.Count + 1) / 2;
-        var place = new Vector2(_margins.X - Screen.Size.X / 2, _rowHeight ?? HEIGHT);
+        var place = new Vector2(_margins.X - half, _rowHeight ?? HEIGHT);
         for (int i = 0; i < onLeft; i++) Put(mShown[i], ref place, 1);
-        place = new(Screen.Size.X / 2 - _margins.Y, _rowHeight ?? HEIGHT);
+        place = new(half - _margins.Y, _rowHeight ?? HEIGHT);
         for (int i = mShown.Count - 1; i >= onLeft; i--) Put(mShown[i], ref place, -1);
     }
 
