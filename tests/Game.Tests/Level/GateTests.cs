@@ -21,6 +21,7 @@ public sealed class GateTests : IDisposable
         var bars = new List<Animator>();
         gate.Object.FindAllBelow(bars);
         var camera = GameCamera.Instance!;
+        var lamp = mScene.Get<LeverNormal>("levers/lever").Object.Descendant("lamp-on")!.Find<SpriteRenderer>()!;
         bool isRefreshed = false;
         AbstractGate.NavMeshRefreshed += () => isRefreshed = true;
 
@@ -30,7 +31,7 @@ public sealed class GateTests : IDisposable
         float now = 0;
         (float Time, Func<bool> IsSo)[] steps =
         [
-            (0.3f, () => camera.IsMoving), (0.5f, gate.IsOpened), (1.3f, () => !camera.IsMoving), (1.4f, () => bars[0].CurrentState == "GateOpen"),
+            (0.2f, () => lamp.Sprite is not null), (0.3f, () => camera.IsMoving), (0.5f, gate.IsOpened), (1.3f, () => !camera.IsMoving), (1.4f, () => bars[0].CurrentState == "GateOpen"),
             (1.7f, () => bars[3].CurrentState == "GateOpen"), (2.3f, () => camera.IsMoving), (3.3f, () => Clock.Scale == 1),
         ];
         foreach (var (time, isSo) in steps) Assert.Equal(time, now += mScene.TimeUntil(isSo), ABOUT);
