@@ -219,6 +219,23 @@ public sealed class SceneTests : IDisposable
         Assert.InRange(grown[1], 2 * bare[0], 20 * bare[0]);
     }
 
+    [Fact]
+    public void Beside_a_room_that_is_seen_from_afar_its_water_goes_on()
+    {
+        Write("templates/stage.json", """{ "stage": { "far": true } }""");
+        Write("scenes/lake.json", $$"""
+            { "legend": { "#": "hedge", ".": "grass", "~": "water" }, "rooms": {
+              "the lake": { "cell": [0, 1], "tiles": [{{Tiles("", "").Replace('#', '~')}}], "objects": { "stage": { "template": "stage", "at": [15, 2] } } },
+              "the hedge": { "cell": [1, 0], "tiles": [{{Tiles("")}}] } } }
+            """);
+        var library = ContentLibrary.Load(mFolder, typeof(SceneTests).Assembly);
+        using var world = new World(library);
+        world.OpenScene("lake", library.Scene("lake"));
+        Assert.Empty(Log.Errors);
+        var map = world.Find<TileMap>()!;
+        Assert.Equal(["water", "water", "grass"], new[] { 29, 30, 45 }.Select(column => map.KindName(map.KindAt(column, 40))));
+    }
+
     [Theory]
     [InlineData(""" "a": { "template": "leaver", "at": [1, 2] } """, """template "leaver"; did you mean "lever"?""")]
     [InlineData(""" "a": { "template": "lever", "at": "Z" } """, "at: the letter Z is not on the map of this room")]

@@ -27,6 +27,7 @@ internal sealed class GroundPlan
                 }
         Kinds = [.. kinds];
         FillGaps(unknown);
+        foreach (var (room, land) in Outskirts.Lands(scene, library)) Continue(room, land);
     }
 
     public int Columns { get; }
@@ -46,6 +47,17 @@ internal sealed class GroundPlan
         byte usual = (byte)Math.Max(0, Array.IndexOf(used, used.DefaultIfEmpty().Max()));
         for (int i = 0; i < Cells.Length; i++)
             if (unknown[i]) (Cells[i], mClosed[i]) = (usual, true);
+    }
+
+    /// <summary>Beside a room the ground goes on as on its rim, but ways end there.</summary>
+    private void Continue(RoomFile room, (int West, int South, int East, int North) land)
+    {
+        for (int row = Math.Max(land.South, 0); row < Math.Min(land.North, Rows); row++)
+            for (int column = Math.Max(land.West, 0); column < Math.Min(land.East, Columns); column++)
+            {
+                int rim = Math.Clamp(row, room.Bottom, room.Bottom + room.Rows - 1) * Columns + Math.Clamp(column, room.Left, room.Left + room.Columns - 1);
+                if (mClosed[rim]) Cells[row * Columns + column] = Cells[rim];
+            }
     }
 
     /// <summary>Null beside the map.</summary>
