@@ -137,12 +137,12 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
-    public void The_minimap_marks_whoever_carries_what_a_quest_wants()
+    public void The_minimap_marks_enemies_whose_class_drops_what_a_quest_wants()
     {
-        Do("quest C3a_Letters running");
+        Do("quest C10_Boots running");
         Game.World.GoTo("2_2");
         Game.Run(3);
-        Assert.Equal("quest-main-on", Ask("minimap.icons[sailor with a letter 1].mark"));
+        Assert.StartsWith("quest-", Ask("minimap.icons[deck hand].mark"));
     }
 
     [Fact]

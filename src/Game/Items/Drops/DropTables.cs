@@ -60,8 +60,6 @@ public sealed class LifePercentageDrop : Behaviour
 {
     [Content] public PercentAndItem[] Lifeframes { get; private set; } = [];
 
-    public bool ContainsItem(AbstractItem item) => Array.Exists(Lifeframes, frame => Array.Exists(frame.Items, entry => entry.Item == item));
-
     protected override void OnCreated() => Find<AbstractEnemy>()!.EventTookDamage += (lifeLeft, _) => HandleDamage(lifeLeft);
 
     /// <param name="lifeLeft">0 to 1.</param>

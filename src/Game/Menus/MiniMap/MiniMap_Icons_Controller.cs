@@ -151,7 +151,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
         TaskInteractData talk => All<AbstractTaskReceiver>().FindAll(receiver => receiver.IsTargetOf(talk)),
         TaskCollectData { ItemToCollect.Item: var item } =>
         [
-            .. EnemiesAndFights(enemy => DropItemManager.Instance.FindOwnTable(enemy.GetType())?.ContainsItem(item) == true || enemy.Find<LifePercentageDrop>()?.ContainsItem(item) == true),
+            .. EnemiesAndFights(enemy => DropItemManager.Instance.FindOwnTable(enemy.GetType())?.ContainsItem(item) == true),
             .. All<Chest>().FindAll(chest => chest.ChestItems.Any(entry => entry.Item == item)),
         ],
         TaskKillData kill => EnemiesAndFights(enemy => kill.Contains(enemy.GetType())),
