@@ -60,23 +60,6 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal(MapViewsMode.Minimized, State._currentMapViewMode);
     }
 
-    [Fact]
-    public void The_large_map_hides_the_lure_below_it_unless_a_lesson_points_there()
-    {
-        GoTo("1_2");
-        foreach (string lure in (string[])["Lure_Hook", "Lure_Saw"])
-            State.PlayerInventory.Add(new(Game.World.Content.Assets<AbstractLure>().First(asset => asset.GetType().Name == lure)!, 1));
-        float Alpha() => SwapLureButton.Instance.RectTrans.Find<CanvasGroup>()!.Alpha;
-        Game.Run(0.5f);
-        Assert.Equal(1, Alpha());
-        ControllerHUD.Instance.MiniMapImage.ButtonMiniMapPressed();
-        Game.Run(0.5f);
-        Assert.Equal(0, Alpha());
-        ControllerHUD.Instance.Focus.FadeIn();
-        Game.Run(0.5f);
-        Assert.Equal(1, Alpha());
-    }
-
     private void GoTo(string scene)
     {
         Game.World.GoTo(scene);

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>Turns a part of the HUD half transparent while the hero or an enemy is below it, and hides it below another part. It fades the group on its object.</summary>
+/// <summary>Turns a part of the HUD half transparent while the hero or an enemy is below it. It fades the group on its object.</summary>
 public sealed class HudVeil : Behaviour
 {
     private const float OVER_CHARACTER = 0.5f;                   // opacity
@@ -11,7 +11,6 @@ public sealed class HudVeil : Behaviour
     private static int sMeasuredInFrame = -1;
 
     [Content("all that is drawn of the part, unless it fills its own rectangle")] private UiRect[] _areas = [];
-    [Content("another part of the HUD, which may grow over this one and would let it show through")] private UiRect? _cover;
 
     static HudVeil() => ProcessState.OnReset(() => sMeasuredInFrame = -1);
 
@@ -24,11 +23,8 @@ public sealed class HudVeil : Behaviour
     {
         var group = Find<CanvasGroup>()!;
         float step = Clock.UnscaledDelta / FADE_TIME;
-        group.Alpha = Math.Clamp(IsCovered ? 0 : LiesOverSomebody ? OVER_CHARACTER : 1, group.Alpha - step, group.Alpha + step);
+        group.Alpha = Math.Clamp(LiesOverSomebody ? OVER_CHARACTER : 1, group.Alpha - step, group.Alpha + step);
     }
-
-    // A lesson shows where it is even then.
-    private bool IsCovered => _cover.Alive() is { Object.ActiveInHierarchy: true } cover && !ControllerHUD.Instance.Focus.Object.Active && ScreenBox.Of(cover).Overlaps(ScreenBox.Of(_areas[0]));
 
     private bool LiesOverSomebody
     {
