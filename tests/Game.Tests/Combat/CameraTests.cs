@@ -70,6 +70,24 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(300, mCamera.Position.X, 0.1f);
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(2)]
+    public void It_goes_on_showing_a_place_when_the_screen_changes(float secondsBefore)
+    {
+        var room = Room(1500, 1000);
+        mCamera.Attach(new Walker(), attachInstantly: true);
+        mCamera.DetachAndFocusOnPosition(new(1400, 0, 0), 1, default, null, room, null);
+        mGame.Run(secondsBefore);
+        Assert.Equal(Vector3.Zero, mCamera.PositionBeforeDetach with { Y = 0, Z = 0 });
+        Screen.Fit(new(1440, 1080));
+        mGame.Run(0.04f);
+        Assert.Equal(0, Vector3.Distance(mCamera.GetFocusedPosition(new(1400, 0, 0), room), mCamera.Position), 0.1f);
+        Screen.Fit(new(2560, 1080));
+        mGame.Run(1);
+        Assert.Equal((mCamera.GetFocusedPosition(new(1400, 0, 0), room), false), (mCamera.Position, mCamera.IsMoving));
+    }
+
     [Fact]
     public void It_looks_ahead_of_whom_it_follows()
     {

@@ -11,8 +11,6 @@ public abstract class AbstractBoss : AbstractEnemy
 
     [Content("of the camera's ways in a phase change")] private CustomCurve _cameraCurve = new();
 
-    private Vector3 mCameraPositionBeforeFocus;
-
     private static GameCamera Camera => GameCamera.Instance!;
 
     protected Puzzle_ChallengeRoom_Boss Arena =>
@@ -61,15 +59,13 @@ public abstract class AbstractBoss : AbstractEnemy
     public void DoChangePhaseCinematic(Vector3 place)
     {
         Hero.RemovePlayerControl();
-        Camera.Detach();
-        mCameraPositionBeforeFocus = Camera.Position;
-        Camera.MoveTo(Camera.GetFocusedPosition(place, clampCurrentArea: true), CAMERA_FOCUS_DURATION, _cameraCurve, null, ignoreY: true);
+        Camera.DetachAndFocusOnPosition(place, CAMERA_FOCUS_DURATION, zoom: default, _cameraCurve, clampCurrentArea: true, callback: null);
     }
 
     public void ResumeGameAfterCinematic()
     {
         Hero.ReturnPlayerControl();
-        Camera.MoveTo(mCameraPositionBeforeFocus, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false), ignoreY: true);
+        Camera.MoveTo(Camera.PositionBeforeDetach, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false), ignoreY: true);
     }
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>

@@ -15,13 +15,15 @@ public sealed class GameCamera : Behaviour
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
-    private Vector2 mScreen = Screen.Size;
+    private Vector2 mFollowScreen = Screen.Size;         // the window's shape when it last followed
+    private Vector3 mLeftAt;
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
     private Vector3 mMoveToInitialPosition, mMoveToWay;
     private CustomCurve mMoveToCurve = new();
     private float mMoveToTime, mMoveToCurrentTime;       // seconds
+    private (Vector3 Place, SubArea? Room, Vector2 Screen)? mFocus;      // what it shows, or is on its way to
 
     static GameCamera() => ProcessState.OnReset(() => Instance = null);
 
@@ -100,20 +102,30 @@ public sealed class GameCamera : Behaviour
 
     public void Attach(bool attachInstantly)
     {
-        mIsAttached = true;
-        if (attachInstantly && AttachedFollowable.Alive() is { } followed) Object.Position = ShowWhole(followed.Position, GetFocusedPosition(followed.Position, CurrentRoom));
+        (mIsAttached, mFocus) = (true, null);
+        if (attachInstantly && AttachedFollowable.Alive() is { } followed) Object.Position = GetFollowPosition(followed, default);
     }
 
     /// <summary>It stays where it is.</summary>
-    public void Detach() => mIsAttached = false;
+    public void Detach()
+    {
+        if (mIsAttached) mLeftAt = Object.Position;
+        mIsAttached = false;
+    }
+
+    /// <summary>Where it was when it stopped following; in a window that was resized since, where it would be now.</summary>
+    public Vector3 PositionBeforeDetach => mFollowScreen != Screen.Size && AttachedFollowable.Alive() is { } followed ? GetFollowPosition(followed, mFocusOffset) : mLeftAt;
+
+    private Vector3 GetFollowPosition(ICameraFollowable followed, Vector3 offset) =>
+        ShowWhole(followed.Position, GetFocusedPosition(followed.Position + offset, CurrentRoom));
 
     protected override void OnFixedStep()
     {
-        bool seesOtherwise = mScreen != Screen.Size;     // it would glide to where it may be now, past what lies beside the room
-        mScreen = Screen.Size;
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
+        bool seesOtherwise = mFollowScreen != Screen.Size;       // it would glide to where it may be now, past what lies beside the room
+        mFollowScreen = Screen.Size;
         if (followed.NormalizedOffset != default) LookAhead(followed);
-        var target = ShowWhole(followed.Position, GetFocusedPosition(followed.Position + mFocusOffset, CurrentRoom));
+        var target = GetFollowPosition(followed, mFocusOffset);
         TargetPosition = target;
         Object.Position = followed.CameraFollowTime is { } time && !seesOtherwise ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
@@ -177,10 +189,12 @@ public sealed class GameCamera : Behaviour
         mMoveToInitialPosition = Object.Position;
         mMoveToWay = ignoreY ? (position - Object.Position).RemoveY() : position - Object.Position;
         (mMoveToCurve, mMoveToTime, mMoveToCurrentTime, mOnArrive, IsMoving) = (curve ?? new(), time, 0, onArrive, true);
+        mFocus = null;
     }
 
     protected override void OnFrame()
     {
+        if (mFocus is { } focus && focus.Screen != Screen.Size) FocusAnew(focus.Place, focus.Room);
         if (!IsMoving) return;
         mMoveToCurrentTime += Clock.UnscaledDelta;
         bool hasArrived = mMoveToCurrentTime >= mMoveToTime;
@@ -191,18 +205,32 @@ public sealed class GameCamera : Behaviour
         mOnArrive?.Invoke();
     }
 
+    /// <summary>The window was resized: what it shows is somewhere else now. It stands there at once, and a move only waits for its end.</summary>
+    private void FocusAnew(Vector3 place, SubArea? room)
+    {
+        if (IsMoving) Object.Position = mMoveToInitialPosition + mMoveToWay;
+        Object.Position = GetFocusedPosition(place, room);
+        (mMoveToInitialPosition, mMoveToWay, mFocus) = (Object.Position, default, (place, room, Screen.Size));
+    }
+
     /// <summary>Shows a place, and stays there.</summary>
     /// <param name="cameraDuration">Seconds.</param>
     /// <param name="zoom">Added to where the camera would hang; units.</param>
-    public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, bool clampCurrentArea, Action? callback)
+    public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, bool clampCurrentArea, Action? callback) =>
+        DetachAndFocusOnPosition(newPosition, cameraDuration, zoom, customCurve, clampCurrentArea ? CurrentRoom : null, callback);
+
+    /// <param name="area">Nothing beside it is seen.</param>
+    /// <inheritdoc cref="DetachAndFocusOnPosition(Vector3, float, Vector3, CustomCurve?, bool, Action?)"/>
+    public void DetachAndFocusOnPosition(Vector3 newPosition, float cameraDuration, Vector3 zoom, CustomCurve? customCurve, SubArea? area, Action? callback)
     {
         Detach();
         if (!mWater && MathF.Max(MathF.Abs(zoom.X), MathF.Max(MathF.Abs(zoom.Y), MathF.Abs(zoom.Z))) >= SHORTEST_ZOOM) (mWater = Object.Child(WATER))?.SetParent(null);
-        MoveTo(GetFocusedPosition(newPosition, clampCurrentArea) + zoom, cameraDuration, customCurve, callback, ignoreY: false);
+        MoveTo(GetFocusedPosition(newPosition, area) + zoom, cameraDuration, customCurve, callback, ignoreY: false);
+        mFocus = (newPosition, area, Screen.Size);
     }
 
     /// <summary>Goes back to the hero and follows him again.</summary>
-    /// <inheritdoc cref="DetachAndFocusOnPosition"/>
+    /// <inheritdoc cref="DetachAndFocusOnPosition(Vector3, float, Vector3, CustomCurve?, bool, Action?)"/>
     public void FocusAndAttachOnMainChar(CustomCurve? customCurve, float cameraDuration, Vector3 zoom, bool clampCurrentArea, Action? callback)
     {
         var hero = MainCharacter.Instance;

@@ -274,8 +274,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         if (GameCamera.Instance.Alive() is not { } camera) return;
         Vector3 rod = hero.FishingRod.Caster.ExitPoint.Position, hook = Object.Position;
         var middle = ((rod + hook) / 2) with { Z = rod.Z > hook.Z ? rod.Z + FOCUS_BEYOND_ROD : hook.Z + FOCUS_BEYOND_HOOK };
-        camera.Detach();
-        camera.MoveTo(camera.GetFocusedPosition(middle, clampCurrentArea: true), CAMERA_FOCUS_DURATION, null, null, ignoreY: true);
+        camera.DetachAndFocusOnPosition(middle, CAMERA_FOCUS_DURATION, zoom: default, null, clampCurrentArea: true, callback: null);
     }
 
     private static void RemoveCameraFocus(MainCharacter hero)

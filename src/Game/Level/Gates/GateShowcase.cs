@@ -8,7 +8,7 @@ using static vorel.Utils.GameTimeScheduler;
 public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 {
     public const float PRE_OPEN_DELAY_TIME = 0.3f;               // seconds
-    private const float CAMERA_FOLLOW_TIME = 1;                  // seconds for each way
+    private const float CAMERA_FOLLOW_TIME = 1, CAMERA_TIME_IN_THE_DARK = 0.001f;        // seconds for each way
     private const float CAMERA_BUSY_RETRY = 0.05f;               // seconds
 
     private static readonly List<GateShowcase> sWaiting = [];
@@ -17,7 +17,6 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private Action? mOnArrived;
     private SchedulePayload? mPreOpenDelaySchedule;
     private SubArea? mOtherRoom;                                 // null when the gate is in the hero's
-    private Vector3 mOldCameraFocusedPosition;
 
     static GateShowcase() => ProcessState.OnReset(() =>
     {
@@ -89,10 +88,10 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         var rooms = SubAreaManager.Instance!;
         var room = rooms.GetSubAreaOfRespectivePosition(gate.Object);
         mOtherRoom = room == rooms.CurrentSubArea ? null : room;
-        mOldCameraFocusedPosition = ReturnsToHero ? Camera.GetFocusedPosition(MainCharacter.Instance!.Position, clampCurrentArea: true) : Camera.Position;
-        var target = Camera.GetFocusedPosition(gate.Object.Position, room);
-        if (mOtherRoom is { } other) JumpInTheDark(target, other.ActivateObjects, Arrive);
-        else mPreOpenDelaySchedule = gate.After(Delay, () => Glide(target, Arrive), ScheduleType.TimeScaleIndependent);
+        if (mOtherRoom is { } other) InTheDark(other.ActivateObjects, GoToGate, Arrive);
+        else mPreOpenDelaySchedule = gate.After(Delay, () => GoToGate(CAMERA_FOLLOW_TIME, Arrive), ScheduleType.TimeScaleIndependent);
+
+        void GoToGate(float time, Action then) => Camera.DetachAndFocusOnPosition(gate.Object.Position, time, zoom: default, curve, room, then);
     }
 
     /// <summary>In stopped time they would hang over the hero.</summary>
@@ -115,8 +114,14 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     {
         if (!IsWatching) return;
         IsWatching = false;
-        if (mOtherRoom is { } other) JumpInTheDark(mOldCameraFocusedPosition, () => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), RelieveCamera);
-        else Glide(mOldCameraFocusedPosition, RelieveCamera);
+        if (mOtherRoom is { } other) InTheDark(() => other.SleepObjects(SubAreaManager.Instance!.CurrentSubArea!), GoBack, RelieveCamera);
+        else GoBack(CAMERA_FOLLOW_TIME, RelieveCamera);
+    }
+
+    private void GoBack(float time, Action then)
+    {
+        if (ReturnsToHero) Camera.DetachAndFocusOnPosition(MainCharacter.Instance!.Position, time, zoom: default, curve, clampCurrentArea: true, then);
+        else Camera.MoveTo(Camera.PositionBeforeDetach, time, curve, then, ignoreY: true);
     }
 
     private void RelieveCamera()
@@ -144,13 +149,10 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
 
     public void SetPaused(bool isPaused) => mPreOpenDelaySchedule?.Paused = isPaused;
 
-    private void Glide(Vector3 target, Action then) => Camera.MoveTo(target, CAMERA_FOLLOW_TIME, curve, then, ignoreY: true);
-
-    private void JumpInTheDark(Vector3 target, Action inTheDark, Action then) => Fade(AbstractFadeView.Mode.FadeIn, () =>
+    private void InTheDark(Action prepare, Action<float, Action> moveCamera, Action then) => Fade(AbstractFadeView.Mode.FadeIn, () =>
     {
-        inTheDark();
-        Camera.Position = target;
-        Fade(AbstractFadeView.Mode.FadeOut, then);
+        prepare();
+        moveCamera(CAMERA_TIME_IN_THE_DARK, () => Fade(AbstractFadeView.Mode.FadeOut, then));
     });
 
     private void Fade(AbstractFadeView.Mode mode, Action then) =>

@@ -28,12 +28,8 @@ internal static class ScriptedSequence
     public static void ReleaseHero() => MainCharacter.Instance.Alive()?.LockInput = false;
 
     /// <summary>The camera leaves the hero, and takes one second to get there.</summary>
-    public static void ShowPlace(Vector3 place, CustomCurve? curve)
-    {
-        var camera = GameCamera.Instance!;
-        camera.Detach();
-        camera.MoveTo(camera.GetFocusedPosition(place, clampCurrentArea: true), CAMERA_TIME, curve, onArrive: null, ignoreY: true);
-    }
+    public static void ShowPlace(Vector3 place, CustomCurve? curve) =>
+        GameCamera.Instance!.DetachAndFocusOnPosition(place, CAMERA_TIME, zoom: default, curve, clampCurrentArea: true, callback: null);
 
     public static void ShowHero() => GameCamera.Instance!.Attach(attachInstantly: false);
 

@@ -248,7 +248,6 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
         if (!_hasCameraAnimation || GameCamera.Instance.Alive() is not { } camera) return;
         mHasTakenControl = true;
         MainCharacter.Instance!.RemovePlayerControl();
-        camera.Detach();
         Glide(camera, Object.Position, null);
     }
 
@@ -302,7 +301,7 @@ public sealed class Puzzle_MagicSap_Altar_Target : AbstractSapAltar, IWarnableEl
 
     private static void Glide(GameCamera camera, Vector3 focus, Action? onArrive)
     {
-        var target = camera.GetFocusedPosition(focus, clampCurrentArea: true);
-        camera.MoveTo(target, Vector3.Distance(camera.Position, target) / CAMERA_SPEED, null, onArrive, ignoreY: true);
+        float way = Vector3.Distance(camera.Position, camera.GetFocusedPosition(focus, clampCurrentArea: true));
+        camera.DetachAndFocusOnPosition(focus, way / CAMERA_SPEED, zoom: default, null, clampCurrentArea: true, onArrive);
     }
 }

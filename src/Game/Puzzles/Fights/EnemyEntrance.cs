@@ -20,10 +20,8 @@ public sealed class EnemyEntrance(Behaviour owner)
         AudioManager.StopMusic(MUSIC_FADE);
         MainCharacter.Instance!.RemovePlayerControl();
         HoldPause();
-        Camera.Detach();
-        var target = Camera.GetFocusedPosition(spot, clampCurrentArea: true);
-        float way = Vector3.Distance(Camera.Position, target) / CAMERA_SPEED;          // seconds
-        Camera.MoveTo(target, way, null, () => ShowOmen(spot, () => Present(name, summon, () => Leave(way, ended))), ignoreY: true);
+        float way = Vector3.Distance(Camera.Position, Camera.GetFocusedPosition(spot, clampCurrentArea: true)) / CAMERA_SPEED;           // seconds
+        Camera.DetachAndFocusOnPosition(spot, way, zoom: default, null, clampCurrentArea: true, () => ShowOmen(spot, () => Present(name, summon, () => Leave(way, ended))));
     }
 
     private void ShowOmen(Vector3 spot, Action next)
