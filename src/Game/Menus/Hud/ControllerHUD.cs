@@ -14,7 +14,7 @@ public sealed partial class ControllerHUD : Behaviour
     private const int PULSES = 5;
 
     [Content("the controls for fingers")] private SceneObject _mobileControls = null!;
-    [Content("the colour of the light round a control when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
+    [Content("the colour towards which a control pulses when a lesson speaks of it")] private Color _mobileTutorialColor = Color.White;
 
     private HudHint[] mHints = [];
     private bool mHasHookTutorial;
@@ -129,11 +129,10 @@ public sealed partial class ControllerHUD : Behaviour
         if ((uint)id < mHints.Length) SetMobileColorForTutorial(mHints[(int)id].Pulsing);
     }
 
-    // Light round it: a colour on its picture could only make that darker.
     private void SetMobileColorForTutorial(SceneObject? control)
     {
-        if (control.Alive() is { } shown && HaloOf(shown) is { } halo)
-            World.Tweens.Run(shown, _mobileTutorialColor.WithAlpha(0), _mobileTutorialColor, PULSE_TIME, color => halo.Color = color).BackAndForth(PULSES);
+        if (control.Alive() is { } shown && BrightPartOf(shown) is { } picture)
+            World.Tweens.Run(shown, Color.White, _mobileTutorialColor, PULSE_TIME, color => picture.Color = color).BackAndForth(PULSES);
     }
 
     public void CancelHookMobileColorTween()
@@ -147,8 +146,9 @@ public sealed partial class ControllerHUD : Behaviour
     {
         World.Tweens.Cancel(control);
         (control.LocalScale, control.LocalRotation) = (Vector3.One, Quaternion.Identity);
-        if (HaloOf(control) is { } halo) halo.Color = Color.Clear;
+        if (BrightPartOf(control) is { } picture) picture.Color = Color.White;
     }
 
-    private static UiImage? HaloOf(SceneObject control) => control.Child("halo")?.Find<UiImage>();
+    // A colour can only make a picture darker, and the rim is dark.
+    private static UiImage? BrightPartOf(SceneObject control) => (control.Child("knob") ?? control.Child("sign"))?.Find<UiImage>();
 }
