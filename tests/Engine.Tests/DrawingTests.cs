@@ -48,14 +48,17 @@ public sealed class DrawingTests : IDisposable
     public void A_point_of_the_screen_and_the_ground_under_it_belong_together(float pitch, float x, float y, float z)
     {
         var camera = NewCamera(new(x, y, z), pitch);
-        var ground = camera.GroundUnder(new(960, 540));
+        var ground = Ground(960, 540);
         Assert.Equal(x, ground.X, 2);
         Assert.Equal(pitch == 45 ? z + y : z, ground.Z, 2);
-        ground = camera.GroundUnder(new(1700, 200));
-        var back = camera.ToScreen(ground);
+        var back = camera.ToScreen(Ground(1700, 200));
         Assert.Equal((1700, 200), (MathF.Round(back.X), MathF.Round(back.Y)));
-        var (from, way) = camera.RayThrough(new(1700, 200));
-        Assert.True(Vector3.Distance(ground, from + way * (-from.Y / way.Y)) < 0.1f);
+
+        Vector3 Ground(float screenX, float screenY)
+        {
+            var (from, way) = camera.RayThrough(new(screenX, screenY));
+            return from + way * (-from.Y / way.Y);
+        }
     }
 
     [Fact]

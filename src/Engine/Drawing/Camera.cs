@@ -87,14 +87,6 @@ public sealed class Camera : Behaviour
         return (new((float)(view.X + seen.X), (float)(view.Y + seen.Y * view.Up), (float)(view.Z + seen.Y * view.Depth)), new(0, -view.Depth, view.Up));
     }
 
-    /// <summary>The place under a point of the screen at this height. Only for cameras that look down.</summary>
-    public Vector3 GroundUnder(Vector2 screenPoint, float height = 0)
-    {
-        var view = View;
-        Vector2 seen = FromMiddle(view, screenPoint);
-        return new((float)(view.X + seen.X), height, (float)(view.Z + (seen.Y - (height - view.Y) * view.Up) / view.Depth));
-    }
-
     internal bool Shows(Vector2 screenPoint)
     {
         Vector2 inside = (screenPoint - ScreenCorner) / ScreenSize;

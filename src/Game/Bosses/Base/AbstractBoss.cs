@@ -65,7 +65,7 @@ public abstract class AbstractBoss : AbstractEnemy
     public void ResumeGameAfterCinematic()
     {
         Hero.ReturnPlayerControl();
-        Camera.MoveTo(Camera.PositionBeforeDetach, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false), ignoreY: true);
+        Camera.MoveTo(() => Camera.PositionBeforeDetach, CAMERA_FOCUS_DURATION, _cameraCurve, () => Camera.Attach(attachInstantly: false));
     }
 
     public override Transition GetDefaultStateMachineTransition(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>

@@ -15,15 +15,14 @@ public sealed class GameCamera : Behaviour
     private SceneObject? mWater;
     private bool mIsAttached;
     private Vector3 mFollowCurrentVelocity, mFocusOffset;
-    private Vector2 mFollowScreen = Screen.Size;         // the window's shape when it last followed
-    private Vector3 mLeftAt;
     private SceneObject mAudioListener = null!;
 
     private Action? mOnArrive;
     private Vector3 mMoveToInitialPosition, mMoveToWay;
     private CustomCurve mMoveToCurve = new();
     private float mMoveToTime, mMoveToCurrentTime;       // seconds
-    private (Vector3 Place, SubArea? Room, Vector2 Screen)? mFocus;      // what it shows, or is on its way to
+    private Func<Vector3>? mAim;                         // where it must be to show what it shows, or will show when it arrives
+    private Vector2 mScreen = Screen.Size;               // that it aimed for
 
     static GameCamera() => ProcessState.OnReset(() => Instance = null);
 
@@ -102,19 +101,15 @@ public sealed class GameCamera : Behaviour
 
     public void Attach(bool attachInstantly)
     {
-        (mIsAttached, mFocus) = (true, null);
+        (mIsAttached, mAim) = (true, () => PositionBeforeDetach);
         if (attachInstantly && AttachedFollowable.Alive() is { } followed) Object.Position = GetFollowPosition(followed, default);
     }
 
     /// <summary>It stays where it is.</summary>
-    public void Detach()
-    {
-        if (mIsAttached) mLeftAt = Object.Position;
-        mIsAttached = false;
-    }
+    public void Detach() => (mIsAttached, PositionBeforeDetach) = (false, Object.Position);
 
-    /// <summary>Where it was when it stopped following; in a window that was resized since, where it would be now.</summary>
-    public Vector3 PositionBeforeDetach => mFollowScreen != Screen.Size && AttachedFollowable.Alive() is { } followed ? GetFollowPosition(followed, mFocusOffset) : mLeftAt;
+    /// <summary>The way back to whom it followed.</summary>
+    public Vector3 PositionBeforeDetach { get; private set; }
 
     private Vector3 GetFollowPosition(ICameraFollowable followed, Vector3 offset) =>
         ShowWhole(followed.Position, GetFocusedPosition(followed.Position + offset, CurrentRoom));
@@ -122,12 +117,10 @@ public sealed class GameCamera : Behaviour
     protected override void OnFixedStep()
     {
         if (!mIsAttached || AttachedFollowable.Alive() is not { } followed) return;
-        bool seesOtherwise = mFollowScreen != Screen.Size;       // it would glide to where it may be now, past what lies beside the room
-        mFollowScreen = Screen.Size;
         if (followed.NormalizedOffset != default) LookAhead(followed);
         var target = GetFollowPosition(followed, mFocusOffset);
         TargetPosition = target;
-        Object.Position = followed.CameraFollowTime is { } time && !seesOtherwise ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
+        Object.Position = followed.CameraFollowTime is { } time ? Object.Position.SmoothDamp(target, ref mFollowCurrentVelocity, time, Clock.FIXED_DELTA) : target;
     }
 
     private void LookAhead(ICameraFollowable followed)
@@ -183,18 +176,27 @@ public sealed class GameCamera : Behaviour
     /// <summary>Also while the game is paused. Detach it before, or it is pulled back.</summary>
     /// <param name="time">Seconds.</param>
     /// <param name="curve">Steady without one.</param>
+    /// <param name="ignoreY">It stays as high as it is.</param>
     public void MoveTo(Vector3 position, float time, CustomCurve? curve, Action? onArrive, bool ignoreY)
     {
         CameraShake.StopShake();
         mMoveToInitialPosition = Object.Position;
         mMoveToWay = ignoreY ? (position - Object.Position).RemoveY() : position - Object.Position;
         (mMoveToCurve, mMoveToTime, mMoveToCurrentTime, mOnArrive, IsMoving) = (curve ?? new(), time, 0, onArrive, true);
-        mFocus = null;
+        mAim = null;
+    }
+
+    /// <summary>To a place that is worked out anew when the window is resized.</summary>
+    /// <inheritdoc cref="MoveTo(Vector3, float, CustomCurve?, Action?, bool)"/>
+    public void MoveTo(Func<Vector3> aim, float time, CustomCurve? curve, Action? onArrive)
+    {
+        MoveTo(aim(), time, curve, onArrive, ignoreY: true);
+        mAim = aim;
     }
 
     protected override void OnFrame()
     {
-        if (mFocus is { } focus && focus.Screen != Screen.Size) FocusAnew(focus.Place, focus.Room);
+        if (mScreen != Screen.Size) AimAnew();
         if (!IsMoving) return;
         mMoveToCurrentTime += Clock.UnscaledDelta;
         bool hasArrived = mMoveToCurrentTime >= mMoveToTime;
@@ -205,12 +207,15 @@ public sealed class GameCamera : Behaviour
         mOnArrive?.Invoke();
     }
 
-    /// <summary>The window was resized: what it shows is somewhere else now. It stands there at once, and a move only waits for its end.</summary>
-    private void FocusAnew(Vector3 place, SubArea? room)
+    /// <summary>In a window of another shape it must be somewhere else. It stands there at once, and a move only waits for its end.</summary>
+    private void AimAnew()
     {
+        mScreen = Screen.Size;
+        if (AttachedFollowable.Alive() is { } followed) PositionBeforeDetach = GetFollowPosition(followed, mFocusOffset);
+        if (mAim is null) return;
         if (IsMoving) Object.Position = mMoveToInitialPosition + mMoveToWay;
-        Object.Position = GetFocusedPosition(place, room);
-        (mMoveToInitialPosition, mMoveToWay, mFocus) = (Object.Position, default, (place, room, Screen.Size));
+        Object.Position = mAim();
+        (mMoveToInitialPosition, mMoveToWay, mFollowCurrentVelocity) = (Object.Position, default, default);
     }
 
     /// <summary>Shows a place, and stays there.</summary>
@@ -226,7 +231,14 @@ public sealed class GameCamera : Behaviour
         Detach();
         if (!mWater && MathF.Max(MathF.Abs(zoom.X), MathF.Max(MathF.Abs(zoom.Y), MathF.Abs(zoom.Z))) >= SHORTEST_ZOOM) (mWater = Object.Child(WATER))?.SetParent(null);
         MoveTo(GetFocusedPosition(newPosition, area) + zoom, cameraDuration, customCurve, callback, ignoreY: false);
-        mFocus = (newPosition, area, Screen.Size);
+        float size = OrtographicSize;                    // that the move will end with
+        mAim = () =>
+        {
+            (float now, OrtographicSize) = (OrtographicSize, size);
+            var position = GetFocusedPosition(newPosition, area);
+            OrtographicSize = now;
+            return position;
+        };
     }
 
     /// <summary>Goes back to the hero and follows him again.</summary>

@@ -18,20 +18,6 @@ public sealed class FollowXAndZPositions : Behaviour
     }
 }
 
-/// <summary>Hangs its object onto the game's camera, in the middle of the picture, as soon as there is one.</summary>
-public sealed class CameraEnchilder : Behaviour
-{
-    protected override void OnFirstFrame() => World.Tasks.Start(WaitForCamera(), this);
-
-    private IEnumerator<Wait> WaitForCamera()
-    {
-        Camera? camera;
-        while ((camera = World.Cameras.Main) is not { Pitch: > 0 }) yield return Wait.Frame;       // menus look straight ahead
-        Object.SetParent(camera.Object);
-        Object.Position = camera.GroundUnder((Screen.Size - Vector2.One) / 2);
-    }
-}
-
 /// <summary>Helps scene makers: writes to the log how many children its object has.</summary>
 public sealed class ChildCounter : Behaviour
 {

@@ -121,7 +121,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
     private void GoBack(float time, Action then)
     {
         if (ReturnsToHero) Camera.DetachAndFocusOnPosition(MainCharacter.Instance!.Position, time, zoom: default, curve, clampCurrentArea: true, then);
-        else Camera.MoveTo(Camera.PositionBeforeDetach, time, curve, then, ignoreY: true);
+        else Camera.MoveTo(() => Camera.PositionBeforeDetach, time, curve, then);
     }
 
     private void RelieveCamera()

@@ -57,7 +57,7 @@ public sealed class VudOverState_AreaTransition(Character character) : AbstractV
             return;
         }
         camera.Detach();
-        camera.MoveTo(camera.ShowWhole(target, camera.GetFocusedPosition(target, next)), AREA_TRANSITION_TIME, mMainChar.GetCameraTransitionCurve(), OnCameraArrived, ignoreY: true);
+        camera.MoveTo(() => camera.ShowWhole(target, camera.GetFocusedPosition(target, next)), AREA_TRANSITION_TIME, mMainChar.GetCameraTransitionCurve(), OnCameraArrived);
     }
 
     private void MoveHero(Vector3 from, Vector3 to)
