@@ -46,7 +46,16 @@ internal sealed class GroundPlan
             if (!unknown[i] && mClosed[i]) used[Cells[i]]++;
         byte usual = (byte)Math.Max(0, Array.IndexOf(used, used.DefaultIfEmpty().Max()));
         for (int i = 0; i < Cells.Length; i++)
-            if (unknown[i]) (Cells[i], mClosed[i]) = (usual, true);
+            if (unknown[i]) (Cells[i], mClosed[i]) = (WayBeside(i, unknown) ?? usual, true);
+    }
+
+    /// <summary>Of the way that a room lets out here: it doesn't end in the picture.</summary>
+    private byte? WayBeside(int at, bool[] unknown)
+    {
+        int column = at % Columns;
+        return Way(column > 0, -1) ?? Way(column < Columns - 1, 1) ?? Way(at >= Columns, -Columns) ?? Way(at < Cells.Length - Columns, Columns);
+
+        byte? Way(bool isOnMap, int step) => isOnMap && !unknown[at + step] && !mClosed[at + step] ? Cells[at + step] : null;
     }
 
     /// <summary>Beside a room the ground goes on as on its rim, but ways end there.</summary>
