@@ -7,7 +7,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     private const float LIGHT_TIME = 0.3f, PUNCH_TIME = 0.5f, BLINK_TIME = 0.333f, OPEN_TIME = 0.25f;                               // seconds
     private const float PUNCH_SCALE = 1.2f, OPEN_SCALE = 0.85f;
     private const int BLINKS = 3;
-    private const float ABOVE_BUTTONS = 60;                      // units: on a touch screen, the button that reels would hide the ends of the bars
+    private const float ABOVE_BUTTONS = 40;                      // units: on a touch screen, the button that reels would hide the ends of the bars
 
     private static readonly Color sCorrect = new(0, 1, 1), sWrong = new(1, 0, 0);
 

@@ -23,8 +23,11 @@ public sealed class HudVeil : Behaviour
     {
         var group = Find<CanvasGroup>()!;
         float step = Clock.UnscaledDelta / FADE_TIME;
-        group.Alpha = Math.Clamp(LiesOverSomebody ? OVER_CHARACTER : 1, group.Alpha - step, group.Alpha + step);
+        group.Alpha = Math.Clamp(LiesOverSomebody && !IsExplained ? OVER_CHARACTER : 1, group.Alpha - step, group.Alpha + step);
     }
+
+    // A lesson frames parts of the HUD: they must be read then.
+    private static bool IsExplained => ControllerHUD.Instance.Focus.Object.Active;
 
     private bool LiesOverSomebody
     {

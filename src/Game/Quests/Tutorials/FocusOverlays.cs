@@ -190,7 +190,7 @@ public sealed class Focus_MenuView : AbstractFocus
 public static class FocusUtils
 {
     private const float SLIDE_TIME = 0.35f;                      // seconds
-    private const float GAP = 30, COLUMN_WIDTH = 600;            // units
+    private const float GAP = 30, COLUMN_WIDTH = 600, OUTLINE = 8;       // units
 
     public enum TextPivots { Up, Down, Left }
 
@@ -227,6 +227,6 @@ public static class FocusUtils
         for (var above = label.Object.Parent; above; above = above.Parent)
             if (above.Find<Canvas>() is not null) screen = above.Find<UiRect>()!;
         Vector4 own = rect.EdgesIn(screen), edges = screen.Edges;
-        rect.AnchoredPosition += new Vector2(own.X < edges.X ? edges.X - own.X : Math.Min(0, edges.Z - own.Z), 0);
+        rect.AnchoredPosition += new Vector2(Math.Max(0, edges.X + OUTLINE - own.X) + Math.Min(0, edges.Z - OUTLINE - own.Z), 0);
     }
 }
