@@ -13,9 +13,9 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Grow
     // Units from group to group, as seen; share of the land that stays bare.
     private static readonly (float Apart, float Bare)[] sZones = [(90, 0.05f), (100, 0.15f), (135, 0.2f)];
 
-    // Tiles: a piece of land that is bare or not; open border between rooms; beside things, behind what stands, beside plants; towards the hedge.
+    // Tiles: a piece of land that is bare or not; open border between rooms; beside things, behind what stands, beside plants; towards or away from what is beside it.
     private const int BLOCK = 5, DOOR = 2;
-    private const float BESIDE_THINGS = 1.1f, BEHIND_THINGS = 1.5f, BESIDE_PLANTS = 1, TO_HEDGE = 0.25f;
+    private const float BESIDE_THINGS = 1.1f, BEHIND_THINGS = 1.5f, BESIDE_PLANTS = 1, LEAN = 0.25f;
 
     // Sizes, and the distance within a group in widths of its plants.
     private const float SMALLEST = 0.75f, LARGEST = 1.15f, CLOSE = 0.62f;
@@ -114,9 +114,8 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Grow
             builder.Place(chosen.Plant.Name, middle, ("scale", [chosen.Size]));
             return;
         }
-        if (IsHedge(column, row - 1)) middle.Y -= TO_HEDGE;
-        if (IsHedge(column - 1, row)) middle.X -= TO_HEDGE;
-        else if (IsHedge(column + 1, row)) middle.X += TO_HEDGE;
+        bool isOnLand = IsLand(column, row);
+        middle += new Vector2(Lean(column + 1, row) - Lean(column - 1, row), Math.Min(0, Lean(column, row + 1)) - Lean(column, row - 1));
 
         // The largest in the middle, the others in turn on both sides of it, a little before or behind.
         int count = 1 + (int)(Chance(column, row, 18) * chosen.Group);
@@ -125,10 +124,14 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Grow
         {
             var place = middle;
             if (i > 0) place += new Vector2((i + 1) / 2 * side * apart * (0.85f + 0.3f * Chance(column, row, 20 + i)), (Chance(column, row, 30 + i) - 0.4f) * 0.7f);
-            if (i > 0 && !IsFree((int)MathF.Round(place.X), (int)MathF.Round(place.Y))) continue;
+            if (i > 0 && !IsAlike((int)MathF.Round(place.X), (int)MathF.Round(place.Y))) continue;
             float smaller = (i == 0 ? 0 : 0.4f) + 0.5f * Chance(column, row, 40 + i);
             growth.Draw(plant, mRoom.PlaceOf(place), chosen.Size * (LARGEST - (LARGEST - SMALLEST) * smaller), isMirrored: Chance(column, row, 50 + i) < 0.5f);
         }
+
+        // Towards a hedge, and away from a shore or brink, over which it would hang.
+        float Lean(int c, int r) => isOnLand && !IsLand(c, r) ? -LEAN : IsHedge(c, r) ? LEAN : 0;
+        bool IsAlike(int c, int r) => IsFree(c, r) && CoverAt(c, r) == CoverAt(column, row);
     }
 
     /// <param name="isField">Where one fights.</param>
