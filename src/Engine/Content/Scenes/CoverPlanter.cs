@@ -130,7 +130,7 @@ internal sealed class CoverPlanter(SceneBuilder scene, RoomBuilder builder, Grow
         }
 
         // Towards a hedge, and away from a shore or brink, over which it would hang.
-        float Lean(int c, int r) => isOnLand && !IsLand(c, r) ? -LEAN : IsHedge(c, r) ? LEAN : 0;
+        float Lean(int c, int r) => isOnLand && (!IsLand(c, r) || KindAt(c, r) is { IsClosed: true, Hedge: null, Grows: null }) ? -LEAN : IsHedge(c, r) ? LEAN : 0;
         bool IsAlike(int c, int r) => IsFree(c, r) && CoverAt(c, r) == CoverAt(column, row);
     }
 

@@ -58,7 +58,7 @@ internal sealed class GroundPlan
         byte? Way(bool isOnMap, int step) => isOnMap && !unknown[at + step] && !mClosed[at + step] ? Cells[at + step] : null;
     }
 
-    /// <summary>Beside a room the ground goes on as on its rim, but ways end there.</summary>
+    /// <summary>Beside a room the ground goes on as on its rim, but ways end a tile further on.</summary>
     private void Continue(RoomFile room, (int West, int South, int East, int North) land)
     {
         for (int row = Math.Max(land.South, 0); row < Math.Min(land.North, Rows); row++)
@@ -99,8 +99,8 @@ internal sealed class GroundPlan
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
             {
-                if (!Continues(column, row, Kinds.Length == 0 ? "" : Kinds[Cells[row * Columns + column]].Layer, done)) continue;
-                string layer = Kinds[Cells[row * Columns + column]].Layer;
+                string layer = LayerAt(row * Columns + column);
+                if (!Continues(column, row, layer, done)) continue;
                 int east = column, north = row;
                 while (east + 1 < Columns && Continues(east + 1, row, layer, done)) east++;
                 while (north + 1 < Rows && Enumerable.Range(column, east - column + 1).All(c => Continues(c, north + 1, layer, done))) north++;
@@ -112,8 +112,11 @@ internal sealed class GroundPlan
     private bool Continues(int column, int row, string layer, bool[] done)
     {
         int at = row * Columns + column;
-        return mClosed[at] && !done[at] && Kinds[Cells[at]].Layer == layer;
+        return mClosed[at] && !done[at] && LayerAt(at) == layer;
     }
+
+    /// <summary>Empty where a way goes on outside of its room: the usual one.</summary>
+    private string LayerAt(int at) => Kinds is [] || !Kinds[Cells[at]].IsClosed ? "" : Kinds[Cells[at]].Layer;
 
     /// <summary>Nobody leaves the map.</summary>
     public IEnumerable<Bounds> Fence() => [Box(-1, -1, 0, Rows + 1), Box(Columns, -1, Columns + 1, Rows + 1), Box(0, -1, Columns, 0), Box(0, Rows, Columns, Rows + 1)];

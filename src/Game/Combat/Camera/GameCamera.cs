@@ -101,7 +101,7 @@ public sealed class GameCamera : Behaviour
 
     public void Attach(bool attachInstantly)
     {
-        (mIsAttached, mAim) = (true, () => PositionBeforeDetach);
+        (mIsAttached, mAim) = (true, () => AttachedFollowable.Alive() is null ? Object.Position : PositionBeforeDetach);
         if (attachInstantly && AttachedFollowable.Alive() is { } followed) Object.Position = GetFollowPosition(followed, default);
     }
 
