@@ -5,12 +5,7 @@ namespace Corvane.Engine;
 /// <param name="Moved">Since the last frame.</param>
 /// <param name="IsCancelled">The press has become something else, a scroll or nothing at all: let go, but don't act.</param>
 /// <param name="Finger">Which one it was; <see cref="Finger.MOUSE"/> for the mouse.</param>
-/// <param name="IsSwipe">The finger has been far from where it came down: whoever swipes doesn't tap.</param>
-public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, bool IsCancelled = false, int Finger = Engine.Finger.MOUSE, bool IsSwipe = false)
-{
-    /// <summary>Let go with the intention to press what was below it.</summary>
-    public bool IsTap => !IsCancelled && !IsSwipe;
-}
+public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, bool IsCancelled = false, int Finger = Engine.Finger.MOUSE);
 
 // Any component may take up these interfaces. The frontmost picture under the pointer is asked first, then the objects above it, up to
 // the first that has the interface. Disabled components are told too.
@@ -36,7 +31,7 @@ public interface IPointerUp
     void OnPointerUp(PointerEvent e);
 }
 
-/// <summary>Down and up on the same object, without a swipe.</summary>
+/// <summary>Down and up on the same object.</summary>
 public interface IPointerClick
 {
     void OnPointerClick(PointerEvent e);

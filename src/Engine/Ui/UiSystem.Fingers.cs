@@ -4,7 +4,6 @@ namespace Corvane.Engine;
 public sealed partial class UiSystem
 {
     private const float DRAG_BEGINS_AFTER = 12;          // canvas units; a tap is never quite still
-    private const float SWIPE = 60;                      // canvas units; a thumb that presses a button rolls less
 
     private readonly List<Press> mOtherPresses = [];     // those that have ended are used again
 
@@ -45,7 +44,7 @@ public sealed partial class UiSystem
         private SceneObject? mPressed, mClicked, mDragged;
         private SceneObject? mList;                      // may be meant instead of what lies in it, which hears nothing until that is clear
         private Vector2 mBeganAt;
-        private bool mIsDragging, mIsSwipe;
+        private bool mIsDragging;
 
         /// <summary>Null once it is lifted.</summary>
         public int? Finger { get; private set; }
@@ -57,9 +56,6 @@ public sealed partial class UiSystem
         public void Follow(FingerPhase phase, SceneObject? target, PointerEvent e)
         {
             (Finger, At) = (e.Finger, e.Position);
-            if (phase == FingerPhase.Began) (mBeganAt, mIsSwipe) = (e.Position, false);
-            mIsSwipe |= e.Finger != Engine.Finger.MOUSE && Vector2.Distance(e.Position, mBeganAt) > SWIPE;
-            e = e with { IsSwipe = mIsSwipe };
             if (phase == FingerPhase.Began) Begin(target, e);
             else if (phase is FingerPhase.Moved or FingerPhase.Stationary) Drag(e);
             else Release(target, e with { IsCancelled = phase == FingerPhase.Cancelled });
@@ -67,6 +63,7 @@ public sealed partial class UiSystem
 
         private void Begin(SceneObject? target, PointerEvent e)
         {
+            mBeganAt = e.Position;
             mPressed = Above<IPointerDown, IPointerUp>(target);
             mClicked = Above<IPointerClick, IPointerClick>(target);
             mDragged = Above<IPointerDrag, IPointerDrag>(target);
@@ -119,7 +116,7 @@ public sealed partial class UiSystem
             (mIsDragging, mDragged, mClicked, Finger) = (false, null, null, null);
             LetGo(e);
             Tell<IPointerDrag, PointerEvent>(dragged, e, static (x, e) => x.OnDragEnded(e));
-            if (e.IsTap && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(target)))
+            if (!e.IsCancelled && clicked && ReferenceEquals(clicked, Above<IPointerClick, IPointerClick>(target)))
                 Tell<IPointerClick, PointerEvent>(clicked, e, static (x, e) => x.OnPointerClick(e));
         }
 

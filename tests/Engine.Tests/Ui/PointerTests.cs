@@ -240,20 +240,6 @@ public sealed class PointerTests : IDisposable, IDeviceSource
     }
 
     [Fact]
-    public void A_finger_that_swipes_doesnt_click_even_if_it_comes_back()
-    {
-        Box("page", Screen("screen", 1), 0, 0, 900, 900);
-        foreach (int y in new[] { 300, 500, 300 })
-        {
-            mFingers = device => device.PutFinger(1, new(500, y));
-            Do("wait");
-        }
-        mFingers = device => device.LiftFinger(1);
-        Assert.Equal("page up, page exit", Do("wait wait"));
-        Assert.Equal("page enter, page down, page up, page click", Do("500,300 down 500,500 up"));       // a mouse has a wheel to scroll
-    }
-
-    [Fact]
     public void A_second_finger_holds_and_presses_things_of_its_own()
     {
         var screen = Screen("screen", 1);

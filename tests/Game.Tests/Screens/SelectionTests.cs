@@ -53,6 +53,19 @@ public sealed class SelectionTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_slides_off_a_button_clicks_it_all_the_same()
+    {
+        foreach (float x in new[] { LEFT, RIGHT })
+        {
+            mGame.Hands.Touch(x, MIDDLE);
+            mGame.Step();
+        }
+        mGame.Hands.LiftFinger();
+        mGame.Step();
+        Assert.Equal("A", mClicked);
+    }
+
+    [Fact]
     public void The_first_click_after_a_gamepad_brings_the_pointer_back_and_counts()
     {
         mGame.Press("pad.South");

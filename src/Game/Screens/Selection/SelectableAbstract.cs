@@ -100,10 +100,10 @@ public abstract class SelectableAbstract : Behaviour, IPointerDown, IPointerUp, 
 
     public virtual void OnPointerUp(PointerEvent e)
     {
-        if (e.IsTap && !LastInputOrigin.IsGamepad()) Point(SelectableMessages.Lifted);
+        if (!e.IsCancelled && !LastInputOrigin.IsGamepad()) Point(SelectableMessages.Lifted);
         else if (Pressed)
         {
-            Pressed = false;                                     // the press has become a swipe or a scroll, or the player has taken up the gamepad
+            Pressed = false;                                     // the press has become a scroll, or the player has taken up the gamepad
             CallPointerUp();
         }
     }
