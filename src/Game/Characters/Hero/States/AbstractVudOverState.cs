@@ -49,11 +49,6 @@ public abstract class AbstractVudOverState : AbstractCharacterState
 
     protected Animator Animator => mMainChar.CharacterAnimator!;
 
-    /// <summary>No thumb walks exactly eastwards.</summary>
-    protected bool IsSeenFromBehind => mMainChar.LookingAngleInRadians.GetNorthOrSouthDirection() == Direction.North;
-
-    protected string StandingClip => IsSeenFromBehind ? "BackIdle" : "Idle";
-
     protected bool IsOnMud => mMainChar.CurrentGroundType == GroundType.Mud;
 
     protected void Send(eStateMachineMessage message) => mMainChar.StateMachine.InterpretMessage(message);

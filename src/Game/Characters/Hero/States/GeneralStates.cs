@@ -56,7 +56,7 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
     {
         base.OnStateActivated(dataPack);
         DropEverything();
-        Animator.CrossFade(StandingClip, 0);
+        Animator.CrossFade("Idle", 0);
         AllowHook(false);
         OnScreenController.HideStacked(mMainChar);
         mMainChar.IsAwaitedByScene = false;                      // last: nothing may hurt him in between

@@ -35,7 +35,7 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
         var from = dataPack as StateDataPack_VudOver_ToIdle;
         mNextComboedAttackType = from?.NextComboedAttackType is { } next && next.IsSubclassOf(typeof(AbstractVudOverState_Attacking)) ? next : null;
         mNextComboedAttackElapsed = 0;
-        mClip = StandingClip;
+        mClip = "Idle";
         Animator.CrossFade(mClip, from?.AnimCrossfadeDuration ?? 0);
     }
 
@@ -64,10 +64,10 @@ public sealed class VudOverState_Idle(Character character) : AbstractVudOverStat
     private string FindClip()
     {
         var velocity = mMainChar.Velocity;
-        if (velocity.IsStoppedOnlyXAndZ()) return mMainChar.FishingRod.IsAiming ? "SwordShaking" : StandingClip;
+        if (velocity.IsStoppedOnlyXAndZ()) return mMainChar.FishingRod.IsAiming ? "SwordShaking" : "Idle";
         var facing = mMainChar.CurrentLookingDirection;
         bool isBackwards = velocity.X == 0 || (facing & Direction.East) != 0 && velocity.X < 0 || (facing & Direction.West) != 0 && velocity.X >= 0;
-        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + (IsSeenFromBehind ? 2 : 0) + (isBackwards ? 1 : 0)];
+        return sMovements[(mMainChar.Runner.CurrentAbsoluteVelocity > RUNS_ABOVE ? RUNS : 0) + ((facing & Direction.North) != 0 ? 2 : 0) + (isBackwards ? 1 : 0)];
     }
 
     private const int RUNS = 4;                                  // where they begin
