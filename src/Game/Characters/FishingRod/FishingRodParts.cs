@@ -192,12 +192,12 @@ public sealed class FishingRodCaster : FishingRodPart
         onSwung?.Invoke();
     }
 
-    /// <summary>Only along the aim: a wall beside the hero must not spoil a cast that the aim line has shown as free.</summary>
+    /// <summary>Where the rod points now. The curve has it there early, so that a wall beside the aim doesn't spoil the cast.</summary>
     private bool TryStrikeWall()
     {
         if (AbstractLureBehaviour.CurrentLureType is not { } lure) return false;
-        var from = SweepOriginAt(mDestinationAngleInRadians);
-        var stop = Rod.Sweep.FirstStop(from, mDestinationAngleInRadians.Build3DDirection(), Vector3.Distance(from, ExitAt(mDestinationAngleInRadians)), lure);
+        var from = SweepOriginAt(PointingAngleInRadians);
+        var stop = Rod.Sweep.FirstStop(from, PointingAngleInRadians.Build3DDirection(), Vector3.Distance(from, ExitPoint.Position), lure);
         if (stop.Result != HookAimRenderer.AimCollisionTestResultType.Block || stop.Collider.Alive() is not { IsTrigger: false }) return false;
         CombatHitMaker.Create(stop.Position);
         AudioManager.Play(AudioID.Metal_Hit, stop.Position);
