@@ -38,8 +38,9 @@ internal sealed class ButtonChoice(Func<bool> isOver)
         if (IsLocked) return;
         bool canMove = to != Button && to.Object.Active;
         AudioManager.Play(canMove ? AudioID.Interface_UI_Navigate : AudioID.Interface_UI_NegativeOrBlock);
-        if (canMove) Button = to;
-        InterpretMessage(Button, SelectableMessages.Entered);            // also when it stays: after the mouse, nothing is lit yet
+        if (!canMove) return;
+        Button = to;
+        InterpretMessage(Button, SelectableMessages.Entered);
     }
 
     public void Press()
