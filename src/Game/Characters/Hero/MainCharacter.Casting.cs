@@ -30,7 +30,7 @@ public sealed partial class MainCharacter
             var rod = Position + new Vector3(0, 0, FishingRod.FishingCasterYPosition);
             LookingAngleInRadians = rod.AngleBetweenInRadians(camera.ScreenToWorldPoint(World.Input.Pointer));
         }
-        if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST))
+        if (ControllerManager.TestCommandDown(Commands.CANCEL_CAST) && (FishingRod.IsFishing || FishingRod.IsAiming))
         {
             if (CanRecallHook) FishingRod.CancelFishing();
             else if (FishingRod.IsAiming) FishingRod.EndAiming();
