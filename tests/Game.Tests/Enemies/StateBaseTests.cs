@@ -124,12 +124,11 @@ public sealed class StateBaseTests : IDisposable
     }
 
     [Fact]
-    public void A_dash_lasts_its_whole_charge_and_is_shortened_for_a_near_hero()
+    public void A_dash_goes_through_the_hero_and_is_shortened_when_he_is_near()
     {
         var juggler = Place(400, typeof(Dash));
         float from = juggler.Position.X;
         mRing.Game.Run(0.05f);
-        mRing.Hero.Position += new Vector3(0, 0, 200);
         Assert.False(juggler.StateMachine.IsCurrentlyStaggerable());
         Assert.Equal(0.95f, mRing.RunUntil<GenericEnemyState_WaitAndDecide>(juggler), TWO_FRAMES);
         mRing.Game.Run(0.05f);

@@ -193,6 +193,9 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
 
     protected override void InternalLateUpdate() => StateMachine.OnLateUpdate();
 
+    /// <summary>Its body doesn't stop at the hero's: in leaps and charges.</summary>
+    public void SetPassingHero(bool value) => SceneColliderContainer.Collider.OverlookedLayers = value ? 1 << NewConstants.LayerNumbers.PLAYER_SCENE : 0;
+
     public virtual void SendStateMessage(eStateMachineMessage message, AbstractCharacterStateDataPack? dataPack = null) => StateMachine.InterpretMessage(message, dataPack);
 
     /// <summary>Called by clips.</summary>

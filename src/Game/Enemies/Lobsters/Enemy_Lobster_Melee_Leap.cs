@@ -144,7 +144,7 @@ public sealed class LobstermanLeapState_Leap : AbstractEnemyState_AttackingWitho
     private void SetFlying(bool value)
     {
         mEnemy.NavigationAgent!.Enabled = !value;
-        mEnemy.SceneColliderContainer.Collider.OverlookedLayers = value ? 1 << NewConstants.LayerNumbers.PLAYER_SCENE : 0;
+        mEnemy.SetPassingHero(value);
     }
 
     public override void StateLateUpdate()

@@ -208,12 +208,14 @@ public abstract class AbstractEnemyState_AttackingWithoutStarter_Dash<T> : Abstr
     {
         mDatapackDashAttack = dataPack as StateDataPack_Enemy_DashAttack;
         base.OnStateActivated_Overridable(dataPack);
+        mEnemy.SetPassingHero(true);
         mAudioDashAttack = AudioManager.Play(GetAudioID_DashAttack, mEnemy.Object);
     }
 
     protected override void OnStateDeactivated_Overridable()
     {
         mAudioDashAttack.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
+        mEnemy.SetPassingHero(false);
         RemoveAttack();
         base.OnStateDeactivated_Overridable();
     }
