@@ -175,6 +175,12 @@ public sealed class BatFireState_Dying(Character character) : AbstractEnemyState
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<BatFireState_Dead>();
     protected override AbstractCharacterStateDataPack GetDatapackToSendOnWaitTimeFinished() => new StateDataPack_BatFire_Dead(killedHimself: false);
 
+    protected override void PlayEnterSound()
+    {
+        StopAudio();
+        base.PlayEnterSound();
+    }
+
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
         message == eStateMachineMessage.WaitTimeFinished ? base.Answer(message, pack) : Transition.None;
 }
