@@ -192,8 +192,8 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         }
         else Offer(mAttackStarter_Capsule);
 
-        if (mLastAttackUsed is null || StateMachine.PreviousState is not DavedState_Parry_Hook)
-            mLastAttackUsed = AttackStarterSelectorTemplates.SelectOneConsiderIslandToNotRangedAttackAndConsiderPriority(this, starters);
+        if (mLastAttackUsed is not null && StateMachine.PreviousState is DavedState_Parry_Hook) return mLastAttackUsed;
+        mLastAttackUsed = AttackStarterSelectorTemplates.SelectOneConsiderIslandToNotRangedAttackAndConsiderPriority(this, starters);
         Offer(mAttackStarter_Melee);
         Offer(mAttackStarter_Fishing);
         return mLastAttackUsed;
