@@ -207,7 +207,11 @@ public sealed class ParasiteState_GoDownToParasite(Character character) : Abstra
     protected override List<FrameStampedAction> GetFrameStampedActions() => [new(LOOP_FRAME, () => PlayAnimation(LOOP_CLIP, 0))];
     protected override Type GetStateToTransitionToOnWaitTimeFinished() => StateOf<ParasiteState_Parasitizing>();
 
-    protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack) => mStartPosition = mEnemy.Position;
+    protected override void OnStateActivated_Before_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        mStartPosition = mEnemy.Position;
+        if (dataPack is StateDatapack_Enemy_ShareEnemyInFocus { Enemy: var host } && host) Parasite.LastMovingToParasiteDirection = mEnemy.GetDifferenceVectorFromCharacter(host).NormalizedIgnoringY();
+    }
 
     protected override void Fly()
     {
@@ -220,7 +224,6 @@ public sealed class ParasiteState_GoDownToParasite(Character character) : Abstra
 
     private bool TryLand()
     {
-        Parasite.LastMovingToParasiteDirection = (Host.Position - mStartPosition).NormalizedIgnoringY();
         if (!Host.SetParasiteActivated(true, Parasite, initializationParasite: false)) return false;
         PlayAudio(AudioID.Enemies_DarkForest_Parasite_Generic_ParasiteHit);
         ParticleRetriever.Emit(ParticleAlias.ParasitePossession, Seat.Position + sParticleOffset)?.Object.SetParent(Seat);
