@@ -180,7 +180,7 @@ public sealed class CrabSmallState_PreDigAttack(Character character) : AbstractE
 }
 
 /// <summary>Travels unseen. Then the ground heaves under the hero, who has a second to step aside.</summary>
-public sealed class CrabSmallState_ChasePlayer : AbstractEnemyState_AttackBridge, IDontInterruptStateWhenHooked
+public sealed class CrabSmallState_ChasePlayer : AbstractEnemyState_AttackBridge
 {
     private const int NUMBERS_OF_FRAMES_BURIED = 40, NUMBER_OF_FRAMES_ALERT = 60;
 
