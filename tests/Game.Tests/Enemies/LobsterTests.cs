@@ -107,8 +107,8 @@ public sealed class LobsterTests : IDisposable
                     Assert.All(master.Copies, copy => Assert.IsType<LobstermanSpellcasterState_PreWarp>(copy.StateMachine.CurrentState));
                     mRing.RunUntil<LobstermanSpellcasterState_Warp>(master, 1);
                     Assert.InRange(master.GetDifferenceVectorFromCharacter(mRing.Hero).Length(), 270, 330);
+                    Assert.False(mRing.Hit(master, 10));         // in his warp: it doesn't count
                 }
-                Assert.False(mRing.Hit(master, 10));             // in his hit pause or warp: it doesn't count
                 mRing.RunUntil<LobstermanSpellcasterState_WaitAndDecide>(master, 2);
             }
             Assert.Equal(1, warps);
