@@ -32,10 +32,10 @@ public sealed class TournamentShoalTests : ShoalFixture
         return string.Join(", ", fish);
     }
 
-    // Well played, so each is one grade better than it swam.
+    // Well played, so each is one grade better than it swam. The first was in the water before the chum.
     [Theory]
     [InlineData("Chum_Cup_Dummy", "1 Fish_Cup_BMinus, 2 Fish_Cup_D")]
-    [InlineData("Chum_Cup_Quality", "1 Fish_Cup_BMinus, 2 Fish_Cup_CMinus")]
+    [InlineData("Chum_Cup_Quality", "1 Fish_Cup_BMinus, 1 Fish_Cup_CMinus, 1 Fish_Cup_D")]
     [InlineData("Chum_Cup_Abundance", "1 Fish_Cup_BMinus, 4 Fish_Cup_D")]
     public void Chum_changes_all_fish_but_the_rare_one(string chum, string caught)
     {
@@ -67,5 +67,5 @@ public sealed class TournamentShoalTests : ShoalFixture
     [Theory]
     [InlineData(B, false, false, "Fish_Cup_A"), InlineData(B, false, true, "Fish_Cup_APlus"), InlineData(B, true, false, "Fish_Cup_SS"), InlineData(B, true, true, "Fish_Cup_SSS")]
     public void The_region_sets_the_letter_of_a_catch(FishGraduation grade, bool isRare, bool wellPlayed, string item) =>
-        Assert.Equal(item, Game.World.Content.Asset<FishItemsData>("fish items").ItemOf(new() { fishGraduation = grade, isRare = isRare }, MapRegion.Desert, wellPlayed).Name);
+        Assert.Equal(item, Game.World.Content.Asset<FishItemsData>("fish items").ItemOf(grade, isRare, MapRegion.Desert, wellPlayed).Name);
 }

@@ -29,12 +29,12 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     private MainCharacter? mHero;                                // while the fish listens to his rod
     private AbstractLureBehaviour? mLureBehaviour;
     private Action? mPullHookBack, mOnFishEscaped, mOnFishHooked, mOnFishCatch;
-    private SimplerFishData? mTournamentFish;
+    private FishGraduation mFishGraduation;
     private ParticleEmitter? mSplashInsideWater;
     private SoundHandle mAudioSplash;
     private Vector3 mOriginalPosition;
     private float mCountdown;                                    // seconds
-    private bool mWellPlayed;
+    private bool mIsRare, mWellPlayed;
 
     public FishSpecies Species => species;
     public bool WasHooked { get; private set; }
@@ -79,10 +79,10 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         return base.InternalAwake();
     }
 
-    /// <param name="tournamentFish">Its grade and rarity; null at local shoals.</param>
-    public void Configure(Puzzle_Shoal puzzleShoal, Action onFishEscaped, Action onFishHooked, Action onFishCatch, SimplerFishData? tournamentFish)
+    /// <param name="fishGraduation">Of a fish of the tournament, as the next. Chum that is thrown in later raises only the fish after this one.</param>
+    public void Configure(Puzzle_Shoal puzzleShoal, Action onFishEscaped, Action onFishHooked, Action onFishCatch, FishGraduation fishGraduation, bool isRare)
     {
-        (mShoal, mOnFishEscaped, mOnFishHooked, mOnFishCatch, mTournamentFish) = (puzzleShoal, onFishEscaped, onFishHooked, onFishCatch, tournamentFish);
+        (mShoal, mOnFishEscaped, mOnFishHooked, mOnFishCatch, mFishGraduation, mIsRare) = (puzzleShoal, onFishEscaped, onFishHooked, onFishCatch, fishGraduation, isRare);
         WasHooked = _capsuleCollider.Object.Active = false;
         LifetimeController.InvokeOnActivate();
         StateMachine.StartMachine(mUninitialized);
@@ -314,7 +314,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     }
 
     private Item_Material FindItem(bool wellPlayed) =>
-        mTournamentFish is null ? _fishItemsData.ItemOf(species.FishType) : _fishItemsData.ItemOf(mTournamentFish, mShoal.MapRegion, wellPlayed);
+        mShoal.IsOfTournament ? _fishItemsData.ItemOf(mFishGraduation, mIsRare, mShoal.MapRegion, wellPlayed) : _fishItemsData.ItemOf(species.FishType);
 
     private static void Announce(AbstractItem item)
     {

@@ -11,11 +11,11 @@ public sealed class FishItemsData : Asset
     public Item_Material ItemOf(FishType kind) => FishItemMaterial[(int)kind];
 
     /// <summary>The region sets the letter, the fish its minus or plus; a well played catch is one grade better.</summary>
-    public Item_Material ItemOf(SimplerFishData fish, MapRegion mapRegion, bool wellPlayed)
+    public Item_Material ItemOf(FishGraduation fishGraduation, bool isRare, MapRegion mapRegion, bool wellPlayed)
     {
         int region = Math.Max(0, (int)mapRegion);
-        int step = fish.fishGraduation is >= FishGraduation.DMinus and <= FishGraduation.APlus ? ((int)fish.fishGraduation - 1) % GRADES_PER_REGION : 0;
-        int index = fish.isRare ? sRareByRegion[region] : FIRST_GRADED + region * GRADES_PER_REGION + step;
+        int step = fishGraduation is >= FishGraduation.DMinus and <= FishGraduation.APlus ? ((int)fishGraduation - 1) % GRADES_PER_REGION : 0;
+        int index = isRare ? sRareByRegion[region] : FIRST_GRADED + region * GRADES_PER_REGION + step;
         return FishItemMaterial[Math.Min(index + (wellPlayed ? 1 : 0), LAST)];
     }
 

@@ -139,7 +139,8 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
     {
         if (!(ActualFish = GetRandomFish())) return;
         ActualFish.Object.Position = Object.Position;
-        ActualFish.Configure(this, OnFishEscaped, OnFishHooked, OnFishCatch, IsOfTournament ? Data.fishData?[^Data.fishesAmount] : null);
+        var fish = IsOfTournament ? Data.fishData?[^Data.fishesAmount] : null;
+        ActualFish.Configure(this, OnFishEscaped, OnFishHooked, OnFishCatch, fish?.fishGraduation ?? FishGraduation.None, fish?.isRare ?? false);
     }
 
     private AbstractFish? GetRandomFish() => ChooseSpecies() is { } species ? PoolManager.Instance.PopWithoutPoolElement(species)?.Find<AbstractFish>() : null;
