@@ -38,6 +38,24 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     }
 
     [Fact]
+    public void A_finger_that_rests_on_the_attack_button_since_the_countdown_must_press_anew()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        Fill(ShoalType.Normal, 5);
+        Hook();
+        Game.Run(2);
+        foreach (bool reels in (bool[])[false, true])
+        {
+            Game.Hands.Touch(1720, 890);
+            Game.RunUntil(() => Ask("reel.turns") == "true", 3);
+            Game.Run(0.4f);
+            Assert.Equal((true, reels), (TouchButton_Attack.Instance.IsPressed, Ask("reel.line") != "72"));
+            Game.Hands.LiftFinger();
+            Game.Run(0.1f);
+        }
+    }
+
+    [Fact]
     public void Whatever_covers_the_dial_stops_the_countdown()
     {
         Fill(ShoalType.Normal, 5);

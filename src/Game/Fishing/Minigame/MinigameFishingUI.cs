@@ -46,7 +46,7 @@ public sealed partial class MinigameFishingUI : Behaviour
     private AudioID? mReelSound;
     private Vector2 mBoardPosition;                              // where it usually rests
     private int mClosedInFrame = -1;
-    private bool mIsArrowMoving, mWasTouched;
+    private bool mIsArrowMoving;
 
     static MinigameFishingUI() => ProcessState.OnReset(() => Instance = null!);
 
@@ -196,8 +196,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         int lap = mGame.ActualLap;
         mGame.Turn(mGame.Accelerate(_arrowMaxSpeed, Clock.Delta), isReeling: mPress);
         if (mGame.ActualLap != lap) StopArrow();
-        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || isTouched && !mWasTouched) BeginPress();      // it counts from here
-        mWasTouched = isTouched;
+        else if (ControllerManager.TestCommandDown(Commands.ATTACK_COMMAND) || TouchButton_Attack.IsTapped) BeginPress();    // it counts from here
         if (mPress) ShowPress(mPress, hero);
         RefreshReelSound();
         Show();
