@@ -96,7 +96,13 @@ public sealed class DavedRendererVisibleMark : Behaviour
 
     private void OnSeenChanged(bool isSeen)
     {
+        if (!isSeen) return;
         mRevenge?.Stop();
-        if (isSeen && GameStateManager.ActiveGameState is { hasKilledDaved: true }) mRevenge = this.After(REVENGE_DELAY, FindAbove<NPC_Enemy_Controller>()!.StartRevengeDialog);
+        mRevenge = this.After(REVENGE_DELAY, TakeRevenge);
+    }
+
+    private void TakeRevenge()
+    {
+        if (GameStateManager.ActiveGameState is { hasKilledDaved: true }) FindAbove<NPC_Enemy_Controller>()!.StartRevengeDialog();
     }
 }
