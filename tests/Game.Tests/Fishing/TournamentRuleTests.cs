@@ -59,7 +59,7 @@ public sealed class TournamentRuleTests() : QuestFixture("City")
     [InlineData("<b>{1}", 2, 7, "First: b{1}, with 40 points|You: 7 points. Place: 2°.")]
     [InlineData("Ana", 1, 40, "You: 40 points. Place: 1°.")]
     [InlineData("Ana", 0, 0, "First: Ana, with 40 points|There is a free line")]
-    [InlineData("Ana of the High Tide and the Low One", 0, 0, "First: Ana of the High T…, with 40 points|There is a free line")]
+    [InlineData("Ana of the High Tide and the Low One", 0, 0, "First: Ana of the High Tide and the Low One, with 40 points|There is a free line")]
     [InlineData("", int.MinValue, int.MinValue, "")]
     public void The_sign_tells_what_is_known_and_takes_names_as_plain_text(string winner, int place, int score, string beginnings)
     {

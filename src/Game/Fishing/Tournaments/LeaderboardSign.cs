@@ -46,14 +46,13 @@ public sealed class LeaderboardSign : Behaviour, IInteractable
         _overallIconRenderer.Sprite = _overallSprites[Math.Max(0, results.LastTournamentStage - 1)];
     }
 
-    private static (string Name, string Score) Row(int position, string name, int score) => ($"{position}°- {Readable(name)}", $": {score}");
+    private static (string Name, string Score) Row(int position, string name, int score) => ($"{position}°- {Fitting(Readable(name))}", $": {score}");
 
-    /// <summary>Names are written by other players: without markup, and no longer than the board is wide.</summary>
-    private static string Readable(string name)
-    {
-        string plain = new([.. name.Where(static sign => sign is not ('<' or '>') && !char.IsControl(sign))]);
-        return plain.Length <= LONGEST_NAME ? plain : $"{plain[..(LONGEST_NAME - 1)].TrimEnd()}…";
-    }
+    /// <summary>Names are written by other players: without markup.</summary>
+    private static string Readable(string name) => new([.. name.Where(static sign => sign is not ('<' or '>') && !char.IsControl(sign))]);
+
+    /// <summary>No longer than the board is wide.</summary>
+    private static string Fitting(string name) => name.Length <= LONGEST_NAME ? name : $"{name[..(LONGEST_NAME - 1)].TrimEnd()}…";
 
     // ---- reading it
 
