@@ -41,8 +41,8 @@ public sealed class WaitingServerResponseView : ModalView<WaitingServerResponseV
         OpenView(cancelled);
         LeaderboardsManager.GetCurrentTournamentEndDate(WhileWaiting<DateTime?>(endDate =>
         {
-            CloseMenu();                                         // first: a callback that fails must not leave the game paused
-            answered(endDate);
+            try { answered(endDate); }
+            finally { CloseMenu(); }                             // or a callback that fails would leave the game paused
         }));
     }
 

@@ -144,16 +144,16 @@ public sealed class ChooseItemView : IInputReceivable
     {
         if (mSelectedElement.Alive()?.Item is not { } item) return;
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
-        CloseMenu();
         mOnChooseItem?.Invoke(item);
+        CloseMenu();
     }
 
     public void CallOkCancel()
     {
         if (!mIsOpen) return;
         AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
-        CloseMenu();
         mOnCancel?.Invoke();
+        CloseMenu();
     }
 
     public void CloseMenu()

@@ -109,21 +109,20 @@ public sealed class NPC_Dante : AbstractNPC_Interactable
             LeaderboardsManager.SetScoresAndGetCurrentPlayerPosition(score, Game.tournamentStage, Waiting.WhileWaiting<TournamentRankData?>(OnScoreSent));
             return;
         }
-        Waiting.CloseMenu();
         if (endDate is null) WaitingServerResponseView.ShowNoAnswer();
         else TournamentManager.ShowEndTournamentMessage();
+        Waiting.CloseMenu();
     }
 
     private void OnScoreSent(TournamentRankData? receipt)
     {
-        Waiting.CloseMenu();
-        if (receipt is null)
+        if (receipt is null) WaitingServerResponseView.ShowNoAnswer();
+        else
         {
-            WaitingServerResponseView.ShowNoAnswer();
-            return;
+            Game.needToCheckForTournamentPrize = true;
+            EndWithAward();
         }
-        Game.needToCheckForTournamentPrize = true;
-        EndWithAward();
+        Waiting.CloseMenu();
     }
 
     /// <summary>The award is paid with the end, so that no save holds the one without the other.</summary>
