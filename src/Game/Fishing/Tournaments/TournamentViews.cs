@@ -123,7 +123,6 @@ public sealed class TournamentSubmitView : AbstractTournamentView<TournamentSubm
     public void OpenView(DateTime tournamentEndDate, Action? leaveCallback, Action? submitCallback)
     {
         var fishes = TournamentManager.GetCatch();
-        ReturnFishElements();
         foreach (var fish in fishes) AddFishElement(fish);
         _stage.Show(GameStateManager.ActiveGameState!.tournamentStage);
         _overallScoreText.Write(TournamentManager.GetOverallScore(fishes));
@@ -146,17 +145,6 @@ public sealed class TournamentSubmitView : AbstractTournamentView<TournamentSubm
     {
         base.OnClosing();
         mSubmitCallback = null;
-    }
-
-    // Not when it closes: the fish fade with the view.
-    public override void OnLayerEffectFinished(bool removing)
-    {
-        if (removing) ReturnFishElements();
-        base.OnLayerEffectFinished(removing);
-    }
-
-    private void ReturnFishElements()
-    {
         foreach (var element in _fishesContainer.Children.ToArray()) element.Find<PoolElement>()!.OnPoolElementActionFinished();
     }
 }
