@@ -88,6 +88,25 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void The_enchanter_has_a_store_and_its_balloon_once_her_quest_is_done()
+    {
+        const string ENCHANTER = "the market on stilts/lady with the jellyfish";
+        (bool HasBalloon, bool Sells) Visit()
+        {
+            bool hasBalloon = BalloonOf(ENCHANTER) is StateNames.StoreNormal or StateNames.StoreWithUpdates;
+            TalkTo(ENCHANTER);
+            Game.Run(0.5f);
+            return (hasBalloon, MenuView.Instance.IsOpen);
+        }
+
+        Enter("City");
+        var before = Visit();
+        Completed("B8_GemsWithFins");
+        Game.Run(0.1f);
+        Assert.Equal([(false, false), (true, true)], [before, Visit()]);
+    }
+
+    [Fact]
     public void What_is_collected_for_somebody_is_paid_when_he_gets_it()
     {
         const string DIVER = "the square/diver";

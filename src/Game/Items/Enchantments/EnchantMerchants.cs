@@ -15,13 +15,6 @@ public abstract class AbstractNPC_EnchantMerchant : AbstractNPC_Merchant
     {
         if (isStoreAllowed && IsStoreOpen) base.InternalActionPosDialog();
     }
-
-    /// <summary>No sign of a store before there is one.</summary>
-    public override void UpdateBalloon()
-    {
-        HideStore = !IsStoreOpen;
-        base.UpdateBalloon();
-    }
 }
 
 /// <summary>At her pond.</summary>
