@@ -25,7 +25,7 @@ public static partial class InventoryManager
     {
         if (item is null || IsEquipItemBlocked || Game is null) return;
         try { Equip(item); }
-        catch (Exception e) { ErrorMessageManager.ReportAndShow(item.Name, e); }
+        catch (Exception e) { ErrorMessageManager.ReportItemAndShow(item, e); }
     }
 
     private static void Equip(AbstractItem_Equipable item)

@@ -9,11 +9,19 @@ public static class ErrorMessageManager
 
     /// <summary>For a caught exception: a bug report to the makers, and the box to the player.</summary>
     /// <param name="where">Class, method and detail, with dashes between them.</param>
-    public static void ReportAndShow(string where, Exception e)
+    /// <param name="callback">Whether the report arrived, and otherwise why not.</param>
+    public static void ReportAndShow(string where, Exception e, Action<bool, string>? callback = null)
     {
         string state = BugReportManager.FilterGameState(GameStateManager.ActiveGameState);
-        BugReportManager.Instance.SendLog($"{where} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error, state, null);
+        BugReportManager.Instance.SendLog($"{where} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error, state, callback);
         ShowErrorMessage();
+    }
+
+    /// <summary>For an item that can't be equipped or shown. The log has the whole error, and what became of its report.</summary>
+    public static void ReportItemAndShow(AbstractItem item, Exception e)
+    {
+        Log.Error($"<color=red><b>ERROR: </b></color>{e}");
+        ReportAndShow(item.Name, e, static (hasArrived, error) => Log.Info(hasArrived ? "<color=green><b>OK!</b></color>" : $"<color=red><b>ERROR! </b></color>{error}"));
     }
 
     /// <summary>As soon as the player can read it: many saves happen while a scene changes, which clears all screens.</summary>

@@ -189,7 +189,7 @@ public sealed class NewItemView : IInputReceivable
             try { step(); }
             catch (Exception e) { failure ??= e; }
         }
-        if (failure is not null) Report(failure);
+        if (failure is not null) ErrorMessageManager.ReportItemAndShow(Item, failure);
     }
 
     private static void PlayReturn() => AudioManager.Play(AudioID.Interface_UI_ReturnOrClose);
@@ -206,14 +206,6 @@ public sealed class NewItemView : IInputReceivable
     {
         HeartContainer.Instance.SetOriginalPositionAndLocalScale(null);
         EnergyBar.Instance.SetOriginalPositionAndLocalScale(null);
-    }
-
-    private void Report(Exception e)
-    {
-        Log.Error($"<color=red><b>ERROR: </b></color>{e}");
-        BugReportManager.Instance.SendLog($"{Item.Name} - {BugReportManager.Describe(e)}", BugReportManager.LogType.Error, BugReportManager.FilterGameState(GameStateManager.ActiveGameState),
-            (hasArrived, error) => Log.Info(hasArrived ? "<color=green><b>OK!</b></color>" : $"<color=red><b>ERROR! </b></color>{error}"));
-        ErrorMessageManager.ShowErrorMessage();
     }
 
     public override void OnHiddenBySceneChange()
