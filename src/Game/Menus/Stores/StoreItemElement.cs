@@ -83,7 +83,7 @@ public sealed class StoreCraftNode : Behaviour
     public void DeselectNode() => _borderImage.Sprite = _sprites.DeselectedBg;
 }
 
-/// <summary>A price in coins and special coins. What is 0 isn't shown, and what the hero can't pay is red.</summary>
+/// <summary>A price in coins and special coins, for so many of one thing. What the hero can't pay is red.</summary>
 public sealed class StorePriceTag : Behaviour
 {
     private const int DIGITS = 4;
@@ -91,23 +91,23 @@ public sealed class StorePriceTag : Behaviour
     [Content("is hidden with its parent")] private UiText _coins = null!;
     [Content("is hidden with its parent")] private UiText _specialCoins = null!;
 
-    /// <summary>What the hero has to pay.</summary>
-    public void Ask(int coins, int specialCoins)
+    /// <summary>What the hero has to pay. A kind of coins that one of it doesn't cost isn't shown.</summary>
+    public void Ask(int coins, int specialCoins, int amount = 1)
     {
-        Write(_coins, coins, InventoryManager.CoinAmount >= coins);
-        Write(_specialCoins, specialCoins, InventoryManager.SpecialCoinAmount >= specialCoins);
+        Write(_coins, coins > 0, coins * amount, InventoryManager.CoinAmount);
+        Write(_specialCoins, specialCoins > 0, specialCoins * amount, InventoryManager.SpecialCoinAmount);
     }
 
-    /// <summary>What the merchant pays.</summary>
-    public void Offer(int coins, int specialCoins)
+    /// <summary>What the merchant pays, in one kind of coins.</summary>
+    public void Offer(int coins, int specialCoins, int amount)
     {
-        Write(_coins, coins, true);
-        Write(_specialCoins, specialCoins, true);
+        Write(_coins, specialCoins == 0, coins * amount, int.MaxValue);
+        Write(_specialCoins, specialCoins > 0, specialCoins * amount, int.MaxValue);
     }
 
-    private static void Write(UiText text, int price, bool canBePaid)
+    private static void Write(UiText text, bool isShown, int price, int purse)
     {
-        (text.Object.Parent!.Active, text.Color) = (price > 0, canBePaid ? Color.White : StoreColors.Lacking);
+        (text.Object.Parent!.Active, text.Color) = (isShown, price <= purse ? Color.White : StoreColors.Lacking);
         text.Write(price, DIGITS);
     }
 }

@@ -62,18 +62,18 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         _sliderCount.Write(Amount, AMOUNT_DIGITS);
         _sliderCount.Color = !Grid.IsSellPage && Amount > item.MaxAmount - InventoryManager.AmountOfItem(item) ? StoreColors.Lacking : StoreColors.Number;
         var (price, specialPrice) = FindPrices(item);
-        if (Grid.IsSellPage) PriceTag.Offer(price, specialPrice);
-        else PriceTag.Ask(price, specialPrice);
+        if (Grid.IsSellPage) PriceTag.Offer(price, specialPrice, Amount);
+        else PriceTag.Ask(price, specialPrice, Amount);
     }
 
     protected override bool IsPossible(StoreItemElement cell) => Amount > 0 && (Grid.IsSellPage || base.IsPossible(cell));
 
-    /// <summary>Of the whole amount. What sells for special coins brings no plain ones.</summary>
+    /// <summary>Of one. What sells for special coins brings no plain ones.</summary>
     private (int Coins, int SpecialCoins) FindPrices(AbstractItem item)
     {
-        if (!Grid.IsSellPage) return (BuyPriceOf(item) * Amount, item.SpecialBuyPrice * Amount);
+        if (!Grid.IsSellPage) return (BuyPriceOf(item), item.SpecialBuyPrice);
         var goods = (ISellableItem)item;
-        return goods.SellSpecialCoinPrice < 1 ? (goods.SellPrice * Amount, 0) : (0, goods.SellSpecialCoinPrice * Amount);
+        return goods.SellSpecialCoinPrice < 1 ? (goods.SellPrice, 0) : (0, goods.SellSpecialCoinPrice);
     }
 
     /// <summary>The story can't go on without the first crafted sword, so it never costs more than the hero has.</summary>
@@ -105,7 +105,7 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
     protected override Deal DealFor(StoreItemElement cell)
     {
         var (price, specialPrice) = FindPrices(cell.Item);
-        return new(cell.Item, Amount, WithoutCoins(cell.Item.CraftMaterials), price, specialPrice);
+        return new(cell.Item, Amount, WithoutCoins(cell.Item.CraftMaterials), price * Amount, specialPrice * Amount);
     }
 
     protected override void OnBtBuyPressed(StoreItemElement cell)
