@@ -8,7 +8,7 @@ public sealed class DropItemManager : Asset
 {
     public const float TIME_BETWEEN_HEARTS = 2, TIME_BETEWEEN_NEW_ITEMS = 60;        // seconds of game time
     public const int MAX_COIN_DROP_ENEMY = 5, MAX_COIN_DROP_PROP = 3;                // pieces
-    private const float LEAST_COIN_FACTOR = 0.8f, MOST_COIN_FACTOR = 1.2f;
+    private const float COIN_DROP_VARIANCE_ENEMY = 0.2f, COIN_DROP_VARIANCE_PROP = 0.2f;
 
     private static readonly Dictionary<Type, FloatRandomizer<DropDetails>> sRandomizerDict = [];
     private static bool sIsHeartThrottled, sIsNewItemRationed;
@@ -156,8 +156,8 @@ public sealed class DropItemManager : Asset
         if (total <= 0) return drops;
         if (owner is not null && !IsCheckpoint(owner))
         {
-            total = Math.Max(1, RandomSource.Range((int)MathF.Floor(LEAST_COIN_FACTOR * total), (int)MathF.Ceiling(MOST_COIN_FACTOR * total)));
-            pieces = owner is AbstractEnemy ? MAX_COIN_DROP_ENEMY : MAX_COIN_DROP_PROP;
+            (float variance, pieces) = owner is AbstractEnemy ? (COIN_DROP_VARIANCE_ENEMY, MAX_COIN_DROP_ENEMY) : (COIN_DROP_VARIANCE_PROP, MAX_COIN_DROP_PROP);
+            total = Math.Max(1, RandomSource.Range((int)MathF.Floor((1 - variance) * total), (int)MathF.Ceiling((1 + variance) * total)));
         }
         for (int i = GetMaxCurrencyVariation(owner, tier) - 1; i >= 0 && pieces > 0; i--)
         {
