@@ -44,7 +44,6 @@ public class Level : Behaviour
         var entry = mAreaManager.GetFirstSpawnPoint();
         TransitionLevelManager.SetCurrentLevel(this);
         mMainCharacter.Position = entry.NormalizedPosition(mAreaManager.CurrentSubArea!);
-        mMainCharacter.LookingAngleInRadians = mMainCharacter.Position.X <= mAreaManager.CurrentSubArea!.Center.X ? 0 : MathF.PI;       // not back to the exit
         mMainCharacter.CreateNavMeshAgent();
         OnScreenController.HideStacked();
         mHidesControls = true;
