@@ -88,10 +88,16 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         var rooms = SubAreaManager.Instance!;
         var room = rooms.GetSubAreaOfRespectivePosition(gate.Object);
         mOtherRoom = room == rooms.CurrentSubArea ? null : room;
-        if (mOtherRoom is { } other) InTheDark(other.ActivateObjects, GoToGate, Arrive);
+        if (mOtherRoom is { } other) InTheDark(() => Wake(other), GoToGate, Arrive);
         else mPreOpenDelaySchedule = gate.After(Delay, () => GoToGate(CAMERA_FOLLOW_TIME, Arrive), ScheduleType.TimeScaleIndependent);
 
         void GoToGate(float time, Action then) => Camera.DetachAndFocusOnPosition(gate.Object.Position, time, zoom: default, curve, room, then);
+    }
+
+    private static void Wake(SubArea room)
+    {
+        room.AwakeObjects();
+        room.ActivateObjects();
     }
 
     /// <summary>In stopped time they would hang over the hero.</summary>
