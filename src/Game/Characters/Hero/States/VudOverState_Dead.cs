@@ -43,7 +43,6 @@ public sealed class VudOverState_Dead(Character character) : AbstractVudOverStat
             game.deathSpawnArea = game.LastSpawnArea;
             game.deathSpawnLetter = letter;
         }
-        game.HasChanged = true;
         return game.deathsOnTheSameCheckpoint;
     }
 
