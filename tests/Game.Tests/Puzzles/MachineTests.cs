@@ -231,6 +231,7 @@ public sealed class MachineTests : IDisposable
         hero.RemovePlayerControl();
         mScene.Game.Run(2);
         Assert.Equal((typeof(VudOverState_WaitingCinematics), true, false), (hero.StateMachine.CurrentStateType, hero.IsInvulnerable, hero.IsImmobilized));
+        Assert.Null(hero.TinyFlyingFish.BalloonIcon);
         hero.ReturnPlayerControl();
         Assert.IsType<VudOverState_Idle>(hero.StateMachine.CurrentState);
     }

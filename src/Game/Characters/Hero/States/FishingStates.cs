@@ -139,13 +139,18 @@ public sealed class VudOverState_FishingQuickmud(Character character) : VudOverS
         if (!HasTravelled) return;
         mQuickMudPack.ReleaseFromImmobilization();
         GameStateManager.ActiveGameState?.MarkTutorialAsSeen(GameState.TutorialIDs.Quickmud);
-        mMainChar.CancelCompanionOnHead();
     }
 
     protected override void EndCast()
     {
         if (HasTravelled) base.EndCast();
         else mMainChar.StateMachine.InterpretMessage(ApplyImmobilizationQuickmud, mQuickMudPack);
+    }
+
+    public override void OnStateDeactivated()
+    {
+        base.OnStateDeactivated();
+        if (!mMainChar.IsImmobilized) mMainChar.CancelCompanionOnHead();
     }
 }
 
