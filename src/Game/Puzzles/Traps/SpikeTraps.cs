@@ -190,7 +190,7 @@ public class Puzzle_UnbreakableSpikes : AbstractSpikeTrap
     private const int FRAME_TO_ACTIVATE_AFTER_RISE = 10;
 
     // Enemies keep this far away, but may follow a hero who is near; units on each side.
-    private const float EXTERNAL_NAVMESH_MARGIN = 12;
+    private const float EXTERNAL_NAVMESH_MARGIN = 12.5f;
 
     private readonly PropStateKey mRisen = new("RISEN"), mBreaking = new("BREAKING"), mBroken = new("BROKEN"), mBalmur = new("BALMUR"), mRising = new("RISING");
 

@@ -73,7 +73,7 @@ public abstract class SpikedTrap : TrapWithLifetime
 
     [Content] protected SpriteRenderer Spikes { get; private set; } = null!;
 
-    public bool IsSpiked { get; private set; }
+    public bool IsSpiked { get; protected set; }
 
     /// <summary>Seconds until it is switched.</summary>
     protected float TimeLeft { get; set; }
@@ -112,10 +112,10 @@ public abstract class SpikedTrap : TrapWithLifetime
         SetHitBoxes(IsSpiked);
     }
 
-    protected void SetSpiked(bool value)
+    protected void SetSpikesActivation(bool value)
     {
         IsSpiked = value;
-        if (value && Spikes.IsSeen) AudioManager.Play(AudioID.TR_SPK_UP, Object.Position);
+        if (value) AudioManager.Play(AudioID.TR_SPK_UP, Object.Position);
     }
 }
 
@@ -129,7 +129,7 @@ public sealed class TimedSpikedTrap : SpikedTrap
 
     protected override void OnTimeIsUp()
     {
-        SetSpiked(!IsSpiked);
+        SetSpikesActivation(!IsSpiked);
         TimeLeft += PhaseTime;
     }
 
@@ -154,7 +154,7 @@ public sealed class TimedSpikedTrap : SpikedTrap
     }
 }
 
-/// <summary>Spikes that come and go in a glow: first the plate lights up, then their shape, and then they are there.</summary>
+/// <summary>Spikes that come and go without a sound, in a glow: first the plate lights up, then their shape, and then they are there.</summary>
 public sealed class CorvaneSpikedTrap : SpikedTrap
 {
     /// <summary>How bright the two glows are at which second, and when the spikes change.</summary>
@@ -183,7 +183,7 @@ public sealed class CorvaneSpikedTrap : SpikedTrap
         mTime += Clock.Delta * _speed;
         if (mTime >= mSequence.ChangesAt && IsSpiked != mSequence.IsSpikedAfter)
         {
-            SetSpiked(mSequence.IsSpikedAfter);
+            IsSpiked = mSequence.IsSpikedAfter;
             TimeLeft = PhaseTime;
         }
         base.InternalUpdate();
