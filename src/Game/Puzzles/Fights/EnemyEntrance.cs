@@ -58,8 +58,8 @@ public sealed class EnemyEntrance(Behaviour owner)
 
     private void Leave(float way, Action? ended) => Camera.FocusAndAttachOnMainChar(null, way, default, clampCurrentArea: true, () =>
     {
-        ReleasePause();
         MainCharacter.Instance!.ReturnPlayerControl();
+        ReleasePause();
         ended?.Invoke();
     });
 
