@@ -170,7 +170,7 @@ public sealed partial class Level_Tutorial
     private static void Heal()
     {
         if (Hero.IsDying) return;
-        Hero.LifeHeartController.RefillLife();
+        Hero.CurrentLife = Hero.LifeHeartController.CurrentMaximumLife;
         ParticleRetriever.Emit(ParticleAlias.ApplyBuff, Hero.Position);
     }
 }

@@ -59,15 +59,17 @@ public sealed partial class Level_Tutorial : AbstractLesson
 
     private void HideWhatIsNotTaughtYet()
     {
-        if (!IsCompleted(_walkTutorial))
+        if (IsAhead(_walkTutorial))
         {
             Hero.LockInput = true;
             Hud.MobileWalkStick.Active = false;
         }
-        if (!IsCompleted(_comboTutorial)) Hud.MobileAttackButton.Active = false;
-        if (!IsCompleted(_roll1Tutorial)) Hud.MobileRollButton.Active = false;
-        if (_killSlugQuest.GetQuestState() < QuestStates.Running) Hud.HideMiniMap();
+        if (IsAhead(_comboTutorial)) Hud.MobileAttackButton.Active = false;
+        if (IsAhead(_walkToRoll1)) Hud.MobileRollButton.Active = false;
+        if (IsAhead(_killSlugQuest)) Hud.HideMiniMap();
     }
+
+    private static bool IsAhead(QuestData quest) => quest.GetQuestState() < QuestStates.Running;
 
     private IEnumerator<Wait> Resume(Step step)
     {
