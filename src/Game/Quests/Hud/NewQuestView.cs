@@ -54,7 +54,7 @@ public sealed class NewQuestView : IInputReceivable
     }
 
     private static string LineOf(TaskData task) =>
-        $"{QuestTracker_Task.Checkbox(task.GetTaskState() == QuestStates.Completed)}  {(task is TaskFishTournamentData cup ? cup.Describe("0", "#646464") : task.EffectiveText)}";
+        $"{QuestTracker_Task.Checkbox(task.GetTaskState() == QuestStates.Completed)} {(task is TaskFishTournamentData cup ? cup.Describe("0", "#646464") : task.EffectiveText)}";
 
     private void ReturnRewards()
     {
