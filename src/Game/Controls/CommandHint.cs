@@ -50,6 +50,9 @@ public static class CommandHint
         return shown is not { } chosen ? "" : chosen.IsPad ? TagOf(chosen.AsPad) : TagOf(chosen);
     }
 
+    /// <summary>Before the words of a lesson: those with a mouse or fingers press what it frames.</summary>
+    public static string ForGamepad(string commandName) => LastInputOrigin.IsGamepad() ? $"{Of(commandName)} " : "";
+
     /// <summary>The button that strikes shows the weapon in hand, and he knows it by that.</summary>
     private static string? SignOfControl(string commandName) =>
         commandName == Commands.ATTACK_COMMAND && InventoryManager.SelectedWeapon is { } weapon ? weapon.MenuIcon.Name : sFingerSigns.GetValueOrDefault(commandName);

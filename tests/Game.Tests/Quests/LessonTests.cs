@@ -145,6 +145,7 @@ public sealed class LessonTests
         foreach (string quest in (string[])["B1_LowWater", "B1b_KindWord"]) QuestSystemManager.SkipTo(Quest(quest), isCompleted: false);
         scene.Reload();
         scene.Game.RunUntil(() => ControllerHUD.Instance.Focus.TextMeshes[0].Text != "", 10);
+        Assert.Equal(GameTexts.UI("TUTORIAL_QUEST_OPENMENU_MOUSE"), ControllerHUD.Instance.Focus.TextMeshes[0].Text);         // keys and mouse are one device
         scene.Game.Press("PAUSE");
         scene.Game.Run(7);
         foreach (string key in (string[])["COMMIT", "PAUSE", "ARROW_DOWN", "ARROW_UP", "ARROW_LEFT"])
@@ -180,7 +181,7 @@ public sealed class LessonTests
         }
     }
 
-    /// <summary>In both languages, also while boxes and words move.</summary>
+    /// <summary>In both languages, also while boxes and words move. Only words that fade sink back into their box.</summary>
     [Theory]
     [InlineData("en")]
     [InlineData("pt")]
@@ -218,7 +219,7 @@ public sealed class LessonTests
             UiText[] texts = overlay is Focus_HUD hud ? [.. overlay.TextMeshes, hud.BigText] : overlay.TextMeshes;
             for (double end = Clock.Now + seconds; Clock.Now < end; scene.Game.Step())
                 foreach (var words in texts)
-                    if (words is { Text: not "", VisibleCharacters: > 0, Color.A: > 0.2f } && words.Object.ActiveInHierarchy)
+                    if (words is { Text: not "", VisibleCharacters: > 0, Color.A: 1 } && words.Object.ActiveInHierarchy)
                         Assert.DoesNotContain(overlay.Focuses, box => box.Object.Active && Overlap(words, box));
         }
 

@@ -49,7 +49,7 @@ public static class CraftingLesson
         yield return AbstractFocus.UntilAnyPress();
         for (int box = 0; box < EXPLAINING_BOXES; box++) overlay.ClearText(box);
         yield return Wait.Seconds(0.5f);
-        overlay.Focus(EXPLAINING_BOXES, Panel.ButtonHolder, MARGIN, default, $"{CommandHint.Of(Commands.TALK)} {GameTexts.UI("TUTORIAL_CRAFT_ACTION")}".TrimStart(), TextPivots.Left);
+        overlay.Focus(EXPLAINING_BOXES, Panel.ButtonHolder, MARGIN, default, CommandHint.ForGamepad(Commands.TALK) + GameTexts.UI("TUTORIAL_CRAFT_ACTION"), TextPivots.Left);
         (Panel.BuyLock, Panel.SkipConfirmation) = (false, true);
         while (true)
         {

@@ -175,14 +175,14 @@ public sealed class Focus_MenuView : AbstractFocus
     public void Focus(int index, UiRect rectTrans, float rectMargin, Vector3 rectOffset, string text, TextPivots textPivot) =>
         AimAt(index, rectTrans, rectMargin, rectOffset, isLike: false, text, label => ShowText(label, textPivot, decreaseTextSize: false));
 
-    /// <summary>The words sink back into their box, and are gone before they cover it.</summary>
+    /// <summary>The words sink back into their box, and fade on the way.</summary>
     public void ClearText(int index)
     {
         var label = TextMeshes[index];
         World.Tweens.Cancel(label.Object);
         label.Color = Color.White;
         World.Tweens.MoveLocal(label.Object, Vector3.Zero, CLEAR_TIME).Eased(Ease.InCirc).Unscaled();
-        World.Tweens.Fade(label, 0, CLEAR_TIME).Eased(Ease.OutExpo).Unscaled();
+        World.Tweens.Fade(label, 0, CLEAR_TIME).Unscaled();
     }
 }
 

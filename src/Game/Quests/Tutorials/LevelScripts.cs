@@ -110,7 +110,7 @@ public sealed class Level_1_4 : AbstractLesson
         Hud.Focus.Clear();
         Hud.Focus.FadeIn();
         Hud.Focus.Focus(0, SwapLureButton.Instance.RectTrans, BUTTON_MARGIN, default, "", FocusUtils.TextPivots.Left);
-        KeepWritten(static () => Hud.Focus.TextMeshes[0].Text = $"{CommandHint.Of(Commands.SETTINGS_COMMAND)} {GameTexts.UI("TUTORIAL_SWAPLURE")}".TrimStart());
+        KeepWritten(static () => Hud.Focus.TextMeshes[0].Text = CommandHint.ForGamepad(Commands.SETTINGS_COMMAND) + GameTexts.UI("TUTORIAL_SWAPLURE"));
         while (!mHasSwapped)
         {
             yield return Wait.Frame;

@@ -178,11 +178,10 @@ public sealed class Level_Camp : AbstractLesson
         if (++mRepeated >= REPETITIONS) AudioManager.Play(AudioID.Interface_Quest_Update);
     }
 
-    /// <param name="withKeys">For gamepads, and for players who leave the mouse alone.</param>
-    private static string ByDevice(string key, string withKeys) => LastInputOrigin.Instance.LastInput switch
+    private static string ByDevice(string key, string onGamepad) => LastInputOrigin.Instance.LastInput switch
     {
         LastInputOrigin.eInputOrigin.Touch => GameTexts.UI($"{key}_TOUCH"),
-        LastInputOrigin.eInputOrigin.Mouse when LastInputOrigin.Instance.AimsWithPointer => GameTexts.UI($"{key}_MOUSE"),
-        _ => withKeys,
+        LastInputOrigin.eInputOrigin.Mouse => GameTexts.UI($"{key}_MOUSE"),
+        _ => onGamepad,
     };
 }
