@@ -169,7 +169,11 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         SendStateMessage(eStateMachineMessage.CollidedWithAnyLure);
     }
 
-    private void HandleOnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject) => StopWatchingHook();
+    private void HandleOnFishingFinished(FishingRod fishingRod, bool canceled, bool gotSomething, IHookPullable? pulledObject)
+    {
+        if (!mLure) Log.Info("<color=red><b>DAVED - mLure == null</b></color>");
+        StopWatchingHook();
+    }
 
     private void StopWatchingHook()
     {
