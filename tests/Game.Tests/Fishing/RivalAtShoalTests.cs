@@ -46,6 +46,16 @@ public sealed class RivalAtShoalTests : ShoalFixture
     }
 
     [Fact]
+    public void A_fish_that_is_hooked_during_the_duel_does_not_use_up_one_of_the_four_shoals()
+    {
+        Scene.Protect();
+        Shoal.DavedController!.StartFight();
+        Do("peace");
+        Hook();
+        Assert.Equal((0, 0, false), (Shoal.ShoalData!.fishesAmount, State.tournamentUsedShoalsAmount, Shoal.ShoalData.isUsed));
+    }
+
+    [Fact]
     public void Whom_he_kills_loses_a_chum_and_the_best_fish()
     {
         string[] items = ["Chum_Cup_Dummy", "Fish_Cup_C", "Fish_Cup_A"];

@@ -19,7 +19,13 @@ public sealed partial class Puzzle_Shoal
         if (mEffects.Count > 0) return;
         AddWaterEffects();
         _littleFishes.FadeIn(Water.LittleFish);
-        if (IsOfTournament && (mTournamentFloater = PoolManager.Instance.PopWithoutPoolElement<TournamentFloater>())) mTournamentFloater.Object.Position = Object.Position + sFloaterOffset;
+    }
+
+    /// <summary>Also where a shoal of the tournament was fished empty.</summary>
+    private void ShowFloater()
+    {
+        if (IsOfTournament && !mTournamentFloater && (mTournamentFloater = PoolManager.Instance.PopWithoutPoolElement<TournamentFloater>()))
+            mTournamentFloater.Object.Position = Object.Position + sFloaterOffset;
     }
 
     /// <summary>The chum splashes in; the old ripples run out under the new ones.</summary>

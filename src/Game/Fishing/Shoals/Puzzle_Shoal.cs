@@ -103,6 +103,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
 
     protected override void OnActivate()
     {
+        ShowFloater();
         if (!IsAlive) return;
         ShowEffects();
         CheckInteraction();
@@ -176,7 +177,7 @@ public sealed partial class Puzzle_Shoal : BaseGroundProp, IInteractable
         }
         Data.fishesAmount--;
         if (Data.shoalType == ShoalType.Special) Data.specialShoalFishesList.Remove(ActualFish!.Species.IsGemCarp);
-        MarkAsUsed();
+        if (!Data.hasDaved) MarkAsUsed();
     }
 
     private void OnFishCatch()
