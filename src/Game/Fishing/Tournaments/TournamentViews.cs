@@ -66,9 +66,11 @@ public sealed class TournamentCategoryAndPrizeView : AbstractTournamentView<Tour
     public void OpenView(DateTime tournamentEndDate, Action? leaveCallback, Action<TournamentTier>? participateCallback)
     {
         for (int i = 0; i < _tierBlocks.Length; i++) _tierBlocks[i].Configure((TournamentTier)i);
+        mSelectedTierBlockIndex = 0;
         Open(_tierBlocks[0].ButtonParticipate, leaveCallback);
         mParticipateCallback = participateCallback;
-        Select(0);
+        MarkForDevice();
+        LastInputOrigin.Instance.OnInputChange += MarkForDevice;
         CountDownTo(tournamentEndDate);
     }
 
@@ -89,12 +91,19 @@ public sealed class TournamentCategoryAndPrizeView : AbstractTournamentView<Tour
         Choice.Move(next >= 0 && next < _tierBlocks.Length && _tierBlocks[next].CanBeSelected ? _tierBlocks[next].ButtonParticipate : Choice.Button);
     }
 
-    /// <summary>Keys and pointer move one selection, so that the lit card is always the one that a press takes.</summary>
+    /// <summary>Keys and pointer move one selection: a lit card is always the one that a press takes.</summary>
     private void Select(int index)
     {
         mSelectedTierBlockIndex = index;
-        for (int i = 0; i < _tierBlocks.Length; i++) _tierBlocks[i].SetSelect(i == index);
+        Light(true);
         Choice.Begin(_tierBlocks[index].ButtonParticipate);
+    }
+
+    private void MarkForDevice() => Light(LastInputOrigin.IsGamepad());
+
+    private void Light(bool isLit)
+    {
+        for (int i = 0; i < _tierBlocks.Length; i++) _tierBlocks[i].SetSelect(isLit && i == mSelectedTierBlockIndex);
     }
 
     public void CallParticipate(int stage)
@@ -106,6 +115,7 @@ public sealed class TournamentCategoryAndPrizeView : AbstractTournamentView<Tour
     protected override void OnClosing()
     {
         base.OnClosing();
+        LastInputOrigin.Instance.OnInputChange -= MarkForDevice;
         mParticipateCallback = null;
     }
 }
