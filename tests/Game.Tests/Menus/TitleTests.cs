@@ -76,6 +76,7 @@ public sealed class TitleTests : IDisposable
         mGame.Run(1);
         Press("COMMIT", "COMMIT", "SETTINGS");
         Assert.IsType<DeleteGameMenu>(Menu);
+        Assert.Null(SelectableAbstract.Selected!.FindAbove<DeleteGameMenu>());          // no answer is marked
         mGame.Click(1150, 676);
         mGame.Run(1);
         Assert.Equal((FileStates.Empty, null), (Slots[0], SelectableAbstract.Selected));

@@ -135,7 +135,6 @@ public sealed class SaveSlotContainer : SelectableContainer
         if (FileState != FileStates.Loaded) return;
         var time = SaveTime!;
         _dateText.Text = time.LastSaveTimestamp == default ? "" : GameTexts.LongDate(time.LastSaveTimestamp);
-        if (mIsOneOfTwoVersions) _dateText.Text += $" · {time.LastSaveTimestamp:HH:mm}";      // both may be of the same day
         _statsText.Text = $"{DifficultyOf(SaveConfig!).Name}\n{SaveState!.Percentage}%\n{GameState_Time.TransformPlaytimeInSecondsToTime(time.PlayTimeInSeconds)}";
         _locationText.Text = SaveState!.LastSpawnArea is { } area ? area.Name : "";
     }

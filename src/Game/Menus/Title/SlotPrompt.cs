@@ -6,8 +6,6 @@ public abstract class SlotPrompt : BaseMainMenu
 
     [Content("darkens what lies behind")] private UiImage _fade = null!;
     [Content] private UiText? _promptText;
-    [Content] protected SelectableButton ReturnBt { get; private set; } = null!;
-    [Content] protected SelectableButton ConfirmBt { get; private set; } = null!;
 
     public SaveSlotContainer? Slot { get; private set; }
 
@@ -29,7 +27,6 @@ public abstract class SlotPrompt : BaseMainMenu
         base.EnableMenu(withGamepad, datapack);
         Slot = (datapack as ChosenSlotDatapack)?.Slot;
         if (_promptText && Slot) Ask(_promptText, Slot);
-        if (withGamepad) SelectableUtils.InterpretMessage(ConfirmBt, SelectableUtils.SelectableMessages.Entered);
     }
 
     private void Ask(UiText label, SaveSlotContainer slot)
