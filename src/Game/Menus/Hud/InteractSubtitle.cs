@@ -7,8 +7,8 @@ public interface IHasInteractSubtitle
     string InteractSubtitle { get; }
 }
 
-/// <summary>Shows what the hero can do here, and what to press for it: for fingers, a button where the right thumb is.</summary>
-public sealed class InteractSubtitle : Behaviour, IPointerDown
+/// <summary>Shows what the hero can do here, and what to press for it: for fingers, also a button where the right thumb is.</summary>
+public sealed class InteractSubtitle : Behaviour, IPointerDown, IPointerClick
 {
     private const float ANIMATION_DURATION = 0.3f, ALPHA_ANIMATION_TIME = 0.1f, SCALE_ANIMATION_TIME = 0.4f;         // seconds
 
@@ -24,7 +24,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
     private bool mIsUsable = true;
     private int mTappedIn = -1;                                          // frame
 
-    [Content("the prompt for keys and gamepads")] public UiRect Holder { get; private set; } = null!;
+    [Content("the prompt")] public UiRect Holder { get; private set; } = null!;
 
     /// <summary>For fingers; null while there is nothing to use.</summary>
     public SceneObject? Button => mIsUsable && _touchButton.BlocksPointers ? _touchButton.Object : null;
@@ -74,8 +74,19 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
         Animate(up: true);
     }
 
-    /// <summary>Already when the button goes down: a frame callback later, the same press would be an attack.</summary>
+    /// <summary>The button for fingers.</summary>
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (LastInputOrigin.IsTouch()) Tap();
+    }
+
+    /// <summary>The prompt itself, with the mouse. Its press is also an attack, and that would come first.</summary>
     public void OnPointerDown(PointerEvent e)
+    {
+        if (!LastInputOrigin.IsTouch()) Tap();
+    }
+
+    private void Tap()
     {
         mTappedIn = Clock.Frame;
         UIInteract();
@@ -91,7 +102,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown
 
     private void Write()
     {
-        Holder.Object.Active = mIsUsable && !LastInputOrigin.IsTouch();
+        Holder.Object.Active = mIsUsable;
         _holderTouch.Active = mIsUsable && LastInputOrigin.IsTouch();
         string words = mLastInteractable?.InteractSubtitle ?? "";
         _defaulTextMesh.Text = words == "" ? "" : $"{CommandHint.Of(Commands.TALK)} {words}".TrimStart();
