@@ -3,7 +3,6 @@ public sealed class ItemPopup : Behaviour
 {
     private const float ONE_POPUP_LIFETIME = 3, QUEUED_POPUP_LIFETIME = 1, MOVE_TIME = 0.5f;     // seconds
     private const float BEFORE_Y = -134, AFTER_Y = -300;                 // units below the place where the card rests
-    private const float BESIDE_BUTTONS = -500;                           // units: on a touch screen, buttons lie where it usually rests
     private const float NEW_ITEM_DEPTH = 3;                              // in front of the HUD and the dark sheet
 
     private enum PopupStates { Active, Animating, Inactive }
@@ -15,7 +14,7 @@ public sealed class ItemPopup : Behaviour
 
     private readonly Queue<ItemAmount> mKnownItemQueue = [];
     private PopupStates mPopupState = PopupStates.Inactive;
-    private float mCurrentPopupLifetime, mContentX, mContentY;           // seconds; units
+    private float mCurrentPopupLifetime, mContentY;                      // seconds; units
     private bool mIsFromSequence;
 
     /// <summary>For what deserves more than a card.</summary>
@@ -60,20 +59,19 @@ public sealed class ItemPopup : Behaviour
 
     private void Show(ItemAmount item)
     {
-        mContentX = LastInputOrigin.IsTouch() ? BESIDE_BUTTONS : 0;
-        _content.AnchoredPosition = new(mContentX, _content.Object.Active ? _content.AnchoredPosition.Y : BEFORE_Y);
+        if (!_content.Object.Active) _content.AnchoredPosition = new(0, BEFORE_Y);
         _content.Object.Active = true;
         _itemIcon.Sprite = item.Item.MenuIcon;
         _itemName.Text = item.Amount == 1 ? item.Item.ItemName : $"{item.Item.ItemName} x{item.Amount}";
         _itemClass.Text = item.Item.ItemCategory;
         (mPopupState, mCurrentPopupLifetime) = (PopupStates.Animating, 0);
-        World.Tweens.Slide(_content, new(mContentX, mContentY), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
+        World.Tweens.Slide(_content, new(0, mContentY), MOVE_TIME).Eased(Ease.Spring).Then(() => mPopupState = PopupStates.Active);
     }
 
     private void Hide()
     {
         mPopupState = PopupStates.Animating;
-        World.Tweens.Slide(_content, new(mContentX, AFTER_Y), MOVE_TIME).Eased(Ease.InExpo).Then(() =>
+        World.Tweens.Slide(_content, new(0, AFTER_Y), MOVE_TIME).Eased(Ease.InExpo).Then(() =>
         {
             mPopupState = PopupStates.Inactive;
             mIsFromSequence = mKnownItemQueue.Count > 0;
