@@ -114,10 +114,6 @@ public sealed class NewItemTests : IDisposable
         Assert.Equal(mView.Object.Child("window/strength"), hearts.Parent);
         mGame.Run(1.2f);
         Assert.Equal(6, hearts.Children.ToArray().Count(heart => heart.Active));
-        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        OnScreenController.HideStacked(hearts);                          // a talk that ends under the window
-        OnScreenController.ShowStacked(hearts);
-        Assert.False(ControllerHUD.Instance.MobileHookStick.ActiveInHierarchy);
         mGame.Press("PAUSE");
         mGame.Run(0.6f);
         Assert.Equal((home, false), (hearts.Parent, PhysicsPauseManager.Instance.IsPaused));

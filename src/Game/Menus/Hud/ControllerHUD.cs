@@ -70,9 +70,6 @@ public sealed partial class ControllerHUD : Behaviour
     {
         EvaluateJoystickPresence();
         MinigameFishingUI.Instance.Initialize();
-        // It leaves the HUD when hearts or energy grow, and has buttons of its own under the thumbs.
-        ItemPopup.NewItem.Opened += _ => SetItemShown(true);
-        ItemPopup.NewItem.Closed += _ => SetItemShown(false);
     }
 
     // In a fight every click is a strike, and so are those that come just after it, and all in a challenge. Fingers strike with buttons of their own.
@@ -90,15 +87,7 @@ public sealed partial class ControllerHUD : Behaviour
 
     // ---- controls for fingers
 
-    private bool mIsItemShown;
-
-    private void SetItemShown(bool isShown)
-    {
-        mIsItemShown = isShown;
-        EvaluateJoystickPresence();
-    }
-
-    private void UpdateMobileControlsOnVisibilityChanged(bool isShown) => _mobileControls.Active = isShown && !mIsItemShown && LastInputOrigin.IsTouch();
+    private void UpdateMobileControlsOnVisibilityChanged(bool isShown) => _mobileControls.Active = isShown && LastInputOrigin.IsTouch();
     private void EvaluateJoystickPresence() => UpdateMobileControlsOnVisibilityChanged(OnScreenController.IsShowing);
 
     /// <summary>Shows a hint, with the control it speaks of; or hides the hint again.</summary>
