@@ -1,6 +1,10 @@
 /// <summary>Shows what hangs on the line and how many of it are left. A press takes the next one. It is there as soon as there is a choice.</summary>
 public sealed class SwapLureButton : Behaviour
 {
+    private const float SHAKE_TIME = 0.66f;                              // seconds
+    private const float SHAKE = 10;                                      // units
+    private const int FRAMES_IN_A_PLACE = 2;
+
     [Content("hidden while there is no choice")] private SceneObject _button = null!;
     [Content("the present one")] private UiImage _icon = null!;
     [Content("how many are left")] private UiText _txtCount = null!;
@@ -96,7 +100,19 @@ public sealed class SwapLureButton : Behaviour
     /// <summary>Refuses, and then takes the other lure.</summary>
     private void NoLureAnimRoutine(AbstractLure? nextLure)
     {
-        SelectableUtils.Refuse(RectTrans, mRest);
-        if (nextLure is not null && IsLeft(nextLure)) World.Tweens.Call(this, SelectableUtils.REFUSAL_TIME, () => InventoryManager.EquipItem(nextLure));
+        AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
+        var shaking = this.Every(FRAMES_IN_A_PLACE * Clock.Delta, Shake);
+        this.After(SHAKE_TIME, () =>
+        {
+            shaking.Stop();
+            RectTrans.AnchoredPosition = mRest;
+            if (nextLure is not null && IsLeft(nextLure)) InventoryManager.EquipItem(nextLure);
+        });
+    }
+
+    private void Shake()
+    {
+        var (sin, cos) = MathF.SinCos(RandomSource.Range(0, MathF.Tau));
+        RectTrans.AnchoredPosition = mRest + SHAKE * MathF.Sqrt(RandomSource.Value) * new Vector2(cos, sin);
     }
 }

@@ -5,9 +5,6 @@ public static class SelectableUtils
 
     private const float SCROLL_MARGIN = 30;                      // units between a selected widget and the edge of its list
     private const float SCROLL_TIME = 0.3f;                      // seconds
-    private const float REFUSAL_SHAKE = 10;                      // units
-
-    internal const float REFUSAL_TIME = 0.66f;                   // seconds
 
     public static void InterpretMessage(SelectableAbstract? selectable, SelectableMessages message) => SelectableAbstract.InterpretMessage(message, selectable);
 
@@ -39,16 +36,6 @@ public static class SelectableUtils
     {
         SetScale(o, from);
         World.Current.Tweens.Scale(o, 1, seconds).Eased(Ease.Spring).Unscaled();
-    }
-
-    /// <summary>Tells that something can't be done now.</summary>
-    /// <param name="rest">Where it belongs: it may still be shaking.</param>
-    internal static void Refuse(UiRect widget, Vector2 rest)
-    {
-        AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
-        World.Current.Tweens.Cancel(widget.Object);
-        World.Current.Tweens.Run(widget.Object, 1, 0, REFUSAL_TIME, strength =>
-            widget.AnchoredPosition = rest + strength * REFUSAL_SHAKE * new Vector2(RandomSource.Range(-1f, 1f), RandomSource.Range(-1f, 1f)));
     }
 
     internal static void SetScale(SceneObject o, float scale)
