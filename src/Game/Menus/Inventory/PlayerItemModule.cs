@@ -154,8 +154,7 @@ public sealed class InputReceiverPlayerItem : InputReceiver
         else if (step < 0) mPlayerItemModule.SelectPreviousTab();
         else if (IsPressed(Commands.RIGHT_COMMAND) || IsPressed(Commands.COMMIT_COMMAND))
         {
-            if (mPlayerItemModule.ItemNodes.Count > 0) mPlayerItemModule.SelectFirst();
-            else MenuSounds.Step(false);
+            if (MenuSounds.Step(mPlayerItemModule.ItemNodes.Count > 0)) mPlayerItemModule.SelectFirst();
         }
         else if (IsReleased(Commands.BACK_COMMAND)) CloseMenu();
     }
