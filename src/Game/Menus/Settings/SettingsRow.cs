@@ -46,9 +46,15 @@ public abstract class SettingsRow : SelectableContainer
         (direction < 0 ? _leftArrow : _rightArrow).Alive()?.Blink();
     }
 
-    // A row neither shakes nor gives way: its arrows would move from under the finger.
+    // Its arrows would move from under the finger.
     public override bool HasClickFeedback() => false;
-    public override void OnPointerEnterOverridable() => ShowSelected(true);
+
+    public override void OnPointerEnterOverridable()
+    {
+        Shake();
+        ShowSelected(true);
+    }
+
     public override void OnPointerExitOverridable() => ShowSelected(false);
 
     private void ShowSelected(bool isSelected)
