@@ -54,7 +54,7 @@ public sealed class EnergyBar : AbstractStatsContainer
     public void AnimateBarDisplayToValue(float value)
     {
         World.Tweens.Cancel(Object);
-        World.Tweens.Run(Object, mShown, value, MathF.Abs(value - mShown) / ENERGY_PER_SECOND, energy => UpdateBarSizeInHUD(energy, mCapacity)).Eased(Ease.InOutSine);
+        World.Tweens.Run(Object, mShown, value, MathF.Abs(value - mShown) / ENERGY_PER_SECOND, Fill).Eased(Ease.InOutSine).Then(() => UpdateBarSizeInHUD(value, mCapacity));
     }
 
     protected override void Grow()
@@ -83,15 +83,17 @@ public sealed class EnergyBar : AbstractStatsContainer
 
     private void UpdateBarSizeInHUD(float energy, float capacity)
     {
-        (mShown, mCapacity) = (energy, capacity);
+        mCapacity = capacity;
+        Fill(energy);
         float width = GetBarSize(capacity), cost = mWeaponEquipped?.EnergyCostToSpecialAttack ?? 0;
         if (width <= 0) return;
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
-        _fill.FillAmount = Math.Clamp(energy / capacity, 0, 1);
         try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
         SetSpecialAttackBarColor(cost > 0 ? (int)(energy / cost) : 0, cost / capacity);
     }
+
+    private void Fill(float energy) => (mShown, _fill.FillAmount) = (energy, mCapacity > 0 ? Math.Clamp(energy / mCapacity, 0, 1) : 0);
 
     private void SetSpecialAttackBarColor(int paid, float share)
     {
