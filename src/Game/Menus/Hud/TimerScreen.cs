@@ -34,9 +34,8 @@ public sealed class TimerScreen : Behaviour
             Write();
             return;
         }
-        var onTimeFinished = mDatapack!.OnTimeFinished;
-        StopTimer();                                                     // before the call, which may start it anew
-        onTimeFinished?.Invoke();
+        mDatapack!.OnTimeFinished?.Invoke();
+        StopTimer();
     }
 
     private void Write() => _timeText.Text = $"{mCurrentTime / 60:00}:{mCurrentTime % 60:00}";
