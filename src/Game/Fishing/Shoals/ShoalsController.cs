@@ -150,7 +150,6 @@ public sealed class ShoalsManager : Singleton<ShoalsManager>
         if (now <= game.localShoalDate.AddHours(HALF_DAY) && game.localShoals.Count > 0) return;
         game.localShoalDate = now.Date.AddHours(now.Hour < HALF_DAY ? 0 : HALF_DAY);
         game.localShoals = GetAllLocalShoalsData(game.localShoalDate);
-        game.HasChanged = true;
     }
 
     public Dictionary<string, ShoalData> GetAllLocalShoalsData(DateTime day) => mAllLocalShoals.Count > 0 && mConfiguredDate == day ? mAllLocalShoals : mAllLocalShoals = SetLocalShoals();
