@@ -54,7 +54,7 @@ public sealed class TournamentTierAndPrizeBlock : Behaviour
 }
 
 /// <summary>The fish of one grade in the catch.</summary>
-[PoolElementDescriptor("Prefabs/Views/TournamentFishElementGrid", (int)FishGraduation.SSS)]
+[PoolElementDescriptor("Prefabs/Views/TournamentFishElementGrid", 40)]
 public sealed class TournamentFishElementGrid : Behaviour
 {
     private const float GRADUATION_IMAGE_SIZE_X = 54, GRADUATION_IMAGE_SIZE_XX = 64, GRADUATION_IMAGE_SIZE_SSS = 84;     // canvas units

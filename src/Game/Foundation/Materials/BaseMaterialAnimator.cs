@@ -38,19 +38,19 @@ public abstract class BaseMaterialAnimator : PausableBehaviour
 public sealed class TextureCollectionMaterialAnimator : BaseMaterialAnimator
 {
     [Content("in their order")] private Sprite[] _textures = [];
-    [Content("empty for the line on the same object")] private LineRenderer? _target;
+    [Content("empty for the line on the same object")] private LineRenderer? _targetMaterial;
 
     private int mActualIndex;
 
     public Sprite[] Textures { get => _textures; set => _textures = value; }
-    public LineRenderer? Target { get => _target ? _target : _target = Find<LineRenderer>(); set => _target = value; }
+    public LineRenderer? TargetMaterial { get => _targetMaterial ? _targetMaterial : _targetMaterial = Find<LineRenderer>(); set => _targetMaterial = value; }
 
     protected override void StartAnimation() => Show(0);
     protected override void UpdateAnimation() => Show(mActualIndex + 1);
 
     private void Show(int index)
     {
-        var line = Target;
+        var line = TargetMaterial;
         if (_textures.Length == 0 || !line) return;
         mActualIndex = index % _textures.Length;
         line.Sprite = _textures[mActualIndex];

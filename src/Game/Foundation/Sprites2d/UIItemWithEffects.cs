@@ -5,7 +5,7 @@ public sealed class UIItemWithEffects : Behaviour, IPointerDown, IPointerUp
 {
     private static readonly Dictionary<string, Action<UIItemWithEffects, bool>> sEffectsConfigurations = [];
 
-    [Content("name of the effect; empty for none")] private string _configurationAlias = "";
+    [Content("name of the effect; empty for none")] public string ConfigurationAlias { get; set; } = "";
 
     static UIItemWithEffects() => ProcessState.OnReset(sEffectsConfigurations.Clear);
 
@@ -14,6 +14,6 @@ public sealed class UIItemWithEffects : Behaviour, IPointerDown, IPointerUp
 
     public static Action<UIItemWithEffects, bool>? GetConfiguration(string alias) => sEffectsConfigurations.GetValueOrDefault(alias);
 
-    public void OnPointerDown(PointerEvent e) => GetConfiguration(_configurationAlias)?.Invoke(this, true);
-    public void OnPointerUp(PointerEvent e) => GetConfiguration(_configurationAlias)?.Invoke(this, false);
+    public void OnPointerDown(PointerEvent e) => GetConfiguration(ConfigurationAlias)?.Invoke(this, true);
+    public void OnPointerUp(PointerEvent e) => GetConfiguration(ConfigurationAlias)?.Invoke(this, false);
 }
