@@ -34,6 +34,14 @@ public abstract class MenuSliderContainer : SettingsRow
         if (MenuSounds.Step(CanStep(direction))) Slider.Value += direction * Steps.Press;
     }
 
+    /// <summary>Sounds only as any change of the slider does.</summary>
+    public override void Press(int direction)
+    {
+        ShowStep(direction);
+        if (CanStep(direction)) Slider.Value += direction * Steps.Press;
+        else AudioManager.Play(AudioID.Interface_UI_NegativeOrBlock);
+    }
+
     public override void Repeat(int direction) => Slider.Value += direction * Steps.Held;
 
     private void OnSliderChanged(float value)

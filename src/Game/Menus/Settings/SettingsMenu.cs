@@ -164,7 +164,7 @@ public sealed class SettingsMenu : BaseMainMenu
     {
         if (InputReceiver.PressedStep is var by && by != 0) Step(row, by);
         if (PressedDirection != 0 || HeldDirection == 0) mSlideDelayElapsed = 0;
-        if (PressedDirection != 0) row.Step(PressedDirection);
+        if (PressedDirection != 0) row.Press(PressedDirection);
         if (HeldDirection != 0 && (mSlideDelayElapsed += Clock.Delta) >= SLIDE_DELAY) row.Repeat(HeldDirection);
     }
 

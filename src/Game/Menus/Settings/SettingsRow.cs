@@ -26,6 +26,9 @@ public abstract class SettingsRow : SelectableContainer
     /// <param name="direction">-1 for left, 1 for right.</param>
     public abstract void Step(int direction);
 
+    /// <summary>The same by keys or gamepad.</summary>
+    public virtual void Press(int direction) => Step(direction);
+
     /// <summary>In every frame in which a direction has been held for a while.</summary>
     public virtual void Repeat(int direction) { }
 
