@@ -244,6 +244,8 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Scene.Place(place);
         Assert.Equal(QuestStates.Available, Quest("B9a_Puff").GetQuestState());
         Do("quest B9a_Puff running");
+        Scene.Place(mark);
+        Scene.Place(place);
         Game.Run(0.1f);
         Assert.Equal(QuestStates.Completed, Quest("B9a_Puff").GetQuestState());
     }

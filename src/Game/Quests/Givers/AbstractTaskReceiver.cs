@@ -138,9 +138,6 @@ public sealed class TaskTriggerBehaviour : Behaviour
 
     public TaskTriggerData? Task => (TaskTriggerData?)_quest.Tasks.First(task => task is TaskTriggerData);
 
-    // Inside, not entered: the quest may begin while the hero stands here.
-    protected override void OnTriggerInside(Touch touch) => OnTriggerEntered(touch);
-
     protected override void OnTriggerEntered(Touch touch)
     {
         if (!QuestSystemManager.IsQuestAlreadyRunning(_quest, out var progress) || touch.Other.Hero() is not { } hero) return;

@@ -108,7 +108,7 @@ public sealed class UIHeightMirroring : Behaviour
     }
 }
 
-/// <summary>Takes the quest tracker's place behind a portal: the title of the challenge and one line, with a count if its goal has one.</summary>
+/// <summary>Takes the quest tracker's place behind a portal: the title of the challenge and one line.</summary>
 public sealed class ChallengePortalTracker : Behaviour
 {
     [Content] private TrackerPanel _panel = null!;
