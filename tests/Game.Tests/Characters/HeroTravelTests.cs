@@ -105,6 +105,7 @@ public sealed class HeroTravelTests : IDisposable
         foreach (var (take, giveBack) in new (Action, Action)[]
         {
             (() => mHero.LockInput = true, () => mHero.LockInput = false),
+            (() => mHero.StateMachine.SetState(typeof(VudOverState_TakingInvisibleHit), null), () => mGame.RunUntil(() => mHero.StateMachine.CurrentState is VudOverState_Idle, 2)),
             (() => Send(eStateMachineMessage.StartWaypointArriving), () => Send(eStateMachineMessage.EndWaypointArriving)),
             (() => mHero.RemovePlayerControl(), () => mHero.ReturnPlayerControl()),
             (() => mGame.World.GoTo("1_1"), () => mGame.RunUntil(() => OnScreenController.IsShowing, 10)),       // its name is shown first

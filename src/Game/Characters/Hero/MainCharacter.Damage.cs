@@ -52,7 +52,7 @@ public sealed partial class MainCharacter
     /// <param name="forceDamage">Also while he can't be hurt.</param>
     public bool OnHitTook(Vector3 normalizedDirection, AttackHit hit, bool hitFeedback, bool forceDamage)
     {
-        if (IsDead || !forceDamage && IsInvulnerable)
+        if (IsDead || !forceDamage && (IsInvulnerable || StateMachine.IsCurrentStateHitInvulnerable()))
         {
             if (!GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff)) return false;
             BuffController.CheckDamageInInvulnerable(hit);
