@@ -200,7 +200,6 @@ public sealed class FishingRodCaster : FishingRodPart
         var stop = Rod.Sweep.FirstStop(from, PointingAngleInRadians.Build3DDirection(), Vector3.Distance(from, ExitPoint.Position), lure);
         if (stop.Result != HookAimRenderer.AimCollisionTestResultType.Block || stop.Collider.Alive() is not { IsTrigger: false }) return false;
         CombatHitMaker.Create(stop.Position);
-        AudioManager.Play(AudioID.Metal_Hit, stop.Position);
         Finish(canceled: true);
         return true;
     }
