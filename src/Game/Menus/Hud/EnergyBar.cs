@@ -90,10 +90,14 @@ public sealed class EnergyBar : AbstractStatsContainer
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
         try { SetEnergyBarSegments(cost > 0 ? (int)MathF.Ceiling(capacity / cost) - 1 : 0, cost / capacity * width); }
         catch (Exception e) { ErrorMessageManager.ReportAndShow("EnergyBar - SetEnergyBarSegments - Erro ID 4", e); }
-        SetSpecialAttackBarColor(cost > 0 ? (int)(energy / cost) : 0, cost / capacity);
+        SetSpecialAttackBarColor(cost > 0 ? (int)(mShown / cost) : 0, cost / capacity);
     }
 
-    private void Fill(float energy) => (mShown, _fill.FillAmount) = (energy, mCapacity > 0 ? Math.Clamp(energy / mCapacity, 0, 1) : 0);
+    private void Fill(float energy)
+    {
+        mShown = Math.Clamp(energy, 0, mCapacity);
+        _fill.FillAmount = mCapacity > 0 ? mShown / mCapacity : 0;
+    }
 
     private void SetSpecialAttackBarColor(int paid, float share)
     {
