@@ -16,7 +16,7 @@ public sealed class HudTests : MenuTestBase
         Assert.Equal((357, 657), (Bar.BarRectTrans.Width, Bar.BarGhostRectTrans.Width));
         Game.RunUntil(() => Bar.BarGhostRectTrans.Width < 657, 0.15f);
         Assert.True(Bar.BarGhostRectTrans.Width > 357);
-        Game.Run(0.042f);
+        Game.Run(0.1f);
         Assert.Equal(357, Bar.BarGhostRectTrans.Width);
 
         Bar.AnimateLifeChange(0, 1000);
@@ -145,13 +145,19 @@ public sealed class HudTests : MenuTestBase
     [Theory]
     [InlineData(0.4f)]
     [InlineData(1)]
+    [InlineData(1.6f)]                                                        // more than fits
     public void The_energy_bar_shows_how_much_is_stored(float share)
     {
         var energy = MainCharacter.Instance!.EnergyBarController;
         InventoryManager.SetItemOnInventory(new(Asset<Item_Upgrade_Energy>("Item_Upgrade_Energy"), 2));
-        InventoryManager.EquipItem(Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5"));
-        energy.CurrentEnergyBarValueFilled = share * energy.CurrentTotalEnergyBarValue;
-        Assert.Equal(share, EnergyBar.Instance.Object.Descendant("fill")!.Find<UiImage>()!.FillAmount, 0.001f);
+        var weapon = Asset<AbstractWeapon>("Weapon_Hammer_Tier2_5");
+        InventoryManager.EquipItem(weapon);
+        float capacity = energy.CurrentTotalEnergyBarValue, cost = weapon.EnergyCostToSpecialAttack;
+        energy.CurrentEnergyBarValueFilled = share * capacity;
+        Assert.Equal(Math.Min(1, share), FillOf("fill"), 0.001f);
+        Assert.Equal(MathF.Floor(energy.CurrentEnergyBarValueFilled / cost) * cost / capacity, FillOf("ready"), 0.001f);
+
+        static float FillOf(string part) => EnergyBar.Instance.Object.Descendant(part)!.Find<UiImage>()!.FillAmount;
     }
 
     [Fact]

@@ -130,15 +130,18 @@ public sealed class BigLifeBar : Behaviour
             StopWhiteBar();
             BarGhostRectTrans.Width = BarRectTrans.Width;
         }
-        else if (mWhiteDelayPayload is null) mWhiteDelayPayload = this.After(WHITE_BAR_DELAY, StartWhiteBar);
-        else if (mWhiteTween is not null) StartWhiteBar();
+        else
+        {
+            float time = range / (BarGhostRectTrans.Width - (BarRectTrans.Width - ICON_SIZE_COMPENSATE)) * WHITE_BAR_VELOCITY;
+            if (mWhiteDelayPayload is null) mWhiteDelayPayload = this.After(WHITE_BAR_DELAY, () => StartWhiteBar(time));
+            else if (mWhiteTween is not null) StartWhiteBar(time);
+        }
     }
 
-    private void StartWhiteBar()
+    private void StartWhiteBar(float seconds)
     {
-        float way = BarGhostRectTrans.Width - (BarRectTrans.Width - ICON_SIZE_COMPENSATE);
         mWhiteTween?.Cancel();
-        mWhiteTween = World.Tweens.Resize(BarGhostRectTrans, BarRectTrans.Size, (mFullSize - ICON_SIZE_COMPENSATE) / way * WHITE_BAR_VELOCITY).Then(StopWhiteBar);
+        mWhiteTween = World.Tweens.Resize(BarGhostRectTrans, BarRectTrans.Size, seconds).Then(StopWhiteBar);
     }
 
     private void StopWhiteBar()
