@@ -22,8 +22,8 @@ public sealed partial class ControllerHUD
     protected override void OnFrame()
     {
         // The PAUSE that has closed the menu is still down in the frame in which the HUD comes back.
-        if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false, IsDead: false }) return;
-        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0 && !MinigameFishingUI.Instance.IsFishing) OpenLastOpenedMenu();
+        if (Clock.Frame == mShownInFrame || MainCharacter.Instance.Alive() is not { LockInput: false } hero) return;
+        if (ControllerManager.TestCommandDown(Commands.ESCAPE_COMMAND) && LayerManager.Instance.LayerCount == 0 && !MinigameFishingUI.Instance.IsFishing && !hero.IsDead) OpenLastOpenedMenu();
         if (ControllerManager.TestCommandDown(Commands.SELECT_COMMAND)) MiniMapPressed();
         QuestTracker.Instance.TestCommands();
     }

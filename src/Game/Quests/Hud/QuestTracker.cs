@@ -175,10 +175,10 @@ public sealed class QuestTracker : Behaviour
     /// <summary>Each frame in which the HUD takes commands.</summary>
     public void TestCommands()
     {
-        if (LayerManager.Instance.LayerCount > 0) return;
-        if (ControllerManager.TestCommandDown(mIsInSight ? Commands.ARROW_LEFT : Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
-        else if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
+        if (ControllerManager.TestCommandDown(Commands.ARROW_UP)) TrySetTrackerToPreviousQuest();
+        if (ControllerManager.TestCommandDown(Commands.ARROW_DOWN)) TrySetTrackerToNextQuest();
+        if (mIsInSight && ControllerManager.TestCommandDown(Commands.ARROW_LEFT)) TryToggleTrackerVisibility();
+        if (!mIsInSight && ControllerManager.TestCommandDown(Commands.ARROW_RIGHT)) TryToggleTrackerVisibility();
     }
 
     public void TryToggleTrackerVisibility()
