@@ -133,6 +133,7 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown, IPointerClick
         CancelTweens();
         World.Tweens.Slide(Holder, up ? _positionUp : _positionDown, ANIMATION_DURATION).Eased(up ? Ease.OutCirc : Ease.InCirc);
         _touchButton.BlocksPointers = up;
+        _touchButton.Alpha = up ? 0 : 1;
         var fading = World.Tweens.Fade(_touchButton, up ? 1 : 0, ALPHA_ANIMATION_TIME);
         if (!up)
         {

@@ -2,7 +2,7 @@
 public sealed class ItemPopup : Behaviour
 {
     private const float ONE_POPUP_LIFETIME = 3, QUEUED_POPUP_LIFETIME = 1, MOVE_TIME = 0.5f;     // seconds
-    private const float BEFORE_Y = -134, AFTER_Y = -300;                 // units below the place where the card rests
+    private const float BEFORE_Y = -134, AFTER_Y = -300;                 // the card's anchored y; units
     private const float NEW_ITEM_DEPTH = 3;                              // in front of the HUD and the dark sheet
 
     private enum PopupStates { Active, Animating, Inactive }
