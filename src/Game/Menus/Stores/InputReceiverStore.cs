@@ -67,8 +67,8 @@ public sealed class InputReceiverStore : InputReceiver
         mSlideDelayElapsed = 0;
         switch (mPanel.Focus)
         {
-            case FocusPlace.Item: MoveInGrid(down, right); break;
-            case FocusPlace.LeftTabs: MoveOnTabs(down, right); break;
+            case FocusPlace.LeftTabs when Grid is StoreEnchantmentModule: MoveOnTabs(down, right); break;
+            case FocusPlace.Item or FocusPlace.LeftTabs: MoveInGrid(down, right); break;
             case FocusPlace.Material when right < 0: mPanel.SelectLeftNode(); break;
             case FocusPlace.Material when right > 0: mPanel.SelectRightNode(); break;
             case FocusPlace.Control when right != 0: mPanel.StepControl(right); break;
@@ -78,21 +78,26 @@ public sealed class InputReceiverStore : InputReceiver
 
     private void MoveInGrid(int down, int right)
     {
-        if (down > 0) Grid.SelectDownElement();
+        if (down != 0 && Grid.IsFocusOnTabs) StepTab(down);
+        else if (Grid.ItemNodes.Count == 0) return;
+        else if (down > 0) Grid.SelectDownElement();
         else if (down < 0) Grid.SelectUpElement();
         else if (right < 0) Grid.SelectLeftElement();
         else Grid.SelectRightElement();
     }
 
+    /// <summary>Of the enchanter. The selected gem stays selected.</summary>
     private void MoveOnTabs(int down, int right)
     {
         if (right > 0) EnterGrid();
-        else if (!(down > 0 ? Grid.SelectDownTab() : down < 0 && Grid.SelectUpTab()) && Grid is StoreEnchantmentModule) MenuSounds.Step(false);
+        else if (down == 0 || !StepTab(down)) MenuSounds.Step(false);
     }
+
+    private bool StepTab(int down) => down > 0 ? Grid.SelectDownTab() : Grid.SelectUpTab();
 
     private void EnterGrid()
     {
-        if (Grid.ItemNodes.Count > 0) Grid.SelectElement(Grid.SelectedElement.Alive() ?? Grid.ItemNodes[0]);
+        if (mPanel.CurrentlySelectedItem.Alive() is { } cell) mPanel.OnItemClicked(cell);
     }
 
     private bool RepeatSlider()
