@@ -40,13 +40,13 @@ public abstract class SideTabElement_Abstract : Behaviour
         else World.Tweens.Slide(_image.Rect!, place, CROSSFADE_DURATION).Eased(Ease.OutBack).Unscaled();
     }
 
-    public void EnableTab() => SetEnabled(true);
-    public void DisableTab() => SetEnabled(false);
+    public void EnableTab() => SetEnabled(true, x: 0);
+    public void DisableTab() => SetEnabled(false, _image.Rect!.AnchoredPosition.X + DISABLED_X);
 
-    private void SetEnabled(bool isEnabled)
+    private void SetEnabled(bool isEnabled, float x)
     {
         World.Tweens.Cancel(_image.Object);
-        (_image.Rect!.AnchoredPosition, _image.ReceivesPointer) = (new(isEnabled ? 0 : DISABLED_X, 0), isEnabled);
+        (_image.Rect!.AnchoredPosition, _image.ReceivesPointer) = (new(x, 0), isEnabled);
     }
 
     /// <summary>Gives all tabs of a page their looks.</summary>
