@@ -137,13 +137,16 @@ public sealed class MiniMapCamera
 
     public void ExpandOrRetractOrMinimizeMiniMap()
     {
-        (mBefore, mChangedAt) = (Current, Clock.Now);
+        var (now, before) = (Current, Goal);
         mGame.SetMapViewMode(MapViewMode switch
         {
             MapViewsMode.Rectracted => MapViewsMode.Expanded,
             MapViewsMode.Expanded => MapViewsMode.Minimized,
             _ => MapViewsMode.Rectracted,
         });
+        // In the middle of a change, only the camera goes on from where it is.
+        float iconSize = MapViewMode == MapViewsMode.Expanded ? ICON_RETRACTED_SIZE : ICON_EXPANDED_SIZE;
+        (mBefore, mChangedAt) = (before with { Center = now.Center, HalfSize = now.HalfSize, IconSize = iconSize }, Clock.Now);
     }
 }
 

@@ -22,8 +22,8 @@ public class MiniMap_Icon
 
     public virtual bool IsShown => Target && Target.ActiveInHierarchy;
 
-    /// <summary>Keeps the size of the small view in the large one, where there are many of it.</summary>
-    protected virtual bool StaysSmall => false;
+    /// <summary>Null for icons that follow the size of the view.</summary>
+    protected virtual float? FixedSize => null;
 
     protected static Sprite Mark(string name) => World.Current.Content.Sprite("ui-marks/" + name);
 
@@ -45,7 +45,7 @@ public class MiniMap_Icon
         Picture.Object.Active = IsShown;
         if (!Picture.Object.Active) return;
         Picture.Rect!.AnchoredPosition = view.ToWindow(Place);
-        Picture.Object.LocalScale = new(StaysSmall ? MiniMapCamera.ICON_RETRACTED_SIZE : view.IconSize);
+        Picture.Object.LocalScale = new(FixedSize ?? view.IconSize);
         RefreshSprite();
     }
 
@@ -71,7 +71,7 @@ public sealed class MiniMap_Icon_Hatch(MiniMapImage image, HatchRegular hatch) :
     private bool mIsUncovered;
 
     public override bool IsShown => mIsUncovered && base.IsShown;
-    protected override bool StaysSmall => true;
+    protected override float? FixedSize => MiniMapCamera.ICON_RETRACTED_SIZE;
 
     public override void Reveal(MiniMapMesh mesh) => mIsUncovered = mIsUncovered || Target && mesh.IsUncovered(Target.Position);
 }
@@ -135,6 +135,7 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
     public MiniMap_Icon_MovingPlatform(MiniMapImage image, MovingPlatform platform, GameState game) : base(image, platform.Object, "platform")
     {
         mGame = game;
+        FixedSize = game._currentMapViewMode == MapViewsMode.Expanded ? MiniMapCamera.ICON_EXPANDED_SIZE : MiniMapCamera.ICON_RETRACTED_SIZE;
         mId = platform.MiniMapID.Alive()?.Id;
         mSubArea = SubAreaManager.Instance!.GetSubAreaOfRespectivePosition(Target);
         IsRevealed = mId is not null && game.MovingPlatformsRevealed.Contains(mId);
@@ -149,7 +150,9 @@ public sealed class MiniMap_Icon_MovingPlatform : MiniMap_Icon
 
     public bool IsRevealed { get; private set; }
     public override bool IsShown => IsRevealed && base.IsShown;
-    protected override bool StaysSmall => true;
+
+    /// <summary>That of the view in which the hero entered the level.</summary>
+    protected override float? FixedSize { get; }
 
     /// <summary>The second half of a route there and back runs over the first.</summary>
     internal static IEnumerable<(Vector3 From, Vector3 To)> Segments(IReadOnlyList<Vector3> points, AbstractMovingElement.eWrapModes mode)
