@@ -116,7 +116,7 @@ public sealed class LobsterTests : IDisposable
     }
 
     [Fact]
-    public void Copies_take_no_damage_cast_with_him_and_their_spells_explode_when_he_is_staggered()
+    public void Copies_take_no_damage_cast_with_him_and_drop_their_spells_when_he_is_staggered()
     {
         var master = Split(typeof(Enemy_Lobster_Spellcaster_Ilusionist));
         var copy = Assert.Single(master.Copies);
@@ -124,7 +124,7 @@ public sealed class LobsterTests : IDisposable
         mRing.Game.RunUntil(() => master.AttacksInScene.Count == 1 && copy.AttacksInScene.Count == 1, 10);
         mRing.Hit(master, 10);
         mRing.Game.Run(0.2f);
-        Assert.All([master, copy], caster => Assert.IsType<Attack_BombExplosion>(Assert.Single(caster.AttacksInScene)));
+        Assert.Equal((0, 0), (master.AttacksInScene.Count, copy.AttacksInScene.Count));
         mRing.RunUntil<LobstermanSpellcasterState_PreWarp>(master, 20);
     }
 

@@ -184,7 +184,7 @@ public sealed class Attack_Projectile_LobsterMage : AbstractHomingProjectile
 
     protected override void InternalOnAttackRemoved()
     {
-        if (!OwnerAsCharacter || OwnerAsCharacter.IsDead) return;
+        if (!IsAttackRunning || !OwnerAsCharacter || OwnerAsCharacter.IsDead) return;
         var blast = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 100, AttackDuration = 0.3f };
         AudioManager.Play(AudioID.Attack_Magic_Explosion, Object.Position);
         Create<Attack_BombExplosion>(
