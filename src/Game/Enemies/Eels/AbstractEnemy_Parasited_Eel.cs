@@ -19,7 +19,8 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
     private const float MIN_START_SHOCK_TIME = 3, MAX_START_SHOCK_TIME = 6;      // seconds
 
     private static readonly SimulatedTimerShiftValue[] sBlinks = [new(2, 4), new(1, 5), new(0.75f, 12)];
-    private static readonly Vector3 sShockParentWest = new(-40, 0, -1), sShockParentEast = new(0, 0, -1);
+    private static Vector3 SHOCK_PARENT_POS_WEST => new(-40, 0, -1);
+    private static Vector3 SHOCK_PARENT_POS_EAST => new(0, 0, -1);
 
     protected readonly AttackInfo_Enemy mShockAttackInfo = new(DazeTypes.Knockdown, Interactors.ShockInteractor) { BaseDamage = 100, TierType = typeof(Tier3) };
 
@@ -97,7 +98,7 @@ public abstract class AbstractEnemy_Parasited_Eel : AbstractEnemy_Parasited
 
     protected override void OnDirectionChanged_Overridable(Direction direction)
     {
-        if (mShockParent && direction is Direction.West or Direction.East) mShockParent.Object.LocalPosition = direction == Direction.West ? sShockParentWest : sShockParentEast;
+        if (mShockParent && direction is Direction.West or Direction.East) mShockParent.Object.LocalPosition = direction == Direction.West ? SHOCK_PARENT_POS_WEST : SHOCK_PARENT_POS_EAST;
     }
 
     // ---- wait, blink, charge
