@@ -11,11 +11,11 @@ public sealed partial class MinigameFishingUI : Behaviour
 
     private static readonly Color sCorrect = new(0, 1, 1), sWrong = new(1, 0, 0);
 
-    private static readonly (Color Light, AudioID Sound)[] sCountdown =
+    private static readonly (Color Light, Color Dim, AudioID Sound)[] sCountdown =
     [
-        (new(1, 0, 0), AudioID.Interface_MinigameFishing_StartRed),
-        (new(1, 0.922f, 0.016f), AudioID.Interface_MinigameFishing_StartYellow),
-        (new(0, 1, 0), AudioID.Interface_MinigameFishing_StartGreen),
+        (new(1, 0, 0), new(0.502f, 0, 0), AudioID.Interface_MinigameFishing_StartRed),
+        (new(1, 0.922f, 0.016f), new(0.502f, 0.502f, 0), AudioID.Interface_MinigameFishing_StartYellow),
+        (new(0, 1, 0), new(0, 0.502f, 0), AudioID.Interface_MinigameFishing_StartGreen),
     ];
 
     [Content("degrees a second; a lap ends at 147 without a limit")] private float _arrowMaxSpeed = 120;
@@ -83,7 +83,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
         _greyScoreText.Text = _redScoreText.Text = "0.00";
         _fishBar.Color = _lineBar.Color = Color.White;
-        ShowCountdown(null);
+        ShowCountdown(Color.White, isLit: false);
         DisableArrowEffects();
         Show();
         _board.Object.LocalScale = new(OPEN_SCALE);
@@ -135,13 +135,16 @@ public sealed partial class MinigameFishingUI : Behaviour
             onTutorialEnd();
         }
         yield return Wait.Seconds(BEFORE_COUNTDOWN);
-        foreach (var (light, sound) in sCountdown)
+        foreach (var (light, dim, sound) in sCountdown)
         {
-            ShowCountdown(light);
+            ShowCountdown(light, isLit: true);
+            _startIndicatorImage.Color = dim;
+            World.Tweens.Tint(_startIndicatorImage, light, LIGHT_TIME);
+            World.Tweens.Scale(_arrow.Object, PUNCH_SCALE, PUNCH_TIME / 2).Eased(Ease.OutQuad).BackAndForth(1);
             AudioManager.Play(sound);
             yield return Wait.Seconds(COUNTDOWN_STEP);
         }
-        ShowCountdown(null);
+        ShowCountdown(Color.White, isLit: false);
         mIsArrowMoving = true;
     }
 
@@ -156,17 +159,8 @@ public sealed partial class MinigameFishingUI : Behaviour
         }
     }
 
-    /// <param name="light">Null puts it out.</param>
-    private void ShowCountdown(Color? light)
-    {
-        _arrow.Color = _arrowClickIndicatorOff.Color = light ?? Color.White;
-        _startIndicatorImage.Object.Active = light is not null;
-        if (light is not { } color) return;
-        _startIndicatorImage.Color = new(color.R / 2, color.G / 2, color.B / 2);
-        World.Tweens.Tint(_startIndicatorImage, color, LIGHT_TIME);
-        _arrow.Object.LocalScale = new(PUNCH_SCALE);
-        World.Tweens.Scale(_arrow.Object, 1, PUNCH_TIME).Eased(Ease.Spring);
-    }
+    private void ShowCountdown(Color arrow, bool isLit) =>
+        (_arrow.Color, _arrowClickIndicatorOff.Color, _startIndicatorImage.Object.Active) = (arrow, arrow, isLit);
 
     // ---- the lap
 
