@@ -4,8 +4,6 @@ using static vorel.Corvane.Controllers.ControllerManager;
 /// <summary>A screen of the tournament's host. It has one way out that all keys for "back" take.</summary>
 public abstract class AbstractTournamentView<TView> : ModalView<TView> where TView : AbstractTournamentView<TView>
 {
-    private static readonly string[] sRefusedCommands = [Commands.UP_COMMAND, Commands.DOWN_COMMAND, Commands.TAB_BACK, Commands.TAB_NEXT];
-
     [Content("for the views that show the time left")] private UiText? _tournamentEndDateText;
 
     private SchedulePayload? mEndDateSchedule;
@@ -27,13 +25,12 @@ public abstract class AbstractTournamentView<TView> : ModalView<TView> where TVi
 
     public void CallLeave() => Finish(Interface_UI_ReturnOrClose, mLeaveCallback);
 
-    protected sealed override void TestCommands()
+    protected override void TestCommands()
     {
         if (TestCommandDown(Commands.ESCAPE_COMMAND) || TestCommandUp(Commands.BACK_COMMAND)) CallLeave();
         else if (TestCommandDown(Commands.COMMIT_COMMAND)) Choice.Press();
         else if (TestCommandDown(Commands.LEFT_COMMAND)) Move(-1);
         else if (TestCommandDown(Commands.RIGHT_COMMAND)) Move(1);
-        else if (Array.Exists(sRefusedCommands, static command => TestCommandDown(command))) Move(0);
     }
 
     /// <param name="by">Buttons to the right. Views with one button refuse it.</param>
@@ -123,6 +120,8 @@ public sealed class TournamentCategoryAndPrizeView : AbstractTournamentView<Tour
 /// <summary>The catch and its score, before they are handed in.</summary>
 public sealed class TournamentSubmitView : AbstractTournamentView<TournamentSubmitView>
 {
+    private static readonly string[] sRefusedCommands = [Commands.UP_COMMAND, Commands.DOWN_COMMAND, Commands.TAB_BACK, Commands.TAB_NEXT];
+
     [Content] private TournamentStagePanel _stage = null!;
     [Content] private SceneObject _fishesContainer = null!;
     [Content] private UiText _overallScoreText = null!;
@@ -147,6 +146,12 @@ public sealed class TournamentSubmitView : AbstractTournamentView<TournamentSubm
         element.Object.SetParent(_fishesContainer, keepPlace: false);
         element.Object.LocalPosition = Vector3.Zero;
         element.Configure(fish, showAmount: true, scale: 1);
+    }
+
+    protected override void TestCommands()
+    {
+        if (Array.Exists(sRefusedCommands, static command => TestCommandDown(command))) Move(0);
+        else base.TestCommands();
     }
 
     public void CallSubmit() => Finish(Interface_UI_ConfirmOrOpen, mSubmitCallback);
@@ -190,8 +195,8 @@ public sealed class TournamentFinalResultsView : AbstractTournamentResultView<To
     {
         var game = GameStateManager.ActiveGameState!;
         int stage = game.lastTournamentStage;
-        _prizeCoinAmountText.Write(game.tournamentPrizeSpecialCoins, 2);
-        _prizeTokenAmountText.Write(game.tournamentPrizeItems.Find(prize => prize.Item is Item_Token token && token.TournamentStage == stage)?.Amount ?? 0, 2);
+        _prizeCoinAmountText.Write(game.tournamentPrizeSpecialCoins);
+        _prizeTokenAmountText.Write(game.tournamentPrizeItems.Find(prize => prize.Item is Item_Token token && token.TournamentStage == stage)?.Amount ?? 0);
         Open(stage, game.tournamentPrizeData.FindLast(result => result.tournamentStage == stage), okCallback);
     }
 }
