@@ -120,6 +120,7 @@ public sealed class InputReceiverStore : InputReceiver
         {
             if (IsOnSlider) mPanel.MoveFocus(FocusPlace.Item);
             mPanel.PlayButtonActionCraft();
+            mPanel.CurrentlySelectedItem.Alive()?.AppearanceToSelected();
         }
     }
 
