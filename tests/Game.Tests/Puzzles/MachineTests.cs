@@ -75,10 +75,11 @@ public sealed class MachineTests : IDisposable
     {
         var block = mScene.Get<MovingSpikedBlock>("spikes/block");
         var start = block.Object.Position;
-        int rounds = 0;
-        block.OnRouteCompleted += () => rounds++;
+        var (rounds, corner) = (0, start);
+        block.OnRouteCompleted += () => (rounds, corner) = (rounds + 1, block.Object.Position);
         Enter("spikes/timed", 0, -250);
         AssertChanges(() => rounds, 3, 7);
+        Assert.Equal(block.TargetPositions[^1], corner);
         mScene.Game.Run(0.5f);
         Assert.True(Vector3.Distance(start - Vector3.UnitZ * 1.5f * LevelGrid.TILE_DEPTH, block.Object.Position) < 6);
         Enter("rings/start");

@@ -117,19 +117,20 @@ public abstract class AbstractMovingElement : BehaviourWithLifetime
     private void UpdateMovement(float seconds)
     {
         var from = Object.Position;
+        Place();
         Elapsed += seconds;
         if (Elapsed >= LegDuration) NextLeg();
-        Place();
-        float speed = Vector3.Distance(from, Object.Position) / seconds;
+        // On the axis of the leg that comes now: at a corner it sounds anew.
+        float speed = MathF.Abs(Vector3.Dot(Object.Position - from, Route.VectorOf(Route.AxisOf(CurrentTargetPositionIndex)))) / seconds;
         SetSounding(IsActivated && speed > (mSounds ? FAKE_SPEED_THRESHOLD_STOP : FAKE_SPEED_THRESHOLD_MOVE));
     }
 
     private void NextLeg()
     {
-        bool isComplete = (CurrentTargetPositionIndex + 1) % Route.MovementPoints.Count == 0;
         Elapsed -= LegDuration;
+        Object.Position = TargetPositions[CurrentTargetPositionIndex];
+        if ((CurrentTargetPositionIndex + 1) % Route.MovementPoints.Count == 0) OnRouteCompleted?.Invoke();
         CurrentTargetPositionIndex = (CurrentTargetPositionIndex + 1) % TargetPositions.Count;
-        if (isComplete) OnRouteCompleted?.Invoke();
     }
 
     private void Place()
