@@ -276,7 +276,9 @@ public sealed class SnareTests : IDisposable
         Assert.Equal("RISEN", StateOf(coral));
         mScene.Strike("snares/coral", Interactors.PropInteractor, Interactors.CutSpikeUnbreakable);
         mScene.Game.RunUntil(() => StateOf(coral) == "BROKEN", 1);
-        Assert.False(coral.Find<Collider>()!.Enabled);
+        Assert.Equal((false, false), (coral.Find<Collider>()!.Enabled, coral.Find<NavObstacle>()!.Enabled));
+        coral.LeftSensor();
+        Assert.True(coral.Find<NavObstacle>()!.Enabled);         // enemies keep off where it will grow
         Assert.Equal(5.5f + 10 / 60f, mScene.TimeUntil(() => coral.Find<Collider>()!.Enabled), FRAMES);
     }
 

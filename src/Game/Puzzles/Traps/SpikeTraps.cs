@@ -257,7 +257,13 @@ public class Puzzle_UnbreakableSpikes : AbstractSpikeTrap
     }
 
     public override void EnteredSensor() => SetObstacle(0);
-    public override void LeftSensor() => SetObstacle(EXTERNAL_NAVMESH_MARGIN);
+
+    /// <summary>From then on enemies keep away, also while it is broken: it grows back.</summary>
+    public override void LeftSensor()
+    {
+        SetObstacle(EXTERNAL_NAVMESH_MARGIN);
+        Find<NavObstacle>()!.Enabled = true;
+    }
 
     private void SetObstacle(float margin)
     {
