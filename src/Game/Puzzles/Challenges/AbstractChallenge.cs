@@ -168,6 +168,7 @@ public sealed class Challenge_CompletePlatformRoute : AbstractChallenge, IWarnab
         InventoryManager.IsEquipItemBlocked = false;                     // if one was forced before, that has blocked it
         InventoryManager.EquipItem(lure);
         ControllerHUD.Instance.ItemPopup.AddToPopupQueue(new(lure, 1));
+        AudioManager.Play(AudioID.Interface_Inventory_Lure_Equip);
         Manager.Change(static isBlocked => InventoryManager.IsEquipItemBlocked = isBlocked, true, before: false);
     }
 }
