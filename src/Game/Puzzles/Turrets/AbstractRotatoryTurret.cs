@@ -116,8 +116,8 @@ public abstract class AbstractRotatoryTurret : AbstractTimedTrap
 
     protected override void InternalUpdate()
     {
-        foreach (var exit in Exits) exit.UpdateExit();
         base.InternalUpdate();
+        foreach (var exit in Exits) exit.UpdateExit();
     }
 
     protected override void OnSleep()
