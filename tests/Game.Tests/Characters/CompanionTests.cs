@@ -54,6 +54,17 @@ public sealed class CompanionTests
     }
 
     [Fact]
+    public void How_to_cast_at_a_ring_is_told_until_the_hero_leaves_the_level()
+    {
+        using var scene = new PlayedScene("2_1");
+        scene.Protect();
+        scene.Place("mud with an opinion/rings pull");
+        scene.Game.RunUntil(() => ControllerHUD.Instance.HookTutorial.Active, 10);
+        scene.GoTo("1_1");
+        Assert.False(ControllerHUD.Instance.HookTutorial.Active);
+    }
+
+    [Fact]
     public void The_first_big_enemy_is_shown_until_the_hook_has_met_it()
     {
         using var scene = new PlayedScene("1_2");

@@ -53,7 +53,13 @@ public sealed class TinyFishHighlightable_Hatch : AbstractTinyFishHighlightable
     public override void OnTinyFishActivatedHeyListen() => ShowHookTutorial(true);
 
     protected override void OnDidAwake() => Anchor.ArrivedAtAnchor += OnArrived;
-    protected override void OnDestroyed() => Anchor.ArrivedAtAnchor -= OnArrived;
+
+    /// <summary>The HUD outlives the scene: a hint that stands then would never go.</summary>
+    protected override void OnDestroyed()
+    {
+        Anchor.ArrivedAtAnchor -= OnArrived;
+        ShowHookTutorial(false);
+    }
 
     private void OnArrived(Anchor anchor, Character character)
     {
