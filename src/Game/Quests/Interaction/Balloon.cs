@@ -13,7 +13,7 @@ public sealed class Balloon : Behaviour
     [Content] private Animator _animator = null!;
 
     private readonly List<StateNames> mActiveStates = [];
-    private bool mPlayerIsFocusedHere, mIsShown;
+    private bool mPlayerIsFocusedHere, mIsShown, mHasChanged;
 
     [Content] public BalloonStatesData StatesData { get; private set; } = null!;
 
@@ -55,12 +55,15 @@ public sealed class Balloon : Behaviour
     {
         if (mActiveStates.Contains(state)) return;
         mActiveStates.Add(state);
+        mHasChanged = true;
         ScheduleUpdate();
     }
 
     public void RemoveState(StateNames state)
     {
-        if (mActiveStates.Remove(state)) ScheduleUpdate();
+        if (!mActiveStates.Remove(state)) return;
+        mHasChanged = true;
+        ScheduleUpdate();
     }
 
     public void SetState(StateNames state, bool isActive)
@@ -96,7 +99,9 @@ public sealed class Balloon : Behaviour
         }
         (_background.Sprite, _icon.Sprite) = (StatesData.BalloonBackground, state.GetSymbol(StatesData));
         _icon.Color = state.Color.WithAlpha(_icon.Color.A);
-        if (!mIsShown || !_drawing.Active) ShowBalloon();
+        if (!mIsShown || mHasChanged) ShowBalloon();
+        else Enable();                                           // after a dialog
+        mHasChanged = false;
         _animator.Play(!state.Emphasize ? IDLE_NORMAL : mPlayerIsFocusedHere ? FOCUSED_IMPORTANT : IDLE_IMPORTANT);
     }
 
