@@ -2,11 +2,11 @@ using vorel.Corvane.Characters;
 
 /// <summary>How an enemy with a name comes: the game stands still, the camera goes to his spot, an omen shows, he appears, the camera returns.</summary>
 /// <param name="owner">Its timers end with it; it must call <see cref="ReleasePause"/> when it is destroyed.</param>
-public sealed class EnemyEntrance(Behaviour owner)
+/// <param name="untilEnemiesStand">Seconds from their summons until they are held, too.</param>
+public sealed class EnemyEntrance(Behaviour owner, float untilEnemiesStand)
 {
     private const float CAMERA_SPEED = 700;                      // units a second
     private const float MUSIC_FADE = 1, OMEN_TIME = 3, NAME_FADE_IN = 1, NAME_TIME = 2, NAME_FADE_OUT = 0.3f;        // seconds
-    private const float UNTIL_ENEMIES_STAND = 0.1f;              // seconds
 
     private bool mHoldsPause;
 
@@ -44,12 +44,12 @@ public sealed class EnemyEntrance(Behaviour owner)
         title.Alive()?.Initialize(showDetails: false);
         title.Alive()?.ShowText(name, "", NAME_FADE_IN);
         summon();
-        owner.After(UNTIL_ENEMIES_STAND, () =>
+        owner.After(untilEnemiesStand, () =>
         {
             ReleasePause();                                      // a pause only reaches those who are there when it begins
             HoldPause();
         });
-        owner.After(UNTIL_ENEMIES_STAND + NAME_TIME, () =>
+        owner.After(untilEnemiesStand + NAME_TIME, () =>
         {
             title.Alive()?.HideText(NAME_FADE_OUT);
             next();

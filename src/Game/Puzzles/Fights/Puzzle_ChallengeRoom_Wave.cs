@@ -40,7 +40,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
     /// <summary>In random order, the aggressive one last.</summary>
     private List<SummonedEnemy> Enemies => field ??= DrawOrder();
 
-    private EnemyEntrance Entrance => field ??= new(this);
+    private EnemyEntrance Entrance => field ??= new(this, untilEnemiesStand: 0.1f);
 
     public IReadOnlyList<SceneObject> GetElementsNeededToClear() => Warnable.ElementsNeededToClear;
 

@@ -17,7 +17,7 @@ public sealed class BountyController : Behaviour
     private static BountyInfos? Hunt => BountyManager.IsPlayerOnHunt ? GameStateManager.ActiveGameState!.bountyInfos : null;
     private static MainCharacter Hero => MainCharacter.Instance!;
 
-    private EnemyEntrance Entrance => field ??= new(this);
+    private EnemyEntrance Entrance => field ??= new(this, untilEnemiesStand: 0);
 
     protected override void OnCreated()
     {
