@@ -79,7 +79,9 @@ public sealed class Level_1_4 : AbstractLesson
 
     protected override void OnDestroyed()
     {
-        if (mIsTeaching && Hud) SetTeaching(false);
+        if (!mIsTeaching || !Hud) return;
+        Hud.Focus.FadeOut(disableAtTheEnd: true);
+        SetTeaching(false);
     }
 
     private IEnumerator<Wait> LureTutorial()
@@ -92,6 +94,7 @@ public sealed class Level_1_4 : AbstractLesson
             yield return UntilNothingIsShown;
             yield return Wait.For(Run(TeachSwapping()));
         }
+        else yield return Wait.Seconds(2);
         if (!IsRunningQuest(_cutBamboosQuest)) yield break;
         PointAt(_bamboo, eBalloonIconTypes.LureSaw);
         yield return Wait.Until(() => !IsRunningQuest(_cutBamboosQuest));
@@ -116,9 +119,10 @@ public sealed class Level_1_4 : AbstractLesson
             yield return Wait.Frame;
             if (!mHasSwapped && ControllerManager.TestCommandDown(Commands.SETTINGS_COMMAND)) SwapLureButton.Instance.TryToggleLure();
         }
-        SetTeaching(false);
+        Hud.Focus.FadeOut(disableAtTheEnd: true);
         yield return Wait.Seconds(0.2f);
         Hero.LockInput = false;
+        SetTeaching(false);
         yield return Wait.Seconds(1);
     }
 
@@ -132,7 +136,6 @@ public sealed class Level_1_4 : AbstractLesson
         {
             SwapLureButton.Instance.OnChangeLureEvent -= OnSwapped;
             KeepWritten(null);
-            Hud.Focus.FadeOut(disableAtTheEnd: true);
         }
     }
 
@@ -152,7 +155,7 @@ public sealed class Level_2_2 : AbstractLesson
 
     private IEnumerator<Wait> Teach()
     {
-        yield return Wait.Until(() => InventoryManager.FoundItem(_polearmItem));
+        yield return Wait.Until(() => InventoryManager.AmountOfItem(_polearmItem) > 0);
         PointAt(_spikes[0], eBalloonIconTypes.Polearm);
         yield return UntilAnyBreaks(_spikes);
         StopPointing();
