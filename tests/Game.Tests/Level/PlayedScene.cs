@@ -18,7 +18,7 @@ public sealed class PlayedScene : IDisposable
     private void WaitForIntro()
     {
         Game.Run(0.1f);
-        Game.RunUntil(() => OnScreenController.IsShowing, 10);
+        Game.RunUntil(() => OnScreenController.IsShowing || DialogManager.IsDialogHappening, 10);
     }
 
     /// <summary>The same game goes on in it.</summary>

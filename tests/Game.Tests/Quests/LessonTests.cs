@@ -31,6 +31,19 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_HUD_comes_when_the_first_quest_begins_and_not_between_the_steps_before()
+    {
+        using var game = GameHost.InScene("Tutorial");
+        game.Run(0.1f);
+        for (int frame = 0; Quest("A1_LastLesson").GetQuestState() != QuestStates.Running; frame++)
+        {
+            Assert.Equal((false, true), (OnScreenController.IsShowing, frame < 2000));
+            if (frame % 20 == 0 && DialogManager.IsDialogHappening) game.Press("TALK");
+            game.Step();
+        }
+    }
+
+    [Fact]
     public void Only_attacks_that_come_through_the_place_of_a_roll_count()
     {
         using var scene = ContinueInRing("A6_NotThere");

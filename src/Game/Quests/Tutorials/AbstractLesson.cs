@@ -6,7 +6,7 @@ using static vorel.Corvane.TinyFlyingFish;
 public abstract class AbstractLesson : Behaviour
 {
     private readonly List<FrameTask> mTasks = [];
-    private TinyFishHighlightable_Empty? mPoint;
+    private ScriptedTinyFishHighlightable? mPoint;
     private Action? mWrite;
 
     /// <summary>The player is in the middle of it.</summary>
@@ -34,6 +34,15 @@ public abstract class AbstractLesson : Behaviour
         Hero.StopRunner();
         DialogManager.StartDialog(lines, sheet);
         return Wait.Until(static () => !DialogManager.IsDialogHappening);
+    }
+
+    /// <summary>Lines of the sheet Quest. The wait ends when the player goes on after the last one; the dialog closes meanwhile.</summary>
+    protected static Wait SayUntilLastLine(DialogProperties[] lines)
+    {
+        bool isSaid = false;
+        Hero.StopRunner();
+        DialogManager.StartDialog(lines, _ => isSaid = true, LocalizationSheets.Quest);
+        return Wait.Until(() => isSaid);
     }
 
     /// <summary>Until the level's name, cards, dialogs and menus are out of the way.</summary>
@@ -76,14 +85,14 @@ public abstract class AbstractLesson : Behaviour
     protected void PointAt(Component target, eBalloonIconTypes icon)
     {
         StopPointing();
-        mPoint = target.Find<TinyFishHighlightable_Empty>() ?? target.Object.Add<TinyFishHighlightable_Empty>();
+        mPoint = target.Find<ScriptedTinyFishHighlightable>() ?? target.Object.Add<TinyFishHighlightable_Empty>();
         mPoint.Icon = icon;
         Hero.TinyFlyingFish.OnActivatedHighlitghtable(mPoint);
     }
 
     protected void StopPointing()
     {
-        if (mPoint && MainCharacter.Instance) mPoint.FinishTinyFish();
+        if (mPoint && MainCharacter.Instance) mPoint.OnHighlightableObjectiveCompleted();
         mPoint = null;
     }
 }

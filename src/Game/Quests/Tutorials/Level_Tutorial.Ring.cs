@@ -41,7 +41,7 @@ public sealed partial class Level_Tutorial
         mSpawnedSlug!.IsCurrentlyPassive = true;
         mSpawnedSlug.SendStateMessage(eStateMachineMessage.PatrolStayStill);
         yield return Wait.Seconds(1);
-        yield return Say(_beginRoll2Dialog, LocalizationSheets.Quest);
+        yield return SayUntilLastLine(_beginRoll2Dialog);
         GiveControlBack(this);
         QuestSystemManager.StartQuest(_roll2Tutorial);
         if (QuestSystemManager.IsQuestAlreadyRunning(_roll2Tutorial, out var progress)) _canvasRollTutorial.Initialize(progress);
@@ -92,7 +92,7 @@ public sealed partial class Level_Tutorial
         _canvasRollTutorial.Object.Active = false;
         AudioManager.Play(AudioID.Interface_RollTutorialError);
         yield return Wait.Seconds(0.3f);
-        yield return Say(_rollKillSlugDialog, LocalizationSheets.Quest);
+        yield return SayUntilLastLine(_rollKillSlugDialog);
         _canvasRollTutorial.Object.Active = IsDodging;
         yield return Wait.Seconds(0.5f);
         _canvasRollTutorial.HighlightText();

@@ -28,7 +28,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     {
         mSteps =
         [
-            new(_walkTutorial, ResumeWalk, ResumeWalk),
+            new(_walkTutorial, LetWalk, LetWalk),
             new(_comboTutorial, () => Run(BeginComboTutorial()), ArmDummy),
             new(_walkToRoll1, () => Run(BeginWalkToRoll1()), () => QuestSystemManager.StartQuest(_walkToRoll1)),
             new(_roll1Tutorial, () => Run(BeginRoll1Tutorial()), () => QuestSystemManager.StartQuest(_roll1Tutorial)),
@@ -44,7 +44,8 @@ public sealed partial class Level_Tutorial : AbstractLesson
         if (mStep < 0) return;
         if (!IsCompleted(_roll1Tutorial)) Hero.StateMachine.OnStateDidChange += TryStuckDialog;
         QuestSystemManager.EvtAnyQuestUpdated += OnQuestUpdated;
-        Run(Resume(mSteps[mStep]));
+        if (IsAhead(_walkTutorial)) Find<Level>()!.IntroView!.Closed += _ => OnIntroClosed();
+        else Run(Resume(mSteps[mStep]));
     }
 
     protected override void OnDestroyed()
@@ -74,8 +75,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     private IEnumerator<Wait> Resume(Step step)
     {
         yield return UntilNothingIsShown;
-        if (!IsCompleted(_walkTutorial) || step != mSteps[0]) step.Resume();
-        else Hero.LockInput = false;
+        if (step == mSteps[mStep]) step.Resume();
     }
 
     private void OnQuestUpdated(QuestProgress progress)
@@ -85,15 +85,16 @@ public sealed partial class Level_Tutorial : AbstractLesson
 
     // ---- walking
 
-    private void ResumeWalk()
+    private void OnIntroClosed()
     {
-        if (IsRunningQuest(_walkTutorial)) LetWalk();
-        else Run(BeginWalk());
+        if (IsAhead(_walkTutorial)) Run(BeginWalk());
+        else if (IsRunningQuest(_walkTutorial)) LetWalk();
+        else ReleaseHero();
     }
 
     private IEnumerator<Wait> BeginWalk()
     {
-        yield return Say(_firstDialog, LocalizationSheets.Quest);
+        yield return SayUntilLastLine(_firstDialog);
         TakeControl(this);
         yield return Wait.Seconds(0.25f);
         bool isLightAgain = false;
@@ -130,7 +131,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     private IEnumerator<Wait> BeginComboTutorial()
     {
         ShowHint(HudTutorialIds.Movement, false);
-        yield return Say(_beginComboDialog, LocalizationSheets.Quest);
+        yield return SayUntilLastLine(_beginComboDialog);
         ArmDummy();
     }
 
@@ -170,7 +171,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
 
     private IEnumerator<Wait> BeginRoll1Tutorial()
     {
-        yield return Say(_beginRoll1Dialog, LocalizationSheets.Quest);
+        yield return SayUntilLastLine(_beginRoll1Dialog);
         QuestSystemManager.StartQuest(_roll1Tutorial);
     }
 
@@ -185,7 +186,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     {
         Hero.LockInput = true;
         yield return Wait.Seconds(STUCK_FOR);
-        yield return Say(_roll1StuckDialog, LocalizationSheets.Quest);
+        yield return SayUntilLastLine(_roll1StuckDialog);
         Hero.LockInput = false;
         ShowHint(HudTutorialIds.Roll, !IsCompleted(_roll1Tutorial));
     }
