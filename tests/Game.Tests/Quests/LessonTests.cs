@@ -138,6 +138,18 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_hint_at_a_slug_for_the_hook_lasts_as_long_as_the_hero_is_near_and_leaves_the_stick_alone()
+    {
+        using var scene = new PlayedScene("1_1");
+        var (hint, stick) = (ControllerHUD.Instance.HookTutorial, ControllerHUD.Instance.MobileHookStick);
+        scene.Protect();
+        scene.Place("driftwood/hooked slugs fly");
+        Assert.Equal((true, Vector3.One), (hint.Active, stick.LocalScale));
+        scene.Place("driftwood/washed up", 0, -80);
+        Assert.False(hint.Active);
+    }
+
+    [Fact]
     public void The_stick_for_the_hook_comes_with_its_lesson_and_stays()
     {
         using var scene = new PlayedScene("Tutorial");

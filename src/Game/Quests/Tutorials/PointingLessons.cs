@@ -83,7 +83,7 @@ public sealed class FishTutorialSlug : AbstractLesson
         if (mIsTutorialHappening || !touch.Other.HeroFeet() || HasSeen(TutorialIDs.HookSlug) || !_slug || _slug.IsDead) return;
         mIsTutorialHappening = true;
         PointAt(_slug, eBalloonIconTypes.Hook);
-        ShowHint(HudTutorialIds.Hook, true);
+        Hud.HookTutorial.Active = true;                          // its stick has come with the lesson before
     }
 
     protected override void OnTriggerLeft(Touch touch)
@@ -96,7 +96,7 @@ public sealed class FishTutorialSlug : AbstractLesson
         if (!mIsTutorialHappening) return;
         mIsTutorialHappening = false;
         StopPointing();
-        ShowHint(HudTutorialIds.Hook, false);
+        if (Hud) Hud.HookTutorial.Active = false;
     }
 }
 
