@@ -14,7 +14,7 @@ public sealed class FireSwitchTutorial_Trigger : AbstractLessonTrigger
 
     protected override IEnumerator<Wait> Teach()
     {
-        bool isTriggered = _switch.IsPuzzleSolved;
+        bool isTriggered = !_switch.IsHittable;
         _switch.EventTriggered += () => isTriggered = true;
         PointAt(_switch, ID == TutorialIDs.FireSwitch1 ? eBalloonIconTypes.Sword : eBalloonIconTypes.Hook);
         yield return Wait.Until(() => isTriggered);
