@@ -67,7 +67,7 @@ public sealed class ScreensGallery : Behaviour
     private void BeginQuest()
     {
         var game = GameStateManager.ActiveGameState!;
-        game.SetMoney(game.Money + 25);
+        InventoryManager.ReceiveCoin(25);
         if (game.ActiveQuestProgresses.Count == 0) game.AddQuest(new(World.Content.Asset<QuestData>("B2a_Pointed"), [3, 1]));
         QuestTracker.Instance.SetTrackerOnLoad();
     }

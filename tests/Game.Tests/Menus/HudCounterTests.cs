@@ -9,7 +9,7 @@ public sealed class HudCounterTests : IDisposable
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(GameStateManager.NO_SLOT));
         mState = GameStateManager.ActiveGameState!;
-        mState.SetMoney(100);
+        InventoryManager.CoinAmount = 100;
         mGame.Run(0.6f);
     }
 
@@ -27,12 +27,17 @@ public sealed class HudCounterTests : IDisposable
         }
     }
 
-    private void Earn(int coins) => mState.SetMoney(mState.Money + coins);
+    private static void Earn(int coins)
+    {
+        if (coins > 0) InventoryManager.ReceiveCoin(coins);
+        else InventoryManager.LoseCoin(-coins);
+    }
 
     [Theory]
     [InlineData(10, 5, "+15")]
     [InlineData(10, -30, "-20")]
     [InlineData(10, -10, "+0")]
+    [InlineData(10, -500, "-490")]                                        // more than he has
     public void Coins_run_to_their_number_and_what_came_and_went_is_added_up(int first, int second, string sum)
     {
         Earn(first);
@@ -41,7 +46,7 @@ public sealed class HudCounterTests : IDisposable
         mGame.Run(0.5f);
         Earn(second);
         mGame.Run(0.5f);
-        Assert.Equal(($"{100 + first + second:00000}", sum), (Coins, Changes));
+        Assert.Equal(($"{Math.Max(0, 100 + first + second):00000}", sum), (Coins, Changes));
         mGame.Run(2.2f);
         Assert.Equal("", Changes);
     }

@@ -6,43 +6,46 @@ public abstract class CoinCounter : Behaviour
     private const float COUNT_ANIMATION_DURATION = 0.4f;                 // seconds that the number runs
     private const int DIGITS = 5;
 
-    private GameState? mGame;
-    private int mOldNumber, mOriginalValue, mShown = -1;
+    private int mOldNumber, mOriginalValue, mTargetValue;
     private double mStartedAt;                                           // seconds of game time
+    private bool mIsAnimating;
 
     protected UiText AmountText => _amountText;
 
-    protected abstract int AmountIn(GameState game);
-    protected virtual void UpdateMoneyAmount(int by) { }
+    protected abstract int Amount { get; }
 
-    protected override void OnEnabled() => SetMoneyOnLoad();
-
-    private void SetMoneyOnLoad()
+    // It lives as long as the process, like all that it listens to.
+    protected override void OnCreated()
     {
-        mGame = GameStateManager.ActiveGameState;
-        mOldNumber = mOriginalValue = mGame is null ? 0 : AmountIn(mGame);
-        Write(mOldNumber);
+        GameStateManager.EvtNewSaveAssigned += SetMoneyOnLoad;
+        SetMoneyOnLoad();
+    }
+
+    private void SetMoneyOnLoad() => ShowAtOnce(Amount);
+
+    private void ShowAtOnce(int total)
+    {
+        (mOldNumber, mIsAnimating) = (total, false);
+        _amountText.Write(total, DIGITS);
+    }
+
+    protected void UpdateMoney(int total)
+    {
+        if (!Object.ActiveInHierarchy)
+        {
+            ShowAtOnce(total);
+            return;
+        }
+        (mOriginalValue, mTargetValue, mStartedAt, mIsAnimating) = (mOldNumber, total, Clock.Now, true);
+        mOldNumber = total;
     }
 
     protected override void OnFrame()
     {
-        if (mGame != GameStateManager.ActiveGameState) SetMoneyOnLoad();     // another game goes on
-        if (mGame is null) return;
-        int amount = AmountIn(mGame);
-        if (amount != mOldNumber)
-        {
-            (mOriginalValue, mStartedAt) = (mOldNumber, Clock.Now);
-            int change = amount - mOldNumber;
-            mOldNumber = amount;
-            UpdateMoneyAmount(change);
-        }
-        if (mShown != amount) Write((int)MathF.Round(float.Lerp(mOriginalValue, amount, Math.Clamp((float)(Clock.Now - mStartedAt) / COUNT_ANIMATION_DURATION, 0, 1))));
-    }
-
-    private void Write(int amount)
-    {
-        mShown = amount;
-        _amountText.Write(amount, DIGITS);
+        if (!mIsAnimating) return;
+        float time = Math.Min(1, (float)(Clock.Now - mStartedAt) / COUNT_ANIMATION_DURATION);
+        _amountText.Write((int)MathF.Round(float.Lerp(mOriginalValue, mTargetValue, time)), DIGITS);
+        mIsAnimating = time < 1;
     }
 }
 
@@ -54,10 +57,20 @@ public sealed class MoneyHUD : CoinCounter
 
     private CoinChangedValueText? mCoinChangedText;
 
-    protected override int AmountIn(GameState game) => game.Money;
+    protected override int Amount => InventoryManager.CoinAmount;
 
-    protected override void UpdateMoneyAmount(int by)
+    protected override void OnCreated()
     {
+        base.OnCreated();
+        InventoryManager.EvtMoneyChanged += UpdateMoney;
+        InventoryManager.EvtMoneyChangedAmount += UpdateMoneyAmount;
+    }
+
+    /// <param name="amount">That was asked for: a full purse takes less, an empty one gives less.</param>
+    private void UpdateMoneyAmount(int amount, bool increasing)
+    {
+        if (!Object.ActiveInHierarchy) return;
+        int by = increasing ? amount : -amount;
         if (mCoinChangedText && !mCoinChangedText.HasStartedAnimate)
         {
             mCoinChangedText.UpdateValue(by);
@@ -71,7 +84,13 @@ public sealed class MoneyHUD : CoinCounter
 /// <summary>Pearls.</summary>
 public sealed class SpecialCoinHUD : CoinCounter
 {
-    protected override int AmountIn(GameState game) => game.SpecialCoin;
+    protected override int Amount => InventoryManager.SpecialCoinAmount;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        InventoryManager.EvtSpecialCoinChanged += UpdateMoney;
+    }
 }
 
 /// <summary>The keys that the hero carries. It looks for them each time it is shown.</summary>

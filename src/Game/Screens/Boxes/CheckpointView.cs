@@ -68,9 +68,9 @@ public sealed class CheckpointView : IInputReceivable
 
     public void RepairCheckpoint()
     {
-        if (IsClosing || GameStateManager.ActiveGameState is not { } game || game.Money < mInteractedCheckpoint.DropCoinValue) return;
+        if (IsClosing || InventoryManager.CoinAmount < mInteractedCheckpoint.DropCoinValue) return;
         AudioManager.Play(AudioID.Interface_UI_ConfirmOrOpen);
-        game.SetMoney(game.Money - mInteractedCheckpoint.DropCoinValue);
+        InventoryManager.LoseCoin(mInteractedCheckpoint.DropCoinValue);
         CloseMenu();
         mInteractedCheckpoint.Repair();
     }
