@@ -116,13 +116,20 @@ public sealed class NPC_Dante : AbstractNPC_Interactable
 
     private void OnScoreSent(TournamentRankData? receipt)
     {
-        if (receipt is null) WaitingServerResponseView.ShowNoAnswer();
-        else
+        try
         {
+            if (receipt is null)
+            {
+                WaitingServerResponseView.ShowNoAnswer();
+                return;
+            }
             Game.needToCheckForTournamentPrize = true;
             EndWithAward();
         }
-        Waiting.CloseMenu();
+        finally
+        {
+            Waiting.CloseMenu();                                 // whatever fails, the game goes on
+        }
     }
 
     /// <summary>The award is paid with the end, so that no save holds the one without the other.</summary>
