@@ -111,6 +111,7 @@ public static partial class GameStateManager
         FinishWriting();                                        // or the title would show, and go on from, the save before the last
         World.Current.Data.Settings.Delete(CHALLENGE_MARK);
         var game = ReadNewest(SaveNames.SAVE_GAMEPLAY, slot, out bool isNewer);
+        if (isNewer && game is not null) ReadNewest(SaveNames.SAVE_TIME, slot, out isNewer);      // a newer build writes both: one alone has a wrong bit
         if (isNewer) return new(GameCondition.Newer);
         if (game is null) return new(HasFiles(slot) ? GameCondition.Damaged : GameCondition.Absent);
         var states = NewGame(slot);
@@ -127,25 +128,26 @@ public static partial class GameStateManager
     private static AbstractGameState? ReadNewest(SaveNames name, int slot, out bool isNewer)
     {
         isNewer = false;
-        foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
-        {
-            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state)
+        foreach (bool isStrict in (bool[])[true, false])       // a file with a damaged key only when no other is sound
+            foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
             {
-                state.SaveSlot = slot;                          // the file's name counts: players copy a slot by renaming its files
-                return state;
+                if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild, isStrict) is { } state)
+                {
+                    state.SaveSlot = slot;                      // the file's name counts: players copy a slot by renaming its files
+                    return state;
+                }
+                isNewer |= isOfNewerBuild;
             }
-            isNewer |= isOfNewerBuild;
-        }
         return null;
     }
 
     /// <summary>A state from its document; null when it isn't sound.</summary>
     public static AbstractGameState? Deserialize(SaveNames name, string text) => TryRead(name, () => text, $"A document of {name} can't be read", out _);
 
-    private static AbstractGameState? TryRead(SaveNames name, Func<string> text, string complaint, out bool isNewer)
+    private static AbstractGameState? TryRead(SaveNames name, Func<string> text, string complaint, out bool isNewer, bool isStrict = false)
     {
         isNewer = false;
-        try { return StateReader.Read(sStateTypes[(int)name], text()); }
+        try { return StateReader.Read(sStateTypes[(int)name], text(), isStrict); }
         catch (Exception e)
         {
             isNewer = e is NewerBuildException;

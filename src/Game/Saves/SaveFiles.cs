@@ -46,7 +46,8 @@ internal sealed class SaveFiles(string folder)
     {
         string name = Path.GetFileName(file);
         return name.StartsWith(prefix, StringComparison.Ordinal) && name.EndsWith(ending, StringComparison.Ordinal)
-            && DateTime.TryParseExact(name[prefix.Length..^ending.Length], TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
+            && DateTime.TryParseExact(name[prefix.Length..^ending.Length], TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+            && time.Date < DateTime.MaxValue.Date ? time : null;         // no later save could have a name after that
     }
 
     public void Write(GameStateManager.SaveNames name, int slot, string document, DateTime now)
