@@ -14,15 +14,16 @@ public sealed partial class GameState
         HasChanged = true;
     }
 
-    /// <summary>A quest that the story has got since this game was saved is done for whoever is past it.</summary>
-    private void CompleteQuestsOfPast()
+    /// <summary>For games saved when two steps of a chain were still one quest, which had the name of the second.</summary>
+    private void AddFirstSteps()
     {
-        var quests = GameConfigurations.Instance.AllQuests;
-        for (int i = quests.Count - 1; i >= 0; i--)              // later ones first: they may be new themselves
+        foreach (var second in GameConfigurations.Instance.AllQuests)
         {
-            var quest = quests[i];
-            if (quest.IgnoreGameProgress || CompletedQuests.Contains(quest) || ActiveQuestProgresses.Exists(progress => progress.Data == quest)) continue;
-            if (CompletedQuests.Exists(done => done.Follows(quest)) || ActiveQuestProgresses.Exists(progress => progress.Data.Follows(quest))) CompletedQuests.Add(quest);
+            if (second.StepBefore is not { } first || CompletedQuests.Contains(first)) continue;
+            if (CompletedQuests.Contains(second)) CompletedQuests.Add(first);
+            if (ActiveQuestProgresses.Find(progress => progress.Data == second) is not { } running) continue;
+            running.Data = first;                                // its tasks were the first ones
+            if (TrackedQuest == second) TrackedQuest = first;
         }
     }
 

@@ -63,7 +63,7 @@ public sealed partial class GameState
         TournamentManager.StopTournamentCountdown();             // that of the slot that was played before
         if (tournamentStage > 0) TournamentManager.StartTournamentCountdown();
         if (BountyManager.IsPlayerOnHunt) BountyManager.Instance.StartHuntCountdown();
-        CompleteQuestsOfPast();
+        AddFirstSteps();
         foreach (var quest in CompletedQuests) GiveBackStock(quest);
         TakeUsedWeapons();
     }

@@ -35,11 +35,11 @@ public sealed class MapPageTests : MenuTestBase
     }
 
     [Theory]
-    [InlineData(0, "Camp 1_1 1_2")]
-    [InlineData(8, "Camp")]                                              // all rope is there: Diver waits for it
-    public void A_waypoint_is_marked_while_a_task_waits_in_its_area(int rope, string marked)
+    [InlineData("B1_LowWater", "1_2 1_4")]
+    [InlineData("B15_Hose", "Camp")]                                     // names no area
+    public void A_waypoint_is_marked_while_a_task_waits_in_its_area(string quest, string marked)
     {
-        OpenWaypoints("Camp 1_1 1_2 1_4", new QuestProgress(Asset<QuestData>("B15_Hose"), [rope, 0]));
+        OpenWaypoints("Camp 1_1 1_2 1_4", new QuestProgress(Asset<QuestData>(quest), quest == "B15_Hose" ? [0] : [1, 0, 0, 0]));
         Assert.Equal(marked, string.Join(' ', Waypoints.ListOfLocations.FindAll(entry => entry.Marker_HasQuest.Active).ConvertAll(entry => entry.DstArea.SceneName)));
     }
 

@@ -66,18 +66,19 @@ public sealed class MiniMapTests
         Assert.Equal([MapViewsMode.Expanded, MapViewsMode.Minimized, MapViewsMode.Rectracted], seen);
     }
 
-    [Fact]
-    public void Marks_stand_on_their_objects_and_on_every_exit_to_an_area_of_a_task()
+    [Theory]
+    [InlineData("B15a_EightRopes", "1_2")]
+    [InlineData("B15_Hose", "")]                                         // names no area, though Diver is in the camp
+    public void Marks_stand_on_their_objects_and_on_every_exit_to_an_area_that_a_task_names(string name, string marked)
     {
-        using var scene = new PlayedScene("1_2");
-        var quest = GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "B15_Hose")!;
+        using var scene = new PlayedScene("1_1");
+        var quest = GameConfigurations.Instance.AllQuests.First(quest => quest.Name == name)!;
         QuestSystemManager.SkipTo(quest, isCompleted: false);
         scene.Game.RunUntil(() => MiniMap.Instance, 5);
         MiniMap.Instance!.MiniMapIconsController.SetMiniMapQuestIcons();
-        var exits = MiniMap_Icons_Controller.All<TriggerSceneTransition>().FindAll(exit => quest.Tasks.Any(task => task.TaskAreas.Contains(exit.Area)));
-        Assert.NotEmpty(exits);
         var marks = MiniMap.Instance.MiniMapIconsController.QuestIcons;
-        Assert.All(exits, exit => Assert.Contains(marks, mark => mark.Target == exit.Object && mark.CurrentQuestsData.Contains(quest)));
+        var exits = MiniMap_Icons_Controller.All<TriggerSceneTransition>().FindAll(exit => marks.Any(mark => mark.Target == exit.Object && mark.CurrentQuestsData.Contains(quest)));
+        Assert.Equal(marked, string.Join(' ', exits.ConvertAll(exit => exit.Area.SceneName)));
         Assert.All(marks, mark => Assert.Equal(mark.Target.Position, mark.Place));
     }
 

@@ -124,14 +124,14 @@ public sealed class StoreTests : IDisposable
     public void Goods_that_are_sold_before_they_are_handed_over_must_be_collected_again()
     {
         var rope = Item("Material_Rope");
-        InventoryManager.SetItemOnInventory(new(rope, 8));
-        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>("B15_Hose"), [8, 0]));
+        InventoryManager.SetItemOnInventory(new(rope, 2));
+        Game.AddQuest(new(mGame.World.Content.Asset<QuestData>("B2a_Pointed"), [0, 2]));
         Open(StoreTypes.Item);
         Menu.SetPageToStoreSell();
         mGame.Run(0.3f);
         Panel.Grid.SelectElement(Panel.Grid.ItemNodes.Find(cell => cell.Item == rope)!);
         Press("TALK TALK COMMIT");
-        Assert.Equal((7, 7), (InventoryManager.AmountOfItem(rope), Game.ActiveQuestProgresses[^1].ProgressPerTask[0]));
+        Assert.Equal((1, 1), (InventoryManager.AmountOfItem(rope), Game.ActiveQuestProgresses[^1].ProgressPerTask[1]));
     }
 
     // ---- the books

@@ -74,19 +74,6 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Game.RunUntil(() => HuntState == QuestStates.Failed, 3);
     }
 
-    [Theory]
-    [InlineData(99, null)]
-    [InlineData(0, "no room")]
-    public void A_saved_hunt_that_names_no_enemy_or_room_is_dropped(int enemyIndex, string? room)
-    {
-        State.bountyInfos = SortAllBountyData(State.bountyDate = WallClock.UtcNow.Date.AddDays(1));
-        State.bountyInfos.minionEnemyDatas[0].enemyIndex = enemyIndex;
-        State.bountyInfos.challengeRoomProgressionId = room ?? State.bountyInfos.challengeRoomProgressionId;
-        State.AddQuest(new(Quest("C11_Hunt")));
-        Scene.GoTo(State.bountyInfos.sceneName);
-        Assert.False(IsPlayerOnHunt);
-    }
-
     [Fact]
     public void The_reward_is_in_the_same_save_as_its_finished_quest()
     {

@@ -111,8 +111,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     {
         const string DIVER = "the square/diver";
         Completed("B3_Swordfish", "B4a_Hum");
-        Do("quest B15_Hose running");
-        State.ActiveQuestProgresses[^1].ProgressPerTask = [7];           // as saved when collecting was its only task
+        Do("quest B15a_EightRopes running");
         Assert.Equal("Q_B_15_0_HOSE_TALK_RUNN", TalkTo(DIVER));
         Do("receive Material_Rope 9");
         ReadAll();
@@ -144,6 +143,20 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Theory]
+    [InlineData("B15_Hose")]
+    [InlineData("C10_Boots")]
+    [InlineData("D6_Lamp")]
+    [InlineData("E8_Chain")]
+    public void Diver_waits_where_the_maps_mark_his_errand_however_far_the_story_has_come(string errand)
+    {
+        Completed("E2_FourthKey");
+        Enter("City");
+        Do($"quest {errand} running");
+        Enter(Assert.Single(Quest(errand).Tasks[0].TaskAreas).SceneName);
+        Assert.StartsWith("quest-side", Ask("minimap.icons[diver].mark"));
+    }
+
+    [Theory]
     [InlineData("0 0 1 0")]
     [InlineData("1 1 1 0")]
     public void The_minimap_marks_the_exit_to_a_task_whether_it_is_done_or_not(string read)
@@ -158,7 +171,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void The_minimap_marks_enemies_whose_class_drops_what_a_quest_wants()
     {
-        Do("quest C10_Boots running");
+        Do("quest C10a_Soles running");
         Game.World.GoTo("2_2");
         Game.Run(3);
         Assert.StartsWith("quest-", Ask("minimap.icons[deck hand].mark"));
@@ -288,7 +301,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.Equal("NPC_SIGN1_IDLE_1", TalkTo(sign));
         for (int i = 0; i < 3; i++) Scene.Strike(sign, Interactors.CutPropInteractor);
         Game.RunUntil(() => !QuestSystemManager.IsShowing, 5);
-        Assert.Equal(("1", ""), (Ask("quests.all[C2_RudeSigns].progress[0]"), TalkTo(sign)));
+        Assert.Equal(("1", ""), (Ask("quests.all[C2a_ThreeSigns].progress[0]"), TalkTo(sign)));
         Scene.Reload();
         Assert.True(Scene.Get<BaseGroundProp>(sign).GetIsDestroyed());       // though the quest goes on
     }

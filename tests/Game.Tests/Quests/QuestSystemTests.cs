@@ -116,24 +116,15 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
     }
 
     [Fact]
-    public void An_errand_that_was_left_open_is_marked_where_its_giver_has_gone()
-    {
-        Do("quest D6_Lamp running");
-        Assert.Equal("3_1", Assert.Single(Quest("D6_Lamp").Tasks[^1].TaskAreas).SceneName);
-        Do("quest E1_DryFeet completed");
-        Assert.Equal("4_1", Assert.Single(Quest("D6_Lamp").Tasks[^1].TaskAreas).SceneName);
-    }
-
-    [Fact]
     public void What_one_quest_takes_another_no_longer_has()
     {
-        Completed("B3_Swordfish", "C1_Crossing");
+        Completed("A8_OwnHook");
         Do("give Material_Rope 8");
-        QuestSystemManager.StartQuest(Quest("B15_Hose"));
-        QuestSystemManager.StartQuest(Quest("C6_Hammer"));
-        Assert.Equal("5", Ask("quests.all[C6_Hammer].progress[0]"));
-        QuestSystemManager.CompleteQuest(State.ActiveQuestProgresses.Find(progress => progress.Data.Name == "B15_Hose")!);
-        Assert.Equal("0", Ask("quests.all[C6_Hammer].progress[0]"));
+        QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
+        Assert.Equal("2", Ask("quests.all[B2a_Pointed].progress[1]"));
+        State.AddQuest(new(Quest("B15_Hose")));
+        QuestSystemManager.CompleteQuest(State.ActiveQuestProgresses[^1]);
+        Assert.Equal("0", Ask("quests.all[B2a_Pointed].progress[1]"));
     }
 
     [Fact]

@@ -62,24 +62,17 @@ public sealed class GameStateTests : IDisposable
         Assert.Empty(mGame.WeaponStore);
     }
 
+    /// <summary>Collecting and handing over were one quest once, with the name of the second.</summary>
     [Fact]
-    public void Quests_that_are_newer_than_a_saved_game_are_done_for_whoever_is_past_them()
+    public void Quests_that_were_saved_before_they_became_two_steps_go_on_where_they_were()
     {
-        var all = GameConfigurations.Instance.AllQuests;
-        var last = all.Last(quest => !quest.IgnoreGameProgress && all.Any(quest.Follows))!;
-        mGame.CompletedQuests.Add(last);
+        QuestData Quest(string name) => mHost.World.Content.Asset<QuestData>(name);
+        mGame.CompletedQuests.AddRange([Quest("B15_Hose"), Quest("C1b_Sulking")]);
+        mGame.AddQuest(new(mGame.TrackedQuest = Quest("C2_RudeSigns"), [1, 0, 1, 0]));
         mGame.OnGameStateAssigned();
-        Assert.All(all.Where(last.Follows), quest => Assert.Contains(quest, mGame.CompletedQuests));
-    }
-
-    /// <summary>It began on the first day once.</summary>
-    [Fact]
-    public void The_last_quest_goes_on_in_games_in_which_it_has_begun_early_and_completes_nothing()
-    {
-        var quest = mHost.World.Content.Asset<QuestData>("H0_TheBigOne");
-        mGame.AddQuest(new(quest));
-        mGame.OnGameStateAssigned();
-        Assert.Equal((0, quest), (mGame.CompletedQuests.Count, Assert.Single(mGame.ActiveQuestProgresses).Data));
+        var signs = Assert.Single(mGame.ActiveQuestProgresses);
+        Assert.Equal((Quest("C2a_ThreeSigns"), signs.Data, "True False True"), (signs.Data, mGame.TrackedQuest, string.Join(' ', signs.Data.Tasks.Select(signs.IsCurrentTaskComplete))));
+        Assert.Contains(Quest("B15a_EightRopes"), mGame.CompletedQuests);
     }
 
     [Fact]

@@ -142,7 +142,7 @@ public sealed class MiniMap_Icons_Controller : IDisposable
     {
         foreach (var progress in mGame.ActiveQuestProgresses)
             foreach (var task in progress.Data.Tasks)
-                if (task.TaskAreas.Contains(exit.Area)) CreateQuestIcon(exit.Target, progress.Data);
+                if (Array.IndexOf(task.RawAreas, exit.Area) >= 0) CreateQuestIcon(exit.Target, progress.Data);
     }
 
     /// <summary>Enemies and props that only derive from the class that the task names aren't marked.</summary>

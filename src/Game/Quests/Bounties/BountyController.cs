@@ -25,11 +25,7 @@ public sealed class BountyController : Behaviour
         World.State.Add("hunt", () => Hunt is { } hunt ? new { Scene = hunt.sceneName, Leader = hunt.leaderEnemyName, Enemies = mEnemies.Count } : null);
     }
 
-    protected override void OnFirstFrame()
-    {
-        Find<SubAreaManager>()!.EventSubAreaDidChange += (_, _) => EndFight();
-        BountyManager.DropUnknownHunt();
-    }
+    protected override void OnFirstFrame() => Find<SubAreaManager>()!.EventSubAreaDidChange += (_, _) => EndFight();
 
     protected override void OnDestroyed()
     {

@@ -66,10 +66,6 @@ public sealed partial class BountyManager
         ],
     ];
 
-    private static bool IsKnown(EnemyBountyIndexes place) =>
-        (uint)place.mapRegionIndex < BOUNTY_ENEMIES.Length && (uint)place.areaIndex < BOUNTY_ENEMIES[place.mapRegionIndex].Length
-        && (uint)place.enemyIndex < BOUNTY_ENEMIES[place.mapRegionIndex][place.areaIndex].Length;
-
     public static EnemyBountyData EnemyAt(EnemyBountyIndexes place) => BOUNTY_ENEMIES[place.mapRegionIndex][place.areaIndex][place.enemyIndex];
 
     private static EnemyBountyData Small<T>() where T : AbstractEnemy => new(typeof(T), 1, 1, 1, IsBig: false);

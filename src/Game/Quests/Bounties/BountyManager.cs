@@ -26,17 +26,6 @@ public sealed partial class BountyManager : Singleton<BountyManager>
     private static bool IsUnlocked(BountyMapRegionUnlock region) =>
         GameConfigurations.Instance.AllQuests.First(quest => quest.UnlockBountyMapRegion == region)?.GetQuestState() == QuestStates.Completed;
 
-    /// <summary>A saved hunt may name a room or enemies that the tables haven't. Then it never was, and today's is on offer again.</summary>
-    public static void DropUnknownHunt()
-    {
-        if (RunningHunt is not { } running || GameStateManager.ActiveGameState is not { bountyInfos: { } hunt } game) return;
-        bool hasRoom = RoomsOf(CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION).Contains((hunt.sceneName, hunt.challengeRoomProgressionId));
-        if (hasRoom && IsKnown(hunt.leaderEnemyData) && hunt.minionEnemyDatas.TrueForAll(IsKnown)) return;
-        Log.Warning($"The saved hunt in {hunt.sceneName} names {(hasRoom ? "an enemy" : "a room")} that isn't in the tables, so it is dropped");
-        game.ActiveQuestProgresses.Remove(running);
-        (game.bountyDate, game.bountyInfos) = (default, null);
-    }
-
     // ---- the time
 
     public void StartHuntCountdown()

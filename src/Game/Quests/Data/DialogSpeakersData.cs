@@ -11,8 +11,6 @@ public sealed class Speaker : Asset
     [Content("said in turn; keys in the sheet NPCs")] private string[] _lines = [];
     [Content("said instead as the story goes on; the last that fits counts")] private QuestNpcLine[] _afterQuests = [];
 
-    [Content("where he is to be found from the end of a quest on; the last that is done counts, whatever areas his tasks name")] private PlaceAfterQuest[] _moves = [];
-
     [Content("whose voice he has")] public Throat Throat { get; private set; }
 
     private ClassReference? mType;
@@ -34,25 +32,12 @@ public sealed class Speaker : Asset
     /// <summary>What he says in turn. Who has no portrait speaks without a name.</summary>
     public List<DialogProperties> NpcDialogs => mNpcDialogs ??= DialogProperties.GetPropertiesFromLines(Portrait is null ? null : NPCType, _lines);
 
-    /// <summary>Null as long as he is where he was at first.</summary>
-    public AreaData[]? MovedTo => Array.FindLast(_moves, static move => move.After.GetQuestState() == QuestStates.Completed)?.Areas;
-
     public bool Is(Type type) => NPCType == type || _also.Any(other => other.Type == type);
 
     protected override void OnAuthored(Action<string> complain)
     {
         if (_text == "") complain("has no text");
     }
-}
-
-/// <summary>Somebody stands elsewhere from the end of a quest on.</summary>
-[ContentData]
-public sealed class PlaceAfterQuest
-{
-    [Content] public QuestData After { get; private set; } = null!;
-    [Content] public AreaData Area { get; private set; } = null!;
-
-    public AreaData[] Areas => field ??= [Area];
 }
 
 /// <summary>A line that somebody says while a quest point is met.</summary>

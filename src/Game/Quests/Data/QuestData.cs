@@ -36,8 +36,8 @@ public sealed class QuestData : Asset
     public string NameLocalized => GameTexts.GetTextFormatted(NameLocalizationID, LocalizationSheets.Quest);
     public DialogProperties[] Dialog => _dialog;
 
-    /// <summary>Whoever has completed it has completed the other, too.</summary>
-    public bool Follows(QuestData other) => Array.IndexOf(_after, other) >= 0;
+    /// <summary>Of its chain.</summary>
+    public QuestData? StepBefore => ChainState is ChainStates.Middle or ChainStates.Tail ? _after.First() : null;
 
     public QuestPoint[] PreRequisites =>
         mPreRequisites ??= _after.Length == 0 ? _preRequisites : [new QuestPoint(QuestStates.Completed, _after), .. _preRequisites];

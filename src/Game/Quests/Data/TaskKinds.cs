@@ -65,7 +65,6 @@ public sealed class TaskInteractData : TaskData
     [Content("whom or what; unless set, a script counts")] private ClassReference? _target;
     [Content("what is said then")] private DialogProperties[] _dialog = [];
     [Content("what is handed over")] private ItemAmount[] _takes = [];
-    [Content("only once the other tasks of its quest are done")] private bool _last;
 
     private TaskCollectData[]? mCollectTasks;
 
@@ -77,13 +76,6 @@ public sealed class TaskInteractData : TaskData
     public bool IsDelivery => _takes.Length > 0;
     public TaskCollectData[] CollectTasks => mCollectTasks ??= Array.ConvertAll(_takes, items => new TaskCollectData(items));
     public override int GetAmount() => Amount;
-
-    /// <summary>Some people move on with the story, and take an errand that was left open with them.</summary>
-    public override AreaData[] RawAreas =>
-        GameStateManager.ActiveGameState is not null && GameConfigurations.Instance.DialogSpeakers.TryGetSpeaker(TargetType, out var speaker) && speaker.MovedTo is { } place ? place : base.RawAreas;
-
-    /// <summary>Nobody pays for what the hero hasn't collected yet.</summary>
-    public bool IsDue => !_last || Array.TrueForAll(OwnerQuest.Tasks, static task => task is TaskInteractData { _last: true } || task.GetTaskState() == QuestStates.Completed);
 
     public override string DefaultText
     {

@@ -15,14 +15,12 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     {
         (InteractableObject, Balloon) = (Find<InteractableGameObject>()!, FindBelow<Balloon>(inactiveToo: true));
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
-        QuestSystemManager.EvtTaskDidUpdate += HandleAnyQuestUpdated;                // goods that are sold again
         UpdateBalloon();
     }
 
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
-        QuestSystemManager.EvtTaskDidUpdate -= HandleAnyQuestUpdated;
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
     }
 
@@ -36,7 +34,6 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     public virtual bool IsTargetOf(TaskInteractData task)
     {
-        if (!task.IsDue) return false;
         foreach (var component in Object.Components)
             if (task.TargetType?.IsInstanceOfType(component) == true) return true;
         return false;

@@ -13,6 +13,10 @@ public sealed class NPCPresence : Behaviour
         [Content("east and north in its room; units")] public Vector2? Position { get; set; }
         [Content("looks left; as it stands unless set")] public bool? FlipX { get; set; }
         [Content] public bool AllowStore { get; set; } = true;
+
+        /// <summary>It no longer counts from the end of this quest on.</summary>
+        internal QuestData? Until { get; init; }
+        internal bool IsMet => QuestPoint.HasMetConditions(false) && Until?.GetQuestState() != QuestStates.Completed;
     }
 
     private const float UNSEEN_AFTER = 1;                        // seconds, when the hero has left the room
@@ -25,6 +29,7 @@ public sealed class NPCPresence : Behaviour
 
     private BaseObjectLifetimeController? mLifetime;
     private PresenceState[] mStates = [];
+    private bool mAllowsStore = true;
 
     protected override void OnCreated()
     {
@@ -51,7 +56,7 @@ public sealed class NPCPresence : Behaviour
     {
         yield return new() { DisableObject = _since is not null || _after is not null };
         if (_since is not null) yield return new() { QuestPoint = new(QuestStates.Running, _since), InstantlyUpdate = true };
-        if ((_since ?? _after) is { } opening) yield return new() { QuestPoint = new(QuestStates.Completed, opening), InstantlyUpdate = true };
+        if ((_since ?? _after) is { } opening) yield return new() { QuestPoint = new(QuestStates.Completed, opening), InstantlyUpdate = true, Until = _until };
         if (_until is not null) yield return new() { QuestPoint = new(QuestStates.Completed, _until), DisableObject = true };
     }
 
@@ -59,14 +64,12 @@ public sealed class NPCPresence : Behaviour
 
     private void HandleAnyQuestUpdated(QuestProgress progress) => UpdateState(instantly: !mLifetime || IsAwake);
 
-    /// <summary>A later state that must wait for the room also holds back the earlier ones: who has gone must not come back meanwhile.</summary>
     private void UpdateState(bool instantly)
     {
         if (GameStateManager.ActiveGameState is null) return;
-        var state = Array.FindLast(mStates, static candidate => candidate.QuestPoint.HasMetConditions(false))!;
-        if (!instantly || state.InstantlyUpdate) Apply(state);
+        if (Array.FindLast(mStates, candidate => (!instantly || candidate.InstantlyUpdate) && candidate.IsMet) is { } state) Apply(state);
         if (Find<AbstractNPC_Merchant>() is not { } merchant) return;
-        merchant.HideStore = !state.AllowStore || _storeOpensAfter is not null && _storeOpensAfter.GetQuestState() != QuestStates.Completed;
+        merchant.HideStore = !mAllowsStore || _storeOpensAfter is not null && _storeOpensAfter.GetQuestState() != QuestStates.Completed;
         merchant.UpdateBalloon();
     }
 
@@ -75,6 +78,7 @@ public sealed class NPCPresence : Behaviour
         if (mLifetime) mLifetime.SetAbsent(state.DisableObject);
         else Object.Active = !state.DisableObject;
         if (state.DisableObject) return;
+        mAllowsStore = state.AllowStore;
         if (state.Position is { } place) Object.LocalPosition = new(place.X, 0, place.Y);
         if (state.FlipX is not { } flips) return;
         Object.LocalScale = Object.LocalScale with { X = MathF.CopySign(Object.LocalScale.X, flips ? -1 : 1) };

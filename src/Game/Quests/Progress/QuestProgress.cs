@@ -7,7 +7,7 @@ public sealed class QuestProgress
 
     public QuestData Data { get; set; }
 
-    /// <summary>A number for each task, in the order of the tasks. Shorter when the quest has got more tasks since it was saved.</summary>
+    /// <summary>A number for each task, in the order of the tasks. Shorter or longer when the quest has got other tasks since it was saved.</summary>
     public int[] ProgressPerTask { get; set; }
 
     public QuestProgress Copy() => new(Data, [.. ProgressPerTask]);
