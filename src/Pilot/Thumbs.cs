@@ -9,7 +9,7 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
     private const float REST_TIME = 0.2f;                        // seconds
     private const float PULL = 90;                               // canvas units
 
-    private static readonly Vector2 sGoesOn = new(1690, 700);    // every card has the button that goes on there, and talks listen everywhere
+    private static readonly Vector2 sAnywhere = new(1690, 700);  // talks listen everywhere
 
     private readonly HashSet<int> mDown = [];
     private int mLandedIn;                                       // frame, on the walking stick
@@ -49,10 +49,21 @@ internal sealed class Thumbs(PlayRun run) : Pad(run)
     {
         Commands.AIM_COMMAND => Throw().Concat(Wait(thenWait)),
         Commands.SETTINGS_COMMAND => Tap(MiddleOf(SwapLureButton.Instance.RectTrans.Object), thenWait),
-        Commands.COMMIT_COMMAND when !IsInMenu => IsHookInTheWay ? Wait(thenWait) : Tap(sGoesOn, thenWait),
+        Commands.COMMIT_COMMAND when !IsInMenu => IsHookInTheWay ? Wait(thenWait) : Tap(GoesOn, thenWait),
         Commands.TALK when !IsInMenu => Use(thenWait),
         _ => base.Press(command, thenWait),
     };
+
+    /// <summary>On a card, the last button goes on.</summary>
+    private static Vector2 GoesOn
+    {
+        get
+        {
+            var buttons = new List<SelectableButton>();
+            LayerManager.Instance.GetCurrentTopLayer().Alive()?.FindAllBelow(buttons);
+            return buttons is [.., var last] ? MiddleOf(last.Object) : sAnywhere;
+        }
+    }
 
     private static bool IsInMenu => Sight.IsMenuOpen || World.Current.SceneName == "MainMenu";
 

@@ -3,6 +3,8 @@ namespace Corvane.Engine;
 // What lies under the pointer.
 public sealed partial class Canvas
 {
+    private const float LEAST_AREA = 1e-8f;              // on the screen, of what is 1 unit wide and high; a scale of 0 leaves 1e-10
+
     /// <summary>Inner canvases are drawn, and asked, by the outer one.</summary>
     internal bool IsSeenBy(Camera camera) => Slot >= 0 && (Camera ? camera == Camera : (camera.Layers >> Object.Layer & 1) == 1 && IsInRangeOf(camera));
 
@@ -50,12 +52,12 @@ public sealed partial class Canvas
         return PointIn(graphic.Object, point, view) is { } inside && inside.X >= edges.X && inside.X <= edges.Z && inside.Y >= edges.Y && inside.Y <= edges.W;
     }
 
-    /// <summary>From the object's place along its own axes; null for what is seen edge-on.</summary>
+    /// <summary>From the object's place along its own axes; null for what is seen edge-on or has shrunk to nothing.</summary>
     private static Vector2? PointIn(SceneObject at, Vector2 point, in View view)
     {
         var frame = view.Frame(at.Placement);
         Vector2 way = point - frame.Origin, right = frame.Right, up = frame.Up;
         float area = right.X * up.Y - right.Y * up.X;
-        return area == 0 ? null : new Vector2(way.X * up.Y - way.Y * up.X, right.X * way.Y - right.Y * way.X) / area;
+        return MathF.Abs(area) < LEAST_AREA ? null : new Vector2(way.X * up.Y - way.Y * up.X, right.X * way.Y - right.Y * way.X) / area;
     }
 }

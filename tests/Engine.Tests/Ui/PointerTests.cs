@@ -114,6 +114,8 @@ public sealed class PointerTests : IDisposable, IDeviceSource
         Box("label", button, 0, 0, 200, 50, false);
         Assert.Equal("button enter", Do("180,120"));
         Assert.Equal("button exit", Do("220,120"));
+        button.LocalScale = Vector3.Zero;                                    // as buttons have it that are yet to grow
+        Assert.Equal("", Do("150,100"));
     }
 
     [Fact]

@@ -71,6 +71,9 @@ public sealed class TournamentDayTests : QuestFixture
     private void CollectPrize()
     {
         Assert.Equal(QuestStates.Running, Quest("F6_Prize").GetQuestState());
+        TalkUntil(() => TournamentFinalResultsView.Instance.IsOpen);
+        Game.Step();
+        Assert.Equal((true, false), (QuestStatus.IsShowing, QuestStatus.Instance.Find<Camera>()!.Enabled));      // the banner waits behind the result
         TalkUntil(() => State.tournamentPrizeSpecialCoins == 0);
         Idle(2);
         Assert.Equal((15, 1), (State.SpecialCoin, InventoryManager.AmountOfItem(Item("Token_1"))));

@@ -53,6 +53,21 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
+    public void A_page_stays_as_it_is_when_another_device_is_taken_up_on_it()
+    {
+        LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
+        ControllerHUD.Instance.OpenPlayerMenu();
+        Game.Run(0.5f);
+        var (list, item, look) = Places();
+        Assert.True(list < item && item < look);
+        Press("pad.LeftStick");
+        Assert.True(LastInputOrigin.IsGamepad());
+        Assert.Equal((list, item, look), Places());
+
+        static (float, float, float) Places() => (Inventory.Object.Position.X, Menu.GetModule<SelectedItemModule>().Object.Position.X, Menu.GetModule<PlayerLookModule>().Object.Position.X);
+    }
+
+    [Fact]
     public void A_locked_menu_hears_neither_keys_nor_clicks()
     {
         Press("PAUSE");

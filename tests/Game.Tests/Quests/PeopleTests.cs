@@ -275,6 +275,24 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.DoesNotContain("REMARK", told);
     }
 
+    [Theory]
+    [InlineData(LastInputOrigin.eInputOrigin.Touch)]
+    [InlineData(LastInputOrigin.eInputOrigin.Mouse)]
+    public void Fingers_talk_with_the_button_of_the_prompt_and_a_click_on_its_text_is_a_blow(LastInputOrigin.eInputOrigin device)
+    {
+        bool isTouch = device == LastInputOrigin.eInputOrigin.Touch;
+        LastInputOrigin.Instance.SetLastInput(device);
+        Scene.Place("the square/smith", -130, -60);
+        Game.Run(1.3f);
+        if (isTouch) Game.Hands.Touch(1505, 774);
+        else Game.Click(960, 968);
+        Game.Run(0.1f);
+        Assert.Equal(!isTouch, Scene.Hero.StateMachine.CurrentState is AbstractVudOverState_Attacking);
+        Game.Hands.LiftFinger();
+        Game.Run(0.5f);
+        Assert.Equal(isTouch, DialogManager.IsDialogHappening);
+    }
+
     [Fact]
     public void What_can_no_longer_be_used_leaves_the_prompt_to_its_neighbour()
     {

@@ -28,22 +28,24 @@ public sealed class BoxTests : IDisposable
     }
 
     [Theory]
-    [InlineData("A price")]
-    [InlineData("Three buttons")]
-    [InlineData("A hammer")]
-    public void Fingers_find_the_buttons_of_every_card_under_the_thumbs_and_the_last_one_always_at_the_same_place(string card)
+    [InlineData("A price", 156)]
+    [InlineData("Three buttons", 52.1f)]
+    public void The_buttons_of_a_question_stay_in_its_row_whichever_device_is_taken_up_and_a_finger_hits_them(string question, float gap)
     {
-        const float REACH = 538;                                         // of a thumb on a tablet 25 cm wide; canvas units
+        const float FINGER = 76;                                         // 1 cm on a tablet 25 cm wide; canvas units
         LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
-        var opener = mGame.FindAll<SelectableButton>().Find(button => button.TextMesh?.Text == card)!;
+        var opener = mGame.FindAll<SelectableButton>().Find(button => button.TextMesh?.Text == question)!;
         opener.OnClick.Invoke(opener.Object);
-        mGame.Run(3);
-        var places = new List<Vector2>();
-        foreach (var button in mGame.FindAll<SelectableButton>())
-            if (button.FindAbove<ThumbReach>() is not null && button.Object.GetParentCamera(includeInactive: true) is { IsRunning: true } camera) places.Add(camera.ToScreen(button.Object.Position));
-        Assert.NotEmpty(places);
-        Assert.All(places, place => Assert.True(Math.Min(place.X, 1920 - place.X) < REACH, $"{place}"));
-        Assert.Contains(places, place => place is { X: > 1600, Y: > 375 and < 385 });
+        foreach (var device in (LastInputOrigin.eInputOrigin[])[LastInputOrigin.eInputOrigin.Touch, LastInputOrigin.eInputOrigin.Gamepad, LastInputOrigin.eInputOrigin.Touch])
+        {
+            LastInputOrigin.Instance.SetLastInput(device);
+            mGame.Run(0.5f);
+            var row = new List<UiRect>();
+            foreach (var button in Box.Object.Descendant("buttons")!.Children)
+                if (button.Active) row.Add(button.Find<UiRect>()!);
+            Assert.All(row, button => Assert.True(button.Height >= FINGER));
+            for (int i = 1; i < row.Count; i++) Assert.Equal(gap, row[i].AnchoredPosition.X - row[i - 1].AnchoredPosition.X - row[i].Width, 0.1f);
+        }
     }
 
     [Fact]

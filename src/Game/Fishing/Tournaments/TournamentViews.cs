@@ -198,6 +198,13 @@ public sealed class TournamentFinalResultsView : AbstractTournamentResultView<To
         _prizeCoinAmountText.Write(game.tournamentPrizeSpecialCoins);
         _prizeTokenAmountText.Write(game.tournamentPrizeItems.Find(prize => prize.Item is Item_Token token && token.TournamentStage == stage)?.Amount ?? 0);
         Open(stage, game.tournamentPrizeData.FindLast(result => result.tournamentStage == stage), okCallback);
+        QuestStatus.Instance.Pause();                                    // the banner of the quest that has just ended would show above the view on 4:3
+    }
+
+    protected override void OnClosing()
+    {
+        base.OnClosing();
+        QuestStatus.Instance.Unpause();
     }
 }
 

@@ -7,8 +7,8 @@ public interface IHasInteractSubtitle
     string InteractSubtitle { get; }
 }
 
-/// <summary>Shows what the hero can do here, and what to press for it: for fingers, also a button where the right thumb is.</summary>
-public sealed class InteractSubtitle : Behaviour, IPointerDown, IPointerClick
+/// <summary>Shows what the hero can do here, and what to press for it: for fingers, also a button that does it.</summary>
+public sealed class InteractSubtitle : Behaviour, IPointerClick
 {
     private const float ANIMATION_DURATION = 0.3f, ALPHA_ANIMATION_TIME = 0.1f, SCALE_ANIMATION_TIME = 0.4f;         // seconds
 
@@ -74,19 +74,8 @@ public sealed class InteractSubtitle : Behaviour, IPointerDown, IPointerClick
         Animate(up: true);
     }
 
-    /// <summary>The button for fingers.</summary>
+    /// <summary>The button for fingers. The prompt itself lets pointers through.</summary>
     public void OnPointerClick(PointerEvent e)
-    {
-        if (LastInputOrigin.IsTouch()) Tap();
-    }
-
-    /// <summary>The prompt itself, with the mouse. Its press is also an attack, and that would come first.</summary>
-    public void OnPointerDown(PointerEvent e)
-    {
-        if (!LastInputOrigin.IsTouch()) Tap();
-    }
-
-    private void Tap()
     {
         mTappedIn = Clock.Frame;
         UIInteract();

@@ -158,14 +158,8 @@ public sealed partial class MenuView : SelectableItemContainerView
         if (!mOpenModulesList.Contains(module)) mOpenModulesList.Add(module);
     }
 
-    /// <summary>For fingers, the middle and the right change places: what can be pressed then lies under the right thumb, and a portrait in the middle.</summary>
-    private Vector3 PositionOf(Anchors anchor) => anchor switch
-    {
-        Anchors.TrueMiddle => PositionOf(Anchors.Middle) with { X = Object.Position.X },
-        Anchors.Middle when LastInputOrigin.IsTouch() => _anchorTransforms[(int)Anchors.Right].Position,
-        Anchors.Right when LastInputOrigin.IsTouch() => _anchorTransforms[(int)Anchors.Middle].Position,
-        _ => _anchorTransforms[(int)anchor].Position,
-    };
+    private Vector3 PositionOf(Anchors anchor) =>
+        anchor == Anchors.TrueMiddle ? PositionOf(Anchors.Middle) with { X = Object.Position.X } : _anchorTransforms[(int)anchor].Position;
 
     public void CloseAllModules()
     {

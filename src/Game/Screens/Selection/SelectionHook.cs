@@ -3,7 +3,6 @@ public sealed class SelectionHook : Behaviour
 {
     private static readonly Vector2 sPlace = new(16, -14);               // from the upper left corner of the widget; canvas units
     private const float SWAY = 4, SWAYS_PER_SECOND = 1.1f;               // canvas units
-    private const float LINE = 8;                                        // canvas units that its line reaches out of its box
     private const float SPEED = 22;                                      // how much of the way it makes in a second, each moment anew
 
     private UiImage mPicture = null!;
@@ -32,15 +31,12 @@ public sealed class SelectionHook : Behaviour
             return;
         }
         var widget = pointedAt.EdgesIn(mParent);
-        var target = Vector2.Max(new Vector2(widget.X, widget.W) + sPlace, new(LeftMost, float.MinValue));
+        var target = new Vector2(widget.X, widget.W) + sPlace;
         mSpot = mPicture.Enabled ? Vector2.Lerp(mSpot, target, 1 - MathF.Exp(-SPEED * Clock.UnscaledDelta)) : target;
         mPicture.Enabled = true;
         float sway = SWAY * MathF.Sin((float)(Clock.UnscaledNow * SWAYS_PER_SECOND % 1) * MathF.Tau);
         Object.LocalPosition = new(mSpot.X, mSpot.Y + sway, 0);
     }
-
-    /// <summary>Where all of it is still on the screen.</summary>
-    private float LeftMost => mScreen.Find<UiRect>()!.EdgesIn(mParent).X + mPicture.Rect!.Size.X * mPicture.Rect.Pivot.X + LINE;
 
     private UiRect? FindPointedAt()
     {

@@ -43,33 +43,6 @@ public sealed class WordsForFingers : Behaviour
     }
 }
 
-/// <summary>Gives its object another place or width while the player uses fingers, so that a thumb reaches it.</summary>
-public sealed class PlaceForFingers : Behaviour
-{
-    [Content("the anchored position then; canvas units")] private Vector2? _place;
-    [Content("how much wider it is then; canvas units")] private float _wider;
-
-    private Vector2 mUsualPlace, mUsualSize;
-
-    protected override void OnCreated()
-    {
-        var rect = Find<UiRect>()!;
-        (mUsualPlace, mUsualSize) = (rect.AnchoredPosition, rect.SizeDelta);
-        LastInputOrigin.Instance.OnInputChange += Choose;
-        Choose();
-    }
-
-    protected override void OnDestroyed() => LastInputOrigin.Instance.OnInputChange -= Choose;
-
-    private void Choose()
-    {
-        var rect = Find<UiRect>()!;
-        bool isTouch = LastInputOrigin.IsTouch();
-        rect.AnchoredPosition = isTouch && _place is { } place ? place : mUsualPlace;
-        rect.SizeDelta = mUsualSize + new Vector2(isTouch ? _wider : 0, 0);
-    }
-}
-
 /// <summary>Shows a button of the gamepad that is used, in the signs of its maker.</summary>
 public sealed class GamepadButtonSetter : Behaviour
 {
