@@ -41,8 +41,8 @@ public sealed class TournamentRuleTests() : QuestFixture("City")
     [Theory]
     [InlineData(2, MapRegion.Swamp, "1 Chum_Cup_Quality, 2 Fish_Cup_CMinus")]
     [InlineData(4, MapRegion.Tropical, "3 Fish_Cup_DMinus")]
-    [InlineData(5, MapRegion.Tropical, "1 Chum_Abundance, 1 Fish_Cup_CPlus")]
-    [InlineData(5, MapRegion.Desert, "1 Chum_Abundance, 1 Fish_Cup_SS")]
+    [InlineData(5, MapRegion.Tropical, "1 Chum_Cup_Abundance, 1 Fish_Cup_CPlus")]
+    [InlineData(5, MapRegion.Desert, "1 Chum_Cup_Abundance, 1 Fish_Cup_SS")]
     [InlineData(6, MapRegion.Desert, "1 Chum_Cup_Quality")]
     public void The_rivals_drop_follows_from_day_and_region(int day, MapRegion region, string drop) =>
         Assert.Equal(drop, Text(TournamentManager.GetDavedDropList(new(2024, 6, day), region)));

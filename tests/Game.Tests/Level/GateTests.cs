@@ -180,45 +180,32 @@ public sealed class GateTests : IDisposable
         Game.RunUntil(() => !IsOpen("levers/spring gate"), 0.2f);
     }
 
-    [Theory]
-    [InlineData("2_1", "removals/button", "removals/box")]
-    [InlineData("1_4_1", "the cloakroom/near button", "the cloakroom/brown box")]
-    public void A_box_on_a_spring_button_is_still_there_on_the_next_visit(string scene, string buttonPath, string boxPath)
-    {
-        AbstractPushableObject Box() => mScene.Get<AbstractPushableObject>(boxPath);
-        Puzzle_Button Button() => mScene.Get<Puzzle_Button>(buttonPath);
-        mScene.GoTo(scene);
-        var home = Box().Object.Position;
-        Box().PutAt(Button().Object.Position);
-        Game.RunUntil(() => Button().IsActivated, 1);
-
-        mScene.Reload();
-        Game.Run(0.5f);
-        Assert.True(Button().IsActivated && Vector3.Distance(Box().Object.Position, Button().Object.Position) < 1);
-
-        Box().PutAt(home);
-        Game.RunUntil(() => !Button().IsActivated, 1);
-        mScene.Reload();
-        Game.Run(0.5f);
-        Assert.Equal((false, home), (Button().IsActivated, Box().Object.Position));
-    }
-
     [Fact]
-    public void A_box_in_a_corner_is_back_at_its_place_when_the_hero_returns_but_stays_on_its_button()
+    public void A_box_goes_back_when_the_hero_leaves_its_room_unless_it_holds_a_button()
     {
         const string ROOM = "the box that wanted to be a key";
         mScene.GoTo("1_2");
         var (box, button) = (mScene.Get<PushableStatue>($"{ROOM}/idle box"), mScene.Get<Puzzle_Button>($"{ROOM}/button"));
         var home = box.Object.Position;
         mScene.Place($"{ROOM}/signpost", 0, -100);
-        box.PutAt(button.Object.Position + new Vector3(-100, 0, 100));
+        box.Object.Position = button.Object.Position;
+        Game.RunUntil(() => button.IsActivated, 1);
+        mScene.WatchShowcase();
+        box.Find<Collider>()!.Enabled = false;           // as long as a hook pulls it
+        Game.Run(0.2f);
+        box.Object.Position += new Vector3(-100, 0, 100);
+        box.Find<Collider>()!.Enabled = true;
         Visit();
         Assert.Equal(home, box.Object.Position);
 
-        box.PutAt(button.Object.Position);
+        box.Object.Position = button.Object.Position;
         Game.RunUntil(() => button.IsActivated, 1);
         Visit();
         Assert.True(button.IsActivated && Vector3.Distance(box.Object.Position, button.Object.Position) < 1);
+
+        mScene.Reload();                                 // the press is saved, the box isn't
+        Game.Run(0.5f);
+        Assert.Equal((true, home), (mScene.Get<Puzzle_Button>($"{ROOM}/button").IsActivated, mScene.Get<PushableStatue>($"{ROOM}/idle box").Object.Position));
 
         void Visit()
         {
@@ -227,20 +214,6 @@ public sealed class GateTests : IDisposable
             mScene.Place($"{ROOM}/signpost", 0, -100);
             Game.Run(0.5f);
         }
-    }
-
-    [Fact]
-    public void Who_leaves_the_game_on_a_spring_button_finds_it_up_and_its_gate_closed()
-    {
-        const string ROOM = "the box that wanted to be a key";
-        mScene.GoTo("1_2");
-        mScene.Place($"{ROOM}/button");
-        Game.RunUntil(() => IsOpen($"{ROOM}/north gate"), 5);
-        mScene.WaitForControl();
-        Game.World.GoTo("1_2");
-        Game.Run(0.1f);
-        Assert.Equal((false, false), (mScene.Get<Puzzle_Button>($"{ROOM}/button").IsActivated, IsOpen($"{ROOM}/north gate")));
-        Assert.Equal(1, Clock.Scale);                    // no showcase of a gate that closes
     }
 
     [Fact]
@@ -266,16 +239,17 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
-    public void A_timed_gate_shuts_again_unless_the_hero_is_through()
+    public void A_timed_gate_shows_each_change_and_shuts_unless_the_hero_is_through()
     {
         mScene.Strike("levers/hourglass");
-        Game.RunUntil(() => IsOpen("levers/timed gate"), 0.4f);
+        mScene.WatchShowcase();
         Game.Run(2);
         mScene.Strike("levers/hourglass");               // winds it up again, without shutting the gate
         Assert.Equal(3.2f, mScene.TimeUntil(() => !IsOpen("levers/timed gate")), 0.1f);
+        mScene.WatchShowcase();
 
         mScene.Strike("levers/hourglass");
-        Game.RunUntil(() => IsOpen("levers/timed gate"), 0.4f);
+        mScene.WatchShowcase();
         mScene.Place("levers/timed gate");
         Game.Run(5);
         Assert.True(IsOpen("levers/timed gate"));
@@ -317,19 +291,6 @@ public sealed class GateTests : IDisposable
         Assert.True(IsOpen("locks/wall of fire"));
         mScene.Reload();
         Assert.True(IsOpen("locks/wall of fire") && !mScene.Get<Puzzle_Firewall_Switch>("locks/pole").IsHittable);
-    }
-
-    [Theory]
-    [InlineData(170, true)]                              // behind the wall of its closet
-    [InlineData(-90, false)]
-    public void A_blow_does_not_reach_a_switch_through_a_wall(float north, bool isBurning)
-    {
-        const string POLE = "the boiler room/pole of the closet";
-        mScene.GoTo("4_4_1");
-        mScene.Place(POLE, 0, north);
-        mScene.Hero.FishingRod.Attack(typeof(VudOverState_SwordAttack01), -MathF.Sign(north) * MathF.PI / 2);
-        Game.Run(0.3f);
-        Assert.Equal(isBurning, mScene.Get<Puzzle_Firewall_Switch>(POLE).IsHittable);
     }
 
     [Fact]

@@ -23,13 +23,13 @@ public sealed class WalkthroughTests
     [InlineData("2_2", "five seconds", "south gate", "at 22 16.5; cut coral; hook hourglass; walk 22 21.5")]
     [InlineData("4_1", "the harbour light", "wall of fire", "at 10 12; strike pole; walk 3.5 12")]
     [InlineData("4_1", "customs", "wall of fire", "at 7.5 11; hook pole; walk 6 12; walk 1.8 12")]
-    [InlineData("4_2", "the wishbone", "wall of fire", "at 7 9.6; open button; strike pole; walk 5 9; hook moon ring; walk 24 6; walk 27.3 6")]
+    [InlineData("4_2", "the wishbone", "wall of fire", "at 8 11.8; open button; strike pole; walk 5 9; hook moon ring; walk 24 6; walk 27.3 6")]
     [InlineData("4_3", "the bottom step", "wall of fire", "at 5.6 10.4; strike pole; walk 7 12; walk 24.5 12")]
     [InlineData("4_3_1", "three pots", "wall of fire", "at 23.4 9.6; strike the patient pot; walk 18.6 17; strike the middling pot; walk 14 16; walk 10 15.5; walk 9.5 9; hook the hasty pot; walk 7 6.5; walk 7 3.5")]
     [InlineData("4_4", "from far away", "wall of fire",
         "at 25.4 12; hook ring of the raft; hook first pole; ride 16.5; hook second pole; ride 11.5; hook third pole; hook ring of the west; walk 1.8 12")]
     [InlineData("4_4_1", "the boiler room", "wall of fire",
-        "at 25 13; strike pole of the hall; hook ring of the hall; walk 4.8 16.4; strike pole of the closet; hook way on; walk 6 11; walk 6 8")]
+        "at 25 13; strike pole of the hall; hook ring of the hall; walk 4.8 20; strike pole of the closet; hook way on; walk 6 11; walk 6 8")]
     [InlineData("3_3", "the lock", "yellow gate", "at 8.5 10; hook lever; walk 9 12; walk 14.6 12; hook lever; wait 0.5; walk 20 12")]
     [InlineData("3_3", "the window", "yellow gate", "at 15.2 18; strike lever; wait 1; walk 15 16.4; hook north ring; hook lever; walk 15 3.5")]
     [InlineData("3_3_1", "the foot of the stairs", "north gate", "at 12 9; wait 2; hook spring of sap; walk 17 9; hook thirsty shell; wait 3; walk 15 8; walk 15 3")]

@@ -211,7 +211,7 @@ public abstract class BaseGroundProp : BaseAnimatorProp, IAttackReceiver, IObjec
     public bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         attackResult = new(Killed: false, this, HasStagger: false);
-        if (attackObject.Owner == Object || this is IWarnableElement && this.IsShelteredFrom(attackObject)) return false;
+        if (attackObject.Owner == Object) return false;
         foreach (var interactor in sInteractors)
             if (attackInfo.HasFlag(interactor) && InternalOnHitByAttack(interactor, attackObject, attackInfo, hitPoint)) return true;
         return false;

@@ -5,7 +5,8 @@ namespace vorel.Corvane.PushableObject;
 
 /// <summary>
 /// A body that the hero moves by walking into it; physics does the pushing. It stands fast while he strikes or casts, and says when he
-/// starts and stops moving it. When he leaves its room, it goes back to where it stood at first, or he could push it into a corner for good.
+/// starts and stops moving it. When he leaves its room, it goes back to where it stood at first, or he could push it into a corner for good;
+/// on a spring button it stays.
 /// </summary>
 public abstract class AbstractPushableObject : Behaviour
 {
@@ -15,11 +16,9 @@ public abstract class AbstractPushableObject : Behaviour
     private SubAreaManager? mRooms;
     private Vector3 mStart, mPreviousPosition;
     private bool mIsTouchedByHero, mIsBeingPushed;
+    private Puzzle_Button? mButton;                              // that it came to last
 
     public event EventHandler? StartedPushing, StoppedPushing;
-
-    /// <summary>Of its room: boxes are wanted on them. They enter themselves.</summary>
-    public List<Puzzle_Button> SpringButtons { get; } = [];
 
     protected Body Body { get; private set; } = null!;
 
@@ -34,9 +33,6 @@ public abstract class AbstractPushableObject : Behaviour
     }
 
     protected override void OnCreated() => (Body, mStart, mPreviousPosition) = (Find<Body>()!, Object.Position, Object.Position);
-
-    /// <summary>It stands there as if it had been moved long ago. The height doesn't count.</summary>
-    public virtual void PutAt(Vector3 place) => Object.Position = mPreviousPosition = place with { Y = Object.Position.Y };
 
     protected override void OnFirstFrame()
     {
@@ -62,15 +58,16 @@ public abstract class AbstractPushableObject : Behaviour
 
     private void OnRoomChanged(SubAreaManager rooms, bool _)
     {
-        if (Object.Position != mStart && rooms.GetSubAreaOfRespectivePosition(Object) != rooms.CurrentSubArea && !HoldsButton()) PutAt(mStart);
+        if (mButton && mButton.IsHeldDownBy(Object) || rooms.GetSubAreaOfRespectivePosition(Object) == rooms.CurrentSubArea) return;
+        Object.Position = mPreviousPosition = mStart;
     }
-
-    private bool HoldsButton() => SpringButtons.Exists(button => button.IsHeldBy(this));
 
     private void OnHookCreated(AbstractLureBehaviour hook) => Body.IsKinematic = true;
     private void OnFishingFinished(FishingRod rod, bool canceled, bool gotSomething, IHookPullable? pulled) => Body.IsKinematic = false;
     private void OnAttackBegan(FishingRodSlasher slasher, Type attack, float angle) => Body.IsKinematic = true;
     private void OnAttackFinished(FishingRodPart slasher, bool canceled) => Body.IsKinematic = mRod && mRod.CurrentWorkingHook;
+
+    protected override void OnTriggerEntered(Touch touch) => mButton = touch.Other.Find<Puzzle_Button>() ?? mButton;
 
     protected override void OnContactBegan(Touch touch)
     {

@@ -38,12 +38,6 @@ public class ScriptedBox : AbstractPushableObject, IHookPullable
         Find<HookHighlighter>()?.Destroy();
     }
 
-    public override void PutAt(Vector3 place)
-    {
-        base.PutAt(place);
-        ArrivedOnIntermediatePosition(0);
-    }
-
     public void OnEndedPulling(float stunDuration) => mCollider.Enabled = true;
 }
 

@@ -64,7 +64,6 @@ public sealed class LeverSwitch : Behaviour, IWarnableElement, IAttackReceiver
     public bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         attackResult = new(false, this, false);
-        if (this.IsShelteredFrom(attackObject)) return false;
         if (attackObject.Owner && attackObject.Owner.Find<MainCharacter>() is not null) Press();
         return true;
     }

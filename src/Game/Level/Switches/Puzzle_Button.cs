@@ -1,5 +1,3 @@
-using vorel.Corvane.PushableObject;
-
 /// <summary>A button in the floor. Feet and boxes press it; it stays down, or only while something stands on it.</summary>
 public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression
 {
@@ -13,8 +11,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     [Content("for all else")] private Sprite _gateSpriteOff = null!, _gateSpriteOn = null!;
 
     private readonly List<Collider> mCollidersOnTop = [];
-    private readonly List<AbstractPushableObject> mBoxes = [];   // of its room, if it is volatile
-    private readonly List<AbstractPushableObject> mBoxesOnTop = [];            // also in the saved game
     private eSwitchActivationTargets? mTarget;
     private SchedulePayload? mVisitorCheck;
 
@@ -45,19 +41,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         _ => false,
     };
 
-    protected override void OnCreated()
-    {
-        Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
-        if (!_isVolatile) return;
-        FindAbove<RoomPlan>()?.Object.FindAllBelow(mBoxes, inactiveToo: true);
-        foreach (var box in mBoxes)
-        {
-            box.SpringButtons.Add(this);
-            if (GameStateManager.ActiveGameState?.GetObjectProgressionSerializable(KeyOf(box)) is { IsCompleted: true }) mBoxesOnTop.Add(box);
-        }
-        // Feet that held it down are gone. Its gate must know before it looks, or it would stand open and close before the player's eyes.
-        if (ObjectProgression.IsCompleted && !IsHeldByBox) ObjectProgression.CompleteProgress(false);
-    }
+    protected override void OnCreated() => Find<BaseObjectLifetimeController>()?.SleepOnlyRenderers();
 
     /// <summary>The first to ask decides the look.</summary>
     public void SetOnOffSprites(eSwitchActivationTargets target)
@@ -66,18 +50,16 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         ShowSprite();
     }
 
+    /// <summary>It would rise without that.</summary>
+    public bool IsHeldDownBy(SceneObject visitor) => mCollidersOnTop.Exists(collider => collider && collider.Object == visitor);
+
     public void SetActivationTarget(eSwitchActivationTargets target) => SetOnOffSprites(target);
 
     private void ShowSprite() => _spriteRenderer.Sprite = mTarget == eSwitchActivationTargets.Trap
         ? IsActivated ? _trapSpriteOn : _trapSpriteOff
         : IsActivated ? _gateSpriteOn : _gateSpriteOff;
 
-    /// <summary>The box that held it down is back on it, or the next visitor would let it rise.</summary>
-    public void CompleteObjectProgression()
-    {
-        IsActivated = true;
-        foreach (var box in mBoxesOnTop) box.PutAt(Object.Position);
-    }
+    public void CompleteObjectProgression() => IsActivated = true;
 
     protected override void OnTriggerEntered(Touch touch)
     {
@@ -86,7 +68,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         {
             mCollidersOnTop.Add(touch.Other);
             mVisitorCheck ??= this.Every(VISITOR_CHECK_INTERVAL, ForgetVanished);
-            RememberBoxes();
         }
         if (IsActivated) return;
         IsActivated = true;
@@ -107,7 +88,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
 
     private void TryRise()
     {
-        RememberBoxes();
         if (mCollidersOnTop.Count > 0) return;
         mVisitorCheck?.Stop();
         mVisitorCheck = null;
@@ -120,25 +100,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     {
         if (IsRemembered) Find<ObjectProgressionConfiguration>()?.CompleteProgress(isPressed);
     }
-
-    private void RememberBoxes()
-    {
-        foreach (var box in mBoxes)
-        {
-            bool isOnTop = mCollidersOnTop.Exists(visitor => visitor.Object == box.Object);
-            if (isOnTop == IsHeldBy(box)) continue;
-            if (isOnTop) mBoxesOnTop.Add(box);
-            else mBoxesOnTop.Remove(box);
-            if (IsRemembered && !GameStateManager.IsChallengePortalScene) GameStateManager.ActiveGameState?.UpdateObjectProgression(KeyOf(box), isOnTop);
-        }
-    }
-
-    /// <summary>The box stands on it, or was just put back there, and it would rise without that.</summary>
-    public bool IsHeldBy(AbstractPushableObject box) => mBoxesOnTop.Contains(box);
-
-    public bool IsHeldByBox => mBoxesOnTop.Count > 0;
-
-    private string KeyOf(AbstractPushableObject box) => $"{ObjectProgression.ProgressionIdKey}->{box.Name}";
 }
 
 /// <summary>A decoy among real buttons: it goes up in smoke, for good.</summary>

@@ -72,7 +72,6 @@ public sealed class RedYellowSwitch : Behaviour, IAttackReceiver
     public bool OnHitByAttack(AbstractAttack attackObject, AbstractAttackInfo attackInfo, Vector3 hitPoint, out AttackResult? attackResult)
     {
         attackResult = new(false, this, false);
-        if (this.IsShelteredFrom(attackObject)) return false;
         if (attackObject.TriggerCollider.Object.Layer == NewConstants.LayerNumbers.PLAYER_ATTACK) Flip();
         return true;
     }

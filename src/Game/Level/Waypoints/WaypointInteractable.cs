@@ -37,9 +37,6 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
     public static AreaData? Hub =>
         Game.KnownWaypoints.Find(area => area.AreaType == AreaTypes.City) ?? Game.KnownWaypoints.FindLast(area => area.AreaType == AreaTypes.Camp);
 
-    /// <summary>The lesson ends with a trip to the hub, so it can't be given there, nor in a place that becomes the hub by this discovery.</summary>
-    private static bool IsTutorialDue => !Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) && AreaData.CurrentArea().AreaType is not (AreaTypes.City or AreaTypes.Camp);
-
     // ---- states
 
     protected override List<PropState> InitializePropStates(out PropStateKey initialState)
@@ -48,7 +45,7 @@ public sealed partial class WaypointInteractable : AbstractTravelProp, IInteract
         return
         [
             State(Deactivated, "Deactivated")
-                .On(EnteredWaypointDiscoverRange, () => IsTutorialDue ? mTutorialActivation : mFirstActivation)
+                .On(EnteredWaypointDiscoverRange, () => Game.HasSeenTutorial(GameState.TutorialIDs.Waypoint) ? mFirstActivation : mTutorialActivation)
                 .On(Arriving, TravelLooping),
             Activation(mFirstActivation, ActivationSequence)
                 .On(WaitTimeFinished, () => InteractableObject.IsInsideInteractableRange ? PlayerOn : Activated),
