@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>Why somebody can't be hurt now; several may hold at once.</summary>
-public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea, NoControl }
+public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea }
 
 // His life: hits that he gets, hits that he gives, and his end.
 public abstract partial class Character
@@ -141,10 +141,13 @@ public abstract partial class Character
     public IReadOnlyList<int> CombatCollisionLayers => mCombatCollisionLayers ??= GetCombatLayersCollision();
     public IReadOnlyList<int> SceneCollisionLayers => mSceneCollisionLayers ??= GetSceneLayersCollision();
 
-    /// <summary>Attacks and traps that already touch him get their chance now: they won't touch him anew. With his colliders off, as in a flight, nothing does.</summary>
+    /// <summary>
+    /// Attacks and traps that already touch him get their chance now: they won't touch him anew. With his colliders off, as in a flight, nothing does,
+    /// nor behind an open menu, where a blow that stands still would strike again and again.
+    /// </summary>
     public void OnVulnerable()
     {
-        if (!DetectCollisions) return;
+        if (!DetectCollisions || PhysicsPauseManager.Instance.IsPaused) return;
         TellWhoWaits(CombatColliderContainer.Collider.OverlapBoxNonAlloc(mCollidersInOverlap, MaskOf(CombatCollisionLayers)));
         TellWhoWaits(SceneColliderContainer.Collider.OverlapCapsuleNonAlloc(mCollidersInOverlap, MaskOf(SceneCollisionLayers)));
     }

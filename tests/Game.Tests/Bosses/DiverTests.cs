@@ -112,6 +112,15 @@ public sealed class DiverTests : IDisposable
         Assert.Empty(Game.FindAll<Attack_ThornedCrystal>());
     }
 
+    [Fact]
+    public void The_wall_reaches_the_doorway()
+    {
+        ReadUntil(() => State is BossDiverState_IndianaJonesCrystals);
+        mScene.Place(ROOM + "last gate", 0, 45);
+        int life = mScene.Hero.CurrentLife;
+        Game.RunUntil(() => mScene.Hero.CurrentLife < life, 8);
+    }
+
     /// <summary>A dash has taken the hero through it, and the mouse still rests there.</summary>
     [Fact]
     public void The_next_blow_turns_back_to_a_hand_that_he_still_touches()

@@ -79,6 +79,26 @@ public sealed class ShamanTests : IDisposable
         Assert.Equal([typeof(BossShamanState_ThunderStrike)], AttacksWithin(30));
     }
 
+    [Theory]
+    [InlineData("west ring", -384, -223)]
+    [InlineData("west ring", -250, 180)]
+    [InlineData("east ring", 384, -223)]
+    [InlineData("east ring", 250, 180)]
+    public void Thunder_strikes_the_whole_island(string place, float east, float north)
+    {
+        mScene.Hero.SetInvulnerabilityValue(vorel.Corvane.Characters.CharacterDamageInvulnerabilitySources.Buff, false);
+        mScene.Place(ROOM + place, east, north);
+        var home = mScene.Hero.Position;
+        mScene.Game.RunUntil(() =>
+        {
+            mScene.Hero.LifeHeartController.RefillLife();
+            return State is BossShamanState_ThunderStrike;
+        }, 60);
+        mScene.Hero.Position = home;
+        int life = mScene.Hero.CurrentLife;
+        mScene.Game.RunUntil(() => mScene.Hero.CurrentLife < life, 5);
+    }
+
     [Fact]
     public void A_blow_at_the_shield_shocks_the_hero()
     {

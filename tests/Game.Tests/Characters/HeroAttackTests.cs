@@ -23,7 +23,6 @@ public sealed class HeroAttackTests : IDisposable
         mLevel.Game.Step();
         Send(InitializationFinished);
         (mHero.LockInput, mHero.LookingAngleInRadians) = (true, 0);      // or the resting pointer would turn the hero
-        mHero.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, false);
     }
 
     public void Dispose() => mLevel.Dispose();

@@ -96,26 +96,35 @@ public sealed class HeroTravelTests : IDisposable
         Assert.True(mHero.Position.X > here.X + 30);
     }
 
-    [Fact]
-    public void Nothing_hurts_him_until_the_player_has_control_again()
-    {
-        static bool IsHurt() =>
-            MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 }, hitFeedback: false, forceDamage: false);
+    private static bool Hurt() => MainCharacter.Instance!.OnHitTook(Vector3.UnitX, new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10 });
 
-        foreach (var (take, giveBack) in new (Action, Action)[]
+    /// <summary>A hit would give control back in the middle of it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nothing_hurts_him_in_a_cinematic(bool isOnItsWay)
+    {
+        if (isOnItsWay) Send(eStateMachineMessage.StartHatchTeleport);
+        mHero.RemovePlayerControl();
+        Assert.False(Hurt());
+        if (isOnItsWay) Send(eStateMachineMessage.EndHatchTeleport);
+        Assert.Equal((false, typeof(VudOverState_WaitingCinematics)), (Hurt(), mHero.StateMachine.CurrentStateType));
+        mHero.ReturnPlayerControl();
+        Assert.True(Hurt());
+    }
+
+    [Fact]
+    public void Who_is_struck_in_a_talk_gets_no_control_before_its_end()
+    {
+        DialogManager.StartDialog([new("COMPANION_DEAD_BY_DAVED_FISH", typeof(NPC_Companion))], LocalizationSheets.Other);
+        mGame.Run(1);
+        Assert.True(Hurt());
+        mGame.RunUntil(() => mHero.StateMachine.CurrentState is VudOverState_Idle, 2);
+        Assert.False(mHero.IsFree);
+        mGame.RunUntil(() =>
         {
-            (() => mHero.LockInput = true, () => mHero.LockInput = false),
-            (() => mHero.StateMachine.SetState(typeof(VudOverState_TakingInvisibleHit), null), () => mGame.RunUntil(() => mHero.StateMachine.CurrentState is VudOverState_Idle, 2)),
-            (() => Send(eStateMachineMessage.StartWaypointArriving), () => Send(eStateMachineMessage.EndWaypointArriving)),
-            (() => mHero.RemovePlayerControl(), () => mHero.ReturnPlayerControl()),
-            (() => mGame.World.GoTo("1_1"), () => mGame.RunUntil(() => OnScreenController.IsShowing, 10)),       // its name is shown first
-        })
-        {
-            take();
-            mGame.Step();
-            Assert.False(IsHurt());
-            giveBack();
-            Assert.True(IsHurt());
-        }
+            if (Clock.Frame % 20 == 0) mGame.Press("TALK");
+            return mHero.IsFree;
+        }, 10);
     }
 }

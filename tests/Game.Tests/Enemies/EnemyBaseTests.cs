@@ -387,13 +387,12 @@ public sealed class EnemyBaseTests
 
     /// <summary>It opens so many frames after the blow has landed; less than none: before.</summary>
     [Theory]
-    [InlineData("menu", -2, 1)]
-    [InlineData("menu", -1, 1)]
-    [InlineData("menu", 1, 1)]
-    [InlineData("menu", 6, 1)]
-    [InlineData("talk", -4, 0)]
-    [InlineData("talk", -1, 0)]
-    public void A_blow_that_a_menu_stops_lands_once_and_one_during_a_talk_hurts_nobody(string what, int after, int blows)
+    [InlineData("menu", -2)]
+    [InlineData("menu", -1)]
+    [InlineData("menu", 1)]
+    [InlineData("menu", 6)]
+    [InlineData("talk", -4)]
+    public void A_blow_that_has_begun_lands_once_whatever_opens(string what, int after)
     {
         int hitAt = 0, lost = 0;
         using (var ring = new Ring())
@@ -412,6 +411,6 @@ public sealed class EnemyBaseTests
         again.Game.Run(1);
         again.Game.Press("PAUSE");
         again.Game.Run(1);
-        Assert.Equal(life - blows * lost, again.Hero.CurrentLife);
+        Assert.Equal(life - lost, again.Hero.CurrentLife);
     }
 }

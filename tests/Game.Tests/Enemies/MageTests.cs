@@ -37,24 +37,6 @@ public sealed class MageTests
     }
 
     [Fact]
-    public void The_life_steal_waits_until_a_dialog_is_over()
-    {
-        using var ring = new Ring();
-        var mage = ring.Place<Enemy_Zombie_Mage_Desert>(500);
-        mage.StateMachine.SetState(mage.GetStateTypeOfType<ZombieMageDesertState_PreLifesteal>(), null);
-        ring.RunUntil<ZombieMageDesertState_Lifesteal>(mage);
-        int life = ring.Hero.CurrentLife;
-        DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);
-        ring.Game.Run(4);
-        Assert.Equal((life, false), (ring.Hero.CurrentLife, ring.Hero.IsFree));
-        ring.Game.RunUntil(() =>
-        {
-            if (DialogManager.IsDialogHappening && Clock.Frame % 20 == 0) ring.Game.Press("TALK");
-            return ring.Hero.CurrentLife < life;
-        }, 5);
-    }
-
-    [Fact]
     public void Distance_ends_the_life_steal()
     {
         using var ring = new Ring();

@@ -161,12 +161,14 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
-    public void Out_of_the_picture_he_comes_back_by_himself()
+    public void Out_of_the_picture_he_waits_for_the_hero()
     {
         mRing.Hero.Position += new Vector3(-600, 0, 0);
         mRing.Game.Run(2);
         var rival = Begin<DavedState_Aggressive>(typeof(Enemy_Daved_Tropical), 1200);
-        Assert.False(rival.IsInsideCameraFrustum);
+        mRing.Game.Run(5);
+        Assert.Equal((false, typeof(GenericEnemyState_Idle)), (rival.IsInsideCameraFrustum, rival.StateMachine.CurrentStateType));
+        mRing.Hero.Position += new Vector3(600, 0, 0);
         int life = mRing.Hero.CurrentLife;
         mRing.Game.RunUntil(() => mRing.Hero.CurrentLife < life, 30);
     }

@@ -47,26 +47,27 @@ public sealed class TurnTests
         }
     }
 
+    /// <summary>A slug lunges again every second.</summary>
     [Fact]
-    public void Nobody_starves_beside_another_species()
+    public void Nobody_starves_beside_a_slug()
     {
         const int SECONDS = 150, LEAST = 3;
         List<string> starved = [];
-        for (int i = 0; i < sSpecies.Length; i++)
-            for (int j = i + 1; j < sSpecies.Length; j++)
-                if (CountAttacks(SECONDS, sSpecies[i], sSpecies[j]) is var both && (both[0] < LEAST || both[1] < LEAST && sSpecies[j] != sDrainer)) starved.Add($"{sSpecies[i].Name} {both[0]}, {sSpecies[j].Name} {both[1]}");
+        foreach (var species in sSpecies)
+            if (CountAttacks(SECONDS, typeof(Enemy_Slug_Regular), species) is var both && (both[0] < LEAST || both[1] < LEAST && species != sDrainer)) starved.Add($"slug {both[0]}, {species.Name} {both[1]}");
         Assert.Empty(starved);
     }
 
-    [Fact]
-    public void In_a_crowd_each_small_one_attacks_about_as_often_as_the_others()
+    [Theory]
+    [InlineData(1, 45, 50)]
+    [InlineData(3, 65, 75)]
+    public void Slugs_lunge_as_fast_as_they_can(int slugs, int least, int most)
     {
-        int[] attacks = CountAttacks(60, typeof(Enemy_Slug_Regular), typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_Slug_Regular));
+        var herd = new Type[slugs];
+        Array.Fill(herd, typeof(Enemy_Slug_Regular));
+        int[] attacks = CountAttacks(120, herd);
         Array.Sort(attacks);
+        Assert.InRange(attacks.Sum(count => count), least, most);
         Assert.InRange(attacks[^1] - attacks[0], 0, 3);
-        Assert.InRange(attacks[0], 2, 5);                        // the pause after each blow holds for all of them
     }
-
-    [Fact]
-    public void A_slug_alone_lunges_as_fast_as_it_can() => Assert.InRange(CountAttacks(120, typeof(Enemy_Slug_Regular))[0], 45, 50);
 }

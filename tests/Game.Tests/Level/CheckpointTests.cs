@@ -136,22 +136,6 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_hurts_the_hero_while_a_lesson_or_a_dialog_holds_him()
-    {
-        bool IsHurt() => mScene.Hero.OnHitTook(Vector3.UnitX, new AttackInfo_Trap(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 10 });
-
-        mScene.Place(B, 0, -80);
-        Game.Run(1);
-        Assert.False(IsHurt());
-        mScene.WaitForControl();
-        DialogManager.StartDialog([new("LESSON_WAYPOINT_1", typeof(NPC_Companion))], LocalizationSheets.Other);
-        Assert.False(IsHurt());
-        mScene.WaitForControl();
-        Game.RunUntil(() => !DialogManager.IsDialogHappening, 1);
-        Assert.True(IsHurt());
-    }
-
-    [Fact]
     public void A_lesson_that_the_scene_cuts_short_gives_the_hud_back_and_is_given_again()
     {
         mScene.Place(B, 0, -80);

@@ -27,7 +27,7 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
-    public void A_blow_that_lands_as_the_menu_opens_strikes_once_and_not_before_it_closes()
+    public void A_blow_that_lands_as_the_menu_opens_strikes_once()
     {
         var hero = MainCharacter.Instance!;
         int life = hero.CurrentLife;
@@ -35,9 +35,24 @@ public sealed class MenuViewTests : MenuTestBase
         AbstractAttack.Create<Attack_ImmovableInvisible>(new AttackDataPack(info, hero.Position, Vector3.Zero, null, NewConstants.LayerNumbers.ENEMY_ATTACK));
         ControllerHUD.Instance.OpenPlayerMenu();
         Game.Run(4);
-        Assert.Equal(life, hero.CurrentLife);
         Press("PAUSE");
         Assert.Equal(life - new AttackHit(info).RealDamage, hero.CurrentLife);
+    }
+
+    [Fact]
+    public void Who_is_killed_as_the_menu_opens_begins_again()
+    {
+        var hero = MainCharacter.Instance!;
+        var info = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.None) { BaseDamage = 5000, AttackDuration = 1 };
+        AbstractAttack.Create<Attack_ImmovableInvisible>(new AttackDataPack(info, hero.Position, Vector3.Zero, null, NewConstants.LayerNumbers.ENEMY_ATTACK));
+        ControllerHUD.Instance.OpenPlayerMenu();
+        Game.Run(1);
+        if (Menu.IsOpen) Press("PAUSE");
+        Game.RunUntil(() =>
+        {
+            if (DialogManager.IsDialogHappening && Clock.Frame % 20 == 0) Game.Press("TALK");
+            return MainCharacter.Instance is { IsFree: true } next && next != hero;
+        }, 40);
     }
 
     [Theory]

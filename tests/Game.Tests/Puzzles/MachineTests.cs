@@ -231,7 +231,7 @@ public sealed class MachineTests : IDisposable
         Assert.IsType<VudOverState_FishingQuickmud>(hero.StateMachine.CurrentState);
         hero.RemovePlayerControl();
         mScene.Game.Run(2);
-        Assert.Equal((typeof(VudOverState_WaitingCinematics), true, false), (hero.StateMachine.CurrentStateType, hero.IsInvulnerable, hero.IsImmobilized));
+        Assert.Equal((typeof(VudOverState_WaitingCinematics), false), (hero.StateMachine.CurrentStateType, hero.IsImmobilized));
         Assert.Null(hero.TinyFlyingFish.BalloonIcon);
         hero.ReturnPlayerControl();
         Assert.IsType<VudOverState_Idle>(hero.StateMachine.CurrentState);

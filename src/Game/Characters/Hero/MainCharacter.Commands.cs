@@ -18,16 +18,7 @@ public sealed partial class MainCharacter
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
 
     /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
-    public bool LockInput
-    {
-        get;
-        set
-        {
-            field = value;
-            ProtectWithoutControl();
-        }
-    }
-
+    public bool LockInput { get; set; }
     public bool LockAttackInput { get; set; }
     public bool CanChangeLure { get; set; } = true;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;

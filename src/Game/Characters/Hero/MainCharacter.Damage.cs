@@ -35,6 +35,8 @@ public sealed partial class MainCharacter
     public bool IsInSlimyGround => mIsInSlimyGroundSemaphore.IsLocked;
     /// <summary>A cinematic, dialog, lesson or window has taken control from the player. Traps don't: he can struggle.</summary>
     public bool IsWithoutControl => LockInput || IsAwaitedByScene || !OnScreenController.IsShowing;
+    /// <summary>Also when one waits for him to land. A hit would give control back in the middle of it.</summary>
+    private bool IsInCinematic => IsAwaitedByScene || StateMachine.CurrentState is VudOverState_WaitingCinematics;
 
     protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => KNOCKBACK;
     protected override float GetStunDurationPosAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;
@@ -49,10 +51,10 @@ public sealed partial class MainCharacter
     public override bool OnHitTook(Vector3 normalizedDirection, AttackHit hit) => OnHitTook(normalizedDirection, hit, hitFeedback: true, forceDamage: false);
 
     /// <param name="hitFeedback">It throws him back, and he can't be hit again at once.</param>
-    /// <param name="forceDamage">Also while he can't be hurt.</param>
+    /// <param name="forceDamage">Also while he can't be hurt, but for cinematics.</param>
     public bool OnHitTook(Vector3 normalizedDirection, AttackHit hit, bool hitFeedback, bool forceDamage)
     {
-        if (IsDead || !forceDamage && (IsInvulnerable || StateMachine.IsCurrentStateHitInvulnerable()))
+        if (IsDead || IsInCinematic || !forceDamage && (IsInvulnerable || StateMachine.IsCurrentStateHitInvulnerable()))
         {
             if (!GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Buff)) return false;
             BuffController.CheckDamageInInvulnerable(hit);
@@ -90,9 +92,6 @@ public sealed partial class MainCharacter
 
     /// <summary>A spark where the other collider touches the hero's feet.</summary>
     public void PlayCombatHitEffect(Collider other) => CombatHitMaker.Create(Vector3.Clamp(other.Bounds.Center, Bounds.Min, Bounds.Max));
-
-    /// <summary>Nothing hurts him while he can't defend himself. Whatever takes control hides the HUD or locks his input, and so needn't see to it.</summary>
-    private void ProtectWithoutControl() => SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.NoControl, IsWithoutControl);
 
     /// <summary>The hero blinks while invulnerable after a hit.</summary>
     public void StayInvulnerableByDamage()

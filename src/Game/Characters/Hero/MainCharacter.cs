@@ -108,7 +108,6 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         FishingRod.AimingEnded += OnAimingChanged;
         FishingRod.OnFishingFinished += OnFishingFinished;
         OnScreenController.VisibilityChanged += OnControlsShownOrHidden;
-        ProtectWithoutControl();
         mInputDeviceController = ControllerManager.GetController<InputDeviceController>()!;
         AttachToCamera(attachInstantly: true);
         TinyFlyingFish.TeleportToToFollowPosition();
@@ -133,11 +132,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
         OnScreenController.VisibilityChanged -= OnControlsShownOrHidden;
     }
 
-    private void OnControlsShownOrHidden(bool isShown)
-    {
-        FishingRod.EndAiming();
-        ProtectWithoutControl();
-    }
+    private void OnControlsShownOrHidden(bool isShown) => FishingRod.EndAiming();
 
     private object Describe() => new
     {
@@ -261,15 +256,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     }
 
     /// <summary>A scene has begun while a hook or a hatch carried him: it takes him as soon as he has landed.</summary>
-    public bool IsAwaitedByScene
-    {
-        get;
-        set
-        {
-            field = value;
-            ProtectWithoutControl();
-        }
-    }
+    public bool IsAwaitedByScene { get; set; }
 
     public void RemovePlayerControl(Action? callback = null)
     {

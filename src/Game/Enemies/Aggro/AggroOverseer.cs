@@ -27,7 +27,6 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
 
     protected override void OnFrame()
     {
-        foreach (var minion in mCurrentAggroMinions) minion.Forget();
         // Asking for the hero searches the scene while there is none, so only when there is something to count down.
         if (!mCurrentAggroMinions.Exists(minion => minion.IsCoolingDown) || IsMainCharacterInAStateThatBlocksAggro()) return;
         foreach (var minion in mCurrentAggroMinions) minion.CustomUpdate(Clock.Delta);
@@ -63,9 +62,9 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         return false;
     }
 
-    /// <summary>Somebody else was refused an attack of that kind, or of one that shares its turns.</summary>
-    public bool IsSomebodyElseInLine(AbstractEnemy enemy, AggroCategories category) =>
-        mCurrentAggroMinions.Exists(minion => minion.Serves(category) && minion.IsSomebodyElseInLine(enemy));
+    /// <summary>Among those who share the turns of that kind of attack.</summary>
+    /// <inheritdoc cref="AggroMinion.OwesChaseSince"/>
+    public bool OwesChaseSince(double time, AggroCategories category) => mCurrentAggroMinions.Exists(minion => minion.Serves(category) && minion.OwesChaseSince(time));
 
     /// <summary>Whether that kind of attack is cooling down.</summary>
     public bool GetIsCategoryAllocated(AggroCategories category)

@@ -46,9 +46,6 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     /// <summary>It never attacks, so nobody is hunted by it.</summary>
     public virtual bool IsHarmless => false;
 
-    /// <summary>A hook, a blow or a fall keeps it from everything else.</summary>
-    public bool IsDazed => StateMachine.CurrentState is AbstractEnemyState_FishingStun or GenericEnemyState_DamagePause or AbstractEnemyState_DamageStagger or AbstractEnemyState_Knockdown;
-
     /// <summary>For states that hand the direction of an attack on to each other.</summary>
     public Vector3 CurrentAttackDirection { get; set; }
 
@@ -147,9 +144,8 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     /// <summary>Called by the spawner: an enemy from a pool begins anew.</summary>
     public virtual void ResetSomeoneConfigurationInSpawnedMonsters()
     {
-        IsSpawnedMonster = true;
+        (IsSpawnedMonster, IsCurrentlyPassive, EnergyDropped) = (true, false, null);
         UnregisterMainCharacterEvents();
-        EnergyDropped = null;
         RestoreLife();
     }
 

@@ -108,7 +108,6 @@ internal static class DavedGait
     public static string RunOr(this AbstractEnemy_Daved daved, string walkClip) => daved.HasRunMovement() ? "Run" : walkClip;
 }
 
-/// <summary>A jump may have taken him out of the picture: he comes back by himself, as nobody would look for him there.</summary>
 public sealed class DavedState_Aggressive(Character character) : GenericEnemyState_Aggressive(character)
 {
     private AbstractEnemy_Daved Daved => (AbstractEnemy_Daved)mEnemy;
@@ -118,9 +117,7 @@ public sealed class DavedState_Aggressive(Character character) : GenericEnemySta
 
     protected override bool PleaseSonMayIElectThisState(AbstractEnemyState? state, out Type? replacing)
     {
-        replacing = !mEnemy.IsInsideCameraFrustum ? StateOf<GenericEnemyState_Surrounding>()
-            : state is DavedState_MeleeAttack && Daved.IsMeleeingTooMuch() ? StateOf<DavedState_JumpingBack_ExploitAvoidance>()
-            : null;
+        replacing = state is DavedState_MeleeAttack && Daved.IsMeleeingTooMuch() ? StateOf<DavedState_JumpingBack_ExploitAvoidance>() : null;
         return replacing is null;
     }
 

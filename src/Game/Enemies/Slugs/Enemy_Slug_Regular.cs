@@ -85,10 +85,9 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
 {
     private const int LUNGE_FRAME = 40;
 
-    public override int MaxRange => 250;                         // units
+    private double mBeganAt = double.MinValue;
 
-    /// <summary>It lunges again every second, without a chase: nobody else would ever get a turn.</summary>
-    protected override bool ForcesItsTurn => !AggroOverseer.Instance.IsSomebodyElseInLine(mEnemy, AggroCategory);
+    public override int MaxRange => 250;                         // units
 
     protected override string GetAnimationName() => "Attack";
     protected override AudioID EnterSound => AudioID.Enemies_TropicalForest_Slug_Generic_PreAttack;
@@ -102,6 +101,15 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
 
     protected override AttackInfo_Enemy CreateAttackInfo() => new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 50, AttackDuration = 1 / 3f };
     protected override AttackDataPack GetAttackDataPack() => RidingDataPack(((Enemy_Slug_Regular)mEnemy).AttackColliderParent);
+
+    /// <summary>It lunges again every second, without a chase: whoever needs one would never get a turn.</summary>
+    protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => !AggroOverseer.Instance.OwesChaseSince(mBeganAt, AggroCategory) && base.TryBegin(dataPack);
+
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
+    {
+        base.OnStateActivated_Overridable(dataPack);
+        mBeganAt = Clock.Now;
+    }
 
     protected override void OnStateDeactivated_Overridable()
     {

@@ -59,7 +59,7 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
         Animator.CrossFade("Idle", 0);
         AllowHook(false);
         OnScreenController.HideStacked(mMainChar);
-        mMainChar.IsAwaitedByScene = false;                      // last: nothing may hurt him in between
+        mMainChar.IsAwaitedByScene = false;
     }
 
     public override void OnStateDeactivated()

@@ -40,16 +40,13 @@ public abstract class AbstractEnemyState_BaseAttacking(Character character) : Ab
     protected override float EnemyAnimationSpeed => mEnemy.AttackAnimationSpeed;
     protected override float GetAnimationSpeedMultiplier_Level2() => GetAttackAnimationSpeedMultiplier();
 
-    /// <summary>It takes the token also during a cooldown, and before those who stand in line.</summary>
-    protected virtual bool ForcesItsTurn => true;
-
     protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack)
     {
         var helper = GetUseHelperAttackStarterClass();
         mIAttackStarter = this as IAttackStarterState
             ?? (dataPack is StateDataPack_Enemy_FromPreAttackToAttack windUp ? windUp.AttackStarter : helper is { } category ? CreateDummyAttackStarter(category) : null);
         if (mIAttackStarter is null) return false;
-        if (!UseAggroAllocation || TryTakeAggro(mIAttackStarter.AggroCategory, ForcesItsTurn, evenIfHeroBlocksAggro: this is not IAttackStarterState)) return true;
+        if (!UseAggroAllocation || TryTakeAggro(mIAttackStarter.AggroCategory, forceUnlessLocked: true, evenIfHeroBlocksAggro: this is not IAttackStarterState)) return true;
         if (helper is null)
             Log.Info("<color=yellow><b>AbstractEnemyState_BaseAttacking tentou alocar aggro mas nao conseguiu, e nao possui um Attack Starter Helper. "
                 + "Provavelmente ele entrou de outra maneira que não foi pelo Aggressive. Ignore esta mensagem se foi o caso, procure o problema se não foi. "

@@ -49,7 +49,7 @@ public abstract class AbstractEnemyState_Lifesteal(Character character) : Abstra
 
     private void HitPlayer()
     {
-        if (Hero.IsDead || Hero.IsWithoutControl) return;
+        if (Hero.IsDead) return;
         ParticleRetriever.Emit(ParticleAlias.LifeStolen, Hero.Position + sHitParticleOffset);
         AudioManager.Play(AudioID.Enemies_Desert_Zombie_Mage_LifeGetOut, Hero.Position);
         Hero.OnHitTook(mEnemy.GetNormalizedDirectionToMainCharIgnoringY(), AttackInfo, hitFeedback: !Hero.IsTravellingWithHook, forceDamage: true);
