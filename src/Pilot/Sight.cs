@@ -98,11 +98,14 @@ internal static class Sight
     /// <summary>For the message of a step that fails. Tiles count as in the scene's file.</summary>
     public static string Describe()
     {
-        if (!MainCharacter.Instance) return $"scene {World.Current.SceneName}, control: {Fact("control")}";
+        string control = $"control: {Fact("control")}{Held()}";
+        if (!MainCharacter.Instance) return $"scene {World.Current.SceneName}, {control}";
         var enemies = Enemies.Select(enemy => $"{enemy.Name} at {TileOf(enemy.Position)}, life {enemy.CurrentLife}, {enemy.StateMachine.CurrentStateType?.Name}");
-        return $"the hero is in {World.Current.SceneName}, \"{Fact("hero.room")}\", at {TileOf(Hero.Position)}; control: {Fact("control")}; "
+        return $"the hero is in {World.Current.SceneName}, \"{Fact("hero.room")}\", at {TileOf(Hero.Position)}; {control}; "
             + $"screen: {Fact("layers[0].name") ?? "none"}; enemies: {string.Join("; ", enemies.DefaultIfEmpty("none"))}";
     }
+
+    private static string Held() => string.Concat(World.Current.State.Find("held")!.AsObject().Where(entry => $"{entry.Value}" != "").Select(entry => $", {entry.Key} held by {entry.Value}"));
 
     private static string TileOf(Vector3 place)
     {

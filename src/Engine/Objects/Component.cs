@@ -61,7 +61,7 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnTriggerEntered(Touch touch) { }
     protected internal virtual void OnTriggerInside(Touch touch) { }
-    /// <summary>Not raised when the other collider was switched off or destroyed: whoever counts visitors must look after those.</summary>
+    /// <summary>Also when the other collider was switched off or destroyed.</summary>
     protected internal virtual void OnTriggerLeft(Touch touch) { }
     protected internal virtual void OnContactBegan(Touch touch) { }
     protected internal virtual void OnContactHeld(Touch touch) { }

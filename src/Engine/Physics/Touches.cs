@@ -17,7 +17,7 @@ internal sealed class Touches(Physics physics)
     {
         public Collider A, B;
         public int SwitchedOffA, SwitchedOffB, SeenIn;
-        public bool IsTrigger, IsNew;
+        public bool IsTrigger, IsNew, IsTold;
         public Vector3 Point;
         public float When;                               // part of the way of a swept collider
 
@@ -95,7 +95,7 @@ internal sealed class Touches(Physics physics)
                 known.Point = point;
                 return;
             }
-            if (known.IsCurrent) Add(Change.Ended, known);       // a solid turned trigger, or back
+            if (known.IsCurrent || known.IsTrigger && known.IsTold) Add(Change.Ended, known);        // a solid turned trigger, or back; or switched off and on
         }
         else
         {
@@ -130,7 +130,7 @@ internal sealed class Touches(Physics physics)
                 pair.IsNew = false;
                 continue;
             }
-            if (isCurrent) Add(Change.Ended, pair);              // whoever was switched off parts without a word
+            if (isCurrent || pair.IsTrigger && pair.IsTold) Add(Change.Ended, pair);
             Forget(i);
         }
     }
@@ -169,9 +169,11 @@ internal sealed class Touches(Physics physics)
         {
             ref readonly var notice = ref mNotices[i];
             var (a, b) = (notice.Pair.A, notice.Pair.B);
-            if (!IsStillOn(a, notice.Pair.SwitchedOffA) || !IsStillOn(b, notice.Pair.SwitchedOffB)) continue;
             var callback = CallbackFor(notice.Change, notice.Pair.IsTrigger);
-            Tell(callback, new(a, b, notice.Pair.Point));
+            bool isOnA = IsStillOn(a, notice.Pair.SwitchedOffA), isOnB = IsStillOn(b, notice.Pair.SwitchedOffB);
+            if (!(isOnA && isOnB) && callback != Callbacks.TriggerLeft) continue;
+            if (notice.Change == Change.Began) mPairs[mPlaces[KeyOf(a, b)]].IsTold = true;
+            if (isOnA) Tell(callback, new(a, b, notice.Pair.Point));             // whoever stayed hears that the other was switched off
             if (IsStillOn(b, notice.Pair.SwitchedOffB)) Tell(callback, new(b, a, notice.Pair.Point));
         }
         Array.Clear(mNotices, 0, mNoticeCount);                  // holds on to nobody

@@ -45,7 +45,7 @@ public class Level : Behaviour
         TransitionLevelManager.SetCurrentLevel(this);
         mMainCharacter.Position = entry.NormalizedPosition(mAreaManager.CurrentSubArea!);
         mMainCharacter.CreateNavMeshAgent();
-        OnScreenController.HideStacked();
+        OnScreenController.HideStacked(this);
         mHidesControls = true;
         mMainCharacter.AttachToCamera(attachInstantly: true);
         LetHeroArrive(entry.SpawnPointType);
@@ -120,7 +120,7 @@ public class Level : Behaviour
     {
         if (!mHidesControls) return;
         mHidesControls = false;
-        OnScreenController.ShowStacked();
+        OnScreenController.ShowStacked(this);
     }
 
     protected override void OnDestroyed()

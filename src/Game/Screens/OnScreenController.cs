@@ -8,13 +8,15 @@ public sealed class OnScreenController : Behaviour
 
     private static OnScreenController? sController;
 
-    private readonly List<EngineObject> mHolders = [];   // once for each hide that they have not given back yet
-    private int mStack;                                  // the same for those that named no holder
+    private readonly Semaphore mHolders = new();
     private Camera? mCamera;
 
     static OnScreenController() => ProcessState.OnReset(() => (sController, IsShowing, VisibilityChanged) = (null, false, null));
 
     public static bool IsShowing { get; private set; }
+
+    /// <summary>By whom it is hidden.</summary>
+    public static string HeldBy => $"{sController.Alive()?.mHolders}";
 
     public static event Action<bool>? VisibilityChanged;
 
@@ -45,7 +47,6 @@ public sealed class OnScreenController : Behaviour
     public static void Show()
     {
         SetControllerStack(0);
-        if (sController) sController.mHolders.Clear();
         if (!IsShowing) SetShown(true);                          // last: a blow that has waited for the hero may begin the next scene
     }
 
@@ -65,50 +66,50 @@ public sealed class OnScreenController : Behaviour
         if (ControllerHUD.Instance) ControllerHUD.Instance.Object.Active = IsShowing;
     }
 
-    /// <summary>Until <paramref name="holder"/> gives it back or is destroyed: for whatever belongs to a scene.</summary>
-    public static void HideStacked(EngineObject holder)
+    /// <summary>Until <paramref name="holder"/> gives it back or is destroyed. What outlives its scene names itself with a text.</summary>
+    public static void HideStacked(object holder)
     {
         Hide();
-        if (sController) sController.mHolders.Add(holder);
+        if (sController) sController.mHolders.AddLock(holder);
     }
 
     /// <summary>Nothing happens unless <paramref name="holder"/> hides it.</summary>
-    public static void ShowStacked(EngineObject holder)
+    public static void ShowStacked(object holder)
     {
-        if (sController && sController.mHolders.Remove(holder)) ShowUnlessHeld();
+        if (sController && sController.mHolders.RemoveLock(holder)) ShowUnlessHeld();
     }
 
     protected override void OnFrame()
     {
-        if (mHolders.RemoveAll(static holder => !holder) > 0) ShowUnlessHeld();
+        if (mHolders.RemoveLocksOfDestroyed()) ShowUnlessHeld();
     }
 
     private static void ShowUnlessHeld()
     {
-        if (Stack <= 0 && sController.Alive()?.mHolders is null or []) Show();
+        if (!IsHeld) Show();
     }
 
-    /// <summary>For what outlives scenes. Give it back with <see cref="ShowStacked(Action)"/>.</summary>
+    /// <summary>Without a name. Give it back with <see cref="ShowStacked(Action)"/>.</summary>
     /// <param name="callback">Runs at once; sequences pass what comes next.</param>
     public static void HideStacked(Action? callback = null)
     {
-        if (Stack == 0) Hide();
-        SetControllerStack(Stack + 1);
+        if (!IsHeld) Hide();
+        if (sController) sController.mHolders.AddLock();
         callback?.Invoke();
     }
 
     public static void ShowStacked(Action? callback = null)
     {
-        SetControllerStack(Math.Max(0, Stack - 1));
+        if (sController) sController.mHolders.RemoveLock();
         ShowUnlessHeld();
         callback?.Invoke();
     }
 
-    private static int Stack => sController ? sController.mStack : 0;
+    private static bool IsHeld => sController && sController.mHolders.IsLocked;
 
     /// <summary>Changes the count without showing or hiding anything.</summary>
     public static void SetControllerStack(int value)
     {
-        if (sController) sController.mStack = value;
+        if (sController) sController.mHolders.NumberOfLocks = (uint)value;
     }
 }

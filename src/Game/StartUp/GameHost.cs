@@ -16,6 +16,7 @@ public static class GameHost
         world.Ending += GameStateManager.SaveBeforeQuitting;
         world.Ending += OnlineServices.Finish;                   // after the last save, whose cloud copy it waits for
         world.State.Add("control", WhoHasControl);
+        world.State.Add("held", WhoHoldsWhat);
         if (scene is null) world.OpenScene(Constants.SceneNames.START);
         else GoTo(scene);
         return world;
@@ -47,6 +48,21 @@ public static class GameHost
         if (hero.StateMachine.CurrentState is not VudOverState_Idle) return $"{hero.StateMachine.CurrentStateType?.Name}";
         return hero.IsFree ? "player" : "a hero who is held";
     }
+
+    /// <summary>Empty where nobody holds anything: whoever is stuck finds the culprit here.</summary>
+    private static object WhoHoldsWhat() => new
+    {
+        Scene = PhysicsPauseManager.Instance.HeldBy,
+        Time = TimeScalePauseManager.Instance.HeldBy,
+        Characters = LogicalPauseManager.Instance.HeldBy,
+        Hud = OnScreenController.HeldBy,
+        Light = FadeSimple.Instance.Alive()?.HeldBy,
+        Map = $"{ControllerHUD.Instance.Alive()?.MiniMapLock}",
+        Prompt = $"{ControllerHUD.Instance.Alive()?.Subtitles.Lock}",
+        Tracker = QuestTracker.Instance.Alive()?.HeldBy,
+        Input = $"{MainCharacter.Instance.Alive()?.InputLock}",
+        Attack = $"{MainCharacter.Instance.Alive()?.AttackLock}",
+    };
 
     /// <summary>For tests, without a window.</summary>
     public static HeadlessGame InScene(string scene) => new(() => Begin(scene: scene));

@@ -50,7 +50,7 @@ public sealed class TouchTests : PhysicsFixture
     }
 
     [Fact]
-    public void Switching_off_raises_no_exit_and_coming_back_is_a_new_entry_even_within_one_step()
+    public void Switching_off_is_an_exit_and_coming_back_a_new_entry_even_within_one_step()
     {
         var zone = Box(default, new(100, 100, 100), "zone", isTrigger: true);
         var item = Box(default, new(10, 10, 10), "item");
@@ -60,14 +60,14 @@ public sealed class TouchTests : PhysicsFixture
         Step();
         item.Enabled = true;
         Step();
-        Assert.Equal("zone entered item, zone entered item", TakeHeard());
+        Assert.Equal("zone entered item, zone left item, zone entered item", TakeHeard());
         item.Object.Active = false;
         item.Object.Active = true;
         Step();
-        Assert.Equal("zone entered item", TakeHeard());
+        Assert.Equal("zone left item, zone entered item", TakeHeard());
         item.Object.Destroy();
         Step(2);
-        Assert.Equal("zone inside item", TakeHeard());           // it lived to the end of that frame
+        Assert.Equal("zone inside item, zone left item", TakeHeard());           // it lived to the end of that frame
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class TouchTests : PhysicsFixture
         Listen(Box(default, new(9, 9, 9), "first"));
         Listen(Box(new(5, 0, 0), new(9, 9, 9), "second"));
         Step(3);
-        Assert.Equal("bolt entered first, first entered bolt", TakeHeard());
+        Assert.Equal("bolt entered first, first entered bolt, first left bolt", TakeHeard());
     }
 
     [Fact]

@@ -144,12 +144,13 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_hit_is_stunned_until_the_next_step_has_passed()
+    public void A_stun_that_is_set_in_the_table_of_a_weapon_counts()
     {
         Equip(AXE);
-        var table = InventoryManager.SelectedWeapon!.AttackInfoDic;
-        Assert.Equal((34 + 25 - 28 + 25) / 60f + 0.2f - 0.3f, table[typeof(VudOverState_AxeAttack01)].AttackInfo.PosTranslationStunningDuration, 0.001f);
-        Assert.Equal(0.4f, table[typeof(VudOverState_AxeAttack03)].AttackInfo.PosTranslationStunningDuration);
+        var axe = new Weapon_Axe();
+        axe.AttackInfoDic[typeof(VudOverState_AxeAttack01)] = new(typeof(Attack_Slash), new(AbstractAttackInfo.DazeTypes.Daze) { PosTranslationStunningDuration = 2 });
+        axe.UpdateStaggerDuration(mHero);
+        Assert.Equal(2, axe.AttackInfoDic[typeof(VudOverState_AxeAttack01)].AttackInfo.PosTranslationStunningDuration);
     }
 
     [Theory]

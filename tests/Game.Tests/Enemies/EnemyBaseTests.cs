@@ -248,6 +248,28 @@ public sealed class EnemyBaseTests
         ring.RunUntil<GenericEnemyState_RunningAway>(enemy, 1);
     }
 
+    [Fact]
+    public void Nobody_gets_away_between_two_steps_of_a_combo_even_if_the_second_comes_late()
+    {
+        using var ring = new Ring();
+        InventoryManager.EquipItem(ring.Game.World.Content.Asset<AbstractItem_Equipable>("Weapon_Axe_Tier2_5"));
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(150);
+        Strike();
+        ring.RunUntil<AbstractEnemyState_DamageStagger>(enemy, 0.2f);
+        bool hasGotAway = false;
+        enemy.StateMachine.OnStateDidChange += (machine, _) => hasGotAway |= machine.CurrentState is not (AbstractEnemyState_DamageStagger or GenericEnemyState_DamagePause);
+        ring.Game.Run(0.35f);
+        Strike();
+        Assert.False(hasGotAway);
+
+        void Strike()
+        {
+            enemy.RestoreLife();
+            ring.Hero.StateMachine.InterpretMessage(CharacterStateMachine.eStateMachineMessage.InputAttack);
+            ring.Game.RunUntil(() => enemy.CurrentLife < enemy.EnemyConfiguration.MaxLife, 2);
+        }
+    }
+
     /// <summary>They push it back while it circles him, and the hero stands in its way.</summary>
     [Theory]
     [InlineData(typeof(Enemy_Lobster_Melee_Leap))]

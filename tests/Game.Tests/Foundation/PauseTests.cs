@@ -64,4 +64,23 @@ public sealed class PauseTests : IDisposable
         LogicalPauseManager.Instance.Resume();
         Assert.False(waiter.IsPaused);
     }
+
+    [Fact]
+    public void What_several_hold_back_is_free_when_the_last_has_let_go_or_was_destroyed()
+    {
+        var heard = new List<bool>();
+        var held = new Semaphore(changed => heard.Add(changed.IsLocked));
+        var (lesson, gate) = (mWorld.NewObject("lesson"), mWorld.NewObject("gate"));
+        held.SetLock(lesson, true);
+        held.SetLock(lesson, true);
+        held.AddLock(gate);
+        Assert.Equal("lesson, gate", $"{held}");
+        held.RemoveLock();                                     // of somebody who has none
+        held.SetLock(lesson, false);
+        Assert.Equal("gate", $"{held}");
+        gate.Destroy();
+        mWorld.Step(0.1f);
+        held.RemoveLocksOfDestroyed();
+        Assert.Equal([true, false], heard);
+    }
 }

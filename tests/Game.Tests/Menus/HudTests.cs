@@ -45,6 +45,25 @@ public sealed class HudTests : MenuTestBase
     }
 
     [Fact]
+    public void A_banner_does_not_bring_the_map_back_into_the_fight_with_a_boss()
+    {
+        GoTo("2_3_1");
+        ControllerHUD.Instance.CheckpointIndicator.Show("CHECKPOINT");
+        Game.World.State.Do("place the flattest kingdom/audience -400 0");
+        Game.RunUntil(() => !OnScreenController.IsShowing, 2);
+        for (int presses = 0; presses < 100 && !OnScreenController.IsShowing; presses++)
+        {
+            Game.Press("COMMIT");
+            Game.Run(0.3f);
+        }
+        Game.Run(3);
+        Assert.False(ControllerHUD.Instance.MiniMapHolder.Active);
+        Assert.StartsWith("Puzzle_ChallengeRoom_Boss", Game.World.State.Find("held.map")!.GetValue<string>());
+        GoTo("1_2");
+        Assert.True(ControllerHUD.Instance.MiniMapHolder.Active);
+    }
+
+    [Fact]
     public void A_tap_on_the_large_map_puts_it_away()
     {
         GoTo("1_2");

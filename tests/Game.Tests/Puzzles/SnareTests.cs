@@ -1,6 +1,7 @@
 using Corvane.Game.Tests.Levels;
 using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
+using vorel.Corvane.VelocityProviders;
 
 namespace Corvane.Game.Tests.Puzzles;
 
@@ -337,6 +338,20 @@ public sealed class SnareTests : IDisposable
         totem.TryReceiveDamage(default, default, 3);
         Run(1);
         Assert.False(waiting.Object.Active || totem.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_totem_rests_when_the_hero_has_gone_also_by_hook(bool byHook)
+    {
+        var totem = Fire<Puzzle_DavedTotem>("Attack_DavedCapsule");
+        mScene.Game.RunUntil(() => StateOf(totem) == "IDLE_ON", 2);
+        var away = totem.Object.Position + new Vector3(1500, 0, 0);
+        if (byHook) Hero.HookTravel(new FixedFollowerVelocityProvider(4000, Hero.Position, away), null);
+        else Hero.Position = away;
+        Run(1);
+        Assert.NotEqual("IDLE_ON", StateOf(totem));
     }
 
     [Fact]

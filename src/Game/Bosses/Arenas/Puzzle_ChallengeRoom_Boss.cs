@@ -98,7 +98,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
 
     protected override void OnTriggerEnterWhenPuzzleNotSolved()
     {
-        ControllerHUD.Instance.HideMiniMap();
+        ControllerHUD.Instance.HideMiniMap(this);
         base.OnTriggerEnterWhenPuzzleNotSolved();
     }
 
@@ -131,7 +131,7 @@ public partial class Puzzle_ChallengeRoom_Boss : Puzzle_ChallengeRoom
         RestoreMusic();
         if (mSteps.Count == 0) Fight.EndIn(Object);
         OnPuzzleSummonSolved();
-        ControllerHUD.Instance.ShowMiniMap();
+        ControllerHUD.Instance.ShowMiniMap(this);
     }
 
     // ---- the queue

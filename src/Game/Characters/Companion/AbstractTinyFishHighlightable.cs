@@ -95,10 +95,9 @@ public sealed class SecretAreaTrigger : Behaviour
         hero.AddSecretAreaTrigger(this);
     }
 
-    // By bounds, not by the exit notice: there is none when the hook carries the hero out with his colliders off.
-    protected override void OnFrame()
+    protected override void OnTriggerLeft(Touch touch)
     {
-        if (mCurrentlyCollidingChar && !Find<Collider>()!.Bounds.IntersectsXAndZOnly(mCurrentlyCollidingChar.Bounds)) LetGo();
+        if (touch.Other.Hero()) LetGo();
     }
 
     protected override void OnDisabled() => LetGo();

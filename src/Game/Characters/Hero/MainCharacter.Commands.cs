@@ -18,8 +18,24 @@ public sealed partial class MainCharacter
     private float mElapsedTimeChargeAttack;                                    // seconds that the button is held, then seconds of charging
 
     /// <summary>Lessons take movement and weapons from him; he still looks about.</summary>
-    public bool LockInput { get; set; }
-    public bool LockAttackInput { get; set; }
+    public Semaphore InputLock { get; } = new();
+    /// <summary>He can do all but strike.</summary>
+    public Semaphore AttackLock { get; } = new();
+
+    /// <summary>For whoever has no name to give; it stays true while somebody else holds the lock.</summary>
+    public bool LockInput
+    {
+        get => InputLock.IsLocked;
+        set => InputLock.SetLock(this, value);
+    }
+
+    /// <inheritdoc cref="LockInput"/>
+    public bool LockAttackInput
+    {
+        get => AttackLock.IsLocked;
+        set => AttackLock.SetLock(this, value);
+    }
+
     public bool CanChangeLure { get; set; } = true;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;
     public bool IsSpecialAttackTriggered { get; private set; }

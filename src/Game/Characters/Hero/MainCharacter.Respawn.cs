@@ -22,24 +22,12 @@ public sealed partial class MainCharacter
         });
     }
 
-    // ---- the rival takes a chum and the best fish
-
+    /// <inheritdoc cref="TournamentManager.LoseToDaved"/>
     public void CheckIfDiedToDaved()
     {
         if (!sHasDiedToDaved) return;
         sHasDiedToDaved = false;
-        WhenFreeForNews(LoseToDaved);
-    }
-
-    private static void LoseToDaved()
-    {
-        var chum = (InventoryManager.PlayerInventory ?? []).Find(entry => entry is { Item: Item_Chum, Amount: > 0 })?.Item;
-        var fish = TournamentManager.GetCatch().First()?.Item;
-        if (chum is not null) InventoryManager.LoseItem(chum, 1);
-        if (fish is not null) InventoryManager.LoseItem(fish, 1);
-        if (chum is null && fish is null) return;
-        string loss = chum is null ? "FISH" : fish is null ? "CHUM" : "FISH_CHUM";
-        DialogManager.StartDialog([new($"COMPANION_DEAD_BY_DAVED_{loss}", typeof(NPC_Companion))], LocalizationSheets.Other);
+        WhenFreeForNews(TournamentManager.LoseToDaved);
     }
 
     /// <inheritdoc cref="TournamentManager.CheckPrize"/>

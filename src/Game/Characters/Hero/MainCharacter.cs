@@ -162,6 +162,7 @@ public sealed partial class MainCharacter : Character, ICameraFollowable
     protected override void OnFrame()
     {
         base.OnFrame();
+        InputLock.RemoveLocksOfDestroyed();
         if (!CanUpdateInternally) LetGoOfAim();
         if (mInvulnerableSchedulePayload is not null && (Clock.Delta == 0 || PausableBehaviour.IsPaused)) SetVisibility(true);       // no blink lasts for a whole dialog
     }

@@ -86,7 +86,7 @@ public abstract class AbstractAttackInfo
     public DazeTypes DazeType { get; private set; }
     public float AttackReceiverTranslation { get; set; } = 30;   // units that he is pushed
     public float AttackReceiverTranslationDuration { get; init; } = 0.3f;     // seconds
-    public float PosTranslationStunningDuration { get; set; } = 0.4f;        // seconds, after the push
+    public float PosTranslationStunningDuration { get; set; } = 0.4f;        // seconds, after the push; the hero is never stunned by it
     /// <summary>Goes through guards and shells, and pushes farther.</summary>
     public bool IsSpecialProtectionBreakingAttack { get; init; }
     /// <summary>Real seconds that the whole game stands still when it hits a character; for the last blow of a heavy combo.</summary>

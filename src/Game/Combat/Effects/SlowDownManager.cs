@@ -22,7 +22,7 @@ public sealed class SlowDownManager : Behaviour
         {
             sIsRunning = true;
             if (!World.Current.Find<SlowDownManager>()) Create();
-            TimeScalePauseManager.Instance.Pause();
+            TimeScalePauseManager.Instance.Pause(holder: nameof(SlowDownManager));
         }
         sCurrentTime = 0;
         sCurrentTargetTime = targetTime;
@@ -47,7 +47,7 @@ public sealed class SlowDownManager : Behaviour
     private static void Finish()
     {
         sIsRunning = false;
-        TimeScalePauseManager.Instance.Resume();
+        TimeScalePauseManager.Instance.Resume(nameof(SlowDownManager));
         Action[] actions = [.. sActionsToCall];
         sActionsToCall.Clear();
         foreach (var action in actions)

@@ -2,7 +2,6 @@ using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 using vorel.Corvane.Weapons;
 using static PropStateMachine.eStateMachineMessage;
-using HeroMessage = CharacterStateMachine.eStateMachineMessage;
 
 /// <summary>
 /// The one fish that a shoal shows at a time. It hides, jumps, and is gone, unless a plain hook that was thrown during the jump strikes it:
@@ -10,10 +9,9 @@ using HeroMessage = CharacterStateMachine.eStateMachineMessage;
 /// </summary>
 public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
 {
-    private const float MIN_TIME_HIDING = 1, MAX_TIME_HIDING = 2, CAMERA_FOCUS_DURATION = 1, SWIM_TIME = 1, SPLASH_LINGERS = 2;     // seconds
+    private const float MIN_TIME_HIDING = 1, MAX_TIME_HIDING = 2, SWIM_TIME = 1;     // seconds
     private const int SWIM_RANGE = 100;                          // units
     private const float NEAREST_TURN = 20;                       // units from the rod
-    private const float FOCUS_BEYOND_ROD = 60, FOCUS_BEYOND_HOOK = 40;           // units to the north
     private const string HIDING = "Hiding", SHOWING = "Showing";
 
     private static readonly Vector3 sOnHook = new(0, 0, -5);
@@ -30,8 +28,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     private AbstractLureBehaviour? mLureBehaviour;
     private Action? mPullHookBack, mOnFishEscaped, mOnFishHooked, mOnFishCatch;
     private FishGraduation mFishGraduation;
-    private ParticleEmitter? mSplashInsideWater;
-    private SoundHandle mAudioSplash;
+    private FishingSession? mSession;                            // while the dial is open
     private Vector3 mOriginalPosition;
     private float mCountdown;                                    // seconds
     private bool mIsRare, mWellPlayed;
@@ -178,7 +175,7 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
 
     private void OpenMinigame()
     {
-        var (hero, hook) = (mHero!, mLureBehaviour!);
+        var hook = mLureBehaviour!;
         hook.CurrentMode = HookMode.Stopped;
         hook.Picture.Enabled = false;
         _capsuleCollider.Object.Active = false;
@@ -186,15 +183,8 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         bool isLesson = GameStateManager.ActiveGameState!.needToSeeFishTutorial;
         MinigameFishingUI.Instance.OpenMinigame(FindItem(wellPlayed: false).MenuIcon, OnFinishMinigame, ChooseArcs(isLesson), mShoal.MapRegion, isLesson ? SaveOriginalPositionAndStartMovingRandomly : null);
         if (!isLesson) SaveOriginalPositionAndStartMovingRandomly();
-        ControllerHUD.Instance.HideMiniMap();
-        ControllerHUD.Instance.Subtitles.IsUsable = false;
-        hero.StateMachine.InterpretMessage(HeroMessage.MinigameFishHooked);
-        hero.StateMachine.OnStateDidChange += OnMainCharStateChanged;
+        mSession = new(Object, mShoal, mHero!, () => StateMachine.InterpretMessage(Minigame_FinishMinigame));
         mOnFishHooked?.Invoke();                                 // after the arcs: those of the tournament follow from the fish that are left
-        EnableSplashInsideWaterParticle();
-        KeepHookOnFish();
-        DoCameraFocus(hero);
-        ShoalsController.Instance!.RemoveShoalInteractions();
     }
 
     private List<MinigameArcData> ChooseArcs(bool isLesson) =>
@@ -205,14 +195,8 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     /// <summary>A hook that is recalled leaves the hero in his state: the dial must not turn on without it.</summary>
     private void WatchHook()
     {
-        if (mLureBehaviour) KeepHookOnFish();
+        if (mLureBehaviour) mSession!.KeepHookOnFish();
         else StateMachine.InterpretMessage(Minigame_FinishMinigame);
-    }
-
-    private void KeepHookOnFish()
-    {
-        mHero!.FishingRod.SetCurrentWorkingHookPosition(Object.Position);
-        if (mSplashInsideWater) mSplashInsideWater.Object.Position = Object.Position;
     }
 
     private void OnFinishMinigame(bool success, bool wellPlayed)
@@ -221,26 +205,13 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
         StateMachine.InterpretMessage(success && mLureBehaviour ? Minigame_FishHooked : Minigame_FinishMinigame);
     }
 
-    /// <summary>The hero has given up, rolled away or been hit.</summary>
-    private void OnMainCharStateChanged(CharacterStateMachine stateMachine, AbstractCharacterStateDataPack? dataPack)
-    {
-        if (stateMachine.PreviousStateType == typeof(VudOverState_MinigameFishing)) StateMachine.InterpretMessage(Minigame_FinishMinigame);
-    }
-
     private void CloseMinigame()
     {
-        var hero = mHero!;
-        hero.StateMachine.OnStateDidChange -= OnMainCharStateChanged;
-        MinigameFishingUI.Instance.CloseMinigame();
-        ControllerHUD.Instance.ShowMiniMap();
-        ControllerHUD.Instance.Subtitles.IsUsable = true;
-        if (hero.StateMachine.CurrentStateType == typeof(VudOverState_MinigameFishing)) hero.StateMachine.InterpretMessage(HeroMessage.FishingFinished);
+        mSession!.End();
+        mSession = null;
         mPullHookBack?.Invoke();                                 // none once the cast has ended
         if (mLureBehaviour) mLureBehaviour.Picture.Enabled = true;
         World.Tweens.Cancel(Object);
-        RemoveCameraFocus(hero);
-        StopSplashInsideWater();
-        ShoalsController.Instance.Alive()?.RestoreShoalInteractions();
     }
 
     private void SaveOriginalPositionAndStartMovingRandomly()
@@ -253,34 +224,6 @@ public abstract class AbstractFish(FishSpecies species) : BaseGroundProp
     {
         var way = new Vector3(RandomSource.Range(-SWIM_RANGE, SWIM_RANGE), 0, RandomSource.Range(-SWIM_RANGE, SWIM_RANGE));
         World.Tweens.Move(Object, mOriginalPosition + way, SWIM_TIME).Eased(Ease.InOutSine).Then(StartMovingRandomly);
-    }
-
-    private void EnableSplashInsideWaterParticle()
-    {
-        ParticleRetriever.Emit(ParticleAlias.FishingSpotHooking, Object.Position);
-        mSplashInsideWater = ParticleRetriever.Emit(mShoal.Water.SplashInside, Object.Position);
-        mAudioSplash = PlaySound(AudioID.MinigameFishing_Splash);
-    }
-
-    private void StopSplashInsideWater()
-    {
-        mAudioSplash.Stop(AudioManager.STOP_FADE_OUT_LENGHT);
-        if (mSplashInsideWater) mShoal.LetFade(mSplashInsideWater, SPLASH_LINGERS);
-        mSplashInsideWater = null;
-    }
-
-    private void DoCameraFocus(MainCharacter hero)
-    {
-        if (GameCamera.Instance.Alive() is not { } camera) return;
-        Vector3 rod = hero.FishingRod.Caster.ExitPoint.Position, hook = Object.Position;
-        var middle = ((rod + hook) / 2) with { Z = rod.Z > hook.Z ? rod.Z + FOCUS_BEYOND_ROD : hook.Z + FOCUS_BEYOND_HOOK };
-        camera.DetachAndFocusOnPosition(middle, CAMERA_FOCUS_DURATION, zoom: default, null, clampCurrentArea: true, callback: null);
-    }
-
-    private static void RemoveCameraFocus(MainCharacter hero)
-    {
-        if (GameCamera.Instance.Alive() is { IsMoving: true } camera) camera.MoveTo(camera.Position, 0, null, null, ignoreY: true);
-        hero.AttachToCamera(attachInstantly: false);
     }
 
     // ---- the way home

@@ -64,15 +64,15 @@ public sealed partial class MinigameFishingUI
     private void SetTeaching(bool isTeaching)
     {
         mIsTeaching = isTeaching;
-        if (MainCharacter.Instance.Alive() is { } hero) hero.LockInput = isTeaching;
+        MainCharacter.Instance.Alive()?.InputLock.SetLock(this, isTeaching);
         if (isTeaching)
         {
-            PhysicsPauseManager.Instance.Pause();
+            PhysicsPauseManager.Instance.Pause(holder: this);
             AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         }
         else
         {
-            PhysicsPauseManager.Instance.Resume();
+            PhysicsPauseManager.Instance.Resume(this);
             AudioManager.Instance.UnpauseAudioGameplay();
         }
     }

@@ -81,6 +81,18 @@ public static partial class TournamentManager
 
     private static int GradeOf(ItemAmount fish) => (int)((Item_FishTournament)fish.Item).FishGraduation;
 
+    /// <summary>The rival takes a chum and the best fish from a hero whom he has beaten.</summary>
+    public static void LoseToDaved()
+    {
+        var chum = Game.PlayerInventory.Find(entry => entry is { Item: Item_Chum, Amount: > 0 })?.Item;
+        var fish = GetCatch().First()?.Item;
+        if (chum is not null) InventoryManager.LoseItem(chum, 1);
+        if (fish is not null) InventoryManager.LoseItem(fish, 1);
+        if (chum is null && fish is null) return;
+        string loss = chum is null ? "FISH" : fish is null ? "CHUM" : "FISH_CHUM";
+        DialogManager.StartDialog([new($"COMPANION_DEAD_BY_DAVED_{loss}", typeof(NPC_Companion))], LocalizationSheets.Other);
+    }
+
     // ---- the countdown
 
     public static void StartTournamentCountdown() => sCountdownSchedule ??= Schedule(ScheduleType.TimeScaleIndependent, CountDown, COUNTDOWN_STEP);

@@ -21,7 +21,8 @@ public abstract class BasePauseManager
     protected HashSet<Component> ExceptionsPause { get; } = [];
 
     /// <param name="exceptionPauseList">An object that goes on with all that is active below it: a screen above the game, for instance.</param>
-    public void Pause(SceneObject? exceptionPauseList = null)
+    /// <param name="holder">Who pauses: give the same to <see cref="Resume"/>.</param>
+    public void Pause(SceneObject? exceptionPauseList = null, object? holder = null)
     {
         if (!IsPaused)
         {
@@ -33,10 +34,13 @@ public abstract class BasePauseManager
                 ExceptionsPause.UnionWith(spared.Where(BasePausableBehaviourGroup.CanBeFrozen));
             }
         }
-        mSemaphore.AddLock();
+        mSemaphore.AddLock(holder);
     }
 
-    public void Resume() => mSemaphore.RemoveLock();
+    public void Resume(object? holder = null) => mSemaphore.RemoveLock(holder);
+
+    /// <summary>By whom it is held.</summary>
+    public string HeldBy => $"{mSemaphore}";
 
     private void SemaphoreStateChanged(Semaphore semaphore)
     {

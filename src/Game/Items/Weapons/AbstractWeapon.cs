@@ -1,4 +1,3 @@
-using System.Globalization;
 using vorel.Corvane.Characters;
 
 /// <summary>What the hero fights with. Each class fights in its own way: its table names the hero's attack states, and the attack that each one makes.</summary>
@@ -79,13 +78,14 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     /// <summary>Rings have pictures of their own.</summary>
     public virtual IReadOnlyList<Sprite>? GetAttackSpriteList(Type attackState) => AttackInfoDic[attackState].AttackType == typeof(Attack_Slash) ? SlashSpriteList : null;
 
-    /// <summary>Whoever is hit stays stunned until the next step of the combo can reach them.</summary>
+    /// <summary>Whoever is hit stays stunned until the next step of the combo can reach them; longer if the table says so.</summary>
     public void UpdateStaggerDuration(MainCharacter mainCharacter)
     {
         foreach (var (state, attack) in AttackInfoDic)
         {
             float stagger = (mainCharacter.GetStateByType(state) as AbstractVudOverState_Attacking)?.CalculateStaggerDuration() ?? 0;
-            attack.AttackInfo.PosTranslationStunningDuration = MathF.Max(stagger - attack.AttackInfo.AttackReceiverTranslationDuration, MINIMUM_POS_TRANSLATION_STUNNING_DURATION);
+            float least = MathF.Max(attack.StunOfTable, MINIMUM_POS_TRANSLATION_STUNNING_DURATION);
+            attack.AttackInfo.PosTranslationStunningDuration = MathF.Max(stagger - attack.AttackInfo.AttackReceiverTranslationDuration, least);
         }
     }
 
@@ -94,14 +94,7 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     public string ItemSummaryLocalizationID => $"{ItemNameLocalizationID}_SUMMARY";
 
     /// <summary>A few words with its level.</summary>
-    public string ItemSummary
-    {
-        get
-        {
-            string text = GameTexts.GetText(ItemSummaryLocalizationID, LocalizationSheets.Items), level = GetWeaponLevel().ToString(CultureInfo.InvariantCulture);
-            return GameTexts.Language == LanguageCode.AR ? $"{text} {level}" : text.Replace("{0}", level);
-        }
-    }
+    public string ItemSummary => GameTexts.GetTextFormatted(ItemSummaryLocalizationID, LocalizationSheets.Items, $"{GetWeaponLevel()}");
 
     /// <summary>1 to 7: tiers come in halves.</summary>
     public int GetWeaponLevel() => (int)MathF.Round(2 * TiersManager.GetTierInformation(TierType).TierNumber) - 1;
@@ -116,6 +109,8 @@ public sealed class AttackConfigurationMainCharacter(Type attackType, AttackInfo
 
     public Type AttackType { get; } = attackType;
     public AttackInfo_MainCharWeapons AttackInfo { get; set; } = attackInfo;
+    /// <summary>Seconds. The attack's own value grows with the combo.</summary>
+    public float StunOfTable { get; } = attackInfo.PosTranslationStunningDuration;
 
     public void CreateAttack(Vector3 position, Vector3 direction, SceneObject attackOwner, IReadOnlyList<Sprite>? spriteList, Color spriteColor, Color greenChannel, Color blueChannel)
     {

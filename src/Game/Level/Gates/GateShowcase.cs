@@ -81,7 +81,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         sWaiting.Remove(sRunning = this);
         OnScreenController.HideStacked(gate);
         Camera.Detach();
-        TimeScalePauseManager.Instance.Pause();
+        TimeScalePauseManager.Instance.Pause(holder: gate);
         HideSlashes();
         if (AudiosPauseException is not null) AudioManager.Instance.PauseAudioGameplay(AudiosPauseException(), onlyLoopAudio: true);
 
@@ -143,7 +143,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         sRunning = null;
         OnScreenController.ShowStacked(gate);
         if (AudiosPauseException is not null) AudioManager.Instance.UnpauseAudioGameplay();
-        TimeScalePauseManager.Instance.Resume();
+        TimeScalePauseManager.Instance.Resume(gate);
     }
 
     /// <summary>The gate goes, with its scene: the next one must not begin with time standing still.</summary>

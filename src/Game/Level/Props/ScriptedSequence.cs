@@ -15,17 +15,17 @@ internal static class ScriptedSequence
         var hero = MainCharacter.Instance!;
         OnScreenController.HideStacked(director);
         hero.StopRunner();
-        hero.LockInput = true;
+        hero.InputLock.SetLock(director, true);
     }
 
     public static void GiveControlBack(Component director)
     {
-        ReleaseHero();
+        ReleaseHero(director);
         OnScreenController.ShowStacked(director);
     }
 
     /// <summary>For lessons that bring the HUD back before him.</summary>
-    public static void ReleaseHero() => MainCharacter.Instance.Alive()?.LockInput = false;
+    public static void ReleaseHero(Component director) => MainCharacter.Instance.Alive()?.InputLock.SetLock(director, false);
 
     /// <summary>The camera leaves the hero, and takes one second to get there.</summary>
     public static void ShowPlace(Vector3 place, CustomCurve? curve) =>

@@ -1,8 +1,6 @@
 /// <summary>A button in the floor. Feet and boxes press it; it stays down, or only while something stands on it.</summary>
 public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgression
 {
-    private const float VISITOR_CHECK_INTERVAL = 0.1f;           // seconds
-
     public enum eSwitchActivationTargets { None, Gate, Trap, MovingPlatform }
 
     [Content("comes up again when nothing stands on it")] private bool _isVolatile;
@@ -12,7 +10,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
 
     private readonly List<Collider> mCollidersOnTop = [];
     private eSwitchActivationTargets? mTarget;
-    private SchedulePayload? mVisitorCheck;
 
     /// <summary>Puzzles that start over switch it off for their buttons.</summary>
     public bool IsRemembered { get; set; } = true;
@@ -67,7 +64,6 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         if (_isVolatile && !mCollidersOnTop.Contains(touch.Other))
         {
             mCollidersOnTop.Add(touch.Other);
-            mVisitorCheck ??= this.Every(VISITOR_CHECK_INTERVAL, ForgetVanished);
         }
         if (IsActivated) return;
         IsActivated = true;
@@ -80,17 +76,9 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         if (mCollidersOnTop.Remove(touch.Other)) TryRise();
     }
 
-    /// <summary>Removes visitors who died or were hooked away on the button: no trigger tells that they left.</summary>
-    private void ForgetVanished()
-    {
-        if (mCollidersOnTop.RemoveAll(static collider => !collider || !collider.IsRunning) > 0) TryRise();
-    }
-
     private void TryRise()
     {
         if (mCollidersOnTop.Count > 0) return;
-        mVisitorCheck?.Stop();
-        mVisitorCheck = null;
         Remember(isPressed: false);
         IsActivated = false;
         AudioManager.PlayButtonUp(Object.Position);

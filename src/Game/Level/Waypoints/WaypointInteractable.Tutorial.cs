@@ -38,7 +38,7 @@ public sealed partial class WaypointInteractable
     }
 
     /// <summary>It has no owner: the menu outlives the scene, and must be unlocked however the page closes.</summary>
-    private static IEnumerator<Wait> WhilePageIsOpen(WaypointModule page)
+    private IEnumerator<Wait> WhilePageIsOpen(WaypointModule page)
     {
         BaseMenuModule[] modules = [page, Menu.GetModule<MapModule>(), Menu.GetModule<TabHolderModule>()];
         page.SelectFirst();                              // the hub; a locked page wouldn't let the player choose it
@@ -48,11 +48,11 @@ public sealed partial class WaypointInteractable
         steps.Stop();
         AudioManager.Play(AudioID.Interface_Quest_Update);
         Menu.TutorialOverlay.Clear();
-        if (page.TravelLock) ReleaseHero();
+        if (page.TravelLock) ReleaseHero(this);
         foreach (var module in modules) module.SetLock(false);
     }
 
-    private static IEnumerator<Wait> ExplainPage(WaypointModule page)
+    private IEnumerator<Wait> ExplainPage(WaypointModule page)
     {
         var overlay = Menu.TutorialOverlay;
         yield return Wait.Seconds(0.5f);
@@ -69,7 +69,7 @@ public sealed partial class WaypointInteractable
         yield return Wait.Seconds(1);
 
         page.TravelLock = false;
-        ReleaseHero();
+        ReleaseHero(this);
         while (true)
         {
             yield return Wait.Frame;

@@ -25,7 +25,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
         _holderT.Object.Active = true;
         _text.Text = GameTexts.GetText(textKey, LocalizationSheets.UI);
         _holderT.AnchoredPosition = Vector2.Zero;
-        ControllerHUD.Instance.HideMiniMap();
+        ControllerHUD.Instance.HideMiniMap(this);
         World.Tweens.Slide(_holderT, mPosition, MOVE_TIME).Eased(Ease.OutExpo);
         World.Tweens.Fade(_holderAlpha, 1, FADE_TIME);
         AudioManager.Play(AudioID.SFX_CHECKPOINT, _holderT.Object.Position);
@@ -36,7 +36,7 @@ public sealed class CheckpointScreenIndicator : Behaviour
     private void Hide()
     {
         World.Tweens.Slide(_holderT, Vector2.Zero, MOVE_TIME).Eased(Ease.InExpo).Then(() => _holderT.Object.Active = false);
-        World.Tweens.Fade(_holderAlpha, 0, FADE_TIME).Then(ControllerHUD.Instance.ShowMiniMap);
+        World.Tweens.Fade(_holderAlpha, 0, FADE_TIME).Then(() => ControllerHUD.Instance.ShowMiniMap(this));
     }
 }
 

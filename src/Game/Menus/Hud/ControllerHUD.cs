@@ -82,8 +82,17 @@ public sealed partial class ControllerHUD : Behaviour
 
     public MiniMapImage MiniMapImage => MiniMapHolder.Find<MiniMapImage>()!;
 
-    public void HideMiniMap() => MiniMapHolder.Active = false;
-    public void ShowMiniMap() => MiniMapHolder.Active = true;
+    /// <summary>While anybody needs its place, the small map stays away.</summary>
+    public Semaphore MiniMapLock => field ??= new(holders => MiniMapHolder.Active = !holders.IsLocked);
+
+    public void HideMiniMap(object? holder = null) => MiniMapLock.SetLock(holder ?? this, true);
+
+    /// <summary>Unless somebody else still hides it.</summary>
+    public void ShowMiniMap(object? holder = null)
+    {
+        MiniMapLock.SetLock(holder ?? this, false);
+        MiniMapLock.RemoveLocksOfDestroyed();            // a boss fight and a lesson end with their level
+    }
 
     // ---- controls for fingers
 

@@ -21,23 +21,15 @@ public sealed class InteractSubtitle : Behaviour, IPointerClick
 
     private IHasInteractSubtitle? mLastInteractable;
     private LastInputOrigin mOrigin = null!;
-    private bool mIsUsable = true;
     private int mTappedIn = -1;                                          // frame
 
     [Content("the prompt")] public UiRect Holder { get; private set; } = null!;
 
     /// <summary>For fingers; null while there is nothing to use.</summary>
-    public SceneObject? Button => mIsUsable && _touchButton.BlocksPointers ? _touchButton.Object : null;
+    public SceneObject? Button => !Lock.IsLocked && _touchButton.BlocksPointers ? _touchButton.Object : null;
 
-    /// <summary>Off while nothing can be used, though something may be near.</summary>
-    public bool IsUsable
-    {
-        set
-        {
-            mIsUsable = value;
-            Write();
-        }
-    }
+    /// <summary>While nothing can be used, though something may be near.</summary>
+    public Semaphore Lock => field ??= new(_ => Write());
 
     protected override void OnCreated()
     {
@@ -91,8 +83,8 @@ public sealed class InteractSubtitle : Behaviour, IPointerClick
 
     private void Write()
     {
-        Holder.Object.Active = mIsUsable;
-        _holderTouch.Active = mIsUsable && LastInputOrigin.IsTouch();
+        Holder.Object.Active = !Lock.IsLocked;
+        _holderTouch.Active = !Lock.IsLocked && LastInputOrigin.IsTouch();
         string words = mLastInteractable?.InteractSubtitle ?? "";
         _defaulTextMesh.Text = words == "" ? "" : $"{CommandHint.Of(Commands.TALK)} {words}".TrimStart();
         _mobileTextMesh.Text = words.Split(' ')[0].ToUpperInvariant();

@@ -212,18 +212,12 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
         return InventoryManager.SpecialCoinAmount < deal.SpecialPrice ? NotEnough("SPECIAL_COIN") : null;
     }
 
-    private static bool IsArabic => GameTexts.Language == LanguageCode.AR;
-
-    private static string NotEnough(string currencyKey)
-    {
-        string text = GameTexts.UI("STORE_ENOUGHT_MONEY_CRAFT"), currency = GameTexts.UI(currencyKey);
-        return IsArabic ? $"{text} {currency}" : text.Replace("{0}", currency);
-    }
+    private static string NotEnough(string currencyKey) => GameTexts.GetTextFormatted("STORE_ENOUGHT_MONEY_CRAFT", LocalizationSheets.UI, GameTexts.UI(currencyKey));
 
     protected static string Question(string key, string about)
     {
         string text = GameTexts.GetTextFormatted(key, LocalizationSheets.UI);
-        return IsArabic ? $"{about}\n{text}" : text.Replace("{0}", about);
+        return GameTexts.Language == LanguageCode.AR ? $"{about}\n{text}" : text.Replace("{0}", about);
     }
 
     /// <param name="carryOut">Gives and takes; the store opens again after the window that shows what is new.</param>

@@ -6,7 +6,7 @@ public sealed class Challenge_AttackLocked : AbstractChallenge
     protected override void OnFirstFrame()
     {
         var hero = MainCharacter.Instance!;
-        Manager.Change(isLocked => hero.LockAttackInput = isLocked, true, before: false);
+        Manager.Change(isLocked => hero.AttackLock.SetLock(this, isLocked), true, before: false);
     }
 }
 

@@ -65,13 +65,13 @@ public sealed class EnemyEntrance(Behaviour owner, float untilEnemiesStand)
 
     private void HoldPause()
     {
-        if (!mHoldsPause) LogicalPauseManager.Instance.Pause();
+        if (!mHoldsPause) LogicalPauseManager.Instance.Pause(holder: this);
         mHoldsPause = true;
     }
 
     public void ReleasePause()
     {
-        if (mHoldsPause) LogicalPauseManager.Instance.Resume();
+        if (mHoldsPause) LogicalPauseManager.Instance.Resume(this);
         mHoldsPause = false;
     }
 }

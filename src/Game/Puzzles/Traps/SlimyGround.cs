@@ -14,7 +14,6 @@ public sealed class SlimyGround : Behaviour
         hero.ApplySlimyGroundPoisonEffect();
     }
 
-    // By bounds, not by the exit notice: there is none when the hook carries the hero out with his colliders off.
     protected override void OnFrame()
     {
         if (mHero && !IsIn(mHero)) LetGo();

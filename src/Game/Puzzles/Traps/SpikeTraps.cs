@@ -1,4 +1,3 @@
-using vorel.Corvane.Characters;
 using vorel.Corvane.Props;
 using static AbstractAttackInfo;
 using static PropStateMachine.eStateMachineMessage;
@@ -13,7 +12,6 @@ public interface INavMeshSensor : IEngineObject
 public sealed class NavMeshSensor : Behaviour
 {
     private readonly Collider[] mCollidersResult = new Collider[1];
-    private MainCharacter? mVisitor;
 
     protected override void OnAuthored(Action<string> complain)
     {
@@ -25,36 +23,12 @@ public sealed class NavMeshSensor : Behaviour
 
     protected override void OnTriggerEntered(Touch touch)
     {
-        if (touch.Other.HeroFeet() is not { } hero) return;
-        ForgetVisitor();
-        mVisitor = hero;
-        hero.HookTravelFinished += OnHookTravelFinished;
-        FindAbove<INavMeshSensor>()?.EnteredSensor();
+        if (touch.Other.HeroFeet()) FindAbove<INavMeshSensor>()?.EnteredSensor();
     }
 
     protected override void OnTriggerLeft(Touch touch)
     {
-        if (touch.Other.HeroFeet()) Leave();
-    }
-
-    /// <summary>The hero's colliders are off during hook travel, so no trigger tells that he has left.</summary>
-    private void OnHookTravelFinished()
-    {
-        if (!IsPlayerInsideSensor()) Leave();
-    }
-
-    private void Leave()
-    {
-        ForgetVisitor();
-        FindAbove<INavMeshSensor>()?.LeftSensor();
-    }
-
-    protected override void OnDestroyed() => ForgetVisitor();
-
-    private void ForgetVisitor()
-    {
-        if (mVisitor) mVisitor.HookTravelFinished -= OnHookTravelFinished;
-        mVisitor = null;
+        if (touch.Other.HeroFeet()) FindAbove<INavMeshSensor>()?.LeftSensor();
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class QuestTracker : Behaviour
     [Content("only there with several quests")] private UiButton _buttonNextQuest = null!;
 
     private readonly List<QuestTracker_Task> mTaskObjects = [];
-    private readonly List<EngineObject> mHolders = [];           // they need its place now
+    private readonly Semaphore mHolders = new();                 // they need its place now
     private QuestProgress? mQuest;
     private (QuestTracker_Task Line, string Text)? mCountdown;
     private GameState_Config? mConfig;
@@ -30,6 +30,9 @@ public sealed class QuestTracker : Behaviour
         get => PersistenceBridge.PersistenceManager.GetInt32(TRACKER_PREF_KEY, 1) == 1;
         set => PersistenceBridge.PersistenceManager.SetInt32(TRACKER_PREF_KEY, value ? 1 : 0);
     }
+
+    /// <summary>Who needs its place.</summary>
+    public string HeldBy => $"{mHolders}";
 
     /// <summary>For lessons to point at.</summary>
     public UiRect Container => _panel.Container;
@@ -220,8 +223,8 @@ public sealed class QuestTracker : Behaviour
     protected override void OnFrame()
     {
         if (mIsInSight || mLeaving is not null || !OnScreenController.IsShowing || !IsSwitchedOn || !IsVisible) return;
-        mHolders.RemoveAll(static holder => !holder);
-        if (mHolders.Count > 0 || mQuest is null) return;
+        mHolders.RemoveLocksOfDestroyed();
+        if (mHolders.IsLocked || mQuest is null) return;
         SetInSight(true);
         ShakeButton();
         _panel.SlideIn();
@@ -231,12 +234,12 @@ public sealed class QuestTracker : Behaviour
     /// <param name="onGone">Runs at once if it isn't there.</param>
     public void HideFor(EngineObject holder, bool glow = false, Action? onGone = null)
     {
-        if (!mHolders.Contains(holder)) mHolders.Add(holder);
+        mHolders.SetLock(holder, true);
         Leave(glow, onGone);
     }
 
     /// <summary>It comes back with the last who needed its place.</summary>
-    public void ShowFor(EngineObject holder) => mHolders.Remove(holder);
+    public void ShowFor(EngineObject holder) => mHolders.SetLock(holder, false);
 
     public void AnimateOut_FromQuestStatus(bool glow, Action? onSlided) => HideFor(QuestStatus.Instance, glow, onSlided);
     public void AnimateIn_FromQuestStatus() => ShowFor(QuestStatus.Instance);

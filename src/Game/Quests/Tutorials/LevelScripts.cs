@@ -107,7 +107,7 @@ public sealed class Level_1_4 : AbstractLesson
     {
         SetTeaching(true);
         Hero.StopRunner();
-        Hero.LockInput = true;
+        Hero.InputLock.SetLock(this, true);
         yield return Wait.Seconds(2);
         yield return UntilNothingIsShown;
         Hud.Focus.Clear();
@@ -121,7 +121,7 @@ public sealed class Level_1_4 : AbstractLesson
         }
         Hud.Focus.FadeOut(disableAtTheEnd: true);
         yield return Wait.Seconds(0.2f);
-        Hero.LockInput = false;
+        Hero.InputLock.SetLock(this, false);
         SetTeaching(false);
         yield return Wait.Seconds(1);
     }

@@ -46,7 +46,8 @@ public sealed class Level_Camp : AbstractLesson
 
     private IEnumerator<Wait> QuestTutorial(float delay)
     {
-        mHasBegun = Hero.LockInput = true;
+        mHasBegun = true;
+        Hero.InputLock.SetLock(this, true);
         Tracker.SetLock(true, true);
         yield return Wait.Seconds(delay);
         yield return UntilNothingIsShown;
@@ -122,7 +123,7 @@ public sealed class Level_Camp : AbstractLesson
         yield return Wait.Seconds(0.5f);
         if (QuestSystemManager.ActiveQuests.Count > 1 && Tracker.IsRunning) yield return Wait.For(Run(PractiseSwitching()));
         if (Tracker.IsRunning) yield return Wait.For(Run(PractiseToggling()));       // it may be switched off in the settings
-        Hero.LockInput = false;
+        Hero.InputLock.SetLock(this, false);
         MarkSeen(GameState.TutorialIDs.Quest);
         yield return Wait.Seconds(0.4f);
         Overlay.HideBigText(animated: true);

@@ -139,7 +139,7 @@ public sealed partial class Level_Tutorial
         if (Hero.IsDying) return;
         mIsAsking = true;
         _canvasRollTutorial.Object.Active = false;
-        TimeScalePauseManager.Instance.Pause();
+        TimeScalePauseManager.Instance.Pause(holder: this);
         ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_ROLLPROMPT_HEADER"), GameTexts.UI("TUTORIAL_ROLLPROMPT_MESSAGE"),
             GameTexts.UI("TUTORIAL_ROLLPROMPT_BUTTONRETRY"), Retry, GameTexts.UI("TUTORIAL_ROLLPROMPT_BUTTONSKIP"), Skip, price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }
@@ -148,7 +148,7 @@ public sealed partial class Level_Tutorial
     {
         mIsAsking = mIsLifeLow = false;
         _canvasRollTutorial.Object.Active = IsDodging;
-        TimeScalePauseManager.Instance.Resume();
+        TimeScalePauseManager.Instance.Resume(this);
     }
 
     private void Retry()

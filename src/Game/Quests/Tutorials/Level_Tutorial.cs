@@ -51,7 +51,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= OnQuestUpdated;
-        if (mIsAsking) TimeScalePauseManager.Instance.Resume();
+        if (mIsAsking) TimeScalePauseManager.Instance.Resume(this);
         if (!Hud) return;
         foreach (var hint in Enum.GetValues<HudTutorialIds>()) ShowHint(hint, false);
         // The HUD outlives the scene.
@@ -62,12 +62,12 @@ public sealed partial class Level_Tutorial : AbstractLesson
     {
         if (IsAhead(_walkTutorial))
         {
-            Hero.LockInput = true;
+            Hero.InputLock.SetLock(this, true);
             Hud.MobileWalkStick.Active = false;
         }
         if (IsAhead(_comboTutorial)) Hud.MobileAttackButton.Active = false;
         if (IsAhead(_walkToRoll1)) Hud.MobileRollButton.Active = false;
-        if (IsAhead(_killSlugQuest)) Hud.HideMiniMap();
+        if (IsAhead(_killSlugQuest)) Hud.HideMiniMap(this);
     }
 
     private static bool IsAhead(QuestData quest) => quest.GetQuestState() < QuestStates.Running;
@@ -89,7 +89,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     {
         if (IsAhead(_walkTutorial)) Run(BeginWalk());
         else if (IsRunningQuest(_walkTutorial)) LetWalk();
-        else ReleaseHero();
+        else ReleaseHero(this);
     }
 
     private IEnumerator<Wait> BeginWalk()
@@ -121,7 +121,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
     private void LetWalk()
     {
         _npcMaster.Active = false;
-        ReleaseHero();
+        ReleaseHero(this);
         ShowHint(HudTutorialIds.Movement, true);
         QuestTracker.Instance.SlideIn();
     }
@@ -184,10 +184,10 @@ public sealed partial class Level_Tutorial : AbstractLesson
 
     private IEnumerator<Wait> ExplainVines()
     {
-        Hero.LockInput = true;
+        Hero.InputLock.SetLock(this, true);
         yield return Wait.Seconds(STUCK_FOR);
         yield return SayUntilLastLine(_roll1StuckDialog);
-        Hero.LockInput = false;
+        Hero.InputLock.SetLock(this, false);
         ShowHint(HudTutorialIds.Roll, !IsCompleted(_roll1Tutorial));
     }
 

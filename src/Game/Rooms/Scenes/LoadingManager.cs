@@ -135,7 +135,7 @@ public static class LoadingManager
 
     private static void StopGame(string sceneName)
     {
-        PhysicsPauseManager.Instance.Pause();
+        PhysicsPauseManager.Instance.Pause(holder: nameof(LoadingManager));
         PoolManager.Instance.SetLock(true);
         PoolManager.Instance.PushAllElements();
         Tell(OnBeginLoadingLevel, sceneName);
@@ -159,10 +159,10 @@ public static class LoadingManager
 
     private static void StartGame(string sceneName)
     {
-        TimeScalePauseManager.Instance.Pause();
+        TimeScalePauseManager.Instance.Pause(holder: nameof(LoadingManager));
         Tell(OnLevelDidLoad, sceneName);
-        PhysicsPauseManager.Instance.Resume();
-        TimeScalePauseManager.Instance.Resume();
+        PhysicsPauseManager.Instance.Resume(nameof(LoadingManager));
+        TimeScalePauseManager.Instance.Resume(nameof(LoadingManager));
     }
 
     private static void Tell(LoadingHandler? handlers, string sceneName) => Listeners.Tell(handlers, handler => handler(sceneName), $"\"{sceneName}\" loads");

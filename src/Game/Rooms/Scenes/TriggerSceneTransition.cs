@@ -21,12 +21,12 @@ public sealed class TriggerSceneTransition : Behaviour
         mTriggered = true;
         hero.OnSceneChangeRunning(Object.Position.RemoveY());
         TransitionLevelManager.ChangeScene(_area, _spawnLetter);
-        OnScreenController.HideStacked();
+        OnScreenController.HideStacked(nameof(TriggerSceneTransition));
         if (MenuView.Instance.IsOpen) MenuView.Instance.CloseMenu(checkDifficultyOrGraphicsChanges: true);
     }
 
     protected override void OnDestroyed()
     {
-        if (mTriggered) GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, () => OnScreenController.ShowStacked(), 1, CONTROLS_COME_BACK_AFTER);
+        if (mTriggered) GameTimeScheduler.Schedule(GameTimeScheduler.ScheduleType.TimeScaleIndependent, () => OnScreenController.ShowStacked(nameof(TriggerSceneTransition)), 1, CONTROLS_COME_BACK_AFTER);
     }
 }

@@ -94,7 +94,7 @@ public sealed class NewItemView : IInputReceivable
     public override void OnLayerEffectStarted(bool removing)
     {
         _alphaGroup.BlocksPointers = !removing;
-        ControllerHUD.Instance.Subtitles.IsUsable = removing;
+        ControllerHUD.Instance.Subtitles.Lock.SetLock(this, !removing);
         if (removing)
         {
             GiveBack(Holds.Pause | Holds.Light);
@@ -214,7 +214,7 @@ public sealed class NewItemView : IInputReceivable
         mUnlocking?.Stop();
         StopParticle();
         GiveStatsBack();
-        ControllerHUD.Instance.Subtitles.IsUsable = true;
+        ControllerHUD.Instance.Subtitles.Lock.SetLock(this, false);
         AudioManager.Instance.UnpauseAudioGameplay();
     }
 }

@@ -6,7 +6,7 @@ public sealed class FadeSimple : Behaviour
 
     private static SchedulePayload? sSchedule;
 
-    private int mStack;
+    private readonly Semaphore mHolders = new();
     private CanvasGroup mCanvasGroup = null!;
 
     static FadeSimple() => ProcessState.OnReset(() =>
@@ -42,22 +42,27 @@ public sealed class FadeSimple : Behaviour
     /// <summary>For good, whoever asked for it.</summary>
     public void Off()
     {
-        mStack = 0;
+        mHolders.NumberOfLocks = 0;
         if (!IsOn) return;
         IsOn = false;
         EventBeginBGOff?.Invoke();
         Fade(0, () => EventEndBGOff?.Invoke());
     }
 
-    public void OnStacked()
+    public void OnStacked(object? holder = null)
     {
-        if (mStack++ == 0) On();
+        mHolders.AddLock(holder);
+        if (mHolders.NumberOfLocks == 1) On();
     }
 
-    public void OffStacked()
+    public void OffStacked(object? holder = null)
     {
-        if (--mStack <= 0) Off();
+        mHolders.RemoveLock(holder);
+        if (!mHolders.IsLocked) Off();
     }
+
+    /// <summary>By whom it is held.</summary>
+    public string HeldBy => $"{mHolders}";
 
     private void Fade(float alpha, Action ended)
     {

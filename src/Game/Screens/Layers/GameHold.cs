@@ -8,6 +8,7 @@ public enum Holds { Nothing = 0, Pause = 1, Hud = 2, Light = 4, All = Pause | Hu
 internal sealed class GameHold
 {
     private Holds mTaken;
+    private SceneObject mScreen = null!;                         // whoever looks for the culprit finds its name
 
     /// <summary>From now on exactly that; it may have taken something before.</summary>
     public void Take(Holds what, SceneObject screen)
@@ -15,17 +16,18 @@ internal sealed class GameHold
         LetGo(~what);
         what &= ~mTaken;
         mTaken |= what;
-        if (what.HasFlag(Holds.Hud)) OnScreenController.HideStacked();
-        if (what.HasFlag(Holds.Light)) FadeSimple.Instance.OnStacked();
-        if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Pause(screen);
+        mScreen = screen;
+        if (what.HasFlag(Holds.Hud)) OnScreenController.HideStacked(screen);
+        if (what.HasFlag(Holds.Light)) FadeSimple.Instance.OnStacked(screen);
+        if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Pause(screen, screen);
     }
 
     public void LetGo(Holds what)
     {
         what &= mTaken;
         mTaken &= ~what;
-        if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Resume();
-        if (what.HasFlag(Holds.Light)) FadeSimple.Instance.OffStacked();
-        if (what.HasFlag(Holds.Hud)) OnScreenController.ShowStacked();
+        if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Resume(mScreen);
+        if (what.HasFlag(Holds.Light)) FadeSimple.Instance.OffStacked(mScreen);
+        if (what.HasFlag(Holds.Hud)) OnScreenController.ShowStacked(mScreen);
     }
 }

@@ -176,8 +176,14 @@ public sealed class VudOverState_MinigameFishing(Character character) : Abstract
         base.OnStateActivated(dataPack);
         Animator.CrossFade("FishHooked", 0);
         AudioManager.Play(AudioID.VudOver_Try_Release, mMainChar.Position);
-        mMainChar.LockAttackInput = mMainChar.FishingRod.Caster.IsPosedByClip = true;
+        HoldRod(true);
     }
 
-    public override void OnStateDeactivated() => mMainChar.LockAttackInput = mMainChar.FishingRod.Caster.IsPosedByClip = false;
+    public override void OnStateDeactivated() => HoldRod(false);
+
+    private void HoldRod(bool isHeld)
+    {
+        mMainChar.AttackLock.SetLock(this, isHeld);
+        mMainChar.FishingRod.Caster.IsPosedByClip = isHeld;
+    }
 }
