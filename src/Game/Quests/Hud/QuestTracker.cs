@@ -55,6 +55,7 @@ public sealed class QuestTracker : Behaviour
         Instance = this;
         GameStateManager.EvtNewSaveAssigned += OnNewSaveAssigned;
         LoadingManager.OnBeginLoadingLevel += _ => SetLocks(false, false);             // a lesson ends with its level
+        LoadingManager.OnLevelDidLoad += _ => Write();                                 // what changed meanwhile got no lines
         Localization.LanguageChanged += Write;
         QuestSystemManager.EvtTaskDidUpdate += _ => Write();
         QuestSystemManager.EvtAnyQuestUpdated += _ => Write();
