@@ -90,7 +90,8 @@ public sealed partial class Physics
             foreach (var other in Beside(own))
             {
                 if (other.IsTrigger || ReferenceEquals(own, other) || !Meet(own, other)) continue;
-                if (!Shape.WayOut(own.MeasuredShape, other.MeasuredShape, body.KeepsHeight, out var wayOut, out float depth)) continue;
+                var shape = other.State.Body is null ? own.MeasuredShape.NoWiderThan(body.Feet) : own.MeasuredShape;
+                if (!Shape.WayOut(shape, other.MeasuredShape, body.KeepsHeight, out var wayOut, out float depth)) continue;
                 if (depth > deepest.Depth || depth == deepest.Depth && other.Number < deepest.Other?.Number) deepest = new(other, wayOut, depth);
             }
         }

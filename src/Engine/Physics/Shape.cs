@@ -14,6 +14,8 @@ public readonly partial record struct Shape
     internal Vector3 Up { get; init; }
     internal Vector3 Forward { get; init; }
 
+    internal Shape NoWiderThan(float radius) => this with { Radius = MathF.Min(Radius, radius) };
+
     public static Shape Sphere(Vector3 center, float radius) =>
         new() { Center = center, Radius = radius, Right = Vector3.UnitX, Up = Vector3.UnitY, Forward = Vector3.UnitZ };
 

@@ -88,6 +88,21 @@ public sealed class BodyTests : PhysicsFixture
         Assert.Equal(65, body.Object.Position.X, 0.1f);
     }
 
+    [Fact]
+    public void Narrow_feet_take_a_wide_body_through_a_gap_but_not_into_another_body()
+    {
+        foreach (int side in new[] { -1, 1 }) Box(new(150, 60, side * 130), new(40, 120, 200));          // 60 units are free between them
+        var wide = Walker(default);
+        (wide.Feet, wide.Object.Find<CapsuleCollider>()!.Radius) = (WALKER_RADIUS, 44);
+        Walker(new(400, 0, 0)).Mass = 1e6f;
+        for (int i = 0; i < 60; i++)
+        {
+            Walk(wide, new(7, 0, 0));
+            Step();
+        }
+        Assert.Equal(400 - WALKER_RADIUS - 44, wide.Object.Position.X, 1f);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

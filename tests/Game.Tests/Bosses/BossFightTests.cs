@@ -114,7 +114,7 @@ public sealed class BossFightTests : IDisposable
 
         FightUntil(IsOver);
         ReadUntil(() => mArena.Gates.Count(gate => !gate.IsOpened()) == 0 && OnScreenController.IsShowing);
-        FightUntil(() => ActiveEnemiesManager.VisibleEnemies.Count == 0);        // those whom the parasite could ride are left
+        Game.FindAll<AbstractEnemy_Parasited>().ForEach(host => host.DieWithMaster());   // those whom the parasite could ride are left, some of them off screen
         Game.Run(3);
         ReadUntil(() => Control == "player");                    // what the hero has picked up is shown first
         AssertCalm();

@@ -294,6 +294,24 @@ public sealed class EnemyBaseTests
         }
     }
 
+    /// <summary>As two do who lean on each other.</summary>
+    [Fact]
+    public void One_that_only_trembles_gives_up_its_walk()
+    {
+        using var ring = new Ring();
+        var enemy = Passive(ring, 500);
+        ring.Game.Run(1.5f);                                     // or it would attack, having just come into the picture
+        var home = enemy.Position;
+        enemy.StateMachine.SetState(typeof(GenericEnemyState_Surrounding), null);
+        int steps = 0;
+        ring.SecondsUntil(() =>
+        {
+            enemy.Position = home + PositionCheck.Turned(Vector3.UnitX, 72 * steps++) * 3;
+            return enemy.StateMachine.CurrentState is not GenericEnemyState_Surrounding;
+        }, 1.2f);
+        Assert.InRange(steps, 30, 80);
+    }
+
     [Fact]
     public void The_hero_walks_through_no_enemy_not_even_while_he_blinks()
     {

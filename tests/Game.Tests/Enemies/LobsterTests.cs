@@ -62,6 +62,17 @@ public sealed class LobsterTests : IDisposable
         Assert.True(assassin.IsShowingAttackWarning && mRing.Hit(assassin, 10));
     }
 
+    [Fact]
+    public void The_assassin_comes_up_on_the_heros_side_of_a_wall()
+    {
+        const int AWAY = 60;                                     // units west of the hero, who looks east
+        mRing.Game.World.NewObject("gate").Add<NavObstacle>(bars => (bars.Center, bars.Size) = (mRing.Hero.Position - new Vector3(AWAY, 0, 0), new(20, 100, 4000)));
+        var assassin = mRing.Place<Enemy_Lobster_Melee_Assassin>(500);
+        mRing.Hero.LookingAngleInRadians = 0;
+        mRing.RunUntil<LobstermanAssassinState_BackstabAttack>(assassin);
+        Assert.InRange(assassin.Position.X - mRing.Hero.Position.X, -AWAY, 100);
+    }
+
     // ---- the leaper
 
     [Theory]

@@ -143,7 +143,9 @@ public sealed class LobstermanAssassinState_ChasePlayer : AbstractEnemyState_Att
     {
         base.OnStateActivated_Overridable(dataPack);
         mEnemy.SetBuried(true);
-        var place = PositionCheck.GetValidPositionAroundPoint(Hero.Position, POSITION_OFFSET, mEnemy, BehindHero, PathStatus.Complete, PathStatus.Partial);
+        // Where it can reach the hero, it must not come up beyond a gate behind him.
+        ReadOnlySpan<PathStatus> accepted = mEnemy.VerifyPathIsValid(Hero.Position) == PathStatus.Complete ? [PathStatus.Complete] : [PathStatus.Complete, PathStatus.Partial];
+        var place = PositionCheck.GetValidPositionAroundPoint(Hero.Position, POSITION_OFFSET, mEnemy, BehindHero, accepted);
         mEnemy.Position = mEnemy.World.Navigation.NearestGround(place);
         mHeave = ParticleRetriever.Emit(ParticleAlias.PreRisingAttack, mEnemy.Position);
         if (mHeave) mHeave.Loops = true;

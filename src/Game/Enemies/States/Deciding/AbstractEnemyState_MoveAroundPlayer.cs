@@ -11,11 +11,14 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     private const int SWEEP_STEP = 60;                                                       // degrees; all the way round once the band has failed
     private const int NUM_OF_LAST_POSITIONS_TO_KEEP = 3;
     private const float FAST = 135, TOLERANCE_WHEN_FAST = 1, TOLERANCE_WHEN_SLOW = 0.1f;     // units a second, and units
+    private const float LEAST_PROGRESS = 10, PATIENCE = 1;                                   // units, and seconds
 
     protected bool mCheckMovingInPlace = true, mLookToImmediateDestination, mUseAgressiveSpeedInsteadOfSurround;
     protected Vector3 mPositionToRunTo;
 
     private readonly List<Vector3> mLastPositions = new(NUM_OF_LAST_POSITIONS_TO_KEEP);
+    private Vector3 mProgressAt;
+    private double mProgressTime;
 
     protected AbstractEnemyState_MoveAroundPlayer(Character character) : base(character) => mLookToMainCharOnUpdate = true;
 
@@ -60,6 +63,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
         mPositionToRunTo = position;
         OnPositionToMoveToWasDetermined(position);
         mLastPositions.Clear();
+        (mProgressAt, mProgressTime) = (mEnemy.Position, Clock.Now);
         if (!mLookToMainCharOnUpdate && !mLookToMainCharOnStateActivated) mEnemy.LookTo(position - mEnemy.Position);
     }
 
@@ -104,7 +108,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 
     public override void StateFixedUpdate()
     {
-        if (mCheckMovingInPlace && CheckMovingInPlace()) Finish();
+        if (mCheckMovingInPlace && (CheckMovingInPlace() || GetsNowhere())) Finish();
         else if (mEnemy.CalculateNavMeshPath(mPositionToRunTo)) Step();
         else Log.Info("<color=yellow><b>Esta posição já deveria ter sido validada quando foi escolhida.</b></color>");
     }
@@ -116,6 +120,13 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
         if (isFull) mLastPositions.RemoveAt(0);
         mLastPositions.Add(mEnemy.Position);
         return isFull && (IsSamePlace(0, 1) || IsSamePlace(0, 2) || IsSamePlace(1, 2));
+    }
+
+    /// <summary>Two who lean on each other tremble in circles of several steps, for minutes.</summary>
+    private bool GetsNowhere()
+    {
+        if (Vector3.Distance(mProgressAt, mEnemy.Position) > LEAST_PROGRESS) (mProgressAt, mProgressTime) = (mEnemy.Position, Clock.Now);
+        return Clock.Now - mProgressTime > PATIENCE;
     }
 
     private bool IsSamePlace(int one, int other)
