@@ -47,6 +47,13 @@ public sealed class TurnTests
         }
     }
 
+    private static Type[] Herd(int slugs)
+    {
+        var herd = new Type[slugs];
+        Array.Fill(herd, typeof(Enemy_Slug_Regular));
+        return herd;
+    }
+
     /// <summary>A slug lunges again every second.</summary>
     [Fact]
     public void Nobody_starves_beside_a_slug()
@@ -59,13 +66,20 @@ public sealed class TurnTests
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Nobody_starves_in_a_crowd_with_slugs(int slugs)
+    {
+        Type[] crowd = [typeof(Enemy_VovOza_Melee_Small), typeof(Enemy_VovOza_Ranged_Regular), typeof(Enemy_VovOza_Melee_Big), .. Herd(slugs)];
+        Assert.All(CountAttacks(120, crowd), attacks => Assert.InRange(attacks, 3, 20));
+    }
+
+    [Theory]
     [InlineData(1, 45, 50)]
     [InlineData(3, 65, 75)]
     public void Slugs_lunge_as_fast_as_they_can(int slugs, int least, int most)
     {
-        var herd = new Type[slugs];
-        Array.Fill(herd, typeof(Enemy_Slug_Regular));
-        int[] attacks = CountAttacks(120, herd);
+        int[] attacks = CountAttacks(120, Herd(slugs));
         Array.Sort(attacks);
         Assert.InRange(attacks.Sum(count => count), least, most);
         Assert.InRange(attacks[^1] - attacks[0], 0, 3);

@@ -3,11 +3,8 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
 {
     public const float SMALL_COOLDOWN_WHEN_ATTACK_IS_CANCELED = 0.25f;           // seconds
 
-    private const double PATIENCE = 5;                                           // seconds in which a chase that was refused is tried again, or given up
-
     private readonly float[] mRemainingTimes = new float[Enum.GetValues<AggroCategories>().Length];      // seconds, by category
     private AggroCategories mGrantedCategory;
-    private double mChaseGrantedAt = double.MinValue, mChaseRefusedAt = double.MinValue;
 
     public AggroCooldowns Cooldowns { get; } = cooldowns;
     public AbstractEnemy? LockingEnemy { get; private set; }
@@ -20,17 +17,13 @@ public sealed class AggroMinion(AggroCooldowns cooldowns)
     /// <summary>Whether that kind of attack is cooling down.</summary>
     public bool IsAllocated(AggroCategories category) => mRemainingTimes[(int)category] > 0;
 
-    /// <param name="forceUnlessLocked">No cooldown keeps it waiting. Only a chase does without.</param>
+    /// <param name="forceUnlessLocked">No cooldown keeps it waiting.</param>
     public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool forceUnlessLocked)
     {
-        bool isGranted = !IsLocked && (forceUnlessLocked || !IsAllocated(category));
-        if (isGranted) (LockingEnemy, mGrantedCategory) = (enemy, category);
-        if (!forceUnlessLocked) (isGranted ? ref mChaseGrantedAt : ref mChaseRefusedAt) = Clock.Now;
-        return isGranted;
+        if (IsLocked || !forceUnlessLocked && IsAllocated(category)) return false;
+        (LockingEnemy, mGrantedCategory) = (enemy, category);
+        return true;
     }
-
-    /// <summary>Somebody waits for his chase, and nobody has got one since <paramref name="time"/>.</summary>
-    public bool OwesChaseSince(double time) => mChaseGrantedAt < time && Clock.Now - mChaseRefusedAt < PATIENCE;
 
     /// <summary>Never shortens a cooldown that is running.</summary>
     public void UnlockEnemyAggro(bool useFullCooldown)

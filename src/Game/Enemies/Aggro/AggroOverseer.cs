@@ -62,10 +62,6 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         return false;
     }
 
-    /// <summary>Among those who share the turns of that kind of attack.</summary>
-    /// <inheritdoc cref="AggroMinion.OwesChaseSince"/>
-    public bool OwesChaseSince(double time, AggroCategories category) => mCurrentAggroMinions.Exists(minion => minion.Serves(category) && minion.OwesChaseSince(time));
-
     /// <summary>Whether that kind of attack is cooling down.</summary>
     public bool GetIsCategoryAllocated(AggroCategories category)
     {

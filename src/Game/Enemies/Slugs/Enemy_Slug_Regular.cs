@@ -84,6 +84,7 @@ public sealed class SlugState_WaitAndDecide(Character character) : AbstractEnemy
 public class SlugState_Attack(Character character) : AbstractEnemyState_Attacking_Melee<Attack_ImmovableInvisible>(character)
 {
     private const int LUNGE_FRAME = 40;
+    private const double LONGEST_YIELD = 30;                     // seconds; beside some, others starve even without slugs
 
     private double mBeganAt = double.MinValue;
 
@@ -102,8 +103,16 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
     protected override AttackInfo_Enemy CreateAttackInfo() => new(DazeTypes.Knockdown, Interactors.PropInteractor) { BaseDamage = 50, AttackDuration = 1 / 3f };
     protected override AttackDataPack GetAttackDataPack() => RidingDataPack(((Enemy_Slug_Regular)mEnemy).AttackColliderParent);
 
-    /// <summary>It lunges again every second, without a chase: whoever needs one would never get a turn.</summary>
-    protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => !AggroOverseer.Instance.OwesChaseSince(mBeganAt, AggroCategory) && base.TryBegin(dataPack);
+    protected override bool TryBegin(AbstractCharacterStateDataPack? dataPack) => !IsYielding() && base.TryBegin(dataPack);
+
+    /// <summary>It lunges again every second, without a chase: whoever needs one would never get a turn. So each of them gets one between two lunges.</summary>
+    private bool IsYielding()
+    {
+        if (Clock.Now - mBeganAt > LONGEST_YIELD) return false;
+        foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
+            if (enemy.GetStateByType(typeof(GenericEnemyState_Aggressive)) is GenericEnemyState_Aggressive chase && chase.IsOwedTurnSince(mBeganAt)) return true;
+        return false;
+    }
 
     protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
     {

@@ -16,12 +16,14 @@ public abstract class AbstractEnemyState_Aggressive(Character character) : Abstr
 public class GenericEnemyState_Aggressive(Character character, bool useAggroAllocation) : AbstractEnemyState_Aggressive(character)
 {
     private const float LONGEST_CHASE = 10, CHECK_OBSTACLE_PRESENCE_INTERVAL = 0.5f;         // seconds
+    private const double PATIENCE = 5;                                                       // seconds in which a chase that was refused is tried again, or given up
     private const int BASE_MAX_ANGLE = 90, ANGLE_STEP = 15;                                  // degrees
 
     /// <summary>The stand point for a ranged attack.</summary>
     protected Vector3 mPositionToFollow;
 
     private SchedulePayload? mCheckObstaclePresencePayload;
+    private double mTurnGrantedAt = double.MinValue, mTurnRefusedAt = double.MinValue;
 
     public GenericEnemyState_Aggressive(Character character) : this(character, useAggroAllocation: true) { }
 
@@ -60,12 +62,22 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
         NextState = mEnemy.SelectNextAttackStarter();
         if (!PleaseSonMayIElectThisState(NextState, out replacingStateType)) return false;
         replacingStateType = !CanReachHero() ? StateToGiveUpTo
-            : UseAggroAllocation && !TryTakeAggro(NextAttackStarter.AggroCategory) ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
+            : UseAggroAllocation && !TryTakeTurn() ? GetStateToTransitionToWhenCouldNotAllocateAggro(dataPack)
             : null;
         if (replacingStateType is not null) return false;
         mEnemy.ConsumeAttack(NextAttackStarter);
         return true;
     }
+
+    private bool TryTakeTurn()
+    {
+        bool isGranted = TryTakeAggro(NextAttackStarter.AggroCategory);
+        (isGranted ? ref mTurnGrantedAt : ref mTurnRefusedAt) = Clock.Now;
+        return isGranted;
+    }
+
+    /// <summary>It waits for its turn, and has had none since <paramref name="time"/>.</summary>
+    public bool IsOwedTurnSince(double time) => mTurnGrantedAt < time && Clock.Now - mTurnRefusedAt < PATIENCE;
 
     private bool CanReachHero() =>
         NextState is IAttackStarterState starter
