@@ -16,11 +16,3 @@ public sealed class StatChanger
 
     public static void Reset() => Instance = new();
 }
-
-public delegate void StatConfigurationHandler(StatChanger statChanger);
-
-/// <summary>What one piece of clothing or one hook changes.</summary>
-public sealed class StatConfiguration(StatConfigurationHandler statConfigurationHandler)
-{
-    public void ChangeStats(StatChanger statChanger) => statConfigurationHandler(statChanger);
-}

@@ -19,11 +19,6 @@ public sealed class StateDataPack_VudOver_Immobilized(Action releaseFromImmobili
     public TrapImmobilization Trap { get; set; } = trap;
 }
 
-public sealed class StateDataPack_VudOver_Interacting(Type interactedObject) : AbstractCharacterStateDataPack
-{
-    public Type InteractedObject { get; set; } = interactedObject;
-}
-
 public sealed class StateDataPack_VudOver_ToDamaged(Vector3 normalizedDirection, AbstractAttackInfo attackInfo) : AbstractCharacterStateDataPack
 {
     public Vector3 NormalizedDirection { get; set; } = normalizedDirection;

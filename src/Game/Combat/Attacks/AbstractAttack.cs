@@ -270,9 +270,3 @@ public sealed class AttackCollider_Main : Behaviour
         mAttack.Alive()?.OnAttackTriggerEnter(touch.Other);
     }
 }
-
-/// <summary>The same for an attack that bumps into things instead of passing through them.</summary>
-public sealed class AttackCollider_MainCollision : Behaviour
-{
-    protected override void OnContactBegan(Touch touch) => Find<AbstractAttack>()?.OnAttackTriggerEnter(touch.Other);
-}

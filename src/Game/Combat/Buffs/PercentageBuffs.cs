@@ -27,7 +27,6 @@ public abstract class AbstractBuff_Percentage_Defense : AbstractBuff_PercentageP
 public abstract class AbstractBuff_Percentage_DefenseTrap : AbstractBuff_PercentagePower, IDefenseTrapBuff;
 public abstract class AbstractBuff_Percentage_Damage : AbstractBuff_PercentagePower, IDamageBuff;
 public abstract class AbstractBuff_Percentage_MovementSpeed : AbstractBuff_PercentagePower, IMovementSpeedBuff;
-public abstract class AbstractBuff_Percentage_MaximumVelocity : AbstractBuff_PercentagePower, IMovementSpeedBuff;
 public abstract class AbstractBuff_Percentage_AttackSpeed : AbstractBuff_PercentagePower, IAttackSpeedBuff;
 public abstract class AbstractBuff_Percentage_AttackRange : AbstractBuff_PercentagePower, IAttackRangeBuff;
 public abstract class AbstractBuff_Percentage_CastSpeed : AbstractBuff_PercentagePower, ICastSpeedBuff;
@@ -36,30 +35,18 @@ public abstract class AbstractBuff_Percentage_LoadChargeAttack : AbstractBuff_Pe
 public abstract class AbstractBuff_Percentage_RollSpeed : AbstractBuff_PercentagePower, IRollSpeedBuff;
 public abstract class AbstractBuff_Percentage_RollRange : AbstractBuff_PercentagePower, IRollRangeBuff;
 public abstract class AbstractBuff_Percentage_FishingSkill : AbstractBuff_PercentagePower, IFishingSkillBuff;
-public abstract class AbstractBuff_Percentage_DamageCharged : AbstractBuff_PercentagePower, IDamageChargedBuff;
 public abstract class AbstractBuff_Percentage_AccelerationTime : AbstractBuff_PercentagePower, IAccelerationTimeBuff;
 public abstract class AbstractBuff_Percentage_DeccelerationTime : AbstractBuff_PercentagePower, IDeccelerationTimeBuff;
 public abstract class AbstractBuff_Percentage_MaximumVelocityWhenFishing : AbstractBuff_PercentagePower, IMaximumVelocityWhenFishingBuff;
 
 // Of equipment, mud and parasites. A character holds one of each class, so an armour and a weapon that do the same have classes of their own.
 public sealed class Buff_Defense : AbstractBuff_Percentage_Defense;
-public sealed class Buff_Defense_Weapon : AbstractBuff_Percentage_Defense;
 public sealed class Buff_DefenseTrap : AbstractBuff_Percentage_DefenseTrap;
 public sealed class Buff_Damage : AbstractBuff_Percentage_Damage;
 public sealed class Buff_MaximumVelocity : AbstractBuff_Percentage_MovementSpeed;
 public sealed class Buff_MovementSpeed_Armor : AbstractBuff_Percentage_MovementSpeed;
-public sealed class Buff_MovementSpeed_Weapon : AbstractBuff_Percentage_MovementSpeed;
-public sealed class Buff_AttackSpeed : AbstractBuff_Percentage_AttackSpeed;
-public sealed class Buff_AttackRange : AbstractBuff_Percentage_AttackRange;
-public sealed class Buff_CastSpeed : AbstractBuff_Percentage_CastSpeed;
-public sealed class Buff_Energy : AbstractBuff_Percentage_Energy;
-public sealed class Buff_LoadChargeAttack : AbstractBuff_Percentage_LoadChargeAttack;
 public sealed class Buff_RollSpeed_Armor : AbstractBuff_Percentage_RollSpeed;
-public sealed class Buff_RollSpeed_Weapon : AbstractBuff_Percentage_RollSpeed;
-public sealed class Buff_RollRange_Armor : AbstractBuff_Percentage_RollRange;
-public sealed class Buff_RollRange_Weapon : AbstractBuff_Percentage_RollRange;
 public sealed class Buff_FishingSkill : AbstractBuff_Percentage_FishingSkill;
-public sealed class Buff_DamageCharged : AbstractBuff_Percentage_DamageCharged;
 public sealed class Buff_AccelerationTime : AbstractBuff_Percentage_AccelerationTime;
 public sealed class Buff_DeccelerationTime : AbstractBuff_Percentage_DeccelerationTime;
 public sealed class Buff_MaximumVelocityWhenFishing : AbstractBuff_Percentage_MaximumVelocityWhenFishing;

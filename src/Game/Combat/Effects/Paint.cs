@@ -14,25 +14,8 @@ public class SetRandomColor : Behaviour
     public Color PaintedColor => _paintedColor;
 }
 
-public sealed class SetRandomColor_SetInChildren : SetRandomColor;
-
-public sealed class SetRandomColor_SetSelf : SetRandomColor;
-
 /// <summary>The parts of a foe that a hunt paints.</summary>
 public sealed class PartsThatWillBePainted : Behaviour;
 
 /// <summary>Keeps its own colours when everything around it is painted.</summary>
 public sealed class WontBePainted : Behaviour;
-
-/// <summary>All foam below it looks the same.</summary>
-public sealed class FoamColor : Behaviour
-{
-    [Content] public Material FoamMaterial { get; private set; } = null!;
-
-    protected override void OnAuthored(Action<string> complain)
-    {
-        var foam = new List<Renderer>();
-        Object.FindAllBelow(foam, inactiveToo: true);
-        foreach (var renderer in foam) renderer.Material = FoamMaterial;
-    }
-}

@@ -70,12 +70,6 @@ public sealed class StateDataPack_Enemy_IGotAggroWarning(List<AbstractEnemy> alr
     public List<AbstractEnemy> AlreadyWarnedEnemies { get; set; } = alreadyWarnedEnemies;
 }
 
-public sealed class StateDataPack_Enemy_LeapAttack(Vector3 distanceVector, float movementDuration) : AbstractCharacterStateDataPack
-{
-    public Vector3 DistanceVector { get; set; } = distanceVector;
-    public float MovementDuration { get; set; } = movementDuration;
-}
-
 public sealed class StateDataPack_Enemy_NextPhase(Boss_DarkHook bossWhoTookHit) : AbstractCharacterStateDataPack
 {
     public Boss_DarkHook BossWhoTookHit { get; set; } = bossWhoTookHit;
@@ -166,16 +160,4 @@ public sealed class StateDataPack_Daved_ToHookAttack(Trap_DavedHookSpawner trapH
     public Trap_DavedHookSpawner TrapHookSpawner { get; set; } = trapHookSpawner;
     public int TrapHookSpawnerDistance { get; set; } = trapHookSpawnerDistance;
     public List<Trap_DavedHook> TrapHooks { get; set; } = trapDavedHooks;
-}
-
-public sealed class StateDataPack_Diver_ToEnterArena(Type nextState, Vector3 enterPosition, bool isSupermanStartingOnRight) : AbstractCharacterStateDataPack
-{
-    public Type NextState { get; set; } = nextState;
-    public Vector3 EnterPosition { get; set; } = enterPosition;
-    public bool IsSupermanStartingOnRight { get; set; } = isSupermanStartingOnRight;
-}
-
-public sealed class StateDataPack_Diver_ToSuperman(bool isSupermanStartingOnRight) : AbstractCharacterStateDataPack
-{
-    public bool IsSupermanStartingOnRight { get; set; } = isSupermanStartingOnRight;
 }

@@ -19,13 +19,3 @@ public sealed class GameObjectColorContainer(SceneObject gameObject) : IColorCon
 
     public Color Color { get => mRenderer.Color; set => mRenderer.Color = value; }
 }
-
-public sealed class SpriteRendererColorContainer(SpriteRenderer spriteRenderer) : IColorContainer
-{
-    public Color Color { get => spriteRenderer.Color; set => spriteRenderer.Color = value; }
-}
-
-public sealed class TransformScaleContainer(SceneObject transform) : IScaleContainer
-{
-    public Vector3 Scale { get => transform.LocalScale; set => transform.LocalScale = value; }
-}

@@ -1,5 +1,3 @@
-using static vorel.Utils.Library.Constants;
-
 namespace vorel.Utils;
 
 /// <summary>The world outside of the game. Phones would open links in their apps; on a desktop everything goes to the browser.</summary>
@@ -28,16 +26,4 @@ public static class ApplicationExtensions
     }
 
     public static bool IsAmazonDevice() => false;
-}
-
-public static class FacebookExtensions
-{
-    public static void OpenProfilePage(string profileId) =>
-        ApplicationExtensions.OpenProfilePage(FACEBOOK_PACKAGE_IDENTIFIER, FACEBOOK_PROFILE_INTENT_FORMAT, FACEBOOK_PROFILE_URL_FORMAT, profileId);
-}
-
-public static class TwitterExtensions
-{
-    public static void OpenProfilePage(string profileName) =>
-        ApplicationExtensions.OpenProfilePage(TWITTER_PACKAGE_IDENTIFIER, TWITTER_PROFILE_INTENT_FORMAT, TWITTER_PROFILE_URL_FORMAT, profileName);
 }

@@ -25,9 +25,3 @@ public static class Constants
     public const string CHARACTERS_STRING = LOWER_CASE_NORMAL_CHARACTERS + UPPER_CASE_NORMAL_CHARACTERS + LOWER_CASE_ACCENTUADED_CHARACTERS
         + UPPER_CASE_ACCENTUADED_CHARACTERS + SPACE_ACCENTS_SYMBOLS_AND_MARKS + NUMBERS;
 }
-
-public static class Assert
-{
-    /// <summary>States what the reader may rely on; it tests nothing.</summary>
-    public static void AssertTrue(bool condition, string msg) { }
-}

@@ -1,5 +1,3 @@
-using vorel.Utils.Typing;
-
 namespace vorel.sprites2d;
 
 /// <summary>The colour of a picture, in the world or on a screen.</summary>
@@ -47,10 +45,4 @@ public sealed class Sprite2dTextMeshContainer(UiText textMesh) : ITextMesh
         textMesh.Text = shown;
         return Bounds.Around(default, size * Scale);
     }
-}
-
-public sealed class Sprite2dTypingMethod(UiText textMesh) : ITypingMethod
-{
-    public void Type(char charToType) => textMesh.Text += charToType;
-    public void TypeAllString(string stringToType) => textMesh.Text = stringToType;
 }

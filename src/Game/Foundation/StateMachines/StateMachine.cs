@@ -66,8 +66,3 @@ public abstract class ObjectState<TOwner> : IState<TOwner>
 
     protected abstract void RunState(TOwner owner);
 }
-
-public sealed class DelegateState<TOwner>(Action<TOwner> handler) : IState<TOwner>
-{
-    public void Run(TOwner owner) => handler(owner);
-}

@@ -16,15 +16,6 @@ public sealed class Item_SpecialCoin : AbstractItem
     public override int MaxAmount => 9999;
 }
 
-public sealed class Item_TokenToSpecialCoin : AbstractItem
-{
-    [Content("special coins that it is exchanged for")] public int SpecialCoinValue { get; private set; }
-
-    public override string ItemCategoryLocalizationID => "ITEMCATEGORY_SPECIAL_COIN";
-    public override int MaxAmount => 99;
-    public override bool IsStoreInfinite => true;
-}
-
 public sealed class Item_LifeRestore : AbstractItem
 {
     [Content("hearts that it fills")] public int NumberOfRestoredHearts { get; private set; } = 1;

@@ -21,11 +21,6 @@ public static class GameCenterAccessPoint
     public static Vector2 GetScreen() => Vector2.Zero;
 }
 
-// How a platform with an access point says where it is.
-public record struct CGPoint(float X, float Y);
-public record struct CGSize(float Width, float Height);
-public record struct CGRect(CGPoint Origin, CGSize Size);
-
 /// <summary>Stands for the access point in a menu, so that a gamepad can select it. Its image marks the access point while it has the focus.</summary>
 public sealed class GameCenterDummyButton : SelectableButton
 {

@@ -251,11 +251,3 @@ public sealed class Puzzle_UnbreakableSpikes_Quest_B2_3 : Puzzle_UnbreakableSpik
 
 /// <summary>Marks a block of spikes; what moves it and what hurts are other components.</summary>
 public sealed class SpikedBlock : Behaviour;
-
-/// <summary>Sizes an upright picture of slimy ground when content is read.</summary>
-public sealed class SlimyAreaTilemapBehaviour : Behaviour
-{
-    [Content] private float _scale = 1;
-
-    protected override void OnAuthored(Action<string> complain) => Object.LocalScale = DistortedScaleSetter.Upright(_scale);
-}

@@ -1,4 +1,3 @@
-using vorel.Utils.Typing;
 using static vorel.Utils.GameTimeScheduler;
 
 /// <summary>One box of the dialog view, with or without a speaker. It types a line.</summary>
@@ -79,11 +78,4 @@ public sealed class DialogHUD : Behaviour
 
     public void Pause() => mWriteSchedule?.Paused = true;
     public void Unpause() => mWriteSchedule?.Paused = false;
-}
-
-/// <summary>Lets a typing behaviour write into a plain text.</summary>
-public sealed class DialogTypingMethod(UiText text) : ITypingMethod
-{
-    public void Type(char charToType) => text.Text += charToType;
-    public void TypeAllString(string stringToType) => text.Text = stringToType;
 }
