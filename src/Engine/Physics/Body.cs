@@ -27,7 +27,7 @@ public sealed class Body : Component
     internal readonly List<Collider> Colliders = [];
     /// <summary>It or something beside it has changed, so it may stand in a solid.</summary>
     internal bool MayOverlap;
-    /// <summary>The way out of the wall that has stopped it in this step; zero without one.</summary>
+    /// <summary>The way out of the wall that has stopped it in this step, or of both in a corner; zero without one.</summary>
     public Vector3 HeldBy { get; internal set; }
 
     [Content("heavier ones give way less; any unit, as long as all use it")]

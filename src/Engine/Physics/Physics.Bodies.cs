@@ -6,6 +6,7 @@ public sealed partial class Physics
     private const int MOST_PASSES = 4;                   // one body pushes the next
     private const int MOST_PUSHES = 6;                   // out of a corner, or along a wall of many boxes
     private const float SHALLOW = 0.001f;                // units; not worth a push
+    private const float LONGEST_SHOVE = 10;              // units, of one body by another; less than the feet of any
 
     private readonly List<Body> mBodies = [];
     private readonly List<Collider> mBeside = new(CROWD);
@@ -61,29 +62,33 @@ public sealed partial class Physics
         return mBeside;
     }
 
-    /// <summary>The deepest overlap first, again and again: a body that slides along a wall of many boxes doesn't catch on their seams.</summary>
+    /// <summary>
+    /// The deepest overlap first, again and again: a body that slides along a wall of many boxes doesn't catch on their seams. Walls come
+    /// first, and bodies shove each other a little at a time: from deep in a wall, the shortest way out may lead further in.
+    /// </summary>
     private bool PushOutOfSolids(Body body)
     {
         for (int i = 0; i < MOST_PUSHES; i++)
         {
             Refresh();
             if (Deepest(body) is not { Other: { } other } overlap) return i > 0;
-            if (other.State.Body is { IsFree: true } otherBody) Share(body, otherBody, overlap);
-            else
+            if (other.State.Body is { IsFree: true } otherBody)
             {
-                StopMovingInto(body, overlap.WayOut);
-                body.Push(overlap.WayOut * overlap.Depth);
-                body.HeldBy = overlap.WayOut;
+                Share(body, otherBody, overlap with { Depth = MathF.Min(overlap.Depth, LONGEST_SHOVE) });
+                return body.MayOverlap = true;
             }
+            StopMovingInto(body, overlap.WayOut);
+            body.Push(overlap.WayOut * overlap.Depth);
+            if (!body.IsHeldAgainst(-overlap.WayOut)) body.HeldBy += overlap.WayOut;     // both walls of a corner
         }
         return true;
     }
 
-    private readonly record struct Intrusion(Collider? Other, Vector3 WayOut, float Depth);
+    private readonly record struct Intrusion(Collider? Other, bool IsWall, Vector3 WayOut, float Depth);
 
     private Intrusion Deepest(Body body)
     {
-        var deepest = new Intrusion(null, default, SHALLOW);
+        var deepest = new Intrusion(null, false, default, SHALLOW);
         foreach (var own in body.Colliders)
         {
             if (own.IsTrigger) continue;
@@ -92,7 +97,10 @@ public sealed partial class Physics
                 if (other.IsTrigger || ReferenceEquals(own, other) || !Meet(own, other)) continue;
                 var shape = other.State.Body is null ? own.MeasuredShape.NoWiderThan(body.Feet) : own.MeasuredShape;
                 if (!Shape.WayOut(shape, other.MeasuredShape, body.KeepsHeight, out var wayOut, out float depth)) continue;
-                if (depth > deepest.Depth || depth == deepest.Depth && other.Number < deepest.Other?.Number) deepest = new(other, wayOut, depth);
+                bool isWall = other.State.Body is not { IsFree: true };
+                if (depth <= SHALLOW || deepest.IsWall && !isWall) continue;
+                if (isWall && !deepest.IsWall || depth > deepest.Depth || depth == deepest.Depth && other.Number < deepest.Other?.Number)
+                    deepest = new(other, isWall, wayOut, depth);
             }
         }
         return deepest;
