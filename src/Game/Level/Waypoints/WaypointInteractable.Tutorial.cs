@@ -69,6 +69,7 @@ public sealed partial class WaypointInteractable
         yield return Wait.Seconds(1);
 
         page.TravelLock = false;
+        Menu.GetModule<TabHolderModule>().SetLock(false);        // its X: whoever is in the hub already can only leave, and fingers have no other way
         ReleaseHero(this);
         while (true)
         {
