@@ -128,26 +128,25 @@ public static partial class GameStateManager
     private static AbstractGameState? ReadNewest(SaveNames name, int slot, out bool isNewer)
     {
         isNewer = false;
-        foreach (bool isStrict in (bool[])[true, false])       // a file with a damaged key only when no other is sound
-            foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
+        foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
+        {
+            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state)
             {
-                if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild, isStrict) is { } state)
-                {
-                    state.SaveSlot = slot;                      // the file's name counts: players copy a slot by renaming its files
-                    return state;
-                }
-                isNewer |= isOfNewerBuild;
+                state.SaveSlot = slot;                          // the file's name counts: players copy a slot by renaming its files
+                return state;
             }
+            isNewer |= isOfNewerBuild;
+        }
         return null;
     }
 
     /// <summary>A state from its document; null when it isn't sound.</summary>
     public static AbstractGameState? Deserialize(SaveNames name, string text) => TryRead(name, () => text, $"A document of {name} can't be read", out _);
 
-    private static AbstractGameState? TryRead(SaveNames name, Func<string> text, string complaint, out bool isNewer, bool isStrict = false)
+    private static AbstractGameState? TryRead(SaveNames name, Func<string> text, string complaint, out bool isNewer)
     {
         isNewer = false;
-        try { return StateReader.Read(sStateTypes[(int)name], text(), isStrict); }
+        try { return StateReader.Read(sStateTypes[(int)name], text()); }
         catch (Exception e)
         {
             isNewer = e is NewerBuildException;

@@ -8,21 +8,15 @@ using System.Text.Json;
 internal static class StateReader
 {
     /// <summary>Fails on anything that isn't a whole and sound document of that state.</summary>
-    public static AbstractGameState Read(Type stateType, string text, bool isStrict = false)
+    public static AbstractGameState Read(Type stateType, string text)
     {
         using var document = JsonDocument.Parse(text);
         string? version = document.RootElement.TryGetProperty(nameof(AbstractGameState._serializedStateVersion), out var build) ? build.GetString() : null;
         if (AbstractGameState.IsNewerBuild(version)) throw new NewerBuildException(version!);
-        if (isStrict && HasDamagedKey(StateFormat.Of(stateType), document.RootElement)) throw new JsonException("a key is damaged");
         var state = (AbstractGameState)ReadRecord(StateFormat.Of(stateType), document.RootElement)!;
         state.VerifyVersion();
         return state;
     }
-
-    /// <summary>An unknown key stands where one that is always written is missing.</summary>
-    private static bool HasDamagedKey(StateFormat format, JsonElement root) =>
-        format.Members.Any(member => (member.IsList || member.Type.IsValueType && member.Type != typeof(DateTime)) && !root.TryGetProperty(member.Key, out _))
-        && root.EnumerateObject().Any(property => !format.Members.Any(member => property.NameEquals(member.Key)));
 
     /// <summary>Null for a record about something that the game no longer knows.</summary>
     private static object? ReadRecord(StateFormat format, JsonElement element)
