@@ -154,5 +154,3 @@ public sealed class BossDiverState_EnergyExplosion(Character character) : Abstra
         Boss.WarningVerticalPosition = 195;
     }
 }
-
-// ---- not among his registered states, so never entered: the combo begins with PreCombo, and the clips of swords and hoses hold their own wind-ups

@@ -239,5 +239,3 @@ public sealed class BossDiverState_Knockdown_Flying(Character character) : Gener
         boss.DoChangePhaseCinematic(boss.Position);
     }
 }
-
-// ---- not among his registered states, so never entered: two scenes that the fight goes without, and a pose to look at

@@ -61,10 +61,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
     protected override void OnTriggerEntered(Touch touch)
     {
         if (!CanPress(touch.Other)) return;
-        if (_isVolatile && !mCollidersOnTop.Contains(touch.Other))
-        {
-            mCollidersOnTop.Add(touch.Other);
-        }
+        if (_isVolatile && !mCollidersOnTop.Contains(touch.Other)) mCollidersOnTop.Add(touch.Other);
         if (IsActivated) return;
         IsActivated = true;
         Remember(isPressed: true);
@@ -73,12 +70,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
 
     protected override void OnTriggerLeft(Touch touch)
     {
-        if (mCollidersOnTop.Remove(touch.Other)) TryRise();
-    }
-
-    private void TryRise()
-    {
-        if (mCollidersOnTop.Count > 0) return;
+        if (!mCollidersOnTop.Remove(touch.Other) || mCollidersOnTop.Count > 0) return;
         Remember(isPressed: false);
         IsActivated = false;
         AudioManager.PlayButtonUp(Object.Position);

@@ -66,5 +66,3 @@ public sealed class PlayAnimationSnapshot(Animator animator, string state, float
 {
     public void Recover() => animator.Play(state, normalizedTime);
 }
-
-// ---- modules that no object of the game needs yet

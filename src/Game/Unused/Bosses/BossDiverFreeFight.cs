@@ -1,7 +1,7 @@
 using vorel.Corvane.Characters;
 using static AbstractAttackInfo;
 
-// Diver on the floor of the arena, where he fights like a big enemy until his time is over.
+// Not among his registered states, so never entered: the combo begins with PreCombo, and the clips of swords and hoses hold their own wind-ups.
 
 public sealed class BossDiverState_Combo1(Character character) : AbstractEnemyState_Attacking_Melee<Attack_Slash>(character)
 {

@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-// Diver's cinematics, and the two pauses between his attacks.
+// Not among his registered states, so never entered: two scenes that the fight goes without, and a pose to look at.
 
 public sealed class BossDiverState_WearingMask(Character character) : AbstractEnemyState_Waiting(character)
 {

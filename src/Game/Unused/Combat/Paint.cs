@@ -1,5 +1,3 @@
-// Colours that props, orbs and foes are painted in.
-
 public sealed class SetRandomColor_SetInChildren : SetRandomColor;
 
 public sealed class SetRandomColor_SetSelf : SetRandomColor;

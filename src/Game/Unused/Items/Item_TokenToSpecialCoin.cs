@@ -1,5 +1,3 @@
-// What the hero picks up without carrying it: money and hearts.
-
 public sealed class Item_TokenToSpecialCoin : AbstractItem
 {
     [Content("special coins that it is exchanged for")] public int SpecialCoinValue { get; private set; }
