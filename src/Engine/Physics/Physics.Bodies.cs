@@ -68,18 +68,26 @@ public sealed partial class Physics
     /// </summary>
     private bool PushOutOfSolids(Body body)
     {
+        bool hasPushed = PushOutOfWalls(body, out var overlap);
+        if (overlap.Other?.State.Body is not { IsFree: true } other) return hasPushed;
+        Share(body, other, overlap with { Depth = MathF.Min(overlap.Depth, LONGEST_SHOVE) });
+        PushOutOfWalls(body, out _);
+        PushOutOfWalls(other, out _);
+        return body.MayOverlap = true;
+    }
+
+    /// <param name="left">What it is in then: another body, or nothing.</param>
+    private bool PushOutOfWalls(Body body, out Intrusion left)
+    {
+        left = default;
         for (int i = 0; i < MOST_PUSHES; i++)
         {
             Refresh();
-            if (Deepest(body) is not { Other: { } other } overlap) return i > 0;
-            if (other.State.Body is { IsFree: true } otherBody)
-            {
-                Share(body, otherBody, overlap with { Depth = MathF.Min(overlap.Depth, LONGEST_SHOVE) });
-                return body.MayOverlap = true;
-            }
-            StopMovingInto(body, overlap.WayOut);
-            body.Push(overlap.WayOut * overlap.Depth);
-            if (!body.IsHeldAgainst(-overlap.WayOut)) body.HeldBy += overlap.WayOut;     // both walls of a corner
+            left = Deepest(body);
+            if (!left.IsWall) return i > 0;
+            StopMovingInto(body, left.WayOut);
+            body.Push(left.WayOut * left.Depth);
+            if (!body.IsHeldAgainst(-left.WayOut)) body.HeldBy += left.WayOut;           // both walls of a corner
         }
         return true;
     }
