@@ -18,7 +18,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
 
     private readonly List<Vector3> mLastPositions = new(NUM_OF_LAST_POSITIONS_TO_KEEP);
     private Vector3 mProgressAt;
-    private double mProgressTime;
+    private float mSecondsInPlace;
 
     protected AbstractEnemyState_MoveAroundPlayer(Character character) : base(character) => mLookToMainCharOnUpdate = true;
 
@@ -63,7 +63,7 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
         mPositionToRunTo = position;
         OnPositionToMoveToWasDetermined(position);
         mLastPositions.Clear();
-        (mProgressAt, mProgressTime) = (mEnemy.Position, Clock.Now);
+        (mProgressAt, mSecondsInPlace) = (mEnemy.Position, 0);
         if (!mLookToMainCharOnUpdate && !mLookToMainCharOnStateActivated) mEnemy.LookTo(position - mEnemy.Position);
     }
 
@@ -125,8 +125,8 @@ public abstract class AbstractEnemyState_MoveAroundPlayer : AbstractEnemyState
     /// <summary>Two who lean on each other tremble in circles of several steps, for minutes.</summary>
     private bool GetsNowhere()
     {
-        if (Vector3.Distance(mProgressAt, mEnemy.Position) > LEAST_PROGRESS) (mProgressAt, mProgressTime) = (mEnemy.Position, Clock.Now);
-        return Clock.Now - mProgressTime > PATIENCE;
+        if (Vector3.Distance(mProgressAt, mEnemy.Position) > LEAST_PROGRESS) (mProgressAt, mSecondsInPlace) = (mEnemy.Position, 0);
+        return (mSecondsInPlace += Clock.FIXED_DELTA) > PATIENCE;
     }
 
     private bool IsSamePlace(int one, int other)
