@@ -22,7 +22,8 @@ public sealed class HeroAttackTests : IDisposable
         mHero.Position = mStart;
         mLevel.Game.Step();
         Send(InitializationFinished);
-        (mHero.LockInput, mHero.LookingAngleInRadians) = (true, 0);      // or the resting pointer would turn the hero
+        mHero.InputLock.SetLock(this, true);                     // or the resting pointer would turn the hero
+        mHero.LookingAngleInRadians = 0;
     }
 
     public void Dispose() => mLevel.Dispose();
@@ -120,7 +121,7 @@ public sealed class HeroAttackTests : IDisposable
         Equip(GIANT);
         InventoryManager.SetItemOnInventory(new(mHero.EnergyBarController.ItemUpgradeEnergy!, 3));
         mHero.EnergyBarController.CompleteFillSpecialAttackBar();
-        mHero.LockInput = false;
+        mHero.InputLock.SetLock(this, false);
         mLevel.Game.Hands.Hold("ATTACK");
         mLevel.Game.RunUntil(() => mHero.IsSpecialAttackTriggered, 1);
         Assert.Equal(150, mHero.Runner.MaxVelocity);
@@ -144,13 +145,12 @@ public sealed class HeroAttackTests : IDisposable
     }
 
     [Fact]
-    public void A_stun_that_is_set_in_the_table_of_a_weapon_counts()
+    public void Whoever_is_hit_is_stunned_until_the_next_step_has_passed()
     {
         Equip(AXE);
-        var axe = new Weapon_Axe();
-        axe.AttackInfoDic[typeof(VudOverState_AxeAttack01)] = new(typeof(Attack_Slash), new(AbstractAttackInfo.DazeTypes.Daze) { PosTranslationStunningDuration = 2 });
-        axe.UpdateStaggerDuration(mHero);
-        Assert.Equal(2, axe.AttackInfoDic[typeof(VudOverState_AxeAttack01)].AttackInfo.PosTranslationStunningDuration);
+        var table = InventoryManager.SelectedWeapon!.AttackInfoDic;
+        Assert.Equal((34 + 25 - 28 + 25) / 60f + 0.2f - 0.3f, table[typeof(VudOverState_AxeAttack01)].AttackInfo.PosTranslationStunningDuration, 0.001f);
+        Assert.Equal(0.4f, table[typeof(VudOverState_AxeAttack03)].AttackInfo.PosTranslationStunningDuration);
     }
 
     [Theory]

@@ -78,14 +78,13 @@ public abstract partial class AbstractWeapon : AbstractItem_Equipable
     /// <summary>Rings have pictures of their own.</summary>
     public virtual IReadOnlyList<Sprite>? GetAttackSpriteList(Type attackState) => AttackInfoDic[attackState].AttackType == typeof(Attack_Slash) ? SlashSpriteList : null;
 
-    /// <summary>Whoever is hit stays stunned until the next step of the combo can reach them; longer if the table says so.</summary>
+    /// <summary>Whoever is hit stays stunned until the next step of the combo can reach them.</summary>
     public void UpdateStaggerDuration(MainCharacter mainCharacter)
     {
         foreach (var (state, attack) in AttackInfoDic)
         {
             float stagger = (mainCharacter.GetStateByType(state) as AbstractVudOverState_Attacking)?.CalculateStaggerDuration() ?? 0;
-            float least = MathF.Max(attack.StunOfTable, MINIMUM_POS_TRANSLATION_STUNNING_DURATION);
-            attack.AttackInfo.PosTranslationStunningDuration = MathF.Max(stagger - attack.AttackInfo.AttackReceiverTranslationDuration, least);
+            attack.AttackInfo.PosTranslationStunningDuration = MathF.Max(stagger - attack.AttackInfo.AttackReceiverTranslationDuration, MINIMUM_POS_TRANSLATION_STUNNING_DURATION);
         }
     }
 
@@ -109,8 +108,6 @@ public sealed class AttackConfigurationMainCharacter(Type attackType, AttackInfo
 
     public Type AttackType { get; } = attackType;
     public AttackInfo_MainCharWeapons AttackInfo { get; set; } = attackInfo;
-    /// <summary>Seconds. The attack's own value grows with the combo.</summary>
-    public float StunOfTable { get; } = attackInfo.PosTranslationStunningDuration;
 
     public void CreateAttack(Vector3 position, Vector3 direction, SceneObject attackOwner, IReadOnlyList<Sprite>? spriteList, Color spriteColor, Color greenChannel, Color blueChannel)
     {
