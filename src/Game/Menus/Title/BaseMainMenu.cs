@@ -3,6 +3,7 @@ public abstract class AbstractMainMenuDatapack;
 
 public sealed class BeginWithFirstDatapack : AbstractMainMenuDatapack;
 public sealed class FirstToLoadDatapack : AbstractMainMenuDatapack;
+
 public sealed class ChosenSlotDatapack(SaveSlotContainer slot) : AbstractMainMenuDatapack
 {
     public SaveSlotContainer Slot { get; } = slot;
