@@ -50,11 +50,11 @@ public sealed class FoundationGallery : Behaviour
         if (World.Input.IsActionPressed(InputDeviceActions.Escape)) SwitchPause();
     }
 
-    private static void SwitchPause()
+    private void SwitchPause()
     {
         var pause = PhysicsPauseManager.Instance;
-        if (pause.IsPaused) pause.Resume();
-        else pause.Pause();
+        if (pause.IsPaused) pause.Resume(this);
+        else pause.Pause(this);
     }
 
     private void PopCoin()

@@ -21,9 +21,9 @@ public sealed class StatusTests : IDisposable
         mGame.Run(1);
         mCharacter.Stun(0.5f, _ => mEnded.Add("B"));
         mGame.Run(0.2f);
-        PhysicsPauseManager.Instance.Pause();
+        PhysicsPauseManager.Instance.Pause(this);
         mGame.Run(3);
-        PhysicsPauseManager.Instance.Resume();
+        PhysicsPauseManager.Instance.Resume(this);
         mGame.Run(0.25f);
         Assert.False(mCharacter.CanUpdateInternally);
         mGame.Run(2);

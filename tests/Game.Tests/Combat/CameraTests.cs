@@ -133,7 +133,7 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void It_shows_a_place_even_while_the_game_stands_still()
     {
-        TimeScalePauseManager.Instance.Pause();
+        TimeScalePauseManager.Instance.Pause(this);
         int arrivals = 0;
         mCamera.DetachAndFocusOnPosition(new(600, 0, 100), 1, default, null, clampCurrentArea: true, () => arrivals++);
         mGame.Run(0.5f);
@@ -142,7 +142,7 @@ public sealed class CameraTests : IDisposable
         Assert.Equal((new Vector3(600, 1000, -900), 1, false), (mCamera.Position, arrivals, mCamera.IsMoving));
         Assert.Equal(new(600, 0, 100), mGame.World.Sound.Listener!.Position with { Y = 0 });
         Assert.Equal(0, Vector3.Distance(new(600, 0, 100), mCamera.ScreenToWorldPoint(new(960, 540))), 0.01f);
-        TimeScalePauseManager.Instance.Resume();
+        TimeScalePauseManager.Instance.Resume(this);
     }
 
     [Fact]
@@ -161,11 +161,11 @@ public sealed class CameraTests : IDisposable
         }
         mCamera.CameraShake.StartShake(CustomCameraShake.Properties.EXPLOSION_SHAKE);
         Assert.InRange(Reach(0.3f), 7, 10);
-        PhysicsPauseManager.Instance.Pause();
+        PhysicsPauseManager.Instance.Pause(this);
         var held = eye.LocalPosition;
         mGame.Run(2);
         Assert.Equal(held, eye.LocalPosition);
-        PhysicsPauseManager.Instance.Resume();
+        PhysicsPauseManager.Instance.Resume(this);
         Assert.InRange(Reach(0.5f), 0.5f, 9);
         Assert.InRange(Reach(0.35f), 0, 2);
         mGame.Run(0.1f);

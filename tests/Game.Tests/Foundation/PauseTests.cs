@@ -31,18 +31,18 @@ public sealed class PauseTests : IDisposable
         var (sparedWaiter, sparedBody, _, _) = NewActor("spared");
         animator.Enabled = false;
         var pause = PhysicsPauseManager.Instance;
-        pause.Pause(sparedBody.Object);
-        pause.Pause();
+        pause.Pause(this, sparedBody.Object);
+        pause.Pause(this);
         var (bornWaiter, _, _, _) = NewActor("born in the pause");
         mWorld.Step(0.1f);
         Assert.Equal((0, 1, 1), (waiter.Frames, sparedWaiter.Frames, bornWaiter.Frames));
         Assert.Equal((0f, 0f, 10f), (body.Object.Position.X, particles.Speed, sparedBody.Object.Position.X));
-        pause.Resume();
+        pause.Resume(this);
         mWorld.Step(0.1f);
         Assert.Equal(0, waiter.Frames);
         waiter.Object.Active = false;                          // asleep when the pause ends, and yet not frozen for ever
-        pause.Resume();
-        pause.Resume();
+        pause.Resume(this);
+        pause.Resume(this);
         waiter.Object.Active = true;
         mWorld.Step(0.1f);
         Assert.Equal((1, 2f, false, false), (waiter.Frames, particles.Speed, animator.Enabled, pause.IsPaused));
@@ -53,15 +53,15 @@ public sealed class PauseTests : IDisposable
     public void Time_comes_back_at_the_scale_it_had_and_sleepers_hear_the_end_of_a_logical_pause()
     {
         Clock.Scale = 0.5f;
-        TimeScalePauseManager.Instance.Pause();
+        TimeScalePauseManager.Instance.Pause(this);
         Assert.Equal(0, Clock.Scale);
-        TimeScalePauseManager.Instance.Resume();
+        TimeScalePauseManager.Instance.Resume(this);
         Assert.Equal(0.5f, Clock.Scale);
 
         var (waiter, _, _, _) = NewActor("sleeper");
-        LogicalPauseManager.Instance.Pause();
+        LogicalPauseManager.Instance.Pause(this);
         waiter.Object.Active = false;
-        LogicalPauseManager.Instance.Resume();
+        LogicalPauseManager.Instance.Resume(this);
         Assert.False(waiter.IsPaused);
     }
 

@@ -35,9 +35,9 @@ public sealed class DropTests : IDisposable
     public void Hearts_are_throttled_in_game_time_and_never_fall_where_they_are_forbidden()
     {
         Assert.Equal(1, Draw<Item_LifeRestore>("breakables/bush", 100));
-        PhysicsPauseManager.Instance.Pause();
+        PhysicsPauseManager.Instance.Pause(this);
         Game.Run(10);
-        PhysicsPauseManager.Instance.Resume();
+        PhysicsPauseManager.Instance.Resume(this);
         Assert.Equal(0, Draw<Item_LifeRestore>("breakables/bush", 100));
         Game.Run(2.1f);
         Assert.Equal(1, Draw<Item_LifeRestore>("breakables/bush", 100));

@@ -76,7 +76,7 @@ public sealed class AchievementTests : QuestFixture
         State.AchievementsInProgress.Add(new(Achievement11, 1));
         AchievementManager.Initialize();
         Game.RunUntil(() => Game.World.Find<AchievementSign>(), 2);
-        PhysicsPauseManager.Instance.Pause();                    // a quest card opens: the sign goes on
+        PhysicsPauseManager.Instance.Pause(this);                    // a quest card opens: the sign goes on
         Game.Run(4.5f);
         AchievementManager.Initialize();
         Game.Run(1);

@@ -53,16 +53,16 @@ public sealed class CoverTests : IDisposable
         FadeSimple.EventBeginBGOn += () => mHeard.Add("on");
         FadeSimple.EventEndBGOn += () => mHeard.Add("dark");
         FadeSimple.EventBeginBGOff += () => mHeard.Add("off");
-        for (int i = 0; i < 3; i++) sheet.OnStacked();
+        for (int i = 0; i < 3; i++) sheet.OnStacked(this);
         mGame.Run(0.1f);
-        sheet.OffStacked();
-        sheet.OffStacked();
+        sheet.OffStacked(this);
+        sheet.OffStacked(this);
         Assert.Equal(["on"], mHeard);
-        sheet.OffStacked();
-        sheet.OffStacked();
+        sheet.OffStacked(this);
+        sheet.OffStacked(this);
         mGame.Run(0.5f);
         Assert.Equal(["on", "off"], mHeard);                             // it never became quite dark
-        sheet.OnStacked();
+        sheet.OnStacked(this);
         mGame.Run(0.3f);
         Assert.Equal("dark", mHeard[^1]);
         sheet.Off();

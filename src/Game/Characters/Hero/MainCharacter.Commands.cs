@@ -22,19 +22,8 @@ public sealed partial class MainCharacter
     /// <summary>He can do all but strike.</summary>
     public Semaphore AttackLock { get; } = new();
 
-    /// <summary>For whoever has no name to give; it stays true while somebody else holds the lock.</summary>
-    public bool LockInput
-    {
-        get => InputLock.IsLocked;
-        set => InputLock.SetLock(this, value);
-    }
-
-    /// <inheritdoc cref="LockInput"/>
-    public bool LockAttackInput
-    {
-        get => AttackLock.IsLocked;
-        set => AttackLock.SetLock(this, value);
-    }
+    public bool LockInput => InputLock.IsLocked;
+    public bool LockAttackInput => AttackLock.IsLocked;
 
     public bool CanChangeLure { get; set; } = true;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;

@@ -22,7 +22,7 @@ public sealed class SlowDownManager : Behaviour
         {
             sIsRunning = true;
             if (!World.Current.Find<SlowDownManager>()) Create();
-            TimeScalePauseManager.Instance.Pause(holder: nameof(SlowDownManager));
+            TimeScalePauseManager.Instance.Pause(nameof(SlowDownManager));
         }
         sCurrentTime = 0;
         sCurrentTargetTime = targetTime;

@@ -67,7 +67,7 @@ public sealed partial class MinigameFishingUI
         MainCharacter.Instance.Alive()?.InputLock.SetLock(this, isTeaching);
         if (isTeaching)
         {
-            PhysicsPauseManager.Instance.Pause(holder: this);
+            PhysicsPauseManager.Instance.Pause(this);
             AudioManager.Instance.PauseAudioGameplayToOpenInterface();
         }
         else

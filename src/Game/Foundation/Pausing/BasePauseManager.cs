@@ -20,9 +20,9 @@ public abstract class BasePauseManager
     /// <summary>What goes on during the pause. Only the request that begins a pause decides it.</summary>
     protected HashSet<Component> ExceptionsPause { get; } = [];
 
-    /// <param name="exceptionPauseList">An object that goes on with all that is active below it: a screen above the game, for instance.</param>
     /// <param name="holder">Who pauses: give the same to <see cref="Resume"/>.</param>
-    public void Pause(SceneObject? exceptionPauseList = null, object? holder = null)
+    /// <param name="exceptionPauseList">An object that goes on with all that is active below it: a screen above the game, for instance.</param>
+    public void Pause(object holder, SceneObject? exceptionPauseList = null)
     {
         if (!IsPaused)
         {
@@ -37,7 +37,7 @@ public abstract class BasePauseManager
         mSemaphore.AddLock(holder);
     }
 
-    public void Resume(object? holder = null) => mSemaphore.RemoveLock(holder);
+    public void Resume(object holder) => mSemaphore.RemoveLock(holder);
 
     /// <summary>By whom it is held.</summary>
     public string HeldBy => $"{mSemaphore}";

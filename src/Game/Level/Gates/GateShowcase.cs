@@ -81,7 +81,7 @@ public sealed class GateShowcase(Behaviour gate, CustomCurve curve)
         sWaiting.Remove(sRunning = this);
         OnScreenController.HideStacked(gate);
         Camera.Detach();
-        TimeScalePauseManager.Instance.Pause(holder: gate);
+        TimeScalePauseManager.Instance.Pause(gate);
         HideSlashes();
         if (AudiosPauseException is not null) AudioManager.Instance.PauseAudioGameplay(AudiosPauseException(), onlyLoopAudio: true);
 

@@ -23,7 +23,8 @@ public sealed class MiniMap : Behaviour
     public MiniMapCamera MiniMapCamera { get; private set; } = null!;
     public MiniMap_Icons_Controller MiniMapIconsController { get; private set; } = null!;
 
-    protected override void OnCreated() => ControllerHUD.Instance.ShowMiniMap();
+    /// <summary>A boss fight or a lesson that hid it has ended with its level.</summary>
+    protected override void OnCreated() => ControllerHUD.Instance.MiniMapLock.RemoveLocksOfDestroyed();
 
     protected override void OnFirstFrame() => this.After(START_DELAY, Begin);
 

@@ -65,7 +65,7 @@ public sealed class EnemyEntrance(Behaviour owner, float untilEnemiesStand)
 
     private void HoldPause()
     {
-        if (!mHoldsPause) LogicalPauseManager.Instance.Pause(holder: this);
+        if (!mHoldsPause) LogicalPauseManager.Instance.Pause(this);
         mHoldsPause = true;
     }
 

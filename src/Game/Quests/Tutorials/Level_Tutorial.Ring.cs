@@ -139,7 +139,7 @@ public sealed partial class Level_Tutorial
         if (Hero.IsDying) return;
         mIsAsking = true;
         _canvasRollTutorial.Object.Active = false;
-        TimeScalePauseManager.Instance.Pause(holder: this);
+        TimeScalePauseManager.Instance.Pause(this);
         ConfirmationView.Instance.OpenView(GameTexts.UI("TUTORIAL_ROLLPROMPT_HEADER"), GameTexts.UI("TUTORIAL_ROLLPROMPT_MESSAGE"),
             GameTexts.UI("TUTORIAL_ROLLPROMPT_BUTTONRETRY"), Retry, GameTexts.UI("TUTORIAL_ROLLPROMPT_BUTTONSKIP"), Skip, price: 0, returnCallFirstButtonAction: true, specialPrice: 0);
     }

@@ -135,7 +135,7 @@ public static class LoadingManager
 
     private static void StopGame(string sceneName)
     {
-        PhysicsPauseManager.Instance.Pause(holder: nameof(LoadingManager));
+        PhysicsPauseManager.Instance.Pause(nameof(LoadingManager));
         PoolManager.Instance.SetLock(true);
         PoolManager.Instance.PushAllElements();
         Tell(OnBeginLoadingLevel, sceneName);
@@ -159,7 +159,7 @@ public static class LoadingManager
 
     private static void StartGame(string sceneName)
     {
-        TimeScalePauseManager.Instance.Pause(holder: nameof(LoadingManager));
+        TimeScalePauseManager.Instance.Pause(nameof(LoadingManager));
         Tell(OnLevelDidLoad, sceneName);
         PhysicsPauseManager.Instance.Resume(nameof(LoadingManager));
         TimeScalePauseManager.Instance.Resume(nameof(LoadingManager));
