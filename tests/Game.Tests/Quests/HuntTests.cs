@@ -179,6 +179,23 @@ public sealed class HuntTests() : QuestFixture("Camp")
         }
     }
 
+    [Fact]
+    public void A_saved_hunt_with_an_unknown_enemy_lets_the_hero_out_again()
+    {
+        string id = CHALLENGE_ROOMS_IDS_PER_AREA_PER_REGION[0][0].RoomIds[0];
+        State.UpdateObjectProgression(id, true);
+        State.AddQuest(new(Quest("C11_Hunt")));
+        State.bountyDate = new(2099, 1, 1);
+        State.bountyInfos = new() { sceneName = "1_1", challengeRoomProgressionId = id, minionEnemyDatas = [new() { enemyIndex = 99 }] };
+        Scene.GoTo("1_1");
+        var room = Game.FindAll<Puzzle_ChallengeRoom>().Find(BountyController.Instance!.HasBountyEnemy)!;
+        Scene.Place($"{room.FindAbove<RoomPlan>()!.Name}/{room.Name}");
+        Game.Run(5);
+        Assert.Single(Game.TakeErrors());
+        Assert.Equal("player", Ask("control"));
+        Assert.All(room.Gates, gate => Assert.True(gate.IsOpened()));
+    }
+
     private void Fight(Puzzle_ChallengeRoom room)
     {
         Scene.Protect();

@@ -45,9 +45,9 @@ public sealed class BountyController : Behaviour
     public void SpawnBountyEnemies(Puzzle_ChallengeRoom room)
     {
         var spots = GetChallengeRoomEnemyPositions(room);
-        if (Hunt is not { } hunt || spots.Count == 0)
+        if (Hunt is not { } hunt || spots.Count == 0 || BountyManager.EnemiesOf(hunt) is not [var leader, .. var minions])
         {
-            Log.Error($"The hunt can't be held in \"{room.Name}\" of {World.SceneName}: give that fight enemies in its first wave");
+            Log.Error($"The hunt can't be held in \"{room.Name}\" of {World.SceneName}: give that fight enemies in its first wave, or BOUNTY_ENEMIES those that the saved hunt names");
             room.OpenGates();
             return;
         }
@@ -56,12 +56,8 @@ public sealed class BountyController : Behaviour
         room.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
         Entrance.Begin(leaderSpot, hunt.leaderEnemyName, summon: () =>
         {
-            SpawnLeader(BountyManager.EnemyAt(hunt.leaderEnemyData), leaderSpot);
-            for (int i = 0; i < hunt.minionEnemyDatas.Count; i++)
-            {
-                var kind = BountyManager.EnemyAt(hunt.minionEnemyDatas[i]);
-                Spawn(kind, TakeSpot(room, spots, kind.IsBig ? sReachable : sInSight, i));
-            }
+            SpawnLeader(leader, leaderSpot);
+            for (int i = 0; i < minions.Length; i++) Spawn(minions[i], TakeSpot(room, spots, minions[i].IsBig ? sReachable : sInSight, i));
         });
     }
 

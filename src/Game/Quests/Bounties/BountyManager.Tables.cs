@@ -66,7 +66,18 @@ public sealed partial class BountyManager
         ],
     ];
 
-    public static EnemyBountyData EnemyAt(EnemyBountyIndexes place) => BOUNTY_ENEMIES[place.mapRegionIndex][place.areaIndex][place.enemyIndex];
+    /// <summary>The leader, then his minions. None at all if the save names one that isn't in the table.</summary>
+    public static EnemyBountyData[] EnemiesOf(BountyInfos hunt)
+    {
+        EnemyBountyData?[] enemies = [EnemyAt(hunt.leaderEnemyData), .. hunt.minionEnemyDatas.ConvertAll(EnemyAt)];
+        if (enemies.Contains(null)) return [];
+        return enemies!;
+    }
+
+    private static EnemyBountyData? EnemyAt(EnemyBountyIndexes place) =>
+        EntryAt(EntryAt(EntryAt(BOUNTY_ENEMIES, place.mapRegionIndex), place.areaIndex), place.enemyIndex);
+
+    private static T? EntryAt<T>(T[]? list, int index) where T : class => index >= 0 && index < list?.Length ? list[index] : null;
 
     private static EnemyBountyData Small<T>() where T : AbstractEnemy => new(typeof(T), 1, 1, 1, IsBig: false);
     private static EnemyBountyData Growing<T>() where T : AbstractEnemy => new(typeof(T), 1, 1.3f, 1.6f, IsBig: false);
