@@ -48,7 +48,7 @@ public sealed partial class UiSystem
         DeliverOtherFingers();
     }
 
-    /// <summary>Cameras in front are asked first.</summary>
+    /// <summary>Cameras in front are asked first. What lies behind one that paints everything over can't be pressed.</summary>
     private SceneObject? FindAt(Vector2 screenPoint, out bool isDeaf)
     {
         isDeaf = false;
@@ -67,8 +67,7 @@ public sealed partial class UiSystem
                 if (canvas.Find(point, view, out bool deaf) is not { } hit) continue;
                 (found, order, isDeaf) = (hit, canvas.Order(view), deaf);
             }
-            if (found is null) continue;
-            return found;
+            if (found is not null || camera.Clears) return found;
         }
         return null;
     }

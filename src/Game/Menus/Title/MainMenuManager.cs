@@ -80,7 +80,7 @@ public sealed class MainMenuManager : Behaviour
 
     protected override void OnFrame()
     {
-        if (CurrentMenu && !IsQuestionOnTop) CurrentMenu.ProcessInput();
+        if (CurrentMenu && !isChangingScene && !IsQuestionOnTop) CurrentMenu.ProcessInput();
     }
 
     public void ShowLogo() => FadeLogo(1, LOGO_COMES, Ease.InOutSine);

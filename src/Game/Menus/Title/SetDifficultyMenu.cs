@@ -16,7 +16,7 @@ public sealed class SetDifficultyMenu : SlotPrompt
 
     public override void ProcessInput()
     {
-        if (IsTransitioning || IsLoading) return;
+        if (IsTransitioning) return;
         if (Hears("PAUSE")) OptionReturn();
         else if (SelectableAbstract.Selected != _difficultyContainer)
         {

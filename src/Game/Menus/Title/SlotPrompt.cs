@@ -10,7 +10,7 @@ public abstract class SlotPrompt : BaseMainMenu
     public SaveSlotContainer? Slot { get; private set; }
 
     /// <summary>A game is starting; nothing else counts any more.</summary>
-    protected bool IsLoading { get; private set; }
+    private static bool IsLoading => MainMenuManager.Instance.isChangingScene;
 
     protected virtual bool ReturnsOnPause => true;
 
@@ -72,7 +72,7 @@ public abstract class SlotPrompt : BaseMainMenu
 
     public override void ProcessInput()
     {
-        if (IsTransitioning || IsLoading) return;
+        if (IsTransitioning) return;
         PressedWithGamepad = true;
         if (Hears("COMMIT")) OptionConfirm();
         else if (Hears("BACK")) OptionReturn();
@@ -108,7 +108,6 @@ public abstract class SlotPrompt : BaseMainMenu
     /// <summary>The title sinks, the fish bites, and the hero is on his way.</summary>
     protected void StartGame(Action begin)
     {
-        IsLoading = true;
         AchievementManager.Initialize();
         AnimateOut();
         MainMenuManager.Instance.GetMenu<ChooseFileMenu>()!.AnimateOut();
