@@ -34,7 +34,7 @@ public static class InputDeviceInitializer
         .Add(InputDeviceActions.TabNext, "TAB_NEXT", Key.E, PadButton.R1)
         .Add(InputDeviceActions.XToPlay, "X_TO_PLAY", Key.Enter, Key.Space, PadButton.South)
         .Add(InputDeviceActions.CloudSync, "CLOUD_SYNC", Key.C, PadButton.West)
-        .Add(InputDeviceActions.AnyGamepadBtn, "ANY_GAMEPAD_BTN", Key.Enter, Key.Space, Key.F, Key.W, Key.A, Key.S, Key.D, Key.Up, Key.Left, Key.Down, Key.Right,
+        .Add(InputDeviceActions.AnyGamepadBtn, "ANY_GAMEPAD_BTN", Key.Enter, Key.Space, Key.F, Key.Backspace, Key.W, Key.A, Key.S, Key.D, Key.Up, Key.Left, Key.Down, Key.Right,
             PadButton.DpadUp, PadButton.DpadLeft, PadButton.DpadDown, PadButton.DpadRight, PadButton.LeftStickUp, PadButton.LeftStickLeft, PadButton.LeftStickDown, PadButton.LeftStickRight, PadButton.South, PadButton.East, PadButton.West, PadButton.North,
             PadButton.L1, PadButton.R1, PadButton.L2, PadButton.R2, PadButton.Start, PadButton.Select);
 }

@@ -108,4 +108,32 @@ public sealed class TitleTests : IDisposable
         Press("COMMIT");
         Assert.IsType<SetDifficultyMenu>(Menu);
     }
+
+    [Fact]
+    public void Escape_leaves_the_question_before_a_game_is_deleted_and_the_next_Backspace_is_heard()
+    {
+        mGame.Run(1);
+        Press("COMMIT", "COMMIT", "SETTINGS");
+        Assert.IsType<DeleteGameMenu>(Menu);
+        Press("PAUSE");
+        Assert.Equal((typeof(ChooseFileMenu), null), (Menu.GetType(), SelectableAbstract.Selected));
+        Press("BACK");
+        Assert.IsType<SaveSlotContainer>(SelectableAbstract.Selected);
+        Press("BACK");
+        Assert.IsType<FirstMenu>(Menu);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_the_loading_cover_hides_hears_nothing(bool isTapped)
+    {
+        mGame.Run(1);
+        Press("COMMIT", "DOWN", "COMMIT");
+        Assert.IsType<SettingsMenu>(Menu);
+        var language = Localization.CurrentLanguage;
+        Menu.Find<SettingsMenu>()!.OnClickCredits();
+        mGame.Run(0.2f);
+        if (isTapped) mGame.Click(1453, 285);                    // the arrow beside the language
+        else Press("RIGHT", "RIGHT");
+        Assert.Equal((true, language), (LoadingManager.IsLoading, Localization.CurrentLanguage));
+    }
 }

@@ -12,8 +12,6 @@ public abstract class SlotPrompt : BaseMainMenu
     /// <summary>A game is starting; nothing else counts any more.</summary>
     private static bool IsLoading => MainMenuManager.Instance.isChangingScene;
 
-    protected virtual bool ReturnsOnPause => true;
-
     protected override Vector3 OutOfScreen => new(0, -1080, 0);
 
     /// <summary>The question, with {0} for the slot and {1} for the button that brings copies back.</summary>
@@ -77,7 +75,7 @@ public abstract class SlotPrompt : BaseMainMenu
         if (Hears("COMMIT")) OptionConfirm();
         else if (Hears("BACK")) OptionReturn();
         PressedWithGamepad = false;
-        if (ReturnsOnPause && Hears("PAUSE")) OptionReturn();
+        if (Hears("PAUSE")) OptionReturn();
     }
 
     public void OptionReturn()
@@ -158,7 +156,6 @@ public sealed class PromptNewGameMenu : SlotPrompt
 public sealed class DeleteGameMenu : SlotPrompt
 {
     protected override string TextKey => "PROMPT_DELETEGAME";
-    protected override bool ReturnsOnPause => false;
 
     protected override void Confirm(SaveSlotContainer slot)
     {
