@@ -6,6 +6,7 @@ public sealed partial class Level_Tutorial
 {
     private const float TIMEOUT = 40, LOW_LIFE_DELAY = 1;                // seconds
     private const int LOW_LIFE_DODGING = 150, LOW_LIFE_FIGHTING = 100;
+    private const float SEEN_BEHIND_HERO = 20, HIDDEN_BEHIND_HERO = 120; // units
     private static readonly Vector3 sSummonOffset = new(0, 50, -25);
 
     [Content("of the sheet Quest")] private DialogProperties[] _beginRoll2Dialog = [], _rollKillSlugDialog = [];
@@ -155,7 +156,18 @@ public sealed partial class Level_Tutorial
     {
         EndPrompt();
         Heal();
+        MoveSlugIntoView();
         if (IsDodging) AskIn(TIMEOUT);
+    }
+
+    /// <summary>Behind a hero who stands still she would stay hidden. Beside him, towards the middle of the ring, he sees her jump.</summary>
+    private void MoveSlugIntoView()
+    {
+        if (mSpawnedSlug.Alive() is not { } slug) return;
+        var way = slug.Position - Hero.Position;
+        if (way.Z < SEEN_BEHIND_HERO || way.Length() > HIDDEN_BEHIND_HERO) return;
+        slug.CancelMoveToPosition();
+        slug.Position = World.Navigation.NearestGround(Hero.Position + new Vector3(MathF.CopySign(HIDDEN_BEHIND_HERO, _slugSpawnPoint.Position.X - Hero.Position.X), 0, 0));
     }
 
     private void Skip()
