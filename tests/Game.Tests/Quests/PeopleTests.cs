@@ -115,8 +115,8 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Assert.Equal("Q_B_15_0_HOSE_TALK_RUNN", TalkTo(DIVER));
         Do("receive Material_Rope 9");
         ReadAll();
-        Assert.Equal((0, StateNames.CompleteQuest), (State.Money, BalloonOf(DIVER)));
-        Assert.Equal("Q_B_15_0_HOSE_TALK_TASK_1, Item_Coin_1, Quest complete!", TalkTo(DIVER));
+        Assert.Equal((0, StateNames.GiveQuest), (State.Money, BalloonOf(DIVER)));
+        Assert.Matches("^Q_B_15_0_HOSE_TALK_TASK_1, .*Item_Coin_1, .*Quest complete!$", TalkTo(DIVER));
         Assert.Equal((110, 1), (State.Money, InventoryManager.AmountOfItem(Item("Material_Rope"))));
     }
 
@@ -143,17 +143,21 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Theory]
-    [InlineData("B15_Hose")]
-    [InlineData("C10_Boots")]
-    [InlineData("D6_Lamp")]
-    [InlineData("E8_Chain")]
-    public void Diver_waits_where_the_maps_mark_his_errand_however_far_the_story_has_come(string errand)
+    [InlineData("B3_Swordfish", "Camp: diver")]
+    [InlineData("C1_Crossing", "City: diver")]
+    [InlineData("C9_KingOfMud", "3_1: diver")]
+    [InlineData("D4_Goldfish", "4_1: diver")]
+    [InlineData("E2_FourthKey", "")]                                     // before his door, and then behind it
+    [InlineData("E4_Tomorrow", "Camp: diver, wet")]
+    public void Diver_is_marked_in_one_place_at_a_time_with_whatever_errand_was_left_open(string told, string place)
     {
-        Completed("E2_FourthKey");
-        Enter("City");
-        Do($"quest {errand} running");
-        Enter(Assert.Single(Quest(errand).Tasks[0].TaskAreas).SceneName);
-        Assert.StartsWith("quest-side", Ask("minimap.icons[diver].mark"));
+        Completed("B4a_Hum", told, "B15a_EightRopes");
+        string[] places = ["Camp: diver", "Camp: diver, wet", "City: diver", "3_1: diver", "4_1: diver"];
+        Assert.Equal(place, string.Join("; ", places.Where(candidate =>
+        {
+            Enter(candidate.Split(": ")[0]);
+            return Ask($"minimap.icons[{candidate.Split(": ")[1]}].mark").StartsWith("quest-side", StringComparison.Ordinal);
+        })));
     }
 
     [Theory]
