@@ -9,7 +9,7 @@ public abstract class AbstractPuzzleGate : AbstractGate
     [Content("stands open until its fight begins")] private bool _initiallyOpened;
     [Content("the camera shows its next change")] private bool _hasCameraAnimation = true;
     [Content] private bool _hasPuzzleSolvedSound = true;
-    [Content("of the camera's ways")] private CustomCurve _cameraCurve = new();
+    [Content("of the camera's ways")] private CustomCurve _cameraCurve = new(Curve.EaseInOut);
 
     private GateShowcase mShowcase = null!;
     private int mNumberOfPendingBars;

@@ -16,7 +16,7 @@ public class Gate : Behaviour, IGate, IBarGate, IAttackReceiver
     [Content] private bool _initiallyOpened;
     [Content("the camera shows each change")] private bool _hasCameraAnimation = true;
     [Content] private bool _hasPuzzleSolvedSound = true;
-    [Content("of the camera's ways")] private CustomCurve _cameraCurve = new();
+    [Content("of the camera's ways")] private CustomCurve _cameraCurve = new(Curve.EaseInOut);
 
     private Collider mCollider = null!;
     private NavObstacle mNavMeshObstacle = null!;
