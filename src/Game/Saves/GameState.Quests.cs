@@ -17,14 +17,17 @@ public sealed partial class GameState
     /// <summary>For games saved when two steps of a chain were still one quest, which had the name of the second.</summary>
     private void AddFirstSteps()
     {
-        foreach (var second in GameConfigurations.Instance.AllQuests)
+        var quests = GameConfigurations.Instance.AllQuests;
+        foreach (var second in quests)
         {
-            if (second.StepBefore is not { } first || CompletedQuests.Contains(first)) continue;
-            if (CompletedQuests.Contains(second)) CompletedQuests.Add(first);
-            if (ActiveQuestProgresses.Find(progress => progress.Data == second) is not { } running) continue;
+            if (second.StepBefore is not { } first || CompletedQuests.Contains(first) || ActiveQuestProgresses.Find(progress => progress.Data == second) is not { } running) continue;
             running.Data = first;                                // its tasks were the first ones
             if (TrackedQuest == second) TrackedQuest = first;
         }
+        for (int i = quests.Count - 1; i >= 0; i--)              // later ones first: a step before may itself have one before it
+            if (quests[i].StepBefore is { } first && !CompletedQuests.Contains(first) && HasBegun(quests[i])) CompletedQuests.Add(first);
+
+        bool HasBegun(QuestData quest) => CompletedQuests.Contains(quest) || ActiveQuestProgresses.Exists(progress => progress.Data == quest);
     }
 
     public void SetTrackedQuest(QuestData? quest) => Set(ref TrackedQuest, quest);

@@ -67,12 +67,13 @@ public sealed class GameStateTests : IDisposable
     public void Quests_that_were_saved_before_they_became_two_steps_go_on_where_they_were()
     {
         QuestData Quest(string name) => mHost.World.Content.Asset<QuestData>(name);
-        mGame.CompletedQuests.AddRange([Quest("B15_Hose"), Quest("C1b_Sulking")]);
+        mGame.CompletedQuests.Add(Quest("B15_Hose"));
         mGame.AddQuest(new(mGame.TrackedQuest = Quest("C2_RudeSigns"), [1, 0, 1, 0]));
         mGame.OnGameStateAssigned();
         var signs = Assert.Single(mGame.ActiveQuestProgresses);
         Assert.Equal((Quest("C2a_ThreeSigns"), signs.Data, "True False True"), (signs.Data, mGame.TrackedQuest, string.Join(' ', signs.Data.Tasks.Select(signs.IsCurrentTaskComplete))));
         Assert.Contains(Quest("B15a_EightRopes"), mGame.CompletedQuests);
+        Assert.Contains(Quest("C1b_Sulking"), mGame.CompletedQuests);        // of the same chain, and newer than that game
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class QuestData : Asset
     public string NameLocalized => GameTexts.GetTextFormatted(NameLocalizationID, LocalizationSheets.Quest);
     public DialogProperties[] Dialog => _dialog;
 
-    /// <summary>Of its chain.</summary>
+    /// <summary>Of its chain: the first that it comes after.</summary>
     public QuestData? StepBefore => ChainState is ChainStates.Middle or ChainStates.Tail ? _after.First() : null;
 
     public QuestPoint[] PreRequisites =>
@@ -110,6 +110,7 @@ public sealed class QuestData : Asset
         if (_text == "") complain("has no text");
         if (Tasks.Length == 0) complain("has no tasks");
         if (_beginsAfterLine > _dialog.Length) complain($"beginsAfterLine {_beginsAfterLine}: its dialog has only {_dialog.Length} lines");
+        if (ChainState is ChainStates.Middle or ChainStates.Tail && _after.Length == 0) complain($"is the {ChainState} of a chain, but comes \"after\" no quest");
         if (WaitsFor(this, [])) complain("waits for itself: see what it comes after");
         AbstractItem.ComplainOfAmounts("itemsGivenWhenQuestStarts", ItemsGivenWhenQuestStarts, complain);
         AbstractItem.ComplainOfAmounts("itemsConsumedWhenQuestComplete", ItemsConsumedWhenQuestComplete, complain);
