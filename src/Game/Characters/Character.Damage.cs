@@ -1,7 +1,7 @@
 namespace vorel.Corvane.Characters;
 
 /// <summary>Why somebody can't be hurt now; several may hold at once.</summary>
-public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea }
+public enum CharacterDamageInvulnerabilitySources { Roll, DamageBlink, CastingSpecialAttack, Buff, Teleporting, TransitionSubArea, Cinematic }
 
 // His life: hits that he gets, hits that he gives, and his end.
 public abstract partial class Character

@@ -108,7 +108,7 @@ public sealed class HeroTravelTests : IDisposable
         mHero.RemovePlayerControl();
         Assert.False(Hurt());
         if (isOnItsWay) Send(eStateMachineMessage.EndHatchTeleport);
-        Assert.Equal((false, typeof(VudOverState_WaitingCinematics)), (Hurt(), mHero.StateMachine.CurrentStateType));
+        Assert.Equal((false, true, typeof(VudOverState_WaitingCinematics)), (Hurt(), mHero.IsInvulnerable, mHero.StateMachine.CurrentStateType));      // traps go by the second
         mHero.ReturnPlayerControl();
         Assert.True(Hurt());
     }

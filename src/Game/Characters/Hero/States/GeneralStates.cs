@@ -59,6 +59,7 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
         Animator.CrossFade("Idle", 0);
         AllowHook(false);
         OnScreenController.HideStacked(mMainChar);
+        mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Cinematic, true);
         mMainChar.IsAwaitedByScene = false;
     }
 
@@ -66,5 +67,6 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
     {
         AllowHook(true);
         OnScreenController.ShowStacked(mMainChar);
+        mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Cinematic, false);
     }
 }
