@@ -35,7 +35,7 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
     /// <param name="forceUnlessLocked">Also during a cooldown: for the later states of an attack that has begun.</param>
     public bool TryAllocateAggro(AbstractEnemy enemy, AggroCategories category, bool forceUnlessLocked = false, bool allocateEvenIfPlayerIsInAStateThatBlocksAggro = false)
     {
-        if (enemy.SpecialEnemyInterface is { UseISpecialAggroCategory: true } || enemy.BountyModificator) category = AggroCategories.ISpecial;
+        category = CategoryOf(enemy, category);
         if (!allocateEvenIfPlayerIsInAStateThatBlocksAggro && IsMainCharacterInAStateThatBlocksAggro()) return false;
         bool isServed = false;
         for (int i = mCurrentAggroMinions.Count - 1; i >= 0; i--)
@@ -46,6 +46,18 @@ public sealed class AggroOverseer : Singleton<AggroOverseer>
         }
         if (!isServed)
             Log.Error($"WARNING: não existe nenhum AggroMinion com suporte à categoria de Aggro '{category}'. Existe um ataque desta categoria tentando pegar aggro para o inimigo '{enemy.Name}'.");
+        return false;
+    }
+
+    private static AggroCategories CategoryOf(AbstractEnemy enemy, AggroCategories category) =>
+        enemy.SpecialEnemyInterface is { UseISpecialAggroCategory: true } || enemy.BountyModificator ? AggroCategories.ISpecial : category;
+
+    /// <summary>One token serves this enemy's kind of attack and the other one, so they wait for each other.</summary>
+    public bool ShareTurns(AbstractEnemy enemy, AggroCategories category, AggroCategories other)
+    {
+        category = CategoryOf(enemy, category);
+        foreach (var minion in mCurrentAggroMinions)
+            if (minion.Serves(category) && minion.Serves(other)) return true;
         return false;
     }
 

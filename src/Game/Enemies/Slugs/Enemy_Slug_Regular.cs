@@ -84,7 +84,7 @@ public sealed class SlugState_WaitAndDecide(Character character) : AbstractEnemy
 public class SlugState_Attack(Character character) : AbstractEnemyState_Attacking_Melee<Attack_ImmovableInvisible>(character)
 {
     private const int LUNGE_FRAME = 40;
-    private const double LONGEST_YIELD = 30;                     // seconds; beside some, others starve even without slugs
+    private const double LONGEST_YIELD = 30;                     // seconds; who gets no turn for other reasons must not hold it up for ever
 
     private double mBeganAt = double.MinValue;
 
@@ -110,7 +110,7 @@ public class SlugState_Attack(Character character) : AbstractEnemyState_Attackin
     {
         if (Clock.Now - mBeganAt > LONGEST_YIELD) return false;
         foreach (var enemy in ActiveEnemiesManager.VisibleEnemies)
-            if (enemy.GetStateByType(typeof(GenericEnemyState_Aggressive)) is GenericEnemyState_Aggressive chase && chase.IsOwedTurnSince(mBeganAt)) return true;
+            if (enemy.GetStateByType(typeof(GenericEnemyState_Aggressive)) is GenericEnemyState_Aggressive chase && chase.IsOwedTurnSince(mBeganAt, AggroCategory)) return true;
         return false;
     }
 

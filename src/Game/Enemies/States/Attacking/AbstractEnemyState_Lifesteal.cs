@@ -1,6 +1,6 @@
 using vorel.Corvane.Characters;
 
-/// <summary>A beam that drains the hero's life again and again, whatever he does, unless he has to listen. Only a message ends it: a hit, the hook, a range.</summary>
+/// <summary>A beam that drains the hero's life again and again, whatever he does. Only a message ends it: a hit, the hook, a range.</summary>
 public abstract class AbstractEnemyState_Lifesteal(Character character) : AbstractEnemyState_BaseAttacking(character)
 {
     private const float EXTRA_POSITION_DESTINY_LIFE_STEAL = 15;  // units up, and to the front

@@ -24,6 +24,7 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
 
     private SchedulePayload? mCheckObstaclePresencePayload;
     private double mTurnGrantedAt = double.MinValue, mTurnRefusedAt = double.MinValue;
+    private AggroCategories mTurnCategory;                       // that it asked for last
 
     public GenericEnemyState_Aggressive(Character character) : this(character, useAggroAllocation: true) { }
 
@@ -71,13 +72,14 @@ public class GenericEnemyState_Aggressive(Character character, bool useAggroAllo
 
     private bool TryTakeTurn()
     {
-        bool isGranted = TryTakeAggro(NextAttackStarter.AggroCategory);
+        bool isGranted = TryTakeAggro(mTurnCategory = NextAttackStarter.AggroCategory);
         (isGranted ? ref mTurnGrantedAt : ref mTurnRefusedAt) = Clock.Now;
         return isGranted;
     }
 
-    /// <summary>It waits for its turn, and has had none since <paramref name="time"/>.</summary>
-    public bool IsOwedTurnSince(double time) => mTurnGrantedAt < time && Clock.Now - mTurnRefusedAt < PATIENCE;
+    /// <summary>It waits for its turn, which attacks of <paramref name="category"/> could take from it, and has had none since <paramref name="time"/>.</summary>
+    public bool IsOwedTurnSince(double time, AggroCategories category) =>
+        mTurnGrantedAt < time && Clock.Now - mTurnRefusedAt < PATIENCE && AggroOverseer.Instance.ShareTurns(mEnemy, mTurnCategory, category);
 
     private bool CanReachHero() =>
         NextState is IAttackStarterState starter
