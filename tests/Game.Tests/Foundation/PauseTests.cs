@@ -31,7 +31,7 @@ public sealed class PauseTests : IDisposable
         var (sparedWaiter, sparedBody, _, _) = NewActor("spared");
         animator.Enabled = false;
         var pause = PhysicsPauseManager.Instance;
-        pause.Pause(this, sparedBody.Object);
+        pause.Pause(sparedBody.Object);
         pause.Pause(this);
         var (bornWaiter, _, _, _) = NewActor("born in the pause");
         mWorld.Step(0.1f);
@@ -41,7 +41,7 @@ public sealed class PauseTests : IDisposable
         mWorld.Step(0.1f);
         Assert.Equal(0, waiter.Frames);
         waiter.Object.Active = false;                          // asleep when the pause ends, and yet not frozen for ever
-        pause.Resume(this);
+        pause.Resume(sparedBody.Object);
         pause.Resume(this);
         waiter.Object.Active = true;
         mWorld.Step(0.1f);

@@ -20,17 +20,18 @@ public abstract class BasePauseManager
     /// <summary>What goes on during the pause. Only the request that begins a pause decides it.</summary>
     protected HashSet<Component> ExceptionsPause { get; } = [];
 
-    /// <param name="holder">Who pauses: give the same to <see cref="Resume"/>.</param>
-    /// <param name="exceptionPauseList">An object that goes on with all that is active below it: a screen above the game, for instance.</param>
-    public void Pause(object holder, SceneObject? exceptionPauseList = null)
+    /// <param name="holder">
+    /// Who pauses: give the same to <see cref="Resume"/>. An object of the scene, such as a screen above the game, goes on with all that is active below it.
+    /// </param>
+    public void Pause(object holder)
     {
         if (!IsPaused)
         {
             ExceptionsPause.Clear();
-            if (exceptionPauseList)
+            if (holder is SceneObject exception)
             {
                 var spared = new List<Component>();
-                exceptionPauseList.FindAllBelow(spared);
+                exception.FindAllBelow(spared);
                 ExceptionsPause.UnionWith(spared.Where(BasePausableBehaviourGroup.CanBeFrozen));
             }
         }

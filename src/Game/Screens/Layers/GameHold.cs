@@ -19,7 +19,7 @@ internal sealed class GameHold
         mScreen = screen;
         if (what.HasFlag(Holds.Hud)) OnScreenController.HideStacked(screen);
         if (what.HasFlag(Holds.Light)) FadeSimple.Instance.OnStacked(screen);
-        if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Pause(screen, screen);
+        if (what.HasFlag(Holds.Pause)) PhysicsPauseManager.Instance.Pause(screen);
     }
 
     public void LetGo(Holds what)
