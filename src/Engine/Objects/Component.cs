@@ -61,7 +61,7 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnTriggerEntered(Touch touch) { }
     protected internal virtual void OnTriggerInside(Touch touch) { }
-    /// <summary>Also when the other collider was switched off or destroyed.</summary>
+    /// <summary>Also when the other collider was switched off or destroyed, but not when its own was.</summary>
     protected internal virtual void OnTriggerLeft(Touch touch) { }
     protected internal virtual void OnContactBegan(Touch touch) { }
     protected internal virtual void OnContactHeld(Touch touch) { }

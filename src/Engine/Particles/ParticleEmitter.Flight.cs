@@ -174,7 +174,7 @@ public sealed partial class ParticleEmitter
             if (LooksAhead) turn += Direction(view.ProjectDirection(particle.Velocity));
             var (sin, cos) = MathF.SinCos(turn);
             ref var quad = ref list.Add(view, this, picture.Texture);
-            if (Plane == ParticlePlane.TrueGround) quad.Key = KeyIn(view, particle.Position.Z);      // a jet passes behind whoever stands south of it
+            if (Plane == ParticlePlane.TrueGround) quad.Key = KeyIn(view, position.Z + (IsCarried ? here.Z : 0));      // a jet passes behind whoever stands south of it
             quad.Uv = picture.Uv;
             quad.Place(new(origin, new Vector2(cos, sin) * size, new Vector2(-sin, cos) * size),
                 picture.Corner.X, picture.Corner.Y, picture.Corner.X + picture.Size.X, picture.Corner.Y + picture.Size.Y);

@@ -73,7 +73,8 @@ public sealed partial class Physics
         Share(body, other, overlap with { Depth = MathF.Min(overlap.Depth, LONGEST_SHOVE) });
         PushOutOfWalls(body, out _);
         PushOutOfWalls(other, out _);
-        return body.MayOverlap = true;
+        body.MayOverlap = true;
+        return true;
     }
 
     /// <param name="left">What it is in then: another body, or nothing.</param>
