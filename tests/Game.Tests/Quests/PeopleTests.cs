@@ -116,7 +116,12 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Do("receive Material_Rope 9");
         ReadAll();
         Assert.Equal((0, StateNames.GiveQuest), (State.Money, BalloonOf(DIVER)));
-        Assert.Matches("^Q_B_15_0_HOSE_TALK_TASK_1, .*Item_Coin_1, .*Quest complete!$", TalkTo(DIVER));
+        InventoryManager.LoseItem(Item("Material_Rope"), 9);     // sold again
+        TalkTo(DIVER);
+        Assert.Equal((0, "Q_B_15_0_HOSE_TALK_RUNN"), (State.Money, TalkTo(DIVER)));
+        Do("receive Material_Rope 9");
+        ReadAll();
+        Assert.Equal("Q_B_15_0_HOSE_TALK_TASK_1, Item_Coin_1, Quest complete!", TalkTo(DIVER));
         Assert.Equal((110, 1), (State.Money, InventoryManager.AmountOfItem(Item("Material_Rope"))));
     }
 
@@ -268,7 +273,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
-    public void The_companion_adds_nothing_when_a_thing_has_done_its_part_in_a_quest()
+    public void A_thing_that_a_quest_is_about_says_only_that()
     {
         Completed("B6_Stain", "B12a_Boot");
         Do("give Quest_Boot 1");
@@ -276,7 +281,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         Do("quest B12b_Foot running");
         string told = TalkTo("the lady with the jellyfish/foot in the sand");
         Assert.StartsWith("Q_B_12_1_FOOT_TALK_TASK_1", told);
-        Assert.DoesNotContain("REMARK", told);
+        Assert.DoesNotContain("SCENE_FOOT", told);
     }
 
     [Theory]

@@ -122,8 +122,8 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Do("give Material_Rope 8");
         QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
         Assert.Equal("2", Ask("quests.all[B2a_Pointed].progress[1]"));
-        State.AddQuest(new(Quest("B15a_EightRopes")));
-        QuestSystemManager.CompleteQuest(State.ActiveQuestProgresses[^1]);
+        State.AddQuest(new(Quest("B15_Hose")));
+        QuestSystemManager.IncrementTask(State.ActiveQuestProgresses[^1], Quest("B15_Hose").Tasks[0]);
         Assert.Equal("0", Ask("quests.all[B2a_Pointed].progress[1]"));
     }
 

@@ -34,10 +34,14 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     public virtual bool IsTargetOf(TaskInteractData task)
     {
+        if (Array.Exists(task.CollectTasks, IsLacking)) return false;
         foreach (var component in Object.Components)
             if (task.TargetType?.IsInstanceOfType(component) == true) return true;
         return false;
     }
+
+    /// <summary>Materials may have been sold again, or handed to somebody else.</summary>
+    private static bool IsLacking(TaskCollectData goods) => goods.ItemToCollect.Item is Item_Material material && InventoryManager.AmountOfItem(material) < goods.GetAmount();
 
     /// <summary>Of those that name exactly its class.</summary>
     public bool HasAnyOwnTaskCompleted() => GameStateManager.ActiveGameState is not null && GameConfigurations.Instance.AllQuests.Any(quest =>
@@ -49,7 +53,11 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     public virtual bool TryPlayerInteracted()
     {
-        if (!HasTaskToComplete(out var progress, out var task)) return false;
+        if (!HasTaskToComplete(out var progress, out var task))
+        {
+            UpdateBalloon();
+            return false;
+        }
         if (task.TaskDialog.Length == 0)
         {
             Advance(progress, task);

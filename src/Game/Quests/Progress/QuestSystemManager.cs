@@ -156,7 +156,11 @@ public static partial class QuestSystemManager
     private static void CompleteTask(QuestProgress progress, TaskData task)
     {
         if (task is TaskInteractData { IsDelivery: true } delivery)
-            foreach (var collect in delivery.CollectTasks) Take(collect.ItemToCollect);
+            foreach (var collect in delivery.CollectTasks)
+            {
+                Take(collect.ItemToCollect);
+                RecountGoods(collect.ItemToCollect.Item);
+            }
         if (progress.IsQuestComplete())
         {
             CompleteQuest(progress);
