@@ -14,6 +14,7 @@ internal static class InventorySteps
         {
             var move = Sight.IsMenuOpen ? crew.Pad.Press(CommandTowards(item), PRESSES_EVERY) : crew.Errands.Distraction() ?? crew.Pad.Press(Commands.ESCAPE_COMMAND, PRESSES_EVERY);
             foreach (var frame in move) yield return frame;
+            crew.Pad.Stand();                                    // a fight ends with a tilted stick, which the menu would take for a held DOWN
         }
         while (Sight.IsMenuOpen)
             foreach (var frame in crew.Pad.Press(Commands.BACK_COMMAND, PRESSES_EVERY)) yield return frame;
