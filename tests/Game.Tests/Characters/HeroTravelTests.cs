@@ -107,6 +107,7 @@ public sealed class HeroTravelTests : IDisposable
         if (isOnItsWay) Send(eStateMachineMessage.StartHatchTeleport);
         mHero.RemovePlayerControl();
         Assert.False(Hurt());
+        mHero.RemovePlayerControl();                             // another scene joins in
         if (isOnItsWay) Send(eStateMachineMessage.EndHatchTeleport);
         Assert.Equal((false, true, typeof(VudOverState_WaitingCinematics)), (Hurt(), mHero.IsInvulnerable, mHero.StateMachine.CurrentStateType));      // traps go by the second
         mHero.ReturnPlayerControl();

@@ -36,7 +36,7 @@ public sealed partial class MainCharacter
     /// <summary>A cinematic, dialog, lesson or window has taken control from the player. Traps don't: he can struggle.</summary>
     public bool IsWithoutControl => LockInput || IsAwaitedByScene || !OnScreenController.IsShowing;
     /// <summary>Also when one waits for him to land. A hit would give control back in the middle of it.</summary>
-    private bool IsInCinematic => IsAwaitedByScene || GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Cinematic);
+    private bool IsInCinematic => GetInvulnerabilityValueForSource(CharacterDamageInvulnerabilitySources.Cinematic);
 
     protected override float GetAttackReceiverTranslation(AbstractAttackInfo atkInfo) => KNOCKBACK;
     protected override float GetStunDurationPosAttackReceiverTranslation(AbstractAttackInfo atkInfo) => 0;

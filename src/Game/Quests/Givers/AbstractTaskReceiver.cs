@@ -15,30 +15,38 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     {
         (InteractableObject, Balloon) = (Find<InteractableGameObject>()!, FindBelow<Balloon>(inactiveToo: true));
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
+        InventoryManager.EvtItemReceived += HandleItemReceived;
         UpdateBalloon();
     }
 
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
+        InventoryManager.EvtItemReceived -= HandleItemReceived;
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
     }
 
     private void HandleAnyQuestUpdated(QuestProgress progress) => UpdateBalloon();
 
+    private void HandleItemReceived(AbstractItem item, int amount)
+    {
+        if (item is Item_Material) UpdateBalloon();
+    }
+
     public bool HasTaskToComplete([NotNullWhen(true)] out QuestProgress? progress, [NotNullWhen(true)] out TaskInteractData? task)
     {
-        (progress, task) = QuestSystemManager.FindActiveTasks<TaskInteractData>(IsTargetOf) is [var first, ..] ? (first.Progress, (TaskInteractData)first.Task) : (null, null);
+        (progress, task) = QuestSystemManager.FindActiveTasks<TaskInteractData>(CanBeDone) is [var first, ..] ? (first.Progress, (TaskInteractData)first.Task) : (null, null);
         return progress is not null && task is not null;
     }
 
     public virtual bool IsTargetOf(TaskInteractData task)
     {
-        if (Array.Exists(task.CollectTasks, IsLacking)) return false;
         foreach (var component in Object.Components)
             if (task.TargetType?.IsInstanceOfType(component) == true) return true;
         return false;
     }
+
+    private bool CanBeDone(TaskInteractData task) => IsTargetOf(task) && !Array.Exists(task.CollectTasks, IsLacking);
 
     /// <summary>Materials may have been sold again, or handed to somebody else.</summary>
     private static bool IsLacking(TaskCollectData goods) => goods.ItemToCollect.Item is Item_Material material && InventoryManager.AmountOfItem(material) < goods.GetAmount();

@@ -81,6 +81,7 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     protected Transition PutOffScene(bool begins)
     {
         mMainChar.IsAwaitedByScene = begins;
+        mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Cinematic, begins);
         return Transition.None;
     }
 

@@ -48,7 +48,8 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
     {
         eStateMachineMessage.InputAttack or eStateMachineMessage.InputMove or eStateMachineMessage.InputFish or eStateMachineMessage.InputRoll
             or eStateMachineMessage.InputInteract or eStateMachineMessage.OnAnchorUsed
-            or eStateMachineMessage.FinishedHookTravel => Transition.None,       // it may have begun just as he landed
+            or eStateMachineMessage.FinishedHookTravel                           // it may have begun just as he landed
+            or eStateMachineMessage.StartCinematics => Transition.None,          // entered anew, it would let him go for a moment
         _ => base.Answer(message, pack),
     };
 
