@@ -16,7 +16,7 @@ public sealed partial class Physics
 {
     private const float LONGEST_CAST = 1e7f;             // units; from the level to the farthest screen and back
 
-    private readonly List<Hit> mHits = [];
+    private readonly List<Hit> mHits = new(CROWD);
 
     /// <summary>The nearest thing that a ray meets. What the ray starts in is not in its way: characters look out from their own middle.</summary>
     public bool Ray(Vector3 from, Vector3 direction, float distance, out Hit hit, int layers = LayerTable.ALL, bool triggersToo = true) =>
