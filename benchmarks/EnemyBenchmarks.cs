@@ -16,8 +16,6 @@ public static class EnemyBenchmarks
         var last = Surround(game, FOES, sSpecies);
         var hero = MainCharacter.Instance!;
 
-        // Players get compiled code. Here the runtime compiles during the first minute, which would be the slowest frame.
-        for (int i = 0; i < FRAMES; i++) game.Step();
         var times = Report.Times(FRAMES, game.Step);
         report.Say($"{FOES} foes around the hero: a whole frame, undrawn", 1, times.Average(), "ms");
         report.Say("the slowest frame in a thousand", 4, Report.Part(0.999, times), "ms");
