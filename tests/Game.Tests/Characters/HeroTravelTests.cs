@@ -107,11 +107,30 @@ public sealed class HeroTravelTests : IDisposable
         if (isOnItsWay) Send(eStateMachineMessage.StartHatchTeleport);
         mHero.RemovePlayerControl();
         Assert.False(Hurt());
-        mHero.RemovePlayerControl();                             // another scene joins in
         if (isOnItsWay) Send(eStateMachineMessage.EndHatchTeleport);
         Assert.Equal((false, true, typeof(VudOverState_WaitingCinematics)), (Hurt(), mHero.IsInvulnerable, mHero.StateMachine.CurrentStateType));      // traps go by the second
         mHero.ReturnPlayerControl();
         Assert.True(Hurt());
+    }
+
+    /// <summary>A roll protects him only until it ends, and the scene ends it.</summary>
+    [Fact]
+    public void A_blow_that_lies_over_him_doesnt_strike_as_a_scene_begins_nor_as_another_joins_in()
+    {
+        Send(eStateMachineMessage.InputRoll);
+        mGame.Run(0.1f);
+        var blow = new AttackInfo_Enemy(AbstractAttackInfo.DazeTypes.Daze) { BaseDamage = 10, AttackDuration = 3 };
+        AbstractAttack.Create<Attack_BoxCollider>(new(blow, mHero.Position, default, null, NewConstants.LayerNumbers.ENEMY_ATTACK));
+        mGame.Run(0.1f);
+        int life = mHero.CurrentLife;
+        mHero.RemovePlayerControl();
+        mGame.Run(0.1f);
+        mHero.RemovePlayerControl();
+        mGame.Run(0.1f);
+        Assert.Equal((life, typeof(VudOverState_WaitingCinematics)), (mHero.CurrentLife, mHero.StateMachine.CurrentStateType));
+        mHero.ReturnPlayerControl();
+        mGame.Run(0.1f);
+        Assert.NotEqual(life, mHero.CurrentLife);
     }
 
     [Fact]

@@ -25,7 +25,6 @@ public abstract class AbstractVudOverState : AbstractCharacterState
         [eStateMachineMessage.ApplyImmobilizationQuickmud] = typeof(VudOverState_ImmobilizedQuickmud),
         [eStateMachineMessage.ApplyImmobilizationCrystal] = typeof(VudOverState_ImmobilizedCrystal),
         [eStateMachineMessage.ApplyImmobilizationDavedChain] = typeof(VudOverState_ImmobilizedDavedChain),
-        [eStateMachineMessage.StartCinematics] = typeof(VudOverState_WaitingCinematics),
         [eStateMachineMessage.StartHatchTeleport] = typeof(VudOverState_HatchTeleporting),
         [eStateMachineMessage.StartWaypointGoing] = typeof(VudOverState_WaypointGoing),
         [eStateMachineMessage.StartWaypointArriving] = typeof(VudOverState_WaypointArriving),
@@ -39,7 +38,8 @@ public abstract class AbstractVudOverState : AbstractCharacterState
 
     public abstract override bool IsPauseBlocked { get; }
 
-    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => new(sGlobalTable.GetValueOrDefault(message));
+    protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) =>
+        message == eStateMachineMessage.StartCinematics ? BeginScene() : new(sGlobalTable.GetValueOrDefault(message));
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)
     {
@@ -75,6 +75,13 @@ public abstract class AbstractVudOverState : AbstractCharacterState
     {
         GetCurrentAimFinalPosition(out var point, out var target);
         return new(point, target);
+    }
+
+    /// <summary>He is protected before he lets go of what he does: with a roll its own protection ends, and a blow that lies over him would strike.</summary>
+    protected Transition BeginScene()
+    {
+        mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Cinematic, true);
+        return GoTo<VudOverState_WaitingCinematics>();
     }
 
     /// <summary>For states that carry him on, since below him may be water: the scene has to wait until he stands.</summary>

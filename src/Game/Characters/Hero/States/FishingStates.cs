@@ -124,7 +124,7 @@ public sealed class VudOverState_FishingQuickmud(Character character) : VudOverS
     private Transition LeaveMud()
     {
         mQuickMudPack.ReleaseFromImmobilization();
-        return GoTo<VudOverState_WaitingCinematics>();
+        return BeginScene();
     }
 
     public override void OnStateActivated(AbstractCharacterStateDataPack? dataPack)

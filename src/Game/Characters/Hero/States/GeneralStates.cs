@@ -60,7 +60,6 @@ public sealed class VudOverState_WaitingCinematics(Character character) : Abstra
         Animator.CrossFade("Idle", 0);
         AllowHook(false);
         OnScreenController.HideStacked(mMainChar);
-        mMainChar.SetInvulnerabilityValue(CharacterDamageInvulnerabilitySources.Cinematic, true);
         mMainChar.IsAwaitedByScene = false;
     }
 
