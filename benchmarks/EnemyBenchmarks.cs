@@ -17,7 +17,7 @@ public static class EnemyBenchmarks
         var hero = MainCharacter.Instance!;
 
         // In play, the runtime compiles between the frames. Here a minute passes in a second, and its work would be the slowest frame.
-        for (int i = 0; i < FRAMES; i++) game.Step();
+        Report.Times(FRAMES, game.Step);
         var times = Report.Times(FRAMES, game.Step);
         report.Say($"{FOES} foes around the hero: a whole frame, undrawn", 1, times.Average(), "ms");
         report.Say("the slowest frame in a thousand", 4, Report.Part(0.999, times), "ms");

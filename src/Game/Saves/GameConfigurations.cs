@@ -38,7 +38,7 @@ public sealed class GameConfigurations : Asset
     public DialogSpeakersData DialogSpeakers => mDialogSpeakers ??= new();
 
     /// <summary>The first one stands for places that are none of them.</summary>
-    public IReadOnlyList<AreaData> MapAreas => mMapAreas ??= World.Current.Content.Assets<AreaData>().Where(area => area.AreaType != AreaTypes.None).ToArray();
+    public IReadOnlyList<AreaData> MapAreas => mMapAreas ??= World.Current.Content.Assets<AreaData>().Where(area => area.HasScene).ToArray();
     public IReadOnlyList<RegionData> MapRegions => World.Current.Content.Assets<RegionData>();
     public IReadOnlyList<QuestData> AllQuests => World.Current.Content.Assets<QuestData>();
     public IReadOnlyList<AbstractItem> AllItems => World.Current.Content.Assets<AbstractItem>();

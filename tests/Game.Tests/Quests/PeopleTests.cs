@@ -117,7 +117,6 @@ public sealed class PeopleTests() : QuestFixture("Camp")
         ReadAll();
         Assert.Equal((0, StateNames.CompleteQuest, "Running"), (State.Money, BalloonOf(DIVER), Ask("quests.all[B15_Hose].state")));
         InventoryManager.LoseItem(Item("Material_Rope"), 9);     // sold again
-        QuestSystemManager.RecountGoods(Item("Material_Rope"));
         Assert.NotEqual(StateNames.CompleteQuest, BalloonOf(DIVER));
         Assert.Equal((0, "Q_B_15_0_HOSE_TALK_RUNN"), (State.Money, TalkTo(DIVER)));
         Do("receive Material_Rope 9");

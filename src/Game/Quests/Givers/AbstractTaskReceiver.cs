@@ -15,20 +15,22 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     {
         (InteractableObject, Balloon) = (Find<InteractableGameObject>()!, FindBelow<Balloon>(inactiveToo: true));
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
-        InventoryManager.EvtItemReceived += HandleItemReceived;
+        InventoryManager.EvtItemReceived += HandleGoodsChanged;
+        InventoryManager.EvtItemLost += HandleGoodsChanged;
         UpdateBalloon();
     }
 
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
-        InventoryManager.EvtItemReceived -= HandleItemReceived;
+        InventoryManager.EvtItemReceived -= HandleGoodsChanged;
+        InventoryManager.EvtItemLost -= HandleGoodsChanged;
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
     }
 
     private void HandleAnyQuestUpdated(QuestProgress progress) => UpdateBalloon();
 
-    private void HandleItemReceived(AbstractItem item, int amount)
+    private void HandleGoodsChanged(AbstractItem item, int amount)
     {
         if (item is Item_Material) UpdateBalloon();
     }

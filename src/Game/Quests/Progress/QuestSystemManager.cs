@@ -147,7 +147,6 @@ public static partial class QuestSystemManager
         foreach (var progress in ActiveQuests)
             foreach (var task in progress.Data.Tasks)
             {
-                if (task is TaskInteractData delivery && Array.Exists(delivery.CollectTasks, goods => goods.ItemToCollect.Item == item)) EvtAnyQuestUpdated?.Invoke(progress);
                 if (task is not TaskCollectData collect || collect.ItemToCollect.Item != item || progress.ProgressOf(task) <= InventoryManager.AmountOfItem(item)) continue;
                 progress.Increment(task, 0);
                 EvtTaskDidUpdate?.Invoke(progress);
