@@ -119,6 +119,7 @@ public sealed class Heart : Behaviour
 
     private void PlayHeartAnimation(int activated, bool isLow)
     {
+        mHeartAnimator.Enabled = true;                           // it heals in the window of a new heart, too, over the paused game
         mHeartAnimator.Play(activated > 0 ? isLow ? ANIM_LOW_LIFE_NAME : mActivatedPieces == 0 ? ANIM_RECOVER_HEART_NAME : ANIM_DEFAULT_NAME
             : mActivatedPieces > 0 ? ANIM_LOSING_HEART_NAME : ANIM_EMPTY_NAME);
     }
