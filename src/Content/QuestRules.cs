@@ -84,7 +84,7 @@ internal sealed class QuestRules
 
     private string? WhatLacks(QuestData quest, TaskData task, List<Stand> everywhere)
     {
-        var there = task.RawAreas.All(area => area is { HasScene: false }) ? everywhere : everywhere.FindAll(stand => task.RawAreas.Any(area => area?.SceneName == stand.Level.Name));
+        var there = task.RawAreas.Length == 0 ? everywhere : everywhere.FindAll(stand => task.RawAreas.Any(area => area?.SceneName == stand.Level.Name));
         return task switch
         {
             TaskInteractData { Target: { } target } when !there.Any(stand => stand.Classes.IsSupersetOf([target.Name, nameof(AbstractTaskReceiver)])) =>

@@ -42,8 +42,6 @@ public sealed class AreaData : Asset, IPoolArea
         _ => AreaType.ToString(),
     };
 
-    /// <summary>Without a number it is no place, but says that somebody is on the move in its region.</summary>
-    public bool HasScene => AreaType != AreaTypes.Area || AreaCode > 0;
     public bool IsSceneAnArea() => AreaType == AreaTypes.Area;
     public bool IsSceneADungeon() => AreaType == AreaTypes.Dungeon;
     public bool IsSceneAChallenge() => AreaType == AreaTypes.Challenge;

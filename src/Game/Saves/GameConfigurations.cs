@@ -11,7 +11,6 @@ public sealed class GameConfigurations : Asset
     [Content("the quest that an achievement is given for")] private Dictionary<Achievements, QuestData> _achievementQuests = [];
 
     private DialogSpeakersData? mDialogSpeakers;
-    private AreaData[]? mMapAreas;
     private QuestData[]? mAutomaticQuests;
     private int? mMainQuestCount;
 
@@ -38,7 +37,7 @@ public sealed class GameConfigurations : Asset
     public DialogSpeakersData DialogSpeakers => mDialogSpeakers ??= new();
 
     /// <summary>The first one stands for places that are none of them.</summary>
-    public IReadOnlyList<AreaData> MapAreas => mMapAreas ??= World.Current.Content.Assets<AreaData>().Where(area => area.HasScene).ToArray();
+    public IReadOnlyList<AreaData> MapAreas => World.Current.Content.Assets<AreaData>();
     public IReadOnlyList<RegionData> MapRegions => World.Current.Content.Assets<RegionData>();
     public IReadOnlyList<QuestData> AllQuests => World.Current.Content.Assets<QuestData>();
     public IReadOnlyList<AbstractItem> AllItems => World.Current.Content.Assets<AbstractItem>();

@@ -36,7 +36,7 @@ public sealed class MapPageTests : MenuTestBase
 
     [Theory]
     [InlineData("B1_LowWater", "1_2 1_4")]
-    [InlineData("B15_Hose", "")]                                         // for somebody on the move
+    [InlineData("B15_Hose", "Camp")]                                     // names no area
     public void A_waypoint_is_marked_while_a_task_waits_in_its_area(string quest, string marked)
     {
         OpenWaypoints("Camp 1_1 1_2 1_4", new QuestProgress(Asset<QuestData>(quest), quest == "B15_Hose" ? [0] : [1, 0, 0, 0]));

@@ -68,7 +68,7 @@ public sealed class MiniMapTests
 
     [Theory]
     [InlineData("B15a_EightRopes", "1_2")]
-    [InlineData("B15_Hose", "")]                                         // for somebody on the move
+    [InlineData("B15_Hose", "")]                                         // names no area, though Diver is in the camp
     public void Marks_stand_on_their_objects_and_on_every_exit_to_an_area_that_a_task_names(string name, string marked)
     {
         using var scene = new PlayedScene("1_1");
