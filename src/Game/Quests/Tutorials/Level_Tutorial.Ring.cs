@@ -60,9 +60,10 @@ public sealed partial class Level_Tutorial
 
     private IEnumerator<Wait> SummonSlug()
     {
-        ParticleRetriever.Emit(ParticleAlias.ParticlesSlugSummon, _slugSpawnPoint.Position + sSummonOffset);
+        var place = InView(_slugSpawnPoint.Position);
+        ParticleRetriever.Emit(ParticleAlias.ParticlesSlugSummon, place + sSummonOffset);
         do yield return Wait.Frame;                      // her sister may still be on her way back to the pool
-        while ((mSpawnedSlug = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular_Tutorial>(_slugSpawnPoint.Position)) is null);
+        while ((mSpawnedSlug = SpawnerManager.SpawnEnemy<Enemy_Slug_Regular_Tutorial>(place)) is null);
         mSpawnedSlug.OnCharacterDidDie += OnSlugDied;
     }
 
@@ -156,18 +157,20 @@ public sealed partial class Level_Tutorial
     {
         EndPrompt();
         Heal();
-        MoveSlugIntoView();
+        if (mSpawnedSlug.Alive() is { } slug && InView(slug.Position) is var place && place != slug.Position)
+        {
+            slug.CancelMoveToPosition();
+            slug.Position = place;
+        }
         if (IsDodging) AskIn(TIMEOUT);
     }
 
     /// <summary>Behind a hero who stands still she would stay hidden. Beside him, towards the middle of the ring, he sees her jump.</summary>
-    private void MoveSlugIntoView()
+    private Vector3 InView(Vector3 slug)
     {
-        if (mSpawnedSlug.Alive() is not { } slug) return;
-        var way = slug.Position - Hero.Position;
-        if (way.Z < SEEN_BEHIND_HERO || way.Length() > HIDDEN_BEHIND_HERO) return;
-        slug.CancelMoveToPosition();
-        slug.Position = World.Navigation.NearestGround(Hero.Position + new Vector3(MathF.CopySign(HIDDEN_BEHIND_HERO, _slugSpawnPoint.Position.X - Hero.Position.X), 0, 0));
+        var way = slug - Hero.Position;
+        return way.Z < SEEN_BEHIND_HERO || way.Length() > HIDDEN_BEHIND_HERO ? slug
+            : World.Navigation.NearestGround(Hero.Position + new Vector3(MathF.CopySign(HIDDEN_BEHIND_HERO, _slugSpawnPoint.Position.X - Hero.Position.X), 0, 0));
     }
 
     private void Skip()
