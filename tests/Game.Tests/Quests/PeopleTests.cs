@@ -148,13 +148,13 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Theory]
-    [InlineData("B3_Swordfish", "Camp: diver")]
+    [InlineData("B3_Swordfish", "Camp: diver; City: pump of the diver")]
     [InlineData("C1_Crossing", "City: diver")]
     [InlineData("C9_KingOfMud", "City: pump of the diver; 3_1: diver")]
-    [InlineData("D4_Goldfish", "City: pump of the diver; 3_1: pump of the diver; 4_1: diver")]
-    [InlineData("E2_FourthKey", "City: pump of the diver; 3_1: pump of the diver; 4_1: pump of the diver")]        // he is before his door, and then behind it
-    [InlineData("E4_Tomorrow", "Camp: diver, wet; City: pump of the diver; 3_1: pump of the diver; 4_1: pump of the diver")]
-    public void Diver_is_in_one_place_at_a_time_and_answers_wherever_an_errand_was_left_open(string told, string place)
+    [InlineData("D4_Goldfish", "City: pump of the diver; 4_1: diver")]
+    [InlineData("E2_FourthKey", "City: pump of the diver")]              // he is before his door, and then behind it
+    [InlineData("E4_Tomorrow", "Camp: diver, wet; City: pump of the diver")]
+    public void Diver_is_in_one_place_at_a_time_and_answers_where_an_errand_for_him_is_marked(string told, string place)
     {
         Completed("B4a_Hum", told, "B15a_EightRopes");
         string[] places = ["Camp: diver", "Camp: diver, wet", "City: diver", "City: pump of the diver", "3_1: diver", "3_1: pump of the diver", "4_1: diver", "4_1: pump of the diver"];

@@ -17,6 +17,7 @@ public static partial class InventoryManager
 
     /// <summary>With what was really gained, which may be 0; for coins that is their worth.</summary>
     public static event Action<AbstractItem, int>? EvtItemReceived;
+    /// <summary>With the amount that was asked for.</summary>
     public static event Action<AbstractItem, int>? EvtItemLost;
     /// <summary>With the new total.</summary>
     public static event Action<int>? EvtMoneyChanged, EvtSpecialCoinChanged;

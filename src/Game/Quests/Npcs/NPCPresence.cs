@@ -14,8 +14,8 @@ public sealed class NPCPresence : Behaviour
         [Content("looks left; as it stands unless set")] public bool? FlipX { get; set; }
         [Content] public bool AllowStore { get; set; } = true;
 
-        /// <summary>It no longer counts from the end of this quest on.</summary>
-        internal QuestData? Until { get; init; }
+        [Content("it no longer counts from the end of this quest on")] public QuestData? Until { get; set; }
+
         internal bool IsMet => QuestPoint.HasMetConditions(false) && Until?.GetQuestState() != QuestStates.Completed;
     }
 
