@@ -96,6 +96,20 @@ public sealed class CheckpointTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_in_while_a_checkpoint_shakes_from_his_blow_reaches_it_too()
+    {
+        SkipLessons();
+        foreach (string path in new[] { B, C, B })
+        {
+            mScene.Place(path, 0, -230);
+            mScene.Strike(path, Interactors.CutPropInteractor);
+            mScene.Place(path, 0, -80);
+            Game.Run(1);
+            Assert.Equal("ACTIVE_CHOSEN", StateOf(path));
+        }
+    }
+
+    [Fact]
     public void After_a_strike_a_checkpoint_is_what_it_was()
     {
         SkipLessons();

@@ -110,7 +110,8 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
             Hittable(ChosenState("Active_Chosen")),
             Activating(State(ActiveChosenRefresh, "Active_Chosen_Refresh")).OnEnter(() => Choose(null)),
             Hittable(State(mHit, "Hit"))
-                .On(WaitTimeFinished, StateOfRecord),
+                .On(WaitTimeFinished, StateOfRecord)
+                .On(ActiveChosenCheckpoint, AnswerAsBefore),
             State(mBreaking, BREAKING_CLIP).OnEnter(RecordBreak).OnExit(ThrowPieces)
                 .On(WaitTimeFinished, mBroken),
             State(mTutorialBreaking).Endless().OnEnter(() => World.Tasks.Start(BreakTutorial(), this))
@@ -119,6 +120,9 @@ public class CheckpointInteractable : BaseGroundProp, IInteractable, ICheckpoint
                 .On(PropMessage.RepairCheckpoint, ActiveActivating),
         ];
     }
+
+    /// <summary>A hero who comes in while it shakes doesn't come in again: the lunge of a heavy blow carries him there.</summary>
+    private PropStateKey? AnswerAsBefore() => StateMachine.GetState(StateOfRecord())!.TryInterpretMessage(ActiveChosenCheckpoint, out var next) ? next : null;
 
     private PropStateKey FirstActivation() => Game.HasSeenTutorial(TutorialIDs.Checkpoint) ? InactiveActivating : mTutorialActivating;
 
