@@ -243,6 +243,9 @@ public sealed class DiverTests : IDisposable
         BeginSecondLife();
         ReadUntil(() => mDiver.IsInArena);
         Hit(mDiver, LIFE);
+        ReadUntil(() => State is BossDiverState_PreDeath, 20);
+        GameStateManager.SaveAll();
+        Assert.True(GameStateManager.ActiveGameState!.HasChanged);                          // who quits now fights him again, and sees his end
         ReadUntil(() => Game.World.SceneName == Constants.SceneNames.END, 20);
         Assert.Equal("City>B", Game.World.State.Find("respawn")?.ToString());
         Assert.False(GameStateManager.ActiveGameState!.HasChanged);                         // the credits save nothing any more

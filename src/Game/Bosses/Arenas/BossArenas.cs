@@ -131,10 +131,10 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
 
     protected override BossCinematicStep[] CreateEndSteps() =>
     [
-        new(0, RemovePlayerControl, RemoveHud),
+        new(0, RemovePlayerControl, RemoveHud, AtOnce(HoldBackSaves)),
         new(0, SendStateMessage(ReadyForEndAnimation1), CameraGoToBoss(0.5f), StopMusic),
         new(0, SendStateMessage(ReadyForEndAnimation2)),
-        new(BEAT, SendStateMessage(ReadyForEndAnimation3), AtOnce(SaveResumePoint)),
+        new(BEAT, SendStateMessage(ReadyForEndAnimation3), AtOnce(SetResumePoint)),
         new(BEAT, HideBossLifeBar, Finish),
         new(0, AtOnce(SaveAndEnd)),
     ];
@@ -147,16 +147,22 @@ public sealed class Puzzle_ChallengeRoom_BossDiver : Puzzle_ChallengeRoom_Boss
         ShowBossName(BOSS_NAME_KEY_2, BOSS_SUBTITLE_KEY_2, done);
     }
 
+    /// <summary>Whoever quits while Diver falls fights him again: a save would hold the won quest, and the ending would never come.</summary>
+    private static void HoldBackSaves() => GameStateManager.isOnNoSaveArea = true;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameStateManager.isOnNoSaveArea = false;
+    }
+
     /// <summary>The credits lead to the title, which reads the game from its file: nothing would save the won fight any more.</summary>
     private static void SaveAndEnd()
     {
+        GameStateManager.isOnNoSaveArea = false;
         GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
         LoadingManager.LoadAnotherScene(Constants.SceneNames.END);
     }
 
-    private static void SaveResumePoint()
-    {
-        GameStateManager.ActiveGameState?.SetLastSpawn(AreaData.FindAreaBySceneName(Constants.SceneNames.CITY), RESUME_LETTER);
-        GameStateManager.Save(GameStateManager.SaveNames.SAVE_GAMEPLAY);
-    }
+    private static void SetResumePoint() => GameStateManager.ActiveGameState?.SetLastSpawn(AreaData.FindAreaBySceneName(Constants.SceneNames.CITY), RESUME_LETTER);
 }

@@ -77,14 +77,8 @@ public sealed class BossDiverState_LastStagger : AbstractBossState_CinematicStep
 
     protected override string GetAnimationName() => "Stagger";
     protected override AudioID EnterSound => AudioID.Boss_Desert_Diru_Ending1;
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => QuestSystemManager.ValidateEnemy(mEnemy);
     protected override void OnStepFinished() => Send(WaitTimeFinished);
-
-    /// <summary>The feat comes with the quest: whoever quits before he falls never meets him again.</summary>
-    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack)
-    {
-        AchievementManager.ValidateEnemy(mEnemy);
-        QuestSystemManager.ValidateEnemy(mEnemy);
-    }
 }
 
 public sealed class BossDiverState_PreDeath2(Character character) : AbstractBossState_CinematicStep(character)
@@ -98,6 +92,7 @@ public sealed class BossDiverState_PreDeath(Character character) : AbstractBossS
 {
     protected override string GetAnimationName() => "Death";
     protected override float GetAnimationCrossfadeFixedTransitionDuration() => 0.5f;
+    protected override void OnStateActivated_Overridable(AbstractCharacterStateDataPack? dataPack) => AchievementManager.ValidateEnemy(mEnemy);
 
     protected override Transition Answer(eStateMachineMessage message, AbstractCharacterStateDataPack? pack) => message == EndBattle ? base.Answer(message, pack) : Transition.None;
 }
