@@ -75,8 +75,11 @@ public sealed class PauseTests : IDisposable
         held.SetLock(lesson, true);
         held.AddLock(gate);
         Assert.Equal("lesson, gate", $"{held}");
-        held.RemoveLock();                                     // of somebody who has none
+        held.RemoveLock(this);                                 // who has none
         held.SetLock(lesson, false);
+        Assert.Equal("gate", $"{held}");
+        held.AddLock(lesson);
+        held.RemoveLock();                                     // without a name: the newest
         Assert.Equal("gate", $"{held}");
         gate.Destroy();
         mWorld.Step(0.1f);

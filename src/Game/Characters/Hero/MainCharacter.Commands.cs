@@ -22,8 +22,8 @@ public sealed partial class MainCharacter
     /// <summary>He can do all but strike.</summary>
     public Semaphore AttackLock { get; } = new();
 
-    public bool LockInput => InputLock.IsLocked;
-    public bool LockAttackInput => AttackLock.IsLocked;
+    public bool LockInput { get => InputLock.IsLocked; set => InputLock.SetLock(this, value); }
+    public bool LockAttackInput { get => AttackLock.IsLocked; set => AttackLock.SetLock(this, value); }
 
     public bool CanChangeLure { get; set; } = true;
     public Vector3 LastWalkNormalizedDirection { get; private set; } = Vector3.UnitX;

@@ -23,7 +23,7 @@ public abstract class BasePauseManager
     /// <param name="holder">
     /// Who pauses: give the same to <see cref="Resume"/>. An object of the scene, such as a screen above the game, goes on with all that is active below it.
     /// </param>
-    public void Pause(object holder)
+    public void Pause(object? holder = null)
     {
         if (!IsPaused)
         {
@@ -38,7 +38,7 @@ public abstract class BasePauseManager
         mSemaphore.AddLock(holder);
     }
 
-    public void Resume(object holder) => mSemaphore.RemoveLock(holder);
+    public void Resume(object? holder = null) => mSemaphore.RemoveLock(holder);
 
     /// <summary>By whom it is held.</summary>
     public string HeldBy => $"{mSemaphore}";

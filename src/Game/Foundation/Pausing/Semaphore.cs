@@ -28,10 +28,13 @@ public sealed class Semaphore(Action<Semaphore>? stateChangedHandler = null)
         if (mHolders.Count == 1) stateChangedHandler?.Invoke(this);
     }
 
-    /// <summary>False if that holder has none.</summary>
+    /// <summary>False if that holder has none. Who gives no name takes a lock without one, or else the newest.</summary>
     public bool RemoveLock(object? holder = null)
     {
-        if (!mHolders.Remove(holder)) return false;
+        int place = mHolders.LastIndexOf(holder);
+        if (place < 0 && holder is null) place = mHolders.Count - 1;
+        if (place < 0) return false;
+        mHolders.RemoveAt(place);
         if (!IsLocked) stateChangedHandler?.Invoke(this);
         return true;
     }

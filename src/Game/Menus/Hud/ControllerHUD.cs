@@ -85,10 +85,10 @@ public sealed partial class ControllerHUD : Behaviour
     /// <summary>While anybody needs its place, the small map stays away.</summary>
     public Semaphore MiniMapLock => field ??= new(holders => MiniMapHolder.Active = !holders.IsLocked);
 
-    public void HideMiniMap(object holder) => MiniMapLock.SetLock(holder, true);
+    public void HideMiniMap(object? holder = null) => MiniMapLock.SetLock(holder ?? this, true);
 
     /// <summary>Unless somebody else still hides it.</summary>
-    public void ShowMiniMap(object holder) => MiniMapLock.SetLock(holder, false);
+    public void ShowMiniMap(object? holder = null) => MiniMapLock.SetLock(holder ?? this, false);
 
     // ---- controls for fingers
 

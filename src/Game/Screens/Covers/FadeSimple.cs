@@ -49,13 +49,13 @@ public sealed class FadeSimple : Behaviour
         Fade(0, () => EventEndBGOff?.Invoke());
     }
 
-    public void OnStacked(object holder)
+    public void OnStacked(object? holder = null)
     {
         mHolders.AddLock(holder);
         if (mHolders.NumberOfLocks == 1) On();
     }
 
-    public void OffStacked(object holder)
+    public void OffStacked(object? holder = null)
     {
         mHolders.RemoveLock(holder);
         if (!mHolders.IsLocked) Off();
