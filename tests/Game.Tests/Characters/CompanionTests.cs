@@ -65,6 +65,19 @@ public sealed class CompanionTests
     }
 
     [Fact]
+    public void Whom_the_hook_carries_to_a_ring_among_those_that_are_shown_needs_no_hint()
+    {
+        using var scene = new PlayedScene("2_1");
+        scene.Game.World.State.Do("equip Hook");
+        scene.Place("mud with an opinion/notice", -80, -60);
+        var ring = scene.Get<Anchor>("mud with an opinion/south ring");
+        scene.Hero.StateMachine.InterpretMessage(eStateMachineMessage.InputFish, new StateDataPack_VudOver_BufferedFishing(ring.CenterPosition, null));
+        scene.Game.RunUntil(() => scene.Hero.Position == ring.CenterPosition, 3);
+        scene.Game.Run(4);
+        Assert.Equal((null, false), (scene.Hero.TinyFlyingFish.BalloonIcon, ControllerHUD.Instance.HookTutorial.Active));
+    }
+
+    [Fact]
     public void The_first_big_enemy_is_shown_until_the_hook_has_met_it()
     {
         using var scene = new PlayedScene("1_2");

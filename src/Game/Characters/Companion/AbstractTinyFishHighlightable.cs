@@ -11,6 +11,8 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 {
     [Content("where the companion hovers, seen from the point; empty for what its kind does")] private Vector3? _offset;
 
+    private bool mHasServed;                                     // a trigger that has been destroyed can still be entered in that frame: by a hero whom the hook carries into it
+
     public event EventHandler? HighlightableObjectiveCompleted;
 
     [Content("carries a trigger with a ColliderBroadcaster; empty for points that scripts show")]
@@ -40,12 +42,16 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 
     private void HandleTriggerEnter(Collider collider)
     {
-        if (!HighlightTriggerObject || collider.Hero() is not { } hero) return;
+        if (mHasServed || collider.Hero() is not { } hero) return;
         DestroyHighlightableTriggerObject();
         hero.OnCollidedWithTinyFishHighlightable(this);
     }
 
-    public void DestroyHighlightableTriggerObject() => HighlightTriggerObject.Alive()?.Destroy();
+    public void DestroyHighlightableTriggerObject()
+    {
+        mHasServed = true;
+        HighlightTriggerObject.Alive()?.Destroy();
+    }
 
     /// <summary>Also before the hero has come near. The trigger then goes, too, or the companion would wait there for what has already been done.</summary>
     public void OnHighlightableObjectiveCompleted()
