@@ -7,6 +7,7 @@ public sealed partial class ChooseFileMenu
     // Seconds until the player may cancel.
     private const int FETCH_GAMES_TIMEOUT = 10, FETCH_GAMES_TIMEOUT_MULTIPLE_FILES = 25;
     private const float EVERY_FRAME = 0.001f;                    // seconds
+    private const float SEEN_FOR = 0.5f;                         // seconds: a folder answers at once, and the press would seem to do nothing
 
     [Content("shown once the player is signed in")] private SelectableButton _cloudSyncButton = null!;
     [Content("covers the menu while the cloud is asked")] private SceneObject _loadingScreen = null!;
@@ -19,6 +20,7 @@ public sealed partial class ChooseFileMenu
     private CloudSaveStatus mCloudSyncStatus;
     private SchedulePayload? mCountdown;
     private float mSecondsLeft;
+    private double mFetchBegan;
 
     public bool CanSync => _cloudSyncButton.Object.Active;
     public bool IsSyncShown => _loadingScreen.Active;
@@ -65,7 +67,7 @@ public sealed partial class ChooseFileMenu
 
     private void FetchCloudSavedGames()
     {
-        mCloudSyncStatus = CloudSaveStatus.Searching;
+        (mCloudSyncStatus, mFetchBegan) = (CloudSaveStatus.Searching, Clock.Now);
         mDeletedSinceFetch.Clear();
         FinishWriting();                                         // so that the last save's upload is ahead of the fetch
         StartCountdown(World.Settings.Has(CloudSaveManager.PLAYER_PREFS_MULTIPLE_FILES) ? FETCH_GAMES_TIMEOUT : FETCH_GAMES_TIMEOUT_MULTIPLE_FILES);
@@ -108,7 +110,7 @@ public sealed partial class ChooseFileMenu
         Log.Info($"<color=green>FetchAllSavedGameData status: </color>{status}");
         if (fetched is not null) Log.Info($"<color=green>slotDatas.Count: </color>{fetched.Count}");
         for (int i = 0; i < SAVE_SLOT_AMOUNT; i++) mCloudGames[i] = fetched?.GameOf(i + 1) ?? default;
-        if (IsSyncShown) FinishSync();
+        this.After((float)Math.Max(0, mFetchBegan + SEEN_FOR - Clock.Now), () => { if (IsSyncShown) FinishSync(); });
     }
 
     // ---- settling
