@@ -6,7 +6,7 @@ public sealed partial class Level_Tutorial
 {
     private const float TIMEOUT = 40, LOW_LIFE_DELAY = 1;                // seconds
     private const int LOW_LIFE_DODGING = 150, LOW_LIFE_FIGHTING = 100;
-    private const float SEEN_BEHIND_HERO = 20, HIDDEN_BEHIND_HERO = 120; // units
+    private const float HIDDEN_BEHIND_HERO = 120;                        // units
     private static readonly Vector3 sSummonOffset = new(0, 50, -25);
 
     [Content("of the sheet Quest")] private DialogProperties[] _beginRoll2Dialog = [], _rollKillSlugDialog = [];
@@ -169,7 +169,7 @@ public sealed partial class Level_Tutorial
     private Vector3 InView(Vector3 slug)
     {
         var way = slug - Hero.Position;
-        return way.Z < SEEN_BEHIND_HERO || way.Length() > HIDDEN_BEHIND_HERO ? slug
+        return way.Z < 0 || way.Length() > HIDDEN_BEHIND_HERO ? slug
             : World.Navigation.NearestGround(Hero.Position + new Vector3(MathF.CopySign(HIDDEN_BEHIND_HERO, _slugSpawnPoint.Position.X - Hero.Position.X), 0, 0));
     }
 
