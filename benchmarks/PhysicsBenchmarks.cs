@@ -46,6 +46,7 @@ public static class PhysicsBenchmarks
         var times = Report.Times(5000, FindNear);
         report.Say("way of up to 1,100 units", 0.1, Report.Part(0.5, times), "ms");
         report.Say("  the slowest of a hundred", 2, Report.Part(0.99, times), "ms");
+        random = new(5);                                 // the same places again: a nook is explored once
         report.Say("  allocated", 0, Report.Bytes(1000, FindNear), "B");
         times = Report.Times(1000, () => level.World.Navigation.Find(Somewhere(), Somewhere(), corners));
         report.Say("way across the level", 5, Report.Part(0.5, times), "ms");

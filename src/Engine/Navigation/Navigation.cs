@@ -77,7 +77,7 @@ public sealed class Navigation
     // ---- questions
 
     /// <summary>Whether one can walk from one place to another, without looking for the way: cheap enough to try hundreds of places.</summary>
-    public PathStatus Status(Vector3 from, Vector3 to) => FindEnds(Footprint.Ground(from), Footprint.Ground(to), out _, out _, out _);
+    public PathStatus Status(Vector3 from, Vector3 to) => FindEnds(Footprint.Ground(from), Footprint.Ground(to), out _, out _, out _, out _);
 
     /// <summary>A place within <see cref="REACH"/> of the ground may lie in water or in a wall: this is where one can stand instead. Any other stays as it is.</summary>
     public Vector3 NearestGround(Vector3 place)
@@ -90,32 +90,38 @@ public sealed class Navigation
     }
 
     /// <param name="wayOut">Of the nook in which the walker stands, if he does.</param>
-    private PathStatus FindEnds(Vector2 from, Vector2 to, out int start, out int goal, out ReadOnlySpan<Vector2> wayOut)
+    /// <param name="wayOutOfGoal">Of the nook in which the goal lies; null if it lies in none.</param>
+    private PathStatus FindEnds(Vector2 from, Vector2 to, out int start, out int goal, out Vector2[] wayOut, out Vector2[]? wayOutOfGoal)
     {
-        start = goal = -1;
-        wayOut = default;
+        (start, goal, wayOut, wayOutOfGoal) = (-1, -1, [], null);
         if (!IsReady()) return PathStatus.Invalid;
         start = mGrid!.Nearest(from, WalkGrid.ANY_ISLAND, REACH);
         goal = mGrid.Nearest(to, WalkGrid.ANY_ISLAND, REACH);
-        if (goal < 0) return PathStatus.Invalid;
-        if (start >= 0 && mGrid.IslandOf(start) == mGrid.IslandOf(goal)) return PathStatus.Complete;
+        if (AreOnOneIsland(start, goal)) return PathStatus.Complete;
         if (mNooks!.FindExit(from, start, out wayOut) is >= 0 and var exit) start = exit;
         if (start < 0) return PathStatus.Invalid;
-        return mGrid.IslandOf(start) == mGrid.IslandOf(goal) ? PathStatus.Complete : PathStatus.Partial;
+        if (AreOnOneIsland(start, goal)) return PathStatus.Complete;
+        int entrance = mNooks.FindExit(to, goal, out var way);
+        if (!AreOnOneIsland(start, entrance)) return goal < 0 ? PathStatus.Invalid : PathStatus.Partial;
+        (goal, wayOutOfGoal) = (entrance, way);
+        return PathStatus.Complete;
     }
+
+    private bool AreOnOneIsland(int cell, int other) => cell >= 0 && other >= 0 && mGrid!.IslandOf(cell) == mGrid.IslandOf(other);
 
     /// <summary>The way as corners to walk to, the first being the start; empty when it is invalid. All lie at the height of the start.</summary>
     public PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners)
     {
         corners.Clear();
         Vector2 here = Footprint.Ground(from), there = Footprint.Ground(to);
-        var status = FindEnds(here, there, out int start, out int goal, out var wayOut);
+        var status = FindEnds(here, there, out int start, out int goal, out var wayOut, out var wayOutOfGoal);
         if (status == PathStatus.Invalid) return status;
         if (status == PathStatus.Partial) goal = mGrid!.Nearest(there, mGrid.IslandOf(start), float.PositiveInfinity);
         if (mGrid!.CellAt(there) != goal) there = mGrid.MiddleOf(goal);
 
         corners.Add(from);
         foreach (var turn in wayOut) AddCorner(turn);
+        SkipPassed();
         bool standsOnGround = mGrid.CellAt(here) == start;
         if (!standsOnGround || !mGrid.IsClear(here, there))
         {
@@ -128,7 +134,19 @@ public sealed class Navigation
             }
         }
         AddCorner(there);
+        if (wayOutOfGoal is null) return status;
+        for (int i = wayOutOfGoal.Length - 1; i >= 0; i--) AddCorner(wayOutOfGoal[i]);
+        AddCorner(Footprint.Ground(to));
+        if (start == goal) SkipPassed();
         return status;
+
+        // Walkers ask anew at each step: the turns of a nook that lie behind them would call them back.
+        void SkipPassed()
+        {
+            int last = corners.Count - 1;
+            while (last > 1 && !mNooks!.IsOpen(here, Footprint.Ground(corners[last]))) last--;
+            if (last > 1) corners.RemoveRange(1, last - 1);
+        }
 
         void AddCorner(Vector2 place) => corners.Add(new(place.X, from.Y, place.Y));
     }

@@ -25,21 +25,34 @@ internal sealed class NookSearch(Physics physics, WalkGrid grid, Func<Collider, 
 
     /// <summary>The nearest free cell outside, or -1; and the turns of the way there.</summary>
     /// <param name="start">The cell that would be taken otherwise; -1 for none.</param>
-    public int FindExit(Vector2 place, int start, out ReadOnlySpan<Vector2> corners)
+    public int FindExit(Vector2 place, int start, out Vector2[] corners)
     {
+        corners = [];
+        if (!MayBeNook(place, start)) return -1;
         int cell = grid.CellAt(place);
         if (!mKnown.TryGetValue(cell, out var known))
         {
             if (mKnown.Count == MOST_KNOWN) Forget();
-            known = mKnown[cell] = MayBeNook(place, start) ? Search(place, start) : (-1, []);
+            known = mKnown[cell] = Search(place);
         }
         corners = known.Corners;
         return known.Exit;
     }
 
-    private bool MayBeNook(Vector2 place, int start) => HasRoom(place) && (start < 0 || grid.CountIsland(start, MOST_CELLS + 1) <= MOST_CELLS);
+    /// <summary>Whether a body gets straight from one place to another.</summary>
+    public bool IsOpen(Vector2 from, Vector2 to)
+    {
+        float length = Vector2.Distance(from, to);
+        for (float walked = STEP; walked < length; walked += STEP)
+            if (!HasRoom(Vector2.Lerp(from, to, walked / length))) return false;
+        return true;
+    }
 
-    private (int, Vector2[]) Search(Vector2 place, int start)
+    private bool MayBeNook(Vector2 place, int start) => (start < 0 || IsSmall(start)) && HasRoom(place);
+
+    private bool IsSmall(int cell) => grid.CountIsland(cell, MOST_CELLS + 1) <= MOST_CELLS;
+
+    private (int, Vector2[]) Search(Vector2 place)
     {
         Array.Clear(mFrom);
         mOpen.Clear();
@@ -49,7 +62,7 @@ internal sealed class NookSearch(Physics physics, WalkGrid grid, Func<Collider, 
         while (mOpen.TryDequeue(out int at))
         {
             int cell = grid.CellAt(PlaceOf(at));
-            if (grid.IsFree(cell) && (start < 0 || grid.IslandOf(cell) != grid.IslandOf(start))) return (cell, CornersTo(at));
+            if (grid.IsFree(cell) && !IsSmall(cell)) return (cell, CornersTo(at));
             foreach (var (x, z) in sNeighbours)
             {
                 int next = at + z * WIDTH + x;

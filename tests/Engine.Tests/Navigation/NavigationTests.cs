@@ -22,6 +22,18 @@ public sealed class NavigationTests : PhysicsFixture
         return length;
     }
 
+    /// <summary>Where somebody gets who asks for the way at each step.</summary>
+    private Vector3 Walk(Vector3 from, Vector3 to)
+    {
+        for (int step = 0; step < 400 && from != to; step++)
+        {
+            Find(from, to);
+            var way = mCorners[1] - from;
+            from = mCorners.Count == 2 && way.Length() < 5 ? to : from + way / way.Length() * 5;
+        }
+        return from;
+    }
+
     private NavObstacle Obstacle(Vector3 middle, Vector3 size) => At(middle, "obstacle").Add<NavObstacle>(o => o.Size = size);
 
     [Fact]
@@ -105,19 +117,26 @@ public sealed class NavigationTests : PhysicsFixture
     /// <summary>Feet of the hero's size get through a gap of 45 units, in which no cell is free.</summary>
     [Theory]
     [InlineData(580, 385)]                               // room for a few cells behind the chest
-    [InlineData(540, 385)]                               // none
-    public void A_way_leads_out_of_a_nook_that_only_feet_fit_into(float eastWall, float north)
+    [InlineData(555, 385)]                               // none
+    public void A_way_leads_into_a_nook_that_only_feet_fit_into_and_out_of_it(float eastWall, float north)
     {
         Ways.SetGround(sGround);
         Box(new(eastWall + 100, 50, 500), new(200, 100, 400));
         Box(new(450, 50, 290), new(500, 100, 20));                     // to the south
         Box(new(450, 50, 480), new(500, 100, 20));                     // to the north, 45 units from the chest
         var chest = Box(new(450, 50, 362.5f), new(80, 100, 125));
-        var nook = new Vector3(eastWall - 23, 0, north);
-        Assert.Equal(PathStatus.Complete, Find(nook, new(100, 0, 100)));
-        Assert.True(mCorners.TrueForAll(corner => !chest.Bounds.Contains(corner)));
+        Vector3 nook = new(eastWall - 23, 0, north), outside = new(100, 0, 100);
+        Find(outside, nook + new Vector3(6, 0, 0));                    // nobody fits there
+        foreach (var (from, to) in new[] { (nook, outside), (outside, nook) })
+        {
+            Assert.Equal(PathStatus.Complete, Find(from, to));
+            Assert.Equal((from, to), (mCorners[0], mCorners[^1]));
+            Assert.True(mCorners.TrueForAll(corner => !chest.Bounds.Contains(corner)));
+            Assert.Equal(to, Walk(from, to));
+        }
         chest.Size = new(80, 100, 145);                                // 35 units: the nook is closed
-        Assert.NotEqual(PathStatus.Complete, Find(nook, new(100, 0, 100)));
+        Assert.NotEqual(PathStatus.Complete, Find(nook, outside));
+        Assert.NotEqual(PathStatus.Complete, Find(outside, nook));
     }
 
     [Fact]
