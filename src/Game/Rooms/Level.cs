@@ -140,7 +140,7 @@ public class Level : Behaviour
         {
             if (progress.IsQuestComplete()) QuestSystemManager.CompleteQuest(progress);
             else
-                foreach (var given in progress.Data.ItemsGivenWhenQuestStarts) GiveAtLeast(new ItemAmount(given.Item, given.Amount - HandedOver(given.Item, progress)));
+                foreach (var given in progress.Data.ItemsGivenWhenQuestStarts) GiveBack(given, progress);
         }
     }
 
@@ -150,24 +150,12 @@ public class Level : Behaviour
         {
             if (InventoryManager.AmountOfItem(task.ItemToCollect.Item) >= task.ItemToCollect.Amount) QuestSystemManager.IncrementTask(progress, task);
         }
-        else if (task.ItemToCollect.Item is not Item_Key) GiveAtLeast(task.ItemToCollect);       // a key that came back would shut the gate that took it
+        else if (task.ItemToCollect.Item is not Item_Key) GiveBack(task.ItemToCollect, progress);       // a key that came back would shut the gate that took it
     }
 
-    private static void GiveAtLeast(ItemAmount item)
+    private static void GiveBack(ItemAmount item, QuestProgress progress)
     {
-        if (InventoryManager.AmountOfItem(item.Item) < item.Amount) InventoryManager.SetItemOnInventory(item);
-    }
-
-    /// <summary>How much of an item the finished tasks of a quest have taken.</summary>
-    private static int HandedOver(AbstractItem item, QuestProgress progress)
-    {
-        int amount = 0;
-        foreach (var task in progress.Data.Tasks)
-        {
-            if (task is not TaskInteractData delivery || !progress.IsCurrentTaskComplete(task)) continue;
-            foreach (var goods in delivery.CollectTasks)
-                if (goods.ItemToCollect.Item == item) amount += goods.GetAmount();
-        }
-        return amount;
+        int owed = item.Amount - progress.HandedOver(item.Item);
+        if (InventoryManager.AmountOfItem(item.Item) < owed) InventoryManager.SetItemOnInventory(new(item.Item, owed));
     }
 }

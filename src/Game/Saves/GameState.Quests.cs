@@ -14,6 +14,14 @@ public sealed partial class GameState
         HasChanged = true;
     }
 
+    /// <summary>For games saved when a quest had fewer tasks: what is collected lies in the bag.</summary>
+    private void CountGoods()
+    {
+        foreach (var progress in ActiveQuestProgresses.FindAll(progress => progress.ProgressPerTask.Length < progress.Data.Tasks.Length))
+            foreach (var task in progress.Data.Tasks)
+                if (task is TaskCollectData { ItemToCollect.Item: Item_Material }) progress.Increment(task, 0);
+    }
+
     /// <summary>For games saved when two steps of a chain were still one quest, which had the name of the second.</summary>
     private void AddFirstSteps()
     {

@@ -64,6 +64,7 @@ public sealed partial class GameState
         if (tournamentStage > 0) TournamentManager.StartTournamentCountdown();
         if (BountyManager.IsPlayerOnHunt) BountyManager.Instance.StartHuntCountdown();
         AddFirstSteps();
+        CountGoods();
         foreach (var quest in CompletedQuests) GiveBackStock(quest);
         TakeUsedWeapons();
     }

@@ -29,7 +29,7 @@ internal static class StateReader
             if (index >= 0)
             {
                 var member = format.Members[index];
-                object? value = ReadValue(member.Type, property.Value);
+                object? value = ReadValue(member.Type, property.Value) ?? (member.Type == typeof(QuestData) ? FindErrand(property.Value.GetString()) : null);
                 if (value is null && member.IsNeeded) return null;
                 if (value is null && member.IsList) throw new JsonException($"\"{member.Key}\" of a {format.Type.Name} must be a list");
                 if (value is not null || !member.Type.IsValueType) member.Set(record, value);
@@ -69,6 +69,10 @@ internal static class StateReader
         if (type == typeof(AreaData)) return AreaData.FindAreaBySceneName(name);
         return World.Current.Content.FindAsset<Asset>(name) is { } asset && type.IsInstanceOfType(asset) ? asset : null;
     }
+
+    /// <summary>To collect something was a quest of its own for a while, like C5a_Starters before C5_Menu.</summary>
+    private static QuestData? FindErrand(string? firstStep) =>
+        GameConfigurations.Instance.AllQuests.First(quest => firstStep?.StartsWith(quest.Name.Split('_')[0] + "a_", StringComparison.Ordinal) == true);
 
     private static IList ReadList(Type item, JsonElement element, bool isArray)
     {

@@ -35,11 +35,12 @@ public sealed class MapPageTests : MenuTestBase
     }
 
     [Theory]
-    [InlineData("B1_LowWater", "1_2 1_4")]
-    [InlineData("B15_Hose", "Camp")]                                     // names no area
-    public void A_waypoint_is_marked_while_a_task_waits_in_its_area(string quest, string marked)
+    [InlineData("B1_LowWater", 1, "1_2 1_4")]
+    [InlineData("B15_Hose", 7, "Camp 1_1 1_2")]
+    [InlineData("B15_Hose", 8, "Camp")]                                  // Diver waits for it; his task names no area
+    public void A_waypoint_is_marked_while_a_task_waits_in_its_area(string quest, int done, string marked)
     {
-        OpenWaypoints("Camp 1_1 1_2 1_4", new QuestProgress(Asset<QuestData>(quest), quest == "B15_Hose" ? [0] : [1, 0, 0, 0]));
+        OpenWaypoints("Camp 1_1 1_2 1_4", new QuestProgress(Asset<QuestData>(quest), [done]));
         Assert.Equal(marked, string.Join(' ', Waypoints.ListOfLocations.FindAll(entry => entry.Marker_HasQuest.Active).ConvertAll(entry => entry.DstArea.SceneName)));
     }
 

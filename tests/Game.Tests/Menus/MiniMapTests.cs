@@ -67,11 +67,11 @@ public sealed class MiniMapTests
     }
 
     [Theory]
-    [InlineData("B15a_EightRopes", "1_2")]
-    [InlineData("B15_Hose", "")]                                         // names no area, though Diver is in the camp
-    public void Marks_stand_on_their_objects_and_on_every_exit_to_an_area_that_a_task_names(string name, string marked)
+    [InlineData("1_1", "B15_Hose", "1_2")]                               // not the camp, though Diver is there: that task names no area
+    [InlineData("2_1", "C10_Boots", "City")]
+    public void Marks_stand_on_their_objects_and_on_every_exit_to_an_area_that_a_task_names(string where, string name, string marked)
     {
-        using var scene = new PlayedScene("1_1");
+        using var scene = new PlayedScene(where);
         var quest = GameConfigurations.Instance.AllQuests.First(quest => quest.Name == name)!;
         QuestSystemManager.SkipTo(quest, isCompleted: false);
         scene.Game.RunUntil(() => MiniMap.Instance, 5);

@@ -111,13 +111,14 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     {
         const string DIVER = "the square/diver";
         Completed("B3_Swordfish", "B4a_Hum");
-        Do("quest B15a_EightRopes running");
+        Do("quest B15_Hose running");
         Assert.Equal("Q_B_15_0_HOSE_TALK_RUNN", TalkTo(DIVER));
         Do("receive Material_Rope 9");
-        ReadAll();
-        Assert.Equal((0, StateNames.CompleteQuest, "Running"), (State.Money, BalloonOf(DIVER), Ask("quests.all[B15_Hose].state")));
+        Assert.Equal("Getting there!", ReadAll());
+        Assert.Equal((0, StateNames.CompleteQuest), (State.Money, BalloonOf(DIVER)));
         InventoryManager.LoseItem(Item("Material_Rope"), 9);     // sold again
         Assert.NotEqual(StateNames.CompleteQuest, BalloonOf(DIVER));
+        Assert.Equal("0", Ask("quests.all[B15_Hose].progress[0]"));
         Assert.Equal((0, "Q_B_15_0_HOSE_TALK_RUNN"), (State.Money, TalkTo(DIVER)));
         Do("receive Material_Rope 9");
         ReadAll();
@@ -156,7 +157,8 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [InlineData("E4_Tomorrow", "Camp: diver, wet; City: pump of the diver")]
     public void Diver_is_in_one_place_at_a_time_and_answers_where_an_errand_for_him_is_marked(string told, string place)
     {
-        Completed("B4a_Hum", told, "B15a_EightRopes");
+        Completed("B4a_Hum", told);
+        Do("quest B15_Hose running");
         string[] places = ["Camp: diver", "Camp: diver, wet", "City: diver", "City: pump of the diver", "3_1: diver", "3_1: pump of the diver", "4_1: diver", "4_1: pump of the diver"];
         Assert.Equal(place, string.Join("; ", places.Where(candidate =>
         {
@@ -180,7 +182,7 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     [Fact]
     public void The_minimap_marks_enemies_whose_class_drops_what_a_quest_wants()
     {
-        Do("quest C10a_Soles running");
+        Do("quest C10_Boots running");
         Game.World.GoTo("2_2");
         Game.Run(3);
         Assert.StartsWith("quest-", Ask("minimap.icons[deck hand].mark"));

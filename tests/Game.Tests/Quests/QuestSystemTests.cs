@@ -122,9 +122,21 @@ public sealed class QuestSystemTests() : QuestFixture("1_1")
         Do("give Material_Rope 8");
         QuestSystemManager.StartQuest(Quest("B2a_Pointed"));
         Assert.Equal("2", Ask("quests.all[B2a_Pointed].progress[1]"));
-        State.AddQuest(new(Quest("B15_Hose")));
-        QuestSystemManager.IncrementTask(State.ActiveQuestProgresses[^1], Quest("B15_Hose").Tasks[0]);
-        Assert.Equal("0", Ask("quests.all[B2a_Pointed].progress[1]"));
+        State.AddQuest(new(Quest("B15_Hose"), [8, 0]));
+        QuestSystemManager.IncrementTask(State.ActiveQuestProgresses[^1], Quest("B15_Hose").Tasks[1]);
+        Assert.Equal((QuestStates.Completed, "0"), (Quest("B15_Hose").GetQuestState(), Ask("quests.all[B2a_Pointed].progress[1]")));
+    }
+
+    [Fact]
+    public void What_was_handed_over_is_neither_asked_for_again_nor_given_back()
+    {
+        var (boots, shells) = (Quest("C10_Boots"), Item("Material_CrabShell"));
+        Do("give Material_CrabShell 5");
+        State.AddQuest(new(boots, [4, 0, 0]));
+        QuestSystemManager.IncrementTask(State.ActiveQuestProgresses[^1], boots.Tasks[2]);
+        InventoryManager.LoseItem(shells, 1);
+        Scene.Reload();
+        Assert.Equal((0, "4"), (InventoryManager.AmountOfItem(shells), Ask("quests.all[C10_Boots].progress[0]")));
     }
 
     [Fact]

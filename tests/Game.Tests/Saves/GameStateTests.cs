@@ -62,18 +62,34 @@ public sealed class GameStateTests : IDisposable
         Assert.Empty(mGame.WeaponStore);
     }
 
-    /// <summary>Collecting and handing over were one quest once, with the name of the second.</summary>
+    /// <summary>They were one quest once, with the name of the second.</summary>
     [Fact]
     public void Quests_that_were_saved_before_they_became_two_steps_go_on_where_they_were()
     {
         QuestData Quest(string name) => mHost.World.Content.Asset<QuestData>(name);
-        mGame.CompletedQuests.Add(Quest("B15_Hose"));
+        mGame.CompletedQuests.Add(Quest("B8_GemsWithFins"));
         mGame.AddQuest(new(mGame.TrackedQuest = Quest("C2_RudeSigns"), [1, 0, 1, 0]));
         mGame.OnGameStateAssigned();
         var signs = Assert.Single(mGame.ActiveQuestProgresses);
         Assert.Equal((Quest("C2a_ThreeSigns"), signs.Data, "True False True"), (signs.Data, mGame.TrackedQuest, string.Join(' ', signs.Data.Tasks.Select(signs.IsCurrentTaskComplete))));
-        Assert.Contains(Quest("B15a_EightRopes"), mGame.CompletedQuests);
+        Assert.Contains(Quest("B8a_TwoFish"), mGame.CompletedQuests);
         Assert.Contains(Quest("C1b_Sulking"), mGame.CompletedQuests);        // of the same chain, and newer than that game
+    }
+
+    /// <summary>For a while, to collect goods and to hand them over were two quests.</summary>
+    [Fact]
+    public void Errands_that_were_saved_as_two_quests_go_on_as_one()
+    {
+        var states = GameStateManager.NewGame(1);
+        states[GameStateManager.SaveNames.SAVE_GAMEPLAY] = StateReader.Read(typeof(GameState), """
+            {"PlayerInventory":[{"_item":"Material_Rope","_amount":6},{"_item":"Material_CrabShell","_amount":9}],"TrackedQuest":"C10a_Soles",
+            "ActiveQuestProgresses":[{"_questData":"C10a_Soles","ProgressPerTask":[4,0]},{"_questData":"B15_Hose","ProgressPerTask":[0]}],
+            "CompletedQuests":["B15a_EightRopes"]}
+            """);
+        GameStateManager.AssignGameState(states);
+        var game = GameStateManager.ActiveGameState!;
+        Assert.Equal("C10_Boots 4 0 0, B15_Hose 6 0", string.Join(", ", game.ActiveQuestProgresses.ConvertAll(errand => $"{errand.Data.Name} {string.Join(' ', errand.ProgressPerTask)}")));
+        Assert.Equal(("C10_Boots", 0), (game.TrackedQuest?.Name, game.CompletedQuests.Count));
     }
 
     [Fact]

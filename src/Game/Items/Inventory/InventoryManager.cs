@@ -10,15 +10,13 @@ public static partial class InventoryManager
 
     static InventoryManager() => ProcessState.OnReset(() =>
     {
-        (EvtItemReceived, EvtItemLost, EvtMoneyChanged, EvtMoneyChangedAmount, EvtSpecialCoinChanged, OnLoseWeapon) = (null, null, null, null, null, null);
+        (EvtItemReceived, EvtMoneyChanged, EvtMoneyChangedAmount, EvtSpecialCoinChanged, OnLoseWeapon) = (null, null, null, null, null);
         (EventWillEquipArmor, EventWillEquipWeapon, EventWillEquipLure, EventWillEquipSet, OnWeaponChanged) = (null, null, null, null, null);
         (SelectedEquipSet, IsEquipItemBlocked) = (null, false);
     });
 
     /// <summary>With what was really gained, which may be 0; for coins that is their worth.</summary>
     public static event Action<AbstractItem, int>? EvtItemReceived;
-    /// <summary>With the amount that was asked for.</summary>
-    public static event Action<AbstractItem, int>? EvtItemLost;
     /// <summary>With the new total.</summary>
     public static event Action<int>? EvtMoneyChanged, EvtSpecialCoinChanged;
     /// <summary>With the amount that was asked for, and whether it was gained.</summary>
@@ -147,7 +145,7 @@ public static partial class InventoryManager
                 entry.Amount -= amount;
                 game.HasChanged = true;
                 if (item is AbstractWeapon weapon) OnLoseWeapon?.Invoke(weapon);
-                EvtItemLost?.Invoke(item, amount);
+                QuestSystemManager.RecountGoods(item);
             }
     }
 

@@ -261,11 +261,7 @@ public abstract class AbstractStoreSelectedModule : BaseMenuModule
 
     protected static void TakeMaterials(Deal deal)
     {
-        foreach (var material in deal.Materials)
-        {
-            InventoryManager.LoseItem(material.Item, material.Amount);
-            QuestSystemManager.RecountGoods(material.Item);
-        }
+        foreach (var material in deal.Materials) InventoryManager.LoseItem(material.Item, material.Amount);
     }
 
     /// <summary>After a deal, unless that has closed the menu already.</summary>

@@ -153,7 +153,6 @@ public sealed class StoreSelectedItemModule : AbstractStoreSelectedModule
         Confirm(question, price, specialPrice, () =>
         {
             InventoryManager.LoseItem(item, amount);
-            QuestSystemManager.RecountGoods(item);
             if (specialPrice > 0) InventoryManager.ReceiveSpecialCoin(specialPrice);
             else InventoryManager.ReceiveCoin(price);
             if (!IsOpen) return;

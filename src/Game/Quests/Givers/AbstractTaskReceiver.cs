@@ -15,25 +15,18 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
     {
         (InteractableObject, Balloon) = (Find<InteractableGameObject>()!, FindBelow<Balloon>(inactiveToo: true));
         QuestSystemManager.EvtAnyQuestUpdated += HandleAnyQuestUpdated;
-        InventoryManager.EvtItemReceived += HandleGoodsChanged;
-        InventoryManager.EvtItemLost += HandleGoodsChanged;
+        QuestSystemManager.EvtTaskDidUpdate += HandleAnyQuestUpdated;                // goods that are sold again
         UpdateBalloon();
     }
 
     protected override void OnDestroyed()
     {
         QuestSystemManager.EvtAnyQuestUpdated -= HandleAnyQuestUpdated;
-        InventoryManager.EvtItemReceived -= HandleGoodsChanged;
-        InventoryManager.EvtItemLost -= HandleGoodsChanged;
+        QuestSystemManager.EvtTaskDidUpdate -= HandleAnyQuestUpdated;
         DialogView.EventDialogViewDidClose -= HandleDialogViewDidClose;
     }
 
     private void HandleAnyQuestUpdated(QuestProgress progress) => UpdateBalloon();
-
-    private void HandleGoodsChanged(AbstractItem item, int amount)
-    {
-        if (item is Item_Material) UpdateBalloon();
-    }
 
     public bool HasTaskToComplete([NotNullWhen(true)] out QuestProgress? progress, [NotNullWhen(true)] out TaskInteractData? task)
     {
@@ -50,7 +43,7 @@ public abstract class AbstractTaskReceiver : Behaviour, IInteractable, IWarnable
 
     private bool CanBeDone(TaskInteractData task) => IsTargetOf(task) && !Array.Exists(task.CollectTasks, IsLacking);
 
-    /// <summary>Materials may have been sold again, or handed to somebody else.</summary>
+    /// <summary>Materials must be collected first, and may have been sold again or given to somebody else.</summary>
     private static bool IsLacking(TaskCollectData goods) => goods.ItemToCollect.Item is Item_Material material && InventoryManager.AmountOfItem(material) < goods.GetAmount();
 
     /// <summary>Of those that name exactly its class.</summary>

@@ -36,6 +36,19 @@ public sealed class QuestProgress
 
     public int ProgressOf(TaskData task) => ProgressOf(Array.IndexOf(Data.Tasks, task));
 
+    /// <summary>How much of an item its finished tasks have taken.</summary>
+    public int HandedOver(AbstractItem item)
+    {
+        int amount = 0;
+        foreach (var task in Data.Tasks)
+        {
+            if (task is not TaskInteractData delivery || !IsCurrentTaskComplete(task)) continue;
+            foreach (var goods in delivery.CollectTasks)
+                if (goods.ItemToCollect.Item == item) amount += goods.GetAmount();
+        }
+        return amount;
+    }
+
     /// <summary>By the rule of the task's kind. Only the number changes: <see cref="QuestSystemManager"/> does the rest.</summary>
     internal void Increment(TaskData task, int amount)
     {

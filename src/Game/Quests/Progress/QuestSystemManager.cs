@@ -140,14 +140,15 @@ public static partial class QuestSystemManager
         if (progress.IsCurrentTaskComplete(task)) CompleteTask(progress, task);
     }
 
-    /// <summary>After a deal, or when another quest took them: whoever no longer has the goods that somebody waits for must collect them again.</summary>
+    /// <summary>Whoever has sold the goods that somebody waits for, or given them to somebody else, must collect them again.</summary>
     public static void RecountGoods(AbstractItem item)
     {
         if (item is not Item_Material) return;
         foreach (var progress in ActiveQuests)
             foreach (var task in progress.Data.Tasks)
             {
-                if (task is not TaskCollectData collect || collect.ItemToCollect.Item != item || progress.ProgressOf(task) <= InventoryManager.AmountOfItem(item)) continue;
+                if (task is not TaskCollectData collect || collect.ItemToCollect.Item != item) continue;
+                if (progress.ProgressOf(task) <= InventoryManager.AmountOfItem(item) + progress.HandedOver(item)) continue;
                 progress.Increment(task, 0);
                 EvtTaskDidUpdate?.Invoke(progress);
             }
@@ -156,11 +157,7 @@ public static partial class QuestSystemManager
     private static void CompleteTask(QuestProgress progress, TaskData task)
     {
         if (task is TaskInteractData { IsDelivery: true } delivery)
-            foreach (var collect in delivery.CollectTasks)
-            {
-                Take(collect.ItemToCollect);
-                RecountGoods(collect.ItemToCollect.Item);
-            }
+            foreach (var collect in delivery.CollectTasks) Take(collect.ItemToCollect);
         if (progress.IsQuestComplete())
         {
             CompleteQuest(progress);
@@ -183,7 +180,6 @@ public static partial class QuestSystemManager
         Give(quest.Rewards, progress);
         StockStores(quest);
         GameStateManager.ActiveGameState!.CompleteQuest(progress);
-        foreach (var item in quest.ItemsConsumedWhenQuestComplete) RecountGoods(item.Item);
         EvtAnyQuestUpdated?.Invoke(progress);
         if (quest.ChainState is ChainStates.None or ChainStates.Tail) EnqueueStatus(QuestStatusTypes.QUEST_FINISHED, progress);
         RunQuestUpdatedSequence();
