@@ -101,7 +101,7 @@ internal sealed class Play(StartOptions options, DataFolder data)
     {
         request.Cancel = !mMustEnd;
         mMustEnd = true;
-        mWindow?.Close();                                // while it is put away there are no frames
+        mWindow?.Close();                                // while the game rests there are no frames
     }
 
     private static void SwitchFullScreen(GameWindow window, Settings settings)

@@ -11,13 +11,13 @@ namespace Corvane.Engine.Window;
 public sealed class NoScreenException(string message) : Exception(message);
 
 /// <summary>
-/// The game's window: shows a world, keeps its pace, and tells it when it was put away. The picture takes the window's shape; only
-/// very wide and very narrow windows keep bars.
+/// The game's window: shows a world, keeps its pace, and lets it rest while the player is elsewhere. The picture takes the window's shape;
+/// only very wide and very narrow windows keep bars.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
     private const int LEAST_WIDTH = 480, LEAST_HEIGHT = 270;
-    private const int NAP = 50;                          // milliseconds, while it is put away
+    private const int NAP = 50;                          // milliseconds, while it rests
     private const int MOST_EVENTS = 32;                  // fetched at once
 
     private readonly FramePace mPace = new();
@@ -28,7 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly bool mIsOnWayland;
     private readonly GCHandle mHandle;
     private World? mWorld;
-    private bool mIsShown, mIsPutAway, mIsFullScreen;
+    private bool mIsShown, mIsPutAway, mIsResting, mIsFullScreen;
     private volatile bool mMustClose;
 
     public GameWindow(string title, int width = 1280, int height = 720)
@@ -74,17 +74,18 @@ public sealed unsafe class GameWindow : IDisposable
 
     /// <summary>Plays the world until the window is closed. The player's devices move it, unless a script does: see <see cref="LetScriptPlay"/>.</summary>
     /// <param name="beforeFrame">Called before each frame of the game; ends the play by answering false.</param>
-    /// <param name="isSteady">Every frame counts 1/60 s, however long it took: for plays that must go the same way each time.</param>
+    /// <param name="isSteady">Every frame counts 1/60 s, however long it took, and none waits for the focus: for plays that must go the same way each time.</param>
     public void Run(World world, Func<bool>? beforeFrame = null, bool isSteady = false)
     {
+        bool IsAway() => mIsPutAway || !world.Input.HasFocus && !isSteady;
         mWorld = world;
         world.Input.Source ??= mDevices;
         mPace.Restart();
         while (!mMustClose)
         {
-            if (mIsPutAway)
+            if (IsAway())
             {
-                WaitUntilBack(world);
+                WaitUntilBack(world, IsAway);
                 continue;
             }
             var (frames, seconds) = mPace.Wait();
@@ -111,18 +112,18 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>As if its close button were clicked. Any thread may ask, also while the window is put away.</summary>
+    /// <summary>As if its close button were clicked. Any thread may ask, also while the game rests.</summary>
     public void Close() => mMustClose = true;
 
-    private void WaitUntilBack(World world)
+    private void WaitUntilBack(World world, Func<bool> isAway)
     {
-        world.SetApplicationPaused(true);
-        while (mIsPutAway && !mMustClose)
+        world.SetApplicationPaused(mIsResting = true);
+        while (isAway() && !mMustClose)
         {
             SDL_WaitEventTimeout(null, NAP);
             Listen(world.Input.Devices);
         }
-        world.SetApplicationPaused(false);
+        world.SetApplicationPaused(mIsResting = false);
         mPace.Restart();
     }
 
@@ -157,13 +158,14 @@ public sealed unsafe class GameWindow : IDisposable
 
     /// <summary>
     /// While a player drags an edge of the window, Windows and macOS let no frame go on and only ask for pictures: the world stands still then,
-    /// but takes the window's shape.
+    /// but takes the window's shape. So it does while it rests.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool Watch(nint handle, SDL_Event* e)
     {
         const int IS_DRAGGED = 1;
-        if (e->Type == SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == IS_DRAGGED && GCHandle.FromIntPtr(handle).Target is GameWindow { mWorld: { IsSceneFitToShow: true } world } window)
+        if (e->Type is SDL_EVENT_WINDOW_EXPOSED or SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED
+            && GCHandle.FromIntPtr(handle).Target is GameWindow { mWorld: { IsSceneFitToShow: true } world } window && (e->window.data1 == IS_DRAGGED || window.mIsResting))
         {
             Screen.Fit(window.Size);
             world.FitScreen();

@@ -205,7 +205,7 @@ public sealed partial class World
     internal static void Failed(Component? component, string callback, Exception e) =>
         Log.Error(component is null ? $"{callback} of a component that switched itself off" : $"{component.GetType().Name}.{callback} on \"{component.Name}\"", e);
 
-    /// <summary>Tells everybody that the program was minimised or suspended, or is back.</summary>
+    /// <summary>Tells everybody that the player has left the program for a while, or is back.</summary>
     public void SetApplicationPaused(bool paused)
     {
         Sound.SetAsleep(paused);

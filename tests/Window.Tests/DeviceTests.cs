@@ -152,22 +152,22 @@ public sealed unsafe class DeviceTests(SharedWindow shared) : IClassFixture<Shar
     }
 
     [ScreenFact]
-    public void A_window_that_is_put_away_rests_until_it_is_back_and_can_be_closed_meanwhile()
+    public void A_window_that_is_put_away_or_loses_the_focus_rests_until_it_is_back_and_can_be_closed_meanwhile()
     {
-        int frames = 0;
-        using var back = new Timer(_ => Push(SDL_EVENT_WINDOW_RESTORED), null, 100, Timeout.Infinite);
-        See(() => frames++, () => Push(SDL_EVENT_WINDOW_MINIMIZED), () => { });
-        Assert.Equal(2, frames);
-
-        using var window = new GameWindow("another", 640, 400);
-        using var request = new Timer(_ => window.Close(), null, 100, Timeout.Infinite);
-        (frames, Input.Source) = (0, null);
-        window.Run(mWorld, () =>
+        foreach (var (away, back) in ((SDL_EventType, SDL_EventType)[])
+            [(SDL_EVENT_WINDOW_MINIMIZED, SDL_EVENT_WINDOW_RESTORED), (SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EVENT_WINDOW_FOCUS_GAINED)])
         {
-            Push(SDL_EVENT_WINDOW_MINIMIZED);
-            frames++;
-            return true;
-        });
-        Assert.Equal(1, frames);
+            using var window = new GameWindow("another", 640, 400);
+            int frames = 0;
+            using var player = new Timer(_ => { if (frames < 2) Push(back); else window.Close(); }, null, 100, 100);
+            Input.Source = null;
+            window.Run(mWorld, () =>
+            {
+                frames++;
+                Push(away);
+                return true;
+            });
+            Assert.Equal(2, frames);
+        }
     }
 }

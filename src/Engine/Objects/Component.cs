@@ -55,7 +55,7 @@ public abstract class Component : EngineObject
     protected internal virtual void OnLateFrame() { }
     protected internal virtual void OnDisabled() { }
     protected internal virtual void OnDestroyed() { }
-    /// <summary>The program was minimised or suspended; being merely out of focus doesn't count.</summary>
+    /// <summary>The program was minimised, suspended or left for another window.</summary>
     protected internal virtual void OnPaused() { }
     protected internal virtual void OnResumed() { }
 

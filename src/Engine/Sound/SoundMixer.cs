@@ -22,7 +22,7 @@ public sealed class SoundMixer
 
     /// <summary>What is higher is taken from the music; hertz.</summary>
     internal float MusicBelow { get; set; } = SoundMix.OPEN;
-    /// <summary>The program was put away: nothing sounds, nothing goes on.</summary>
+    /// <summary>The player has left the program for a while: nothing sounds, nothing goes on.</summary>
     internal bool IsAsleep { get; set; }
 
     private sealed class Bus

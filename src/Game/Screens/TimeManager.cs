@@ -1,4 +1,4 @@
-/// <summary>Measures how long the program was minimised or suspended, so that it doesn't count as played.</summary>
+/// <summary>Measures how long the player had left the program, so that it doesn't count as played.</summary>
 public sealed class TimeManager : Singleton<TimeManager>
 {
     private double mTimeOnPause;
