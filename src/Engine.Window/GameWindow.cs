@@ -147,8 +147,10 @@ public sealed unsafe class GameWindow : IDisposable
         switch (what)
         {
             case SDL_EVENT_QUIT: mMustClose = true; break;
-            case SDL_EVENT_WINDOW_ENTER_FULLSCREEN: mIsFullScreen = true; break;
-            case SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: mIsFullScreen = false; break;
+            case SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                mIsFullScreen = what == SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
+                SDL_SetWindowMouseGrab(mWindow, mIsFullScreen);      // as long as it has the focus: a blow near the edge must not land on another screen
+                break;
             case SDL_EVENT_WINDOW_MINIMIZED: mIsPutAway = true; break;
             case SDL_EVENT_WINDOW_RESTORED or SDL_EVENT_WINDOW_MAXIMIZED: mIsPutAway = false; break;
             // Wayland tells no more than this of a window that it puts away.
