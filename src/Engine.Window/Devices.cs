@@ -46,6 +46,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
     {
         mWindow.Listen(devices);
         devices.HasMouse = HearsOnlyScript || (mHasMouse ??= FindMouse());
+        if (!HearsOnlyScript) devices.KeyLabels ??= ReadKeyLabels();
         if (mWaitingPads.Count > 0) ConnectWaiting(devices);
         for (int i = 0; i < mPads.Length; i++)
             if (mPads[i] is not null) Read(i, devices.Gamepad(i));
@@ -64,6 +65,7 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
             case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
                 if (!e.key.repeat && Enum.IsDefined((Key)e.key.scancode)) devices.Set((Key)e.key.scancode, e.key.down);
                 break;
+            case SDL_EVENT_KEYMAP_CHANGED: devices.KeyLabels = null; break;
             case SDL_EVENT_MOUSE_ADDED or SDL_EVENT_MOUSE_REMOVED: mHasMouse = null; break;
             case SDL_EVENT_MOUSE_MOTION: devices.Pointer = FromMouse(e.motion.x, e.motion.y); break;
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
@@ -100,6 +102,14 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         SDL_EVENT_GAMEPAD_REMOVED or SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EVENT_GAMEPAD_AXIS_MOTION => true,
         _ => false,
     };
+
+    private static Dictionary<Key, char> ReadKeyLabels()
+    {
+        var labels = new Dictionary<Key, char>();
+        for (var key = Key.A; key <= Key.Z; key++)
+            if (SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) is [var label]) labels[key] = label;
+        return labels;
+    }
 
     // ---- mouse and fingers
 

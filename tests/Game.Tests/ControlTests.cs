@@ -54,6 +54,22 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("<sprite name=mouse-left><sprite name=mouse-right><key=J><key=K>", seen);
     }
 
+    [Fact]
+    public void Hints_name_keys_as_they_are_written_on_the_players_keyboard_unless_our_letters_lack_that()
+    {
+        string Look() => CommandHint.Of("WALK") + CommandHint.Of("SELECT") + CommandHint.Of("TALK") + CommandHint.Of("CANCEL_CAST");
+        string seen = Look();
+        LastInputOrigin.Instance.OnInputChange += () => seen += " " + Look();
+        mGame.World.Input.Source = new Keyboard(new() { [Key.W] = 'Z', [Key.A] = 'Q', [Key.M] = ',', [Key.F] = 'Ф' });
+        mGame.Step();
+        Assert.Equal("<sprite name=keys-walk><key=M><key=F><key=Q> <key=Z>\n<key=Q><key=S><key=D><key=,><key=F><key=Q>", seen);
+    }
+
+    private sealed record Keyboard(Dictionary<Key, char> Labels) : IDeviceSource
+    {
+        public void Read(DeviceState devices) => devices.KeyLabels = Labels;
+    }
+
     [Theory]
     [InlineData("Wireless Controller", PadLabel.Cross, PadLabel.Circle, "<sprite name=ps_cross><sprite name=ps_circle>")]
     [InlineData("Pro Controller", PadLabel.B, PadLabel.A, "<sprite name=xb_b><sprite name=xb_a>")]

@@ -48,6 +48,9 @@ public sealed class DeviceState : IMovableDevices
     /// <summary>False on tablets, until one is plugged in. Keyboards tell nothing: some tablets count their buttons as one.</summary>
     public bool HasMouse { get; set; } = true;
 
+    /// <summary>What is written on the letter keys; null where nobody knows.</summary>
+    public IReadOnlyDictionary<Key, char>? KeyLabels { get; set; }
+
     public void Set(Button button, bool down)
     {
         if (button.IsPad) Gamepads[0].Set(button.AsPad, down);

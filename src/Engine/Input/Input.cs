@@ -101,6 +101,10 @@ public sealed class Input
     /// <summary>False until the player uses something: <see cref="LastDevice"/> is then what he will most likely take.</summary>
     public bool IsLastDeviceKnown { get; private set; }
 
+    /// <summary>What is written on a letter key: where Americans have W, the French have Z. Null where nobody knows.</summary>
+    public char? LabelOf(Key key) => mDevices.KeyLabels?.TryGetValue(key, out char label) == true ? label : null;
+    public event Action? KeyLabelsChanged;
+
     public bool HasFocus => mDevices.HasFocus;
     public bool HasMouse => mDevices.HasMouse;
 
@@ -113,7 +117,9 @@ public sealed class Input
     {
         mDevices.Wheel = 0;
         var before = mDevices.Pointer;
+        var labels = mDevices.KeyLabels;
         Source?.Read(mDevices);
+        if (mDevices.KeyLabels != labels) Listeners.Tell(KeyLabelsChanged, told => told(), "the keyboard has another layout");
         if (!mDevices.HasFocus) LetGo();
         foreach (var pad in mDevices.Gamepads) Update(pad);
         UpdatePadButtons();

@@ -62,6 +62,8 @@ public sealed class Lettering
         return new(document.RootElement);
     }
 
+    public bool Has(char c) => mLetters.ContainsKey(c);
+
     /// <summary>A letter that was never drawn shows as a box, and is logged once.</summary>
     public Letter Find(char c)
     {

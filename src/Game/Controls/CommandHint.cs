@@ -38,7 +38,7 @@ public static class CommandHint
         if (LastInputOrigin.IsTouch()) return SignOfControl(commandName) is { } sign ? $"<sprite name={sign}>" : "";
         // The stick aims the hook, and a trigger throws it.
         if (LastInputOrigin.IsGamepad() && sSticks.TryGetValue(commandName, out var stick)) return Of(stick) + (commandName == "HOOK" ? Of(Commands.AIM_COMMAND) : "");
-        if (commandName == "WALK") return "<sprite name=keys-walk>";
+        if (commandName == "WALK") return KeysToWalk();
         var bindings = World.Current.Input.Bindings;
         if (bindings.Find(commandName == "HOOK" ? Commands.AIM_COMMAND : commandName) is not { } action) return "";
         Button? shown = null;
@@ -60,13 +60,21 @@ public static class CommandHint
     public static string Of(GamepadControlType control) =>
         CustomController.GetSymbolName(control, LastInputOrigin.Instance.LastGamepadType == LastInputOrigin.GamepadTypes.PS) is { Length: > 0 } name ? $"<sprite name={name}>" : "";
 
+    private static string KeysToWalk()
+    {
+        string[] keys = [NameOf(Key.W), NameOf(Key.A), NameOf(Key.S), NameOf(Key.D)];
+        return string.Concat(keys) == "WASD" ? "<sprite name=keys-walk>" : $"<key={keys[0]}>\n<key={keys[1]}><key={keys[2]}><key={keys[3]}>";
+    }
+
     private static string TagOf(PadButton button) => sControls.TryGetValue(button, out var control) ? Of(LastInputOrigin.Instance.SignOn(button) ?? control) : "";
 
     private static string TagOf(Button button) =>
         sPictures.TryGetValue(button, out var picture) ? $"<sprite name={picture}>" : $"<key={NameOf(button)}>";
 
-    // "Digit1" has 1 written on it.
-    private static string NameOf(Button key) => sShortNames.GetValueOrDefault(key) ?? key.ToString().Replace("Digit", "");
+    // As it is written on the player's keyboard, if that is one of our letters. "Digit1" has 1 written on it.
+    private static string NameOf(Button key) =>
+        World.Current.Input.LabelOf(key.AsKey) is { } label && World.Current.Content.Lettering.Has(label) ? label.ToString()
+        : sShortNames.GetValueOrDefault(key) ?? key.ToString().Replace("Digit", "");
 }
 
 /// <summary>Writes down what to press for a command, and writes anew when the player takes up another device or weapon.</summary>

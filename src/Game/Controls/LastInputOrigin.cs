@@ -44,6 +44,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         World.Input.LastDeviceChanged += Follow;
         World.Input.GamepadConnected += Refresh;
         World.Input.GamepadDisconnected += Refresh;
+        World.Input.KeyLabelsChanged += Tell;
         Show(mController.HasJoystickAssigned ? eInputOrigin.Gamepad : mController.HasMouseAssigned ? eInputOrigin.Mouse : eInputOrigin.Touch);
         Tell();
     }
@@ -53,6 +54,7 @@ public sealed class LastInputOrigin : Singleton<LastInputOrigin>
         World.Input.LastDeviceChanged -= Follow;
         World.Input.GamepadConnected -= Refresh;
         World.Input.GamepadDisconnected -= Refresh;
+        World.Input.KeyLabelsChanged -= Tell;
     }
 
     protected override void OnFrame()
