@@ -44,6 +44,16 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Whoever_leaves_before_the_gate_behind_the_straw_shark_has_opened_finds_it_open()
+    {
+        using var scene = new PlayedScene("Tutorial");
+        QuestSystemManager.SkipTo(Quest("A2_Dummy"), isCompleted: true);
+        scene.Reload();
+        scene.Game.Run(1);
+        Assert.True(scene.Get<AbstractGate>("straw shark/combo gate").IsOpened());
+    }
+
+    [Fact]
     public void Only_attacks_that_come_through_the_place_of_a_roll_count()
     {
         using var scene = ContinueInRing("A6_NotThere");

@@ -40,7 +40,7 @@ public sealed partial class Level_Tutorial : AbstractLesson
         mStep = Array.FindIndex(mSteps, step => !IsCompleted(step.Quest));
         PrepareRing();
         HideWhatIsNotTaughtYet();
-        if (IsCompleted(_comboTutorial)) _comboGate.CompleteObjectProgression();
+        if (IsCompleted(_comboTutorial)) _comboGate.ObjectProgression.Alive()?.CompleteProgress();        // the player left before the gate had opened
         if (mStep < 0) return;
         if (!IsCompleted(_roll1Tutorial)) Hero.StateMachine.OnStateDidChange += TryStuckDialog;
         QuestSystemManager.EvtAnyQuestUpdated += OnQuestUpdated;
