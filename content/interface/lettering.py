@@ -4,10 +4,13 @@
     python3 content/interface/lettering.py
 
 Draw in "plain" and "marks" only; "letters" and "pairs" are written by this tool."""
-import json, os, re
+import json, os, re, unicodedata
 FILE = os.path.join(os.path.dirname(os.path.abspath(__file__)), 'lettering.json')
-MARKED = {'acute': 'ÁÉÍÓÚáéíóú AEIOUaeıou', 'grave': 'ÀÈÌÒÙàèìòù AEIOUaeıou', 'hat': 'ÂÊÎÔÛâêîôû AEIOUaeıou', 'dots': 'ÄËÏÖÜŸäëïöüÿ AEIOUYaeıouy',
-          'tilde': 'ÃÑÕãñõ ANOano', 'bowl': 'Ğğ Gg', 'dot': 'İ I', 'tail': 'ÇŞçş CScs'}
+SIGNS = dict(zip('\u0300\u0301\u0302\u0303\u0304\u0306\u0307\u0308\u030a\u030b\u030c\u0326\u0327\u0328',
+                 'grave acute hat tilde bar bowl dot dots ring strokes wedge comma tail hook'.split()))
+STRUCK = dict(zip('ØøÐĐđŁłĦħŦŧŊŋþ', 'OoDDdLlHhTtNnp'))                # their marks are no signs of their own
+MIDDLE = {'C': 35, 'G': 36, 'L': 8, 'S': 29, 'c': 26, 'j': 10, 'l': 0, 's': 22, 't': 22, 'y': 25}
+FOOT = {'A': 66, 'E': 42, 'U': 38, 'a': 50, 'e': 36, 'u': 48}
 
 def points(path):
     """points along the centre lines, about 3 units apart"""
@@ -63,16 +66,24 @@ def moved(path, dx, dy=0):
 data = json.load(open(FILE))
 plain, marks = data['plain'], data['marks']
 letters = {c: list(v) for c, v in plain.items()}
-like = {}
-for mark, line in MARKED.items():
-    new, old = line.split()
-    for n, o in zip(new, old):
-        w, p = plain[o]; like[n] = 'i' if o == 'ı' else o
-        middle = {'G': 36, 'C': 35, 'c': 26, 'S': 29, 's': 22, 'y': 25}.get(o, w/2)
-        if w == 0 and mark in ('hat', 'dots', 'tilde'): w, p, middle = 16, moved(p, 8), 8
-        lift = -34 if o.isupper() and mark != 'tail' else 0
-        letters[n] = [w, p+' '+moved(marks[mark], middle, lift)]
-like['ı'] = 'i'
+like = {'ı': 'i'}
+for c in map(chr, (*range(0xC0, 0x250), *range(0x1E00, 0x1F00))):
+    o, *signs = STRUCK.get(c) or unicodedata.normalize('NFD', c)
+    if o == c or o not in letters: continue
+    like[c] = o
+    if c > 'ſ' and c not in 'ȘșȚț': continue                        # too rare: the game shows the plain letter
+    w, p = plain[o]
+    if c in marks:                                                  # drawn for this letter alone
+        letters[c] = [max(w, *(x for x, _ in points(marks[c]))), p+' '+marks[c]]
+        continue
+    mark = SIGNS[signs[0]]
+    if mark == 'tail' and o not in 'CScs': mark = 'comma'
+    xs, ys = zip(*points(marks[mark]))
+    if w == 0 and max(xs)-min(xs) > 20: w, p = 16, moved(p, 8)
+    if ys[0] < 0 and o in 'ij': p = p[:p.rindex(' M')]              # instead of its dot
+    middle = FOOT.get(o, w/2) if mark == 'hook' else MIDDLE.get(o, w/2)
+    lift = -34 if ys[0] < 0 and (o.isupper() or o in 'hl') else 0
+    letters[c] = [w, p+' '+moved(marks[mark], middle, lift)]
 shape = {c: sides(p) for c, (w, p) in plain.items()}
 usual = [c for c in plain if c.isascii() and c not in '@#{}[]<>^~|_\\$%&*=+;:()' or c in '’“”„«»–']
 def between(a, b):

@@ -49,6 +49,8 @@ public sealed class Lettering
             var lines = PenPath.Parse(letter.Value[1].GetString()!);
             mLetters[letter.Name[0]] = new(places[letter.Name[0]], places[spacesLike], letter.Value[0].GetSingle(), lines);
         }
+        // What has no drawing with its accent is shown without.
+        foreach (var accented in like.EnumerateObject()) mLetters.TryAdd(accented.Name[0], mLetters[accented.Value.GetString()![0]]);
         mBox = new(places.Count, places.Count, 56, PenPath.Parse("M0,0 V-100 H56 V0 Z"));
         mPairs = new float[places.Count + 1, places.Count + 1];
         foreach (var pair in file.GetProperty("pairs").EnumerateObject())

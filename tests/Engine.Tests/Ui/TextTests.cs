@@ -30,6 +30,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("Something Pointed", 23, 24, 299.92f)]
     [InlineData("Você já é Şef? AVATAR, To.", 19, 18, 303.05f)]
+    [InlineData("Åse Dvořák, Győző Łęcki, Nguyễn", 20, 18, 423.6f)]             // the last accent isn't drawn
     [InlineData("01343", 30, 24, 114.3f)]
     [InlineData("i ı . …", 100, 18, 266f)]
     [InlineData("<b></b>A<color=#ff0000>V</color>", 100, 18, 131f)]             // tags don't part a pair
