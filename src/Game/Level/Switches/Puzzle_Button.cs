@@ -47,7 +47,7 @@ public sealed class Puzzle_Button : Behaviour, IWarnableElement, IObjectProgress
         ShowSprite();
     }
 
-    /// <summary>It would rise without that.</summary>
+    /// <summary>Alone or with others.</summary>
     public bool IsHeldDownBy(SceneObject visitor) => mCollidersOnTop.Exists(collider => collider && collider.Object == visitor);
 
     public void SetActivationTarget(eSwitchActivationTargets target) => SetOnOffSprites(target);
