@@ -33,8 +33,8 @@ public sealed class Body : Component
     [Content("heavier ones give way less; any unit, as long as all use it")]
     public float Mass { get; set; } = 1;
 
-    [Content("how wide its round shapes are for whatever has no body, if that is less than their radius: then it fits through gaps; units")]
-    public float Feet { get; set; } = float.PositiveInfinity;
+    [Content("the radius of its round shapes for walls and whatever else has no body, if that is less than their own: then it fits through gaps; units")]
+    public float WallRadius { get; set; } = float.PositiveInfinity;
 
     [Content("part of the velocity lost in a second")]
     public float Drag { get; set; }

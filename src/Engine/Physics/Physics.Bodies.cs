@@ -104,7 +104,7 @@ public sealed partial class Physics
             foreach (var other in Beside(own))
             {
                 if (other.IsTrigger || ReferenceEquals(own, other) || !Meet(own, other)) continue;
-                var shape = other.State.Body is null ? own.MeasuredShape.NoWiderThan(body.Feet) : own.MeasuredShape;
+                var shape = other.State.Body is null ? own.MeasuredShape.NoWiderThan(body.WallRadius) : own.MeasuredShape;
                 if (!Shape.WayOut(shape, other.MeasuredShape, body.KeepsHeight, out var wayOut, out float depth)) continue;
                 bool isWall = other.State.Body is not { IsFree: true };
                 if (depth <= SHALLOW || deepest.IsWall && !isWall) continue;

@@ -89,11 +89,11 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void Narrow_feet_take_a_wide_body_through_a_gap_but_not_into_another_body()
+    public void A_small_wall_radius_takes_a_wide_body_through_a_gap_but_not_into_another_body()
     {
         foreach (int side in new[] { -1, 1 }) Box(new(150, 60, side * 130), new(40, 120, 200));          // 60 units are free between them
         var wide = Walker(default);
-        (wide.Feet, wide.Object.Find<CapsuleCollider>()!.Radius) = (WALKER_RADIUS, 44);
+        (wide.WallRadius, wide.Object.Find<CapsuleCollider>()!.Radius) = (WALKER_RADIUS, 44);
         Walker(new(400, 0, 0)).Mass = 1e6f;
         for (int i = 0; i < 60; i++)
         {

@@ -38,7 +38,7 @@ public sealed class EveryEnemyTests
         using var ring = new Ring();
         var enemy = ring.Place(ClassOf(species), 400);
         var home = enemy.Position;
-        Assert.True(MathF.Min(enemy.Bounds.Extents.X, enemy.Body.Feet) <= Navigation.WALKER_RADIUS, "it is led through gaps that are too narrow for its feet");
+        Assert.True(MathF.Min(enemy.Bounds.Extents.X, enemy.Body.WallRadius) <= Navigation.WALKER_RADIUS, "it is led through gaps that are too narrow for its feet");
         if (!sHarmlessAlone.Contains(enemy.GetType())) NoticesWarnsAndHurts(ring, enemy);
         if (enemy is Enemy_Bat_Fire)                             // its attack was its end
         {
