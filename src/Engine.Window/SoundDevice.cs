@@ -30,7 +30,7 @@ public sealed unsafe partial class SoundDevice : IDisposable
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) mStream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (mStream is null)
         {
-            Log.Notice($"there is no sound device, so the game plays in silence: {SDL_GetError()}");
+            Log.Notice($"there is no sound device, so the game plays in silence until it is started with one ({SDL_GetError()})");
             return false;
         }
         (sMixer, sStart, sFrames) = (sound.Connect(), Stopwatch.GetTimestamp(), 0);

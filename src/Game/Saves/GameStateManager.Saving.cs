@@ -96,7 +96,7 @@ public static partial class GameStateManager
     /// <summary>The change is not on the disk: the next save writes it again.</summary>
     private static void TellOfFailure(SaveParam request, Exception failure)
     {
-        Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {failure.Message} The older saves are still there.");
+        Log.Error($"Slot {request.SaveSlot} could not be saved ({request.SaveName}): {failure.Message} The older saves are still there, and the next save tries again.");
         sRefused.Add(request.SaveName);
         if (sActiveSavesState[(int)request.SaveName] is { } state && state.SaveSlot == request.SaveSlot) state.HasChanged = true;
         if (sHasToldOfFailure) return;

@@ -130,7 +130,7 @@ public static partial class GameStateManager
         isNewer = false;
         foreach (string file in Files.GetAllSaveFiles(name, slot).Reverse())
         {
-            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over", out bool isOfNewerBuild) is { } state)
+            if (TryRead(name, () => SaveFiles.Read(file), $"The save {Path.GetFileName(file)} is passed over; the menu of slots may bring it back from its copy", out bool isOfNewerBuild) is { } state)
             {
                 state.SaveSlot = slot;                          // the file's name counts: players copy a slot by renaming its files
                 return state;
