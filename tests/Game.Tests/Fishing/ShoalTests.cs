@@ -88,7 +88,7 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
         for (int i = 0; i < 8; i++)
         {
             Game.RunUntil(() => Shoal.ActualFish && !Jumps, 8);
-            Game.Run(0.1f * i);
+            Game.Run(0.05f * i);                                     // longer, and it may jump before the hook is there
             if (!Jumps) Throw();
             Game.RunUntil(() =>
             {
