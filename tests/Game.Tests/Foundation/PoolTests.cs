@@ -11,7 +11,7 @@ public sealed class PoolTests : IDisposable
         mPools = PoolManager.Instance;
         Log.Writer = line =>
         {
-            if (line.Level == LogLevel.Warning) mLines.Add(line.Text);
+            if (line.Text.StartsWith("Pool (")) mLines.Add(line.Text);
         };
         var root = new SceneObject("coin");
         root.LocalScale = new(2, 2, 2);

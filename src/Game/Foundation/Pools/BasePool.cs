@@ -36,7 +36,7 @@ public abstract class BasePool(string name, int initialSize, bool skipRecharge)
     {
         if (mPool_In.Count == 0)
         {
-            Log.Warning($"Pool ({Name}) had no ready pre-instantiated element and had to create one. Consider increasing the pool's initial size.");
+            Log.Info($"Pool ({Name}) had no ready pre-instantiated element and had to create one. Consider increasing the pool's initial size.");
             if (!CreateElementAndIncPool()) return null;
             mInitialSize++;
         }
