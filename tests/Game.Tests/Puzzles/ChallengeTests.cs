@@ -310,13 +310,19 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void An_unarmed_hero_gets_bombs_when_the_gates_fall()
+    public void An_unarmed_hero_gets_bombs_when_the_gates_fall_and_has_his_own_lure_again_outside()
     {
         var bomb = Item<AbstractLure>("Lure_Bomb");
         InventoryManager.SetItemOnInventory(new(bomb, 1));
+        Game.World.State.Do("equip Hook");
         Begin("4_1_C1");
         mScene.Place("the first sitting/first course");
         Assert.True(InventoryManager.AmountOfItem(bomb) > 1 && InventoryManager.SelectedLure == bomb && mScene.Hero.LockAttackInput);
+        Game.Run(2);
+        Game.World.State.Do("fall");
+        AnswerWhenLost("PAUSE");
+        Game.RunUntil(() => Game.World.SceneName == "4_1", 15);
+        Assert.Equal((Item<AbstractLure>("Hook"), 1), (InventoryManager.SelectedLure, InventoryManager.AmountOfItem(bomb)));
     }
 
     [Fact]
