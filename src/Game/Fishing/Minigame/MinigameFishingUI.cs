@@ -82,6 +82,7 @@ public sealed partial class MinigameFishingUI : Behaviour
         Hide(ControllerHUD.Instance.MobileHookStick);            // it would lie over the dial
         _board.AnchoredPosition = mBoardPosition + new Vector2(0, LastInputOrigin.Instance.LastInput == LastInputOrigin.eInputOrigin.Touch ? ABOVE_BUTTONS : 0);
         _greyScoreText.Text = _redScoreText.Text = "0.00";
+        _greyScoreText.Enabled = _redScoreText.Enabled = false;  // seen once the fish has landed: until then the bars tell more
         _fishBar.Color = _lineBar.Color = Color.White;
         ShowCountdown(Color.White, isLit: false);
         DisableArrowEffects();
@@ -247,7 +248,11 @@ public sealed partial class MinigameFishingUI : Behaviour
     private IEnumerator<Wait> FinishMinigame(bool success)
     {
         StopArrow();
-        if (success) (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
+        if (success)
+        {
+            (_greyScoreText.Text, _redScoreText.Text) = ($"{mGame.GreyPercentage:00}%", $"{mGame.RedPercentage:00}%");
+            _greyScoreText.Enabled = _redScoreText.Enabled = true;
+        }
         World.Tweens.Fade(success ? _fishBar : _lineBar, 0, BLINK_TIME).BackAndForth(BLINKS);
         AudioManager.Play(success ? AudioID.Interface_MinigameFishing_Success : AudioID.Interface_MinigameFishing_Fail);
         yield return Wait.Seconds(RESULT_STAYS);
