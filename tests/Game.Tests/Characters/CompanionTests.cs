@@ -117,11 +117,12 @@ public sealed class CompanionTests
     public void A_heart_is_shown_until_the_hook_fetches_it()
     {
         using var scene = new PlayedScene("gallery traps");
-        var fish = scene.Hero.TinyFlyingFish;
+        var (fish, heart) = (scene.Hero.TinyFlyingFish, scene.Get<ItemCollectable>("rings/heart").Object);
         scene.Place("rings/hearts come");
         scene.Game.RunUntil(() => fish.BalloonIcon == eBalloonIconTypes.Hook, 5);
         scene.Hero.FishingRod.Fish(Vector3.UnitZ, null);
         scene.Game.RunUntil(() => fish.BalloonIcon is null, 2);
+        scene.Game.RunUntil(() => !heart.Active, 2);
     }
 
     [Fact]

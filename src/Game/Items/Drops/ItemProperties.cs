@@ -34,6 +34,7 @@ public sealed class ItemCollectable : AbstractItemProperties
             ItemBehaviour.ItemNavMeshAgent.Enabled = false;
             ItemBehaviour.ItemPoolElement.OnPoolElementActionFinished();
         }
+        else Object.Active = false;                      // or he could take it again and again
         if (item is not (Item_Coin or Item_LifeRestore or Item_SpecialCoin)) Announce(item);
         InventoryManager.ReceiveItem(item, 1);
         OnItemCollected?.Invoke(ItemBehaviour, 1);
