@@ -157,6 +157,21 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Bamboo_that_the_button_has_brought_back_must_fall_again()
+    {
+        void Fell(Puzzle_BambooChallenge bamboo) => bamboo.TryReceiveDamage(bamboo.Object.Position, Vector3.UnitZ, 3);
+        Begin("1_4_C1");
+        var last = mScene.Get<Puzzle_BambooChallenge>("three saws/bamboo 6");
+        Fell(last);
+        last.Regrow();
+        foreach (var bamboo in Game.FindAll<Puzzle_BambooChallenge>())
+            if (bamboo != last) Fell(bamboo);
+        Assert.False(Manager.IsResultFound);
+        Fell(last);
+        Assert.True(Manager.IsResultFound);
+    }
+
+    [Fact]
     public void A_saw_breaks_on_the_rock_that_guards_a_row_of_bamboo()
     {
         Begin("1_4_C1");

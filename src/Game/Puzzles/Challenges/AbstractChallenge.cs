@@ -65,12 +65,12 @@ public sealed class Challenge_ArriveDestination : AbstractChallenge
     }
 }
 
-/// <summary>Won when all props of a kind have fallen. It doesn't matter that some grow again.</summary>
+/// <summary>Won when all props of a kind are down at once: what has grown again must fall again.</summary>
 public sealed class Challenge_PropCut : AbstractChallenge
 {
     [Content("all of this class that the scene places", Kind = typeof(BaseGroundProp))] private Type _kind = null!;
 
-    private readonly List<BaseGroundProp> mProps = [];           // still standing
+    private readonly List<BaseGroundProp> mProps = [];
 
     public override bool HasChallengeSuccessMessage => true;
 
@@ -83,7 +83,7 @@ public sealed class Challenge_PropCut : AbstractChallenge
 
     private void HandlePropDidDestroyed(BaseGroundProp prop)
     {
-        if (mProps.Remove(prop) && mProps.Count == 0) Report(true);
+        if (mProps.TrueForAll(one => one.GetIsDestroyed())) Report(true);
     }
 }
 
