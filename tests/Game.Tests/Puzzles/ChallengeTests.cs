@@ -64,7 +64,7 @@ public sealed class ChallengeTests : IDisposable
     {
         Game.World.State.Do("equip Hook");
         InventoryManager.SetItemOnInventory(new(Item<AbstractItem>("Lure_Bomb"), 5));
-        Begin("1_4_C1");
+        Begin("1_2_C1");
         Game.Run(0.5f);
         Game.Click(70, 200);
         Game.Run(0.1f);
