@@ -5,14 +5,13 @@ public interface ILoadingView : IEngineObject
     SceneObject Object { get; }
 }
 
-/// <summary>A fish swims round its float until the scene is there, above something to read.</summary>
+/// <summary>A fish swims round its float until the scene is there.</summary>
 [PoolElementDescriptor("Prefabs/Views/LoadingView", 1)]
 public sealed class LoadingView : Behaviour, ILoadingView
 {
-    private const string LOADING_ANIMATION_NAME = "Loop", TIP = "LOADING_TIP_";
+    private const string LOADING_ANIMATION_NAME = "Loop";
 
     [Content("goes on while the game stands still")] private Animator _animator = null!;
-    [Content("another one each time")] private UiText _tip = null!;
 
     private PoolElement mPoolElement = null!;
     private PausableBehaviour mPausableBehaviour = null!;
@@ -28,15 +27,7 @@ public sealed class LoadingView : Behaviour, ILoadingView
     {
         LayerManager.Instance.ListenInputs = false;
         _animator.Play(LOADING_ANIMATION_NAME);
-        _tip.Text = GameTexts.UI(TIP + RandomSource.Range(1, CountTips() + 1));
         mPausableBehaviour.PauseStateChanged += OnPauseStateChanged;
-    }
-
-    private static int CountTips()
-    {
-        int count = 0;
-        while (GameTexts.HasText(TIP + (count + 1), LocalizationSheets.UI)) count++;
-        return count;
     }
 
     // The pause that goes with every load switches all animators off, this one too.
