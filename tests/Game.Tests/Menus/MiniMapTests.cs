@@ -82,6 +82,20 @@ public sealed class MiniMapTests
         Assert.All(marks, mark => Assert.Equal(mark.Target.Position, mark.Place));
     }
 
+    /// <summary>There, only the first wave comes back.</summary>
+    [Fact]
+    public void A_room_that_was_won_has_no_marks_for_its_later_waves()
+    {
+        using var scene = new PlayedScene("3_2");
+        var fight = scene.Get<Puzzle_ChallengeRoom>("lights out/lights out");
+        fight.ObjectProgression.CompleteProgress();
+        QuestSystemManager.SkipTo(GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "D7_Chick")!, isCompleted: false);
+        scene.Reload();
+        scene.Game.RunUntil(() => MiniMap.Instance, 5);
+        scene.Game.Run(0.2f);
+        Assert.DoesNotContain(MiniMap.Instance!.MiniMapIconsController.QuestIcons, mark => mark.IsPresent && mark.Target.Name == "parasite 1 of wave 2");
+    }
+
     [Theory]
     [InlineData("ABCCBA", false, "AB BC")]
     [InlineData("ABC", true, "AB BC CA")]

@@ -272,6 +272,7 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
     private const float RADIUS = 5;                      // times the size of icons
 
     private readonly UiImage mEdgeMarker = Make<UiImage>("MiniMap_Icon_UI", image.EdgeMarkers);
+    private readonly SummonedEnemy? mSummonedEnemy = target.Find<SummonedEnemy>();
     private readonly Sprite[] mTokens = [TokenOf(false, false), TokenOf(false, true), TokenOf(true, false), TokenOf(true, true)];
     private int mMainQuestAmount, mSideQuestAmount;
 
@@ -285,7 +286,8 @@ public sealed class MiniMap_Icon_Quest(MiniMapImage image, SceneObject target) :
     /// <summary>It is one of the nearest markers of one of its quests.</summary>
     public bool IsNearest { get; set; }
 
-    public bool IsPresent => base.IsShown;
+    /// <summary>Enemies of later waves hide only when their room wakes, and after a victory they never come.</summary>
+    public bool IsPresent => base.IsShown && mSummonedEnemy.Alive() is not { IsSummoned: false };
 
     public override bool IsShown => IsNearest && IsPresent;
 
