@@ -70,7 +70,10 @@ internal static class StateReader
         return World.Current.Content.FindAsset<Asset>(name) is { } asset && type.IsInstanceOfType(asset) ? asset : null;
     }
 
-    /// <summary>To collect something was a quest of its own for a while, like C5a_Starters before C5_Menu.</summary>
+    /// <summary>
+    /// To collect goods was a quest of its own for a while, like C5a_Starters before C5_Menu: whoever was at it is now at the whole errand. Among
+    /// completed quests it is dropped, as the goods were still to be handed over.
+    /// </summary>
     private static QuestData? FindErrand(string? firstStep) =>
         GameConfigurations.Instance.AllQuests.First(quest => firstStep?.StartsWith(quest.Name.Split('_')[0] + "a_", StringComparison.Ordinal) == true);
 

@@ -10,7 +10,7 @@ public abstract class ItemBehaviour_Base : BehaviourWithLifetime
     [Content("what its clip Drop calls")] public ItemBehaviourAnimation BehaviourAnimation { get; private set; } = null!;
     [Content("a drop sets it; only for one that is placed in a scene")] public AbstractItem? Item { get; private set; }
 
-    /// <summary>False for one that was placed in a scene: that lies there again on the next visit.</summary>
+    /// <summary>False for one that was placed in a scene: that lies there again when the scene is loaded anew.</summary>
     public bool IsDropped { get; private set; }
 
     public PoolElement ItemPoolElement => Find<PoolElement>()!;
