@@ -72,7 +72,7 @@ internal static class StateReader
 
     /// <summary>
     /// To collect goods was a quest of its own for a while, like C5a_Starters before C5_Menu: whoever was at it is now at the whole errand. Among
-    /// completed quests it is dropped, as the goods were still to be handed over.
+    /// completed quests it is dropped: the errand is done when the goods have been handed over.
     /// </summary>
     private static QuestData? FindErrand(string? firstStep) =>
         GameConfigurations.Instance.AllQuests.First(quest => firstStep?.StartsWith(quest.Name.Split('_')[0] + "a_", StringComparison.Ordinal) == true);
