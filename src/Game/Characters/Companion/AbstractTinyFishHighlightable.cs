@@ -11,7 +11,8 @@ public abstract class AbstractTinyFishHighlightable : Behaviour
 {
     [Content("where the companion hovers, seen from the point; empty for what its kind does")] private Vector3? _offset;
 
-    private bool mHasServed;                                     // a trigger that has been destroyed can still be entered in that frame: by a hero whom the hook carries into it
+    // A destroyed trigger can still be entered until the frame ends, by a hero whom the hook carries into it.
+    private bool mHasServed;
 
     public event EventHandler? HighlightableObjectiveCompleted;
 
