@@ -129,6 +129,17 @@ public sealed class DarkHookTests : IDisposable
         Assert.Equal(20, Vector3.Distance(start, mPolearm.Position), 1.5f);
     }
 
+    [Theory]
+    [InlineData(30, -500)]
+    [InlineData(150, 500)]
+    public void The_polearm_special_attack_comes_from_behind_a_hero_who_looks_diagonally(float degrees, float east)
+    {
+        EndPhaseAt(13000);
+        mScene.Hero.LookingAngleInRadians = float.DegreesToRadians(degrees);
+        Await<BossDarkHookPolearmState_PreChargedAttackSpecial>(mSword);
+        Assert.Equal(east, mSword.Position.X - mScene.Hero.Position.X, 20f);
+    }
+
     [Fact]
     public void Every_phase_attack_comes_in_each_round_and_none_twice_running()
     {

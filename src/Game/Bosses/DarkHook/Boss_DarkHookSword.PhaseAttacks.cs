@@ -46,7 +46,7 @@ public sealed partial class Boss_DarkHookSword
     public bool IsTheLastBossAttack => mAttackingBossIndex == mBosses.Count - 1;
 
     private Boss_DarkHook AttackingBoss => mBosses[mAttackingBossIndex];
-    private static Vector3 HeroForward => Hero.CurrentLookingDirection == Direction.West ? -Vector3.UnitX : Vector3.UnitX;
+    private static Vector3 HeroForward => Hero.SeenAhead;
 
     // ---- the queue
 
