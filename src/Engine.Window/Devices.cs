@@ -103,11 +103,12 @@ internal sealed unsafe class Devices : IDeviceSource, IDisposable
         _ => false,
     };
 
+    // Named as in events, in which keyboards with another script have Latin letters: those are written on them, too.
     private static Dictionary<Key, char> ReadKeyLabels()
     {
         var labels = new Dictionary<Key, char>();
         for (var key = Key.A; key <= Key.Z; key++)
-            if (SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) is [var label]) labels[key] = label;
+            if (SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, true)) is [var label]) labels[key] = label;
         return labels;
     }
 
