@@ -122,6 +122,7 @@ public sealed unsafe class GameWindow : IDisposable
         {
             SDL_WaitEventTimeout(null, NAP);
             Listen(world.Input.Devices);
+            if (!world.Input.HasFocus) world.Input.LetGo();      // or a click would be heard when the game goes on
         }
         world.SetApplicationPaused(mIsResting = false);
         mPace.Restart();

@@ -170,4 +170,27 @@ public sealed unsafe class DeviceTests(SharedWindow shared) : IClassFixture<Shar
             Assert.Equal(2, frames);
         }
     }
+
+    [ScreenFact]
+    public void A_click_into_a_resting_game_isnt_heard_when_it_goes_on()
+    {
+        const int RESTS_AFTER = 3;                           // frames: a window gets the focus with its first picture
+        using var window = new GameWindow("another", 640, 400);
+        int frames = 0, ticks = 0;
+        bool isHeard = false;
+        using var player = new Timer(_ =>
+        {
+            if (frames < RESTS_AFTER) return;
+            if (ticks++ > 0) Push(SDL_EVENT_WINDOW_FOCUS_GAINED);
+            else foreach (bool down in new[] { true, false }) PushClick(SDLButton.SDL_BUTTON_LEFT, 320, 200, down);
+        }, null, 100, 100);
+        Input.Source = null;
+        window.Run(mWorld, () =>
+        {
+            isHeard |= Input.AnyPressed;
+            if (frames + 1 == RESTS_AFTER) Push(SDL_EVENT_WINDOW_FOCUS_LOST);
+            return ++frames < 2 * RESTS_AFTER;
+        });
+        Assert.False(isHeard);
+    }
 }

@@ -133,7 +133,8 @@ public sealed class Input
         mHasRead = true;
     }
 
-    private void LetGo()
+    /// <summary>Nothing counts as held, nor as pressed since the last frame.</summary>
+    internal void LetGo()
     {
         mDevices.Buttons.ReleaseAll();
         mDevices.Fingers.CancelAll();
