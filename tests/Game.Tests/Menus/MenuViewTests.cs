@@ -68,6 +68,16 @@ public sealed class MenuViewTests : MenuTestBase
     }
 
     [Fact]
+    public void The_open_page_keeps_its_mark_when_the_player_comes_back_from_another_window()
+    {
+        ControllerHUD.Instance.OpenPlayerMenu();
+        Game.Step();
+        Game.World.SetApplicationPaused(true);
+        Game.World.SetApplicationPaused(false);
+        Assert.True(Menu.GetModule<TabHolderModule>().ButtonOf(TabTypes.Inventory).KeepSelection);
+    }
+
+    [Fact]
     public void A_page_stays_as_it_is_when_another_device_is_taken_up_on_it()
     {
         LastInputOrigin.Instance.SetLastInput(LastInputOrigin.eInputOrigin.Touch);
