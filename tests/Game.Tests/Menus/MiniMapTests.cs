@@ -82,6 +82,18 @@ public sealed class MiniMapTests
         Assert.All(marks, mark => Assert.Equal(mark.Target.Position, mark.Place));
     }
 
+    [Fact]
+    public void Who_has_the_goods_as_their_quest_begins_is_not_led_to_more()
+    {
+        using var scene = new PlayedScene("1_5");
+        scene.Game.RunUntil(() => MiniMap.Instance, 5);
+        scene.Game.World.State.Do("give Material_MaskShard 3");
+        QuestSystemManager.SkipTo(GameConfigurations.Instance.AllQuests.First(quest => quest.Name == "B14a_Mm")!, isCompleted: true);
+        QuestSystemManager.BeginAutomaticQuests();
+        var marks = MiniMap.Instance!.MiniMapIconsController.QuestIcons.Where(mark => mark.CurrentQuestsData.Any(quest => quest.Name == "B14b_Artie"));
+        Assert.Equal(["onion without a mouth", "from the falls"], marks.Select(mark => mark.Target.Name));
+    }
+
     /// <summary>There, only the first wave comes back.</summary>
     [Fact]
     public void A_room_that_was_won_has_no_marks_for_its_later_waves()

@@ -85,7 +85,11 @@ public static partial class QuestSystemManager
         EvtQuestDidStart?.Invoke(progress);
         Give(quest.ItemsGivenWhenQuestStarts, progress);
         foreach (var task in quest.Tasks)
-            if (task is TaskCollectData) progress.Increment(task, 0);    // counts what the hero has already
+        {
+            if (task is not TaskCollectData) continue;
+            progress.Increment(task, 0);                                 // counts what the hero has already
+            EvtTaskDidUpdate?.Invoke(progress);
+        }
         if (IsQuestAlreadyRunning(quest)) EnqueueStatus(quest.ChainState is ChainStates.None or ChainStates.Head ? QuestStatusTypes.NEW_QUEST : QuestStatusTypes.QUEST_UPDATED, progress);
         RunQuestUpdatedSequence();
     }
