@@ -324,15 +324,19 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(InventoryManager.SelectedLure is not Lure_Bomb && !Item<AbstractLure>("Lure_Bomb").IsInfinite);
     }
 
-    [Fact]
-    public void An_unarmed_hero_gets_bombs_when_the_gates_fall_and_has_his_own_lure_again_outside()
+    [Theory]
+    [InlineData("Hook", "Lure_Bomb")]
+    [InlineData("Hook", "Lure_Saw")]                                     // the bombs have run out
+    [InlineData("Lure_Bomb", "Hook")]                                    // took bombs before the fight, and his hook after it
+    public void An_unarmed_hero_gets_bombs_when_the_gates_fall_and_has_his_own_lure_again_outside(string before, string after)
     {
         var bomb = Item<AbstractLure>("Lure_Bomb");
         InventoryManager.SetItemOnInventory(new(bomb, 1));
-        Game.World.State.Do("equip Hook");
+        Game.World.State.Do($"equip {before}");
         Begin("4_1_C1");
         mScene.Place("the first sitting/first course");
         Assert.True(InventoryManager.AmountOfItem(bomb) > 1 && InventoryManager.SelectedLure == bomb && mScene.Hero.LockAttackInput);
+        InventoryManager.EquipItem(Item<AbstractLure>(after));
         Game.Run(2);
         Game.World.State.Do("fall");
         AnswerWhenLost("PAUSE");

@@ -144,7 +144,7 @@ public sealed class Puzzle_ChallengeRoom_LureBombReplenisher : Puzzle_ChallengeR
         if (InventoryManager.PlayerInventory?.Find(entry => entry.Item is Lure_Bomb) is not { Item: Lure_Bomb bomb }) return;
         InventoryManager.SetItemOnInventory(new(bomb, _lureBombAmount));
         var own = InventoryManager.SelectedLure;
-        Puzzle_ChallengePortalManager.Instance.Alive()?.AtEnd(() => InventoryManager.EquipItem(own));
+        if (own != bomb) Puzzle_ChallengePortalManager.Instance.Alive()?.AtEnd(() => InventoryManager.EquipItem(own));
         InventoryManager.EquipItem(bomb);
     }
 }
