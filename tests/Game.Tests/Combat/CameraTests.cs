@@ -51,7 +51,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1480, 950, 838.9f, -415.6f)]
+    [InlineData(1480, 950, 838.9f, -355.6f)]
     [InlineData(-1480, -950, -838.9f, -1434.4f)]                     // nobody reaches southwards
     [InlineData(1400, 600, 788.9f, -565.6f)]
     public void Whoever_stands_at_a_border_is_seen_whole(float x, float z, float cameraX, float cameraZ) =>

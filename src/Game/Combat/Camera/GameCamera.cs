@@ -9,7 +9,7 @@ public sealed class GameCamera : Behaviour
 {
     private const float SHORTEST_ZOOM = 0.001f;          // units; what is shorter is none
     private const float SIDEROOM = 70;                   // units that the hero reaches to each side of his feet
-    private const float HEADROOM = 200;                  // units of ground north of his feet that his figure covers
+    private const float HEADROOM = 260;                  // units of ground north of his feet that his figure covers
     private const string WATER = "Water";                // a child that goes with the camera, but stays in place during a zoom
 
     private SceneObject? mWater;
