@@ -38,6 +38,8 @@ public sealed class SettingsTests : MenuTestBase
         Assert.Equal((true, true), Shown());
         list.Value = 0;
         Assert.Equal((true, false), Shown());
+        list.Value = 1;
+        Assert.Equal((false, true), Shown());
         foreach (var row in rows[1..]) row.Active = false;
         Game.Run(0.1f);
         Assert.Equal((false, false), Shown());

@@ -21,7 +21,7 @@ public sealed class ScrollviewEdgeState : Behaviour
         if (!IsRunning || !_scrollRect!.Content) return;
         var window = _scrollRect.Find<UiRect>()!;
         Vector4 view = window.Edges, content = _scrollRect.Content.EdgesIn(window);
-        if (MathF.Abs(view.Y - content.Y) < CLOSE || value <= EVEN) FadeBot.Object.Active = false;
+        if (view.Y - content.Y < CLOSE || value <= EVEN) FadeBot.Object.Active = false;
         else if (_scrollRect.Size < NEARLY_ALL) FadeBot.Object.Active = true;
         FadeTop.Object.Active = MathF.Abs(view.W - content.W) >= CLOSE && value < 1 - EVEN;
     }
