@@ -42,6 +42,17 @@ public sealed class CrabTests
         Assert.Equal((true, true), (crab.HasShell(), crab.FindBelow<FigureTree>()!.Part("shell")!.Active));
     }
 
+    [Fact]
+    public void One_that_comes_back_from_the_pool_has_a_new_shell()
+    {
+        using var ring = new Ring();
+        var first = SpawnerManager.SpawnEnemy<Enemy_Crab_Small>(new(600, 0, 0))!;
+        first.BuffController.TryRemoveBuff(typeof(Buff_CrabShield));
+        do SpawnerManager.DeactivateAll();
+        while (SpawnerManager.SpawnEnemy<Enemy_Crab_Small>(new(600, 0, 0)) != first);
+        Assert.Equal((true, true), (first.HasShell(), first.FindBelow<FigureTree>()!.Part("shell")!.Active));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(200, false)]

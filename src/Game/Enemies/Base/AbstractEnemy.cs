@@ -109,6 +109,7 @@ public abstract partial class AbstractEnemy : CharacterWithLifetime
     protected override void OnActivate()
     {
         base.OnActivate();
+        if (IsSpawnedMonster && _initiallyBuffed) StartInitialBuffs();       // it comes again from its pool, and may have lost them
         RegisterMainCharacterEvents();
         BaseGroundProp.NavMeshRefreshed += OnNavMeshRefreshed;
         AbstractGate.NavMeshRefreshed += OnNavMeshRefreshed;
