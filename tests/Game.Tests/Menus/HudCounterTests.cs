@@ -76,4 +76,18 @@ public sealed class HudCounterTests : IDisposable
         mGame.Run(0.8f);
         Assert.Equal(Lure("Lure_Hook"), InventoryManager.SelectedLure);
     }
+
+    [Fact]
+    public void A_lure_that_the_player_takes_when_another_is_used_up_stays_on_the_line()
+    {
+        AbstractLure Lure(string name) => mGame.World.Content.Assets<AbstractLure>().First(lure => lure.GetType().Name == name)!;
+        mState.PlayerInventory.AddRange([new(Lure("Lure_Hook"), 1), new(Lure("Lure_Bomb"), 1), new(Lure("Lure_Saw"), 3)]);
+        InventoryManager.EquipItem(Lure("Lure_Bomb"));
+        mState.PlayerInventory[^2].Amount = 0;                           // thrown
+        SwapLureButton.Instance.UsedLure();
+        mGame.Run(0.2f);
+        InventoryManager.EquipItem(Lure("Lure_Hook"));
+        mGame.Run(0.8f);
+        Assert.Equal(Lure("Lure_Hook"), InventoryManager.SelectedLure);
+    }
 }

@@ -106,7 +106,8 @@ public sealed class SwapLureButton : Behaviour
         {
             shaking.Stop();
             RectTrans.AnchoredPosition = mRest;
-            if (nextLure is not null && IsLeft(nextLure)) InventoryManager.EquipItem(nextLure);
+            bool hasChosen = InventoryManager.SelectedLure is { } chosen && IsLeft(chosen);             // meanwhile
+            if (!hasChosen && nextLure is not null && IsLeft(nextLure)) InventoryManager.EquipItem(nextLure);
         });
     }
 
