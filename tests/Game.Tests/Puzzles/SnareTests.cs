@@ -131,6 +131,18 @@ public sealed class SnareTests : IDisposable
         Assert.False(Hero.IsImmobilized || crystal.Object.Active);
     }
 
+    [Theory]
+    [InlineData(0, -12)]
+    [InlineData(30, -12)]
+    [InlineData(210, 12)]
+    [InlineData(270, 0)]
+    public void A_crystal_stands_towards_his_back_also_when_he_looks_diagonally(float degrees, float east)
+    {
+        Hero.LookingAngleInRadians = float.DegreesToRadians(degrees);
+        var crystal = Fire<Puzzle_TrappingCrystal>("Attack_Projectile_CompanionCrystal");
+        Assert.Equal(east, crystal.Object.Position.X - Hero.Position.X, 0.1f);
+    }
+
     // ---- vines and bubbles
 
     [Fact]

@@ -225,9 +225,10 @@ public sealed class Puzzle_TrappingCrystal : AbstractTrappingShell
     {
         var hero = colliderContainer.Owner!;
         ApplyImmobilization(hero);
-        if (hero.CurrentLookingDirection is Direction.East or Direction.West)
+        var seen = hero.CurrentLookingDirection.GetDirectionToFace();
+        if (seen is Direction.East or Direction.West)
         {
-            float side = hero.CurrentLookingDirection == Direction.East ? -1 : 1;
+            float side = seen == Direction.East ? -1 : 1;
             _transformToApplyDirection.LocalScale = new(side, 1, 1);
             Object.Position += new Vector3(side * SHIFT, 0, 0);
         }
