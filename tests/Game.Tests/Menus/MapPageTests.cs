@@ -74,4 +74,14 @@ public sealed class MapPageTests : MenuTestBase
         Press("BACK UP");
         Assert.Equal((true, false, false), (Map.PlayerToken.IsRunning, Map.AreAreaNamesEnabled, Quests.HasEntries));     // another region begins without them
     }
+
+    [Fact]
+    public void Another_game_doesnt_begin_with_the_region_that_was_looked_at_in_this_one()
+    {
+        OpenWaypoints("Camp");
+        Press("BACK");
+        Assert.NotNull(Map.LastSelectedRegion);
+        GameStateManager.BeginUnsavedGame();
+        Assert.Null(Map.LastSelectedRegion);
+    }
 }

@@ -40,6 +40,7 @@ public sealed class MapModule : BaseMenuModule
     {
         foreach (var map in World.Content.Assets<RegionMapData>())
             foreach (var place in map.Places) AddPlace(map, place);
+        GameStateManager.EvtNewSaveAssigned += () => LastSelectedRegion = null;      // another game may not know of it
     }
 
     private void AddPlace(RegionMapData map, MapPlace place)
