@@ -289,6 +289,15 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void A_challenge_that_nobody_has_asked_for_yet_counts_as_a_feat_all_the_same()
+    {
+        AchievementManager.Initialize();
+        Begin("4_3_C1");
+        Win();
+        Assert.Equal(1, GameStateManager.ActiveGameState!.GetAchievementProgress(Achievements.Achievement20)?.Progress);
+    }
+
+    [Fact]
     public void The_ferry_sets_out_with_the_hero_and_wins_at_the_far_shore()
     {
         Game.World.State.Do("equip Hook");

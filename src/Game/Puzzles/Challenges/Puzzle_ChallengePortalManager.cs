@@ -171,10 +171,7 @@ public sealed class Puzzle_ChallengePortalManager : Behaviour
             return;
         }
         AudioManager.Play(AudioID.Interface_Quest_Complete);
-        var progress = new QuestProgress(quest);
-        GameStateManager.ActiveGameState?.AddQuest(progress);
-        GameStateManager.ActiveGameState?.CompleteQuest(progress);
-        QuestStatus.Instance.AddNewStatus(progress, QuestStatus.QuestStatusTypes.CHALLENGE_COMPLETED);
+        QuestStatus.Instance.AddNewStatus(QuestSystemManager.CompleteUnasked(quest), QuestStatus.QuestStatusTypes.CHALLENGE_COMPLETED);
     }
 
     private void SaveAndLeave()

@@ -189,6 +189,16 @@ public static partial class QuestSystemManager
         RunQuestUpdatedSequence();
     }
 
+    /// <summary>The hero has done it before anybody asked for it: it counts, but nobody pays for it.</summary>
+    public static QuestProgress CompleteUnasked(QuestData quest)
+    {
+        var progress = new QuestProgress(quest, Array.ConvertAll(quest.Tasks, static task => task.GetAmount()));
+        GameStateManager.ActiveGameState!.AddQuest(progress);
+        GameStateManager.ActiveGameState.CompleteQuest(progress);
+        EvtAnyQuestUpdated?.Invoke(progress);
+        return progress;
+    }
+
     public static void FailQuest(QuestProgress progress)
     {
         if (GameStateManager.ActiveGameState is not { } game || !game.ActiveQuestProgresses.Remove(progress)) return;
