@@ -45,6 +45,17 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Every_material_of_a_recipe_falls_out_of_somebody_or_is_sold_in_its_amount()
+    {
+        foreach (var recipe in GameConfigurations.Instance.AllItems)
+            foreach (var part in recipe.CraftMaterials)
+                if (part.Item is Item_Material and not Item_Fish) Assert.True(IsDropped(part.Item) || IsSold(part), $"{recipe} asks for {part}");
+
+        static bool IsDropped(AbstractItem item) => Array.Exists(DropItemManager.Instance.Drop_OwnerSpecified, table => table.ContainsItem(item));
+        static bool IsSold(ItemAmount part) => GameConfigurations.Instance.AllQuests.Any(quest => Array.Exists(quest.AddToItemStore, offer => offer.Equals(part) && offer.Amount >= part.Amount));
+    }
+
+    [Fact]
     public void Back_leaves_the_slider_before_the_store_and_Escape_closes_it_at_once()
     {
         string Hints() => Menu.Object.Child("content")!.Child("hints")!.Find<UiText>()!.Text;
