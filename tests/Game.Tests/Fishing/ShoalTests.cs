@@ -207,6 +207,18 @@ public sealed class ShoalTests() : ShoalFixture("the lady with the jellyfish/fir
     }
 
     [Fact]
+    public void A_table_does_not_outlast_a_wrong_clock()
+    {
+        Do("clock 2031-06-01T13:00:00");
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        var ofTheFuture = State.localShoals;
+        Do("clock 2024-06-01T13:00:00");
+        ShoalsManager.Instance.CheckLocalShoalDate();
+        Assert.NotSame(ofTheFuture, State.localShoals);
+        Assert.Equal(new DateTime(2024, 6, 1, 12, 0, 0), State.localShoalDate);
+    }
+
+    [Fact]
     public void A_local_shoal_that_is_fished_empty_leaves_the_table()
     {
         var local = Scene.Get<Puzzle_Shoal>("the lady with the jellyfish/shoal");

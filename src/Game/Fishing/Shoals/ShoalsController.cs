@@ -142,12 +142,12 @@ public sealed class ShoalsManager : Singleton<ShoalsManager>
         GameStateManager.EvtNewSaveAssigned += () => mAllLocalShoals = [];
     }
 
-    /// <summary>A table that is fished empty is drawn anew at once.</summary>
+    /// <summary>A table that is fished empty is drawn anew at once; so is one of a time that the clock has been set back from.</summary>
     public void CheckLocalShoalDate()
     {
         var (game, now) = (GameStateManager.ActiveGameState!, WallClock.UtcNow);
         WriteToLog(game.localShoals);
-        if (now <= game.localShoalDate.AddHours(HALF_DAY) && game.localShoals.Count > 0) return;
+        if (now >= game.localShoalDate && now <= game.localShoalDate.AddHours(HALF_DAY) && game.localShoals.Count > 0) return;
         game.localShoalDate = now.Date.AddHours(now.Hour < HALF_DAY ? 0 : HALF_DAY);
         game.localShoals = GetAllLocalShoalsData(game.localShoalDate);
     }
