@@ -66,6 +66,25 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void What_is_destroyed_before_anybody_asks_for_it_counts_on_the_same_visit()
+    {
+        Completed("B5_Soap");
+        Enter("1_3");
+        Scene.Place("the stump with a tenant/note about worms", 0, -70);
+        Scene.Strike("the stump with a tenant/rock that came back", Interactors.BrokenRockInteractor);
+        Assert.EndsWith("card, Item_Coin_1, Quest complete!", TalkTo("the stump with a tenant/note about worms"));
+        Assert.Equal(QuestStates.Completed, Quest("B7_Note").GetQuestState());
+
+        Enter("1_4");
+        Scene.Place("the upper fall/east ring");
+        for (int cut = 0; cut < 3; cut++) Scene.Strike("the upper fall/bamboo-quest 1", Interactors.CutBambooInteractor);
+        Scene.Place("the cage/float", 0, -90);
+        Game.Run(2);
+        QuestSystemManager.StartQuest(Quest("B10_Bamboo"));
+        Assert.Equal("2", Ask("quests.all[B10_Bamboo].progress[0]"));                // its neighbour falls, too
+    }
+
+    [Fact]
     public void A_merchant_tells_of_new_recipes()
     {
         const string SMITH = "the square/smith";

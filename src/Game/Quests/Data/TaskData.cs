@@ -19,6 +19,9 @@ public abstract class TaskData : Asset
     public abstract int GetAmount();
     public virtual int IncrementProgressByAmount(int currentProgress, int amount) => Math.Min(currentProgress + amount, GetAmount());
 
+    /// <summary>What counts already as its quest begins; null for what can only be done after that.</summary>
+    public virtual int? CountDoneBefore() => null;
+
     public virtual AreaData GetAreaWhenNoAreaWasSet() =>
         GameStateManager.ActiveGameState?.VisitedAreas.First(area => area.AreaType == AreaTypes.City)
         ?? GameConfigurations.Instance.MapAreas.First(area => area.AreaType == AreaTypes.Camp)!;

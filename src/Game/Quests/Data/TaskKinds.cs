@@ -1,4 +1,5 @@
 using System.Text;
+using vorel.Corvane.Props;
 
 /// <summary>Reach a place: something in the scene ends it.</summary>
 public sealed class TaskTriggerData : TaskData
@@ -31,6 +32,7 @@ public sealed class TaskCollectData : TaskData
     public override string DefaultText => MakeText("TASK_COLLECT", _item.ItemName, $"{_amount}", _item.ItemName);
     public override int GetAmount() => _amount;
     public override int IncrementProgressByAmount(int currentProgress, int amount) => Math.Min(_amount, InventoryManager.AmountOfItem(_item));
+    public override int? CountDoneBefore() => InventoryManager.AmountOfItem(_item);
 
     public IReadOnlyList<ClassReference> EnemyList => _enemies;
     public void AddEnemy(Type type) => _enemies.Add(new(type));
@@ -48,6 +50,14 @@ public sealed class TaskDestroyPropData : TaskData
     public ClassReference Target => _target;
     public Type? TargetProp => _target.Type;
     public override int GetAmount() => Amount;
+
+    /// <summary>In this scene. Before its room has woken, a prop has no life yet.</summary>
+    public override int? CountDoneBefore()
+    {
+        var props = new List<BaseGroundProp>();
+        World.Current.FindAll(props);
+        return props.FindAll(prop => TargetProp?.IsInstanceOfType(prop) == true && prop.LifeInitialized > 0 && prop.GetIsDestroyed()).Count;
+    }
 
     public override string DefaultText
     {

@@ -86,8 +86,8 @@ public static partial class QuestSystemManager
         Give(quest.ItemsGivenWhenQuestStarts, progress);
         foreach (var task in quest.Tasks)
         {
-            if (task is not TaskCollectData) continue;
-            progress.Increment(task, 0);                                 // counts what the hero has already
+            if (task.CountDoneBefore() is not { } done) continue;
+            progress.Increment(task, done);
             EvtTaskDidUpdate?.Invoke(progress);
         }
         if (IsQuestAlreadyRunning(quest)) EnqueueStatus(quest.ChainState is ChainStates.None or ChainStates.Head ? QuestStatusTypes.NEW_QUEST : QuestStatusTypes.QUEST_UPDATED, progress);
