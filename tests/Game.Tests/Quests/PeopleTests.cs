@@ -85,6 +85,15 @@ public sealed class PeopleTests() : QuestFixture("Camp")
     }
 
     [Fact]
+    public void Who_brought_Puff_home_without_a_saw_finds_the_portal_that_he_is_sent_to()
+    {
+        Completed("B9b_PuffHome", "G1_OneMinutePlease");
+        Assert.Contains("Lure_Saw", TalkTo("the square/task master"));
+        Enter("1_4");
+        Game.RunUntil(() => PlayDeeds.FindObject("the bamboo bank/pot with teeth").Active, 10);
+    }
+
+    [Fact]
     public void A_merchant_tells_of_new_recipes()
     {
         const string SMITH = "the square/smith";
