@@ -20,7 +20,7 @@ public sealed class TimeManager : Singleton<TimeManager>
         // A button that was held down when the window went away would wait for ever to be let go.
         var widgets = new List<SelectableAbstract>();
         World.FindAll(widgets);
-        widgets.RemoveAll(static widget => widget.Alive() is SelectableButton { KeepSelection: true });      // the open page keeps its mark
-        foreach (var widget in widgets) widget.Reset();
+        foreach (var widget in widgets)
+            if (widget.Alive() is not SelectableButton { KeepSelection: true }) widget.Reset();              // the open page keeps its mark
     }
 }

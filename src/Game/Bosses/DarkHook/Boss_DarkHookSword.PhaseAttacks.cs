@@ -46,7 +46,6 @@ public sealed partial class Boss_DarkHookSword
     public bool IsTheLastBossAttack => mAttackingBossIndex == mBosses.Count - 1;
 
     private Boss_DarkHook AttackingBoss => mBosses[mAttackingBossIndex];
-    private static Vector3 HeroForward => Hero.SeenAhead;
 
     // ---- the queue
 
@@ -149,8 +148,8 @@ public sealed partial class Boss_DarkHookSword
     /// <summary>One boss before the hero and two behind, 120 degrees apart.</summary>
     private void EncircleHero<TWindUp>(int distance) where TWindUp : AbstractBossDarkHookState_WindUp
     {
-        var (behind, aside) = (HeroForward * -0.5f, Vector3.UnitZ * 0.866f);
-        StartSpecialAttack<TWindUp>(mBosses[0], HeroForward, distance);
+        var (behind, aside) = (Hero.SeenAhead * -0.5f, Vector3.UnitZ * 0.866f);
+        StartSpecialAttack<TWindUp>(mBosses[0], Hero.SeenAhead, distance);
         StartSpecialAttack<TWindUp>(mBosses[1], behind + aside, distance);
         StartSpecialAttack<TWindUp>(mBosses[2], behind - aside, distance);
     }
@@ -158,7 +157,7 @@ public sealed partial class Boss_DarkHookSword
     private void StartPolearmTurn()
     {
         AttackingBoss.OnFinishPolearmChargedAttackEvent += OnFinishPolearmSpecialChargedAttack;
-        StartSpecialAttack<BossDarkHookPolearmState_PreChargedAttackSpecial>(AttackingBoss, -HeroForward, PHASE_2_POLEARM_POSITION_OFFSET);
+        StartSpecialAttack<BossDarkHookPolearmState_PreChargedAttackSpecial>(AttackingBoss, -Hero.SeenAhead, PHASE_2_POLEARM_POSITION_OFFSET);
     }
 
     private void OnFinishPolearmSpecialChargedAttack()
