@@ -26,6 +26,9 @@ public sealed class AudioManager
     /// <summary>The last piece that was begun, even if it has been stopped since.</summary>
     public static AudioID CurrentMusicID { get; private set; }
 
+    /// <summary>For whoever brings music of his own and gives this back: none where it is silent.</summary>
+    public static AudioID PlayingMusicID => Sound.Music.IsPlaying ? CurrentMusicID : AudioID.Default;
+
     private static SoundSystem Sound => World.Current.Sound;
 
     /// <summary>Once, when the game starts: makes everything as loud as the player left it.</summary>

@@ -231,6 +231,25 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void A_special_enemy_leaves_silence_where_it_was_silent()
+    {
+        AudioManager.PlayMusic(AudioID.Theme_Corvane_2);
+        AudioManager.StopMusic(0);
+        Enter("the leader/fight");
+        mScene.WatchShowcase();
+        Game.RunUntil(() => Stands("the leader/leader"), 5);
+        Game.RunUntil(() => !LogicalPauseManager.Instance.IsPaused, 4);
+        Assert.True(Game.World.Sound.Music.IsPlaying);
+
+        Kill("the leader/leader");
+        mScene.WatchShowcase();
+        Kill("the leader/slug");
+        Game.RunUntil(() => Opens("the leader/west gate"), 5);
+        Game.Run(1);
+        Assert.False(Game.World.Sound.Music.IsPlaying);
+    }
+
+    [Fact]
     public void A_fight_that_a_quest_has_made_needless_counts_as_won()
     {
         Game.World.State.Do("quest B5_Soap completed");

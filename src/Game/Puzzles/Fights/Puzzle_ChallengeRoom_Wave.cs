@@ -91,7 +91,7 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 
     private void BeginEntrance(SummonedEnemy special)
     {
-        FindAbove<AbstractPuzzleSummon>()!.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
+        FindAbove<AbstractPuzzleSummon>()!.ChangeMusicAfterStatusClear(AudioManager.PlayingMusicID);
         Entrance.Begin(special.Object.Position, GameTexts.GetText(special.Find<ISpecialEnemy>()!.NameKey, LocalizationSheets.Default),
             summon: () => Enemies.ForEach(enemy => enemy.SummonEnemy(startEnemyAggressiveState: false, aggressive: false)),
             ended: () => Enemies.ForEach(enemy => enemy.SetEnemyAggressiveState(IsAggressive(enemy))));

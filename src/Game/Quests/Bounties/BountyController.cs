@@ -53,7 +53,7 @@ public sealed class BountyController : Behaviour
         }
         mChallengeRoomWithEnemies = room;
         var leaderSpot = TakeSpot(room, spots, sReachable, 0);
-        room.ChangeMusicAfterStatusClear(AudioManager.CurrentMusicID);
+        room.ChangeMusicAfterStatusClear(AudioManager.PlayingMusicID);
         Entrance.Begin(leaderSpot, hunt.leaderEnemyName, summon: () =>
         {
             SpawnLeader(leader, leaderSpot);
