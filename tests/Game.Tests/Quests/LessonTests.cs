@@ -129,6 +129,27 @@ public sealed class LessonTests
         Assert.Equal(0, scene.Hero.EnergyBarController.CurrentTotalEnergyBarValue);              // it still lies on the ground
     }
 
+    [Theory]
+    [InlineData("Weapon_FishingPole_Tier1")]                             // has no big blow
+    [InlineData("Weapon_Polearm_Tier2")]                                 // needs more foam than the first
+    public void The_first_big_wave_can_be_made_whatever_the_hero_had_in_hand(string weapon)
+    {
+        using var scene = new PlayedScene("1_1");
+        foreach (string item in (string[])["Weapon_Sword_2_Tier1_5", weapon]) scene.Game.World.State.Do($"equip {item}");
+        scene.Game.World.State.Do("give Item_Upgrade_Energy 1");
+        QuestSystemManager.SkipTo(Quest("B4_HoldIt"), isCompleted: false);
+        scene.Reload();
+        scene.Place("the humming chest/before the bamboo");
+        scene.Game.RunUntil(() => ControllerHUD.Instance.ChargeTutorial.Active, 10);
+        scene.Game.Run(1);
+        Assert.Equal(weapon, InventoryManager.SelectedWeapon!.Name);     // nothing holds him there
+        scene.Place("the humming chest/straw shark", 110);
+        scene.Game.Run(2.5f);
+        scene.Game.Press("LEFT");
+        scene.Game.Hold("ATTACK", 2);
+        scene.Game.RunUntil(() => Quest("B4_HoldIt").GetQuestState() == QuestStates.Completed, 5);
+    }
+
     [Fact]
     public void Nobody_comes_to_the_stream_without_the_hook()
     {

@@ -39,6 +39,8 @@ public sealed class Level_1_1 : AbstractLesson
         var refill = this.Every(REFILL_EVERY, RefillEnergy);
         yield return Wait.Until(() => isBeaten || IsHeroInside);         // a continued game begins on the other side of the wall
         _wall.Active = !isBeaten;
+        if (!CanCharge(InventoryManager.SelectedWeapon))
+            InventoryManager.EquipItem(InventoryManager.PlayerInventory!.FindLast(static entry => entry.Amount > 0 && CanCharge(entry.Item))?.Item as AbstractWeapon);
         yield return Wait.Until(() => isBeaten);
 
         refill.Stop();
@@ -48,6 +50,10 @@ public sealed class Level_1_1 : AbstractLesson
         yield return Wait.Seconds(APPLAUSE_DELAY);
         Advance(_chargeTutorialQuest);
     }
+
+    /// <summary>Rods have no big blow, and heavy weapons need more than the first foam.</summary>
+    private static bool CanCharge(AbstractItem? item) =>
+        item is AbstractWeapon { HasSpecialAttack: true } weapon && weapon.EnergyCostToSpecialAttack <= Hero.EnergyBarController.CurrentTotalEnergyBarValue;
 
     private static void RefillEnergy()
     {
