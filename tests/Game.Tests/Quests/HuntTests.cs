@@ -74,14 +74,16 @@ public sealed class HuntTests() : QuestFixture("Camp")
         Game.RunUntil(() => HuntState == QuestStates.Failed, 3);
     }
 
-    [Fact]
-    public void The_reward_is_in_the_same_save_as_its_finished_quest()
+    [Theory]
+    [InlineData(CAPTAIN, "B4a_Hum")]
+    [InlineData(BOARD, "B17_KeyToWhat")]                 // he has left for the city
+    public void The_reward_is_in_the_same_save_as_its_finished_quest(string who, string completed)
     {
         GameStateManager.AssignGameState(GameStateManager.NewGame(1));
         State.bountyInfos = SortAllBountyData(State.bountyDate = WallClock.UtcNow.Date.AddDays(1));
-        Completed("B4a_Hum");
+        Completed("B4a_Hum", completed);
         Do("quest C12_HuntReward running");
-        Assert.False(Offers(CAPTAIN));
+        Assert.False(Offers(who));
         for (int i = 0; Quest("C12_HuntReward").GetQuestState() != QuestStates.Completed; i++)
         {
             Assert.True(i < 1000);
@@ -90,7 +92,9 @@ public sealed class HuntTests() : QuestFixture("Camp")
         }
         GameStateManager.SaveBeforeQuitting();
         Assert.Equal(10, ((GameState)GameStateManager.Load(1)![GameStateManager.SaveNames.SAVE_GAMEPLAY]).SpecialCoin);
-        Assert.Contains("Item_SpecialCoin", ReadAll());
+        string shown = ReadAll();
+        Assert.Contains("Item_SpecialCoin", shown);
+        Assert.DoesNotContain("NPC_BOUNTY_BOARD_DIALOG_1", shown);
         Assert.Equal(10, State.SpecialCoin);
     }
 

@@ -166,7 +166,7 @@ public sealed class InteractableGameObject : BehaviourWithLifetime, IHasInteract
     public void BeginInteractionWithoutRegularInteractable()
     {
         foreach (var interactable in mInteractableList)
-            if (mIsInteractable && interactable is not (AbstractNPC_Interactable or NoticeBoard)) interactable.TryPlayerInteracted();
+            if (mIsInteractable && interactable is not (AbstractNPC_Interactable or NoticeBoard or BountyBoard)) interactable.TryPlayerInteracted();
     }
 
     public void RemoveInteraction()
