@@ -25,6 +25,13 @@ public sealed class TaskFishTournamentData : TaskData
     public override string DefaultText => "";
     public override int GetAmount() => _amount;
 
+    /// <summary>Where shoals of the day are left, or log and map would send the angler to the city.</summary>
+    public override AreaData[] RawAreas => GameStateManager.ActiveGameState?.tournamentShoals is { Count: > 0 } shoals
+        ? [.. GameConfigurations.Instance.MapAreas.Where(area => Array.Exists(_regions, region => region == area.Region?.MapRegion) && HasAny(shoals, area))]
+        : base.RawAreas;
+
+    private static bool HasAny(Dictionary<string, ShoalData> shoals, AreaData area) => shoals.Keys.Any(id => id.StartsWith($"T_{area.SceneName}_", StringComparison.Ordinal));
+
     /// <summary>With the areas in which the rival and the rare fish are today.</summary>
     /// <param name="count">How far the hero has come.</param>
     /// <param name="color">Of what stands out, as "#rrggbb".</param>

@@ -38,6 +38,18 @@ public sealed class TournamentRuleTests() : QuestFixture("City")
         Assert.Equal([chums[1], chums[1], chums[0]], new[] { 3, 2, 1 }.Select(count => TournamentManager.DrawChum(new(2024, 6, 1), chums[..count])));
     }
 
+    [Fact]
+    public void A_cup_leads_to_the_areas_where_its_shoals_are_left()
+    {
+        string Areas() => string.Join(' ', Quest("F1a_Cup").Tasks[0].TaskAreas.ConvertAll(area => area.SceneName));
+        TournamentManager.Enter(TournamentTier.Tier1, new(2024, 6, 3));
+        Assert.Equal("1_1 1_2 1_3", Areas());
+        State.tournamentShoals!.Remove("T_1_1_0");
+        Assert.Equal("1_1 1_2 1_3", Areas());
+        State.tournamentShoals.Remove("T_1_1_1");
+        Assert.Equal("1_2 1_3", Areas());
+    }
+
     [Theory]
     [InlineData(2, MapRegion.Swamp, "1 Chum_Cup_Quality, 2 Fish_Cup_CMinus")]
     [InlineData(4, MapRegion.Tropical, "3 Fish_Cup_DMinus")]
