@@ -217,6 +217,20 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_the_hero_pushes_through_a_door_goes_back()
+    {
+        const string ROOM = "the box that wanted to be a key";
+        mScene.GoTo("1_2");
+        var box = PlayDeeds.FindObject($"{ROOM}/idle box");
+        var home = box.Position;
+        mScene.Place($"{ROOM}/signpost", -64, -900);
+        box.Position = mScene.Hero.Position + new Vector3(0, 0, -60);
+        Game.Hands.Hold("DOWN");
+        Game.RunUntil(() => SubAreaManager.Instance!.CurrentSubArea!.Identification.Name != ROOM, 5);
+        Assert.Equal(home, box.Position);
+    }
+
+    [Fact]
     public void Ordered_buttons_rise_after_a_wrong_press_and_clear_after_the_right_ones()
     {
         var (first, third) = (mScene.Get<Puzzle_Button>("levers/first"), mScene.Get<Puzzle_Button>("levers/third"));

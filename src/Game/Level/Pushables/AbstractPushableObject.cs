@@ -58,8 +58,7 @@ public abstract class AbstractPushableObject : Behaviour
 
     private void OnRoomChanged(SubAreaManager rooms, bool _)
     {
-        if (mButton && mButton.IsHeldDownBy(Object) || rooms.GetSubAreaOfRespectivePosition(Object) == rooms.CurrentSubArea) return;
-        Object.Position = mPreviousPosition = mStart;
+        if (!mButton || !mButton.IsHeldDownBy(Object)) Object.Position = mPreviousPosition = mStart;
     }
 
     private void OnHookCreated(AbstractLureBehaviour hook) => Body.IsKinematic = true;
