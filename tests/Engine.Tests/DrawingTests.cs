@@ -202,6 +202,26 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_giant_turns_thin_before_others_but_not_before_himself()
+    {
+        var camera = NewCamera(new(0, 1000, -1000));
+        var foe = NewSprite("foe", new(500, 0, 5), null, s => s.ThinsScenery = true);
+        var giant = mWorld.NewObject("giant");
+        giant.Add<SortingGroup>();
+        NewSprite("body", default, giant, s => s.ThinsScenery = true);
+        NewSprite("shell", default, giant);
+        Renderer.MakeScenery(giant);
+        float Opacity()
+        {
+            Drawn(camera);
+            return mList.Quads.ToArray().Min(q => q.Color.A);
+        }
+        Assert.Equal(1, Opacity());
+        foe.Object.LocalPosition = new(0, 0, 5);
+        Assert.Equal(0.45f, Opacity());
+    }
+
+    [Fact]
     public void Sliced_pictures_keep_their_borders_and_repeated_ones_are_cut_off()
     {
         var camera = NewCamera(default, 0);

@@ -221,7 +221,7 @@ public sealed class DrawList
         if (high.X - low.X > LEAST_WIDTH) mHidden.Add(((low + high) / 2, (high - low) / 2, key));
     }
 
-    /// <summary>A tree turns thin with all that hangs in it.</summary>
+    /// <summary>A tree turns thin with all that hangs in it. Nobody is hidden by parts of his own figure.</summary>
     internal void ThinScenery()
     {
         mThinned.Clear();
@@ -231,7 +231,7 @@ public sealed class DrawList
             if (!quad.IsScenery) continue;
             foreach (var (middle, halfSize, key) in mHidden)
             {
-                if (quad.Key <= key || CoverOf(quad, middle, halfSize) is not (> 0 and var cover)) continue;
+                if (quad.Key <= (key | PART_MASK) || CoverOf(quad, middle, halfSize) is not (> 0 and var cover)) continue;
                 ulong others = IsOfFigure(quad.Key) ? PART_MASK : 0;
                 mThinned.Add((quad.Key & ~others, quad.Key | others, Math.Min(cover, 1)));
             }

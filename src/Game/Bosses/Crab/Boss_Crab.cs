@@ -60,6 +60,7 @@ public sealed class Boss_Crab : AbstractBoss
     protected override Snapshot InternalAwake()
     {
         (QuadRanges, Shadow, mHookHighlighter) = (Find<QuadRanges>()!, FindBelow<ShadowWithFade>()!, Find<HookHighlighter>()!);
+        Renderer.MakeScenery(Object);                            // he covers whoever fights behind him
         return base.InternalAwake();
     }
 
