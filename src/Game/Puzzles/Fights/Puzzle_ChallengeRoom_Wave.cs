@@ -33,7 +33,11 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
+    private static long sHeardAt;                                // frame
+
     private bool mIsBeaten;
+
+    static Puzzle_ChallengeRoom_Wave() => ProcessState.OnReset(() => sHeardAt = 0);
 
     private Warnable Warnable => Find<Warnable>()!;
 
@@ -80,7 +84,8 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
             BeginEntrance(special);
             return;
         }
-        AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);
+        if (sHeardAt != Clock.Frame) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);          // as a scene begins, all fights that were won in it come at once
+        sHeardAt = Clock.Frame;
         foreach (var enemy in Enemies)
             if (!HasEntrance(enemy)) enemy.SummonEnemy(startEnemyAggressiveState, IsAggressive(enemy));
     }
