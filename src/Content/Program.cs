@@ -74,7 +74,7 @@ int Listen(Action<SoundLibrary> action)
 int Show()
 {
     string[] words = [.. args.Skip(2).Where(a => !a.Contains('=') && !a.EndsWith(".png"))];
-    string file = Path.GetFullPath(args.FirstOrDefault(a => a.EndsWith(".png")) ?? $"artifacts/{args[1]}.png");
+    string file = Path.GetFullPath(args.FirstOrDefault(a => a.EndsWith(".png")) ?? $"artifacts/{args[1].Replace('/', '-')}.png");
     var held = args.Skip(2).Where(a => a.Contains('=')).Select(a => a.Split('=', 2)).ToDictionary(a => a[0], a => a[1]);
     try
     {
