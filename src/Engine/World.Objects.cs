@@ -284,10 +284,10 @@ public sealed partial class World
     // ---- searches over the whole world
 
     /// <summary>The first T on an active object; T may be a class, a base class or an interface.</summary>
-    public T? Find<T>(bool inactiveToo = false) where T : class
+    public T? Find<T>() where T : class
     {
         foreach (var root in mRoots)
-            if ((inactiveToo || root.ActiveInHierarchy) && root.FindBelow<T>(inactiveToo) is { } found) return found;
+            if (root.ActiveInHierarchy && root.FindBelow<T>() is { } found) return found;
         return null;
     }
 

@@ -12,11 +12,11 @@ public sealed class DrawingTests : IDisposable
         Log.TakeErrors();
     }
 
-    private Camera NewCamera(Vector3 place, float pitch = 45, float halfHeight = 400)
+    private Camera NewCamera(Vector3 place, float pitch = 45)
     {
         var o = mWorld.NewObject("camera");
         o.Position = place;
-        return o.Add<Camera>(c => (c.Pitch, c.HalfHeight) = (pitch, halfHeight));
+        return o.Add<Camera>(c => (c.Pitch, c.HalfHeight) = (pitch, 400));
     }
 
     private SpriteRenderer NewSprite(string name, Vector3 place, SceneObject? parent = null, Action<SpriteRenderer>? set = null)
@@ -276,8 +276,8 @@ public sealed class DrawingTests : IDisposable
         cells[100 * 200 + 100] = 1;
         cells[5] = 2;
         map.Configure(200, 200, ["grass", "path", ""], cells);
-        Assert.Equal((0, 1, 1, TileMap.NONE, TileMap.NONE), (map.KindAt(new(-1, 0, 5)), map.KindAt(new(1, 0, 1)),
-            map.KindAt(new(63, 900, 62)), map.KindAt(5, 0), map.KindAt(new(0, 0, 101 * TileMap.DEPTH))));
+        Assert.Equal(((99, 100), (100, 100), (100, 100)), (map.TileAt(new(-1, 0, 5)), map.TileAt(new(1, 0, 1)), map.TileAt(new(63, 900, 62))));
+        Assert.Equal((0, 1, TileMap.NONE, TileMap.NONE), (map.KindAt(99, 100), map.KindAt(100, 100), map.KindAt(5, 0), map.KindAt(100, 201)));
         var camera = NewCamera(new(0, 1000, -1000));
         mWorld.Step(0);
         mWorld.Cameras.Draw(camera, mList);

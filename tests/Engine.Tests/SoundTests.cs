@@ -139,8 +139,8 @@ public sealed class SoundTests : IDisposable
     public void A_loop_ends_with_the_object_that_it_follows_and_a_shout_is_heard_out()
     {
         var eel = mWorld.NewObject("eel");
-        var wheel = Sound.Play("wheel", eel);
-        var shout = Sound.Play("shout", eel);
+        var wheel = Sound.Play("wheel", eel.Position, eel);
+        var shout = Sound.Play("shout", eel.Position, eel);
         Run(5);
         eel.Destroy();
         Assert.InRange(FramesLeft(wheel), 6, 8);

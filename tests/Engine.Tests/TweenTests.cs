@@ -11,16 +11,16 @@ public sealed class TweenTests : IDisposable
         Log.TakeErrors();
     }
 
-    private void Frames(int count, float seconds = 1 / 60f)
+    private void Frames(int count)
     {
-        for (int i = 0; i < count; i++) mWorld.Step(seconds);
+        for (int i = 0; i < count; i++) mWorld.Step(1 / 60f);
     }
 
     [Fact]
     public void A_tween_waits_then_moves_from_where_the_object_is_and_takes_exactly_its_time()
     {
         var o = mWorld.NewObject("o");
-        mWorld.Tweens.Move(o, Axis.Y, 100, 0.5f).After(0.25f).Eased(Ease.OutQuad).Then(() => mHeard.Add("there"));
+        mWorld.Tweens.MoveLocal(o, Axis.Y, 100, 0.5f).After(0.25f).Eased(Ease.OutQuad).Then(() => mHeard.Add("there"));
         Frames(10);
         o.Position = new(7, 20, 0);
         Frames(5 + 15);

@@ -16,9 +16,9 @@ public sealed class PlayTests
     public void The_game_can_be_played(string script) => Play(PlayScript.Load(Path.Combine(Folder, script), Pilot.PilotSteps.Create()));
 
     /// <param name="build">The number of another build that plays it.</param>
-    internal static void Play(PlayScript script, int seed = 1, DataFolder? data = null, string? build = null)
+    internal static void Play(PlayScript script, DataFolder? data = null, string? build = null)
     {
-        using var game = new HeadlessGame(() => GameHost.Begin(data), seed);
+        using var game = new HeadlessGame(() => GameHost.Begin(data));
         if (build is not null) OtherBuild.TakeOver(build);
         var run = new PlayRun(script, game.World, game.World.Data.Path);
         while (run.Advance()) game.Step();

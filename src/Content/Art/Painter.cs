@@ -33,7 +33,7 @@ internal static class Painter
             int left = (int)MathF.Floor(area.Left * picture.Pixels), top = (int)MathF.Floor(area.Top * picture.Pixels);
             int width = (int)MathF.Ceiling(area.Right * picture.Pixels) - left, height = (int)MathF.Ceiling(area.Bottom * picture.Pixels) - top;
             byte[] pixels = Paint(drawn, width, height, SKMatrix.CreateScaleTranslation(picture.Pixels, picture.Pixels, -left, -top));
-            if (Trim(pixels, width, height) is not { } paint) return Painting.Nothing;
+            if (Trim(pixels, width) is not { } paint) return Painting.Nothing;
             if (margin < 1000 && (paint.Left == 0 || paint.Top == 0 || paint.Right == width || paint.Bottom == height)) continue;
             paint.Inflate(BLANK, BLANK);
             paint.Intersect(new(0, 0, width, height));
@@ -73,7 +73,7 @@ internal static class Painter
         for (int alpha = 3; alpha < pixels.Length; alpha += 4) pixels[alpha] /= 2;
     }
 
-    private static SKRectI? Trim(byte[] pixels, int width, int height)
+    private static SKRectI? Trim(byte[] pixels, int width)
     {
         var all = MemoryMarshal.Cast<byte, uint>(pixels);
         int top = all.IndexOfAnyExcept(0u) / width, bottom = all.LastIndexOfAnyExcept(0u) / width;

@@ -77,14 +77,6 @@ public sealed class DrawList
         return ref quad;
     }
 
-    /// <summary>A sprite where its renderer's object stands, turned and scaled as it is.</summary>
-    public void Add(in View view, Renderer renderer, Sprite sprite)
-    {
-        ref readonly var here = ref renderer.Object.Placement;
-        Vector2 low = sprite.Corner, high = low + sprite.Size;
-        Add(view, renderer, sprite, view.Frame(here), new(low.X, low.Y, high.X, high.Y));
-    }
-
     /// <param name="edges">Left, bottom, right and top in the frame.</param>
     public void Add(in View view, Renderer renderer, Sprite sprite, in Frame frame, Vector4 edges)
     {

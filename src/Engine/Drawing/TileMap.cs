@@ -32,9 +32,6 @@ public sealed class TileMap : Renderer
         ShapeChanged();
     }
 
-    /// <summary>The number of the kind under a place in the world; <see cref="NONE"/> beside the map and in holes.</summary>
-    public int KindAt(Vector3 place) => TileAt(place) is var (column, row) ? KindAt(column, row) : NONE;
-
     public (int Column, int Row) TileAt(Vector3 place)
     {
         var corner = Object.Placement.PlaceFrom(place.X, place.Y, place.Z);
@@ -44,6 +41,7 @@ public sealed class TileMap : Renderer
     /// <summary>A jetty or bridge lies over the tile.</summary>
     public bool HasDeck(int column, int row) => Decks.Length > 0 && KindAt(column, row) != NONE && Decks[row * Columns + column];
 
+    /// <summary>The number of the kind; <see cref="NONE"/> beside the map and in holes.</summary>
     public int KindAt(int column, int row)
     {
         if (column < 0 || row < 0 || column >= Columns || row >= Rows) return NONE;

@@ -39,9 +39,6 @@ public sealed class Body : Component
     [Content("part of the velocity lost in a second")]
     public float Drag { get; set; }
 
-    [Content("whether it falls")]
-    public bool HasGravity { get; set; }
-
     [Content("what physics may not do with it")]
     public BodyLocks Locks { get; set; }
 
@@ -94,7 +91,7 @@ public sealed class Body : Component
     internal bool IsFree => !_isKinematic && IsRunning;
     internal bool KeepsHeight => (Locks & BodyLocks.MoveY) != 0;
 
-    internal void Advance(float seconds, Vector3 gravity)
+    internal void Advance(float seconds)
     {
         if (mDestination is { } destination)
         {
@@ -103,7 +100,7 @@ public sealed class Body : Component
         }
         if (IsFree)
         {
-            Velocity += (mForce / Mass + (HasGravity ? gravity : default)) * seconds;
+            Velocity += mForce / Mass * seconds;
             Velocity = Allowed(Velocity * MathF.Max(0, 1 - Drag * seconds));
             if (Velocity != default) Object.Position += Velocity * seconds;
             if (AngularVelocity != default) Turn(seconds);

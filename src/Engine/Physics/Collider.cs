@@ -133,10 +133,9 @@ public abstract class Collider : Component, IMoveListener
 
     internal bool Ignores(Collider other) => mIgnored is not null && mIgnored.Contains(other);
 
-    internal void Ignore(Collider other, bool ignore)
+    internal void Ignore(Collider other)
     {
-        if (ignore) (mIgnored ??= []).Add(other);
-        else mIgnored?.Remove(other);
+        (mIgnored ??= []).Add(other);
         Changed();
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class Physics
 
     private void MoveBodies(float seconds)
     {
-        foreach (var body in mBodies) body.Advance(seconds, Gravity);
+        foreach (var body in mBodies) body.Advance(seconds);
     }
 
     private void PushOutOfSolids()

@@ -42,9 +42,9 @@ public sealed partial class Physics
     }
 
     /// <summary>All that a shape meets on its way or overlaps from the start, nearest first. Returns how many fitted in.</summary>
-    public int CastAll(in Shape shape, Vector3 direction, float distance, Span<Hit> hits, int layers = LayerTable.ALL, bool triggersToo = true)
+    public int CastAll(in Shape shape, Vector3 direction, float distance, Span<Hit> hits, int layers = LayerTable.ALL)
     {
-        CastAll(shape, direction, distance, layers, triggersToo);
+        CastAll(shape, direction, distance, layers);
         int count = Math.Min(mHits.Count, hits.Length);
         CollectionsMarshal.AsSpan(mHits)[..count].CopyTo(hits);
         return count;
@@ -53,7 +53,7 @@ public sealed partial class Physics
     private static readonly Comparison<Hit> sNearestFirst = (a, b) =>
         a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Number - b.Collider.Number;
 
-    private void CastAll(in Shape shape, Vector3 direction, float distance, int layers, bool triggersToo)
+    private void CastAll(in Shape shape, Vector3 direction, float distance, int layers)
     {
         mHits.Clear();
         if (direction == default) return;
@@ -61,7 +61,7 @@ public sealed partial class Physics
         distance = MathF.Min(distance, LONGEST_CAST);
         var bounds = shape.Bounds;
         foreach (var collider in Find(Along(bounds, direction * distance)))
-            if (IsAsked(collider, layers, triggersToo) && MayReach(bounds, direction, distance, collider.MeasuredBounds)
+            if (IsAsked(collider, layers, triggersToo: true) && MayReach(bounds, direction, distance, collider.MeasuredBounds)
                 && Shape.Sweep(shape, direction, distance, collider.MeasuredShape, out float way, out var normal, out var point))
                 mHits.Add(new(collider, way, point, normal));
         mHits.Sort(sNearestFirst);

@@ -23,9 +23,6 @@ public sealed partial class Physics
     /// <summary>Which layers notice each other.</summary>
     public LayerTable Layers { get; }
 
-    /// <summary>Units a second, each second; only for bodies that have it switched on.</summary>
-    public Vector3 Gravity { get; set; } = new(0, -981, 0);
-
     /// <summary>Told of each collider that was moved, changed or switched, as soon as its new state is known.</summary>
     internal event Action<Collider>? Settled;
 
@@ -37,10 +34,10 @@ public sealed partial class Physics
     }
 
     /// <summary>Two colliders that take no notice of each other, whatever their layers.</summary>
-    public void Ignore(Collider a, Collider b, bool ignore)
+    public void Ignore(Collider a, Collider b)
     {
-        a.Ignore(b, ignore);
-        b.Ignore(a, ignore);
+        a.Ignore(b);
+        b.Ignore(a);
     }
 
     internal void Step(float seconds)

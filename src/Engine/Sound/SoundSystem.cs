@@ -26,7 +26,10 @@ public sealed partial class SoundSystem : IDisposable
     public SoundHandle Play(string name, float volume = 1, float delay = 0, float startTime = 0, int throat = 0) =>
         Start(name, volume, delay, startTime, throat) is { } voice ? new(voice) : default;
 
-    /// <summary>At a place in the world; with an object, it moves along with it from there.</summary>
+    /// <summary>
+    /// At a place in the world; with an object, it moves along with it from there. A loop ends with its object; other sounds are heard
+    /// out where it was last.
+    /// </summary>
     public SoundHandle Play(string name, Vector3 place, SceneObject? along = null, float volume = 1, float delay = 0, float startTime = 0)
     {
         if (Start(name, volume, delay, startTime) is not { } voice) return default;
@@ -34,10 +37,6 @@ public sealed partial class SoundSystem : IDisposable
         (voice.Place, voice.Followed) = along ? (place - along.Position, along) : (place, null);
         return new(voice);
     }
-
-    /// <summary>Follows the object. A loop ends with its object; other sounds are heard out where it was last.</summary>
-    public SoundHandle Play(string name, SceneObject follow, float volume = 1, float delay = 0, float startTime = 0) =>
-        Play(name, follow.Position, follow, volume, delay, startTime);
 
     private SoundVoice? Start(string name, float volume, float delay, float startTime, int throat = 0)
     {
@@ -59,17 +58,18 @@ public sealed partial class SoundSystem : IDisposable
     public SoundHandle Ambience { get; private set; }
 
     /// <summary>Begins a piece while the one before fades out.</summary>
-    public SoundHandle PlayMusic(string name, float fadeSeconds = 0.5f, float volume = 1)
+    public SoundHandle PlayMusic(string name, float fadeSeconds = 0.5f)
     {
         StopMusic(fadeSeconds);
-        return Music = Play(name, volume);
+        return Music = Play(name);
     }
 
-    public SoundHandle PlayAmbience(string name, float fadeSeconds = 1, float volume = 1)
+    public SoundHandle PlayAmbience(string name)
     {
-        StopAmbience(fadeSeconds);
-        if (Start(name, volume, 0, 0) is not { } voice) return default;
-        voice.FadeIn(fadeSeconds);
+        const float FADE_TIME = 1;
+        StopAmbience(FADE_TIME);
+        if (Start(name, 1, 0, 0) is not { } voice) return default;
+        voice.FadeIn(FADE_TIME);
         return Ambience = new(voice);
     }
 
@@ -107,10 +107,10 @@ public sealed partial class SoundSystem : IDisposable
             if (voice.Item.Name == name) voice.Stop(fadeSeconds);
     }
 
-    public void StopCategory(string category, float fadeSeconds = 0)
+    public void StopCategory(string category)
     {
         foreach (var voice in mVoices)
-            if (voice.Item.Category == category) voice.Stop(fadeSeconds);
+            if (voice.Item.Category == category) voice.Stop(0);
     }
 
     /// <summary>Holds what plays now; what starts later is heard.</summary>

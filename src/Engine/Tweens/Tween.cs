@@ -37,9 +37,9 @@ public class Tween
     }
 
     /// <summary>Starts from the beginning each time.</summary>
-    public Tween Repeated(int times = FOREVER)
+    public Tween Repeated()
     {
-        mRounds = times;
+        mRounds = FOREVER;
         return this;
     }
 

@@ -14,14 +14,11 @@ public sealed class Tweens
     public Tween Move(SceneObject o, Vector3 to, float seconds) =>
         Start(o, static o => From(o.Position), From(to), seconds, static (o, v) => o.Position = ToVector3(v));
 
-    /// <summary>Along one axis of the world; the others are left alone.</summary>
-    public Tween Move(SceneObject o, Axis axis, float to, float seconds) =>
-        Start(o, o => new(o.Position[(int)axis]), new(to), seconds, (o, v) => o.Position = With(o.Position, axis, v.X));
-
     /// <summary>To a place seen from the parent.</summary>
     public Tween MoveLocal(SceneObject o, Vector3 to, float seconds) =>
         Start(o, static o => From(o.LocalPosition), From(to), seconds, static (o, v) => o.LocalPosition = ToVector3(v));
 
+    /// <summary>Along one axis; the others are left alone.</summary>
     public Tween MoveLocal(SceneObject o, Axis axis, float to, float seconds) =>
         Start(o, o => new(o.LocalPosition[(int)axis]), new(to), seconds, (o, v) => o.LocalPosition = With(o.LocalPosition, axis, v.X));
 
@@ -64,18 +61,11 @@ public sealed class Tweens
     public Tween Run(EngineObject? owner, float from, float to, float seconds, Action<float> set) =>
         Start(owner, set, new(from), new(to), seconds, static (set, v) => set(v.X));
 
-    public Tween Run(EngineObject? owner, Vector2 from, Vector2 to, float seconds, Action<Vector2> set) =>
-        Start(owner, set, new(from, 0, 0), new(to, 0, 0), seconds, static (set, v) => set(new(v.X, v.Y)));
-
     public Tween Run(EngineObject? owner, Vector3 from, Vector3 to, float seconds, Action<Vector3> set) =>
         Start(owner, set, From(from), From(to), seconds, static (set, v) => set(ToVector3(v)));
 
     public Tween Run(EngineObject? owner, Color from, Color to, float seconds, Action<Color> set) =>
         Start(owner, set, From(from), From(to), seconds, static (set, v) => set(ToColor(v)));
-
-    /// <summary>Starts from whatever <paramref name="get"/> gives when the delay is over.</summary>
-    public Tween Run(EngineObject? owner, Func<float> get, float to, float seconds, Action<float> set) =>
-        Add(new Tween<Func<float>>(owner, get, static get => new(get()), default, new(to), seconds, (_, v) => set(v.X)));
 
     /// <summary>Calls once after a while, unless the owner is gone by then or the call was cancelled.</summary>
     public Tween Call(EngineObject? owner, float seconds, Action action) => Add(new(owner, default, default, 0)).After(seconds).Then(action);

@@ -105,11 +105,11 @@ public sealed class UiRect : Behaviour
         AnchoredPosition = min + _sizeDelta * _pivot;
     }
 
-    /// <summary>Fills the parent's rectangle, but for a margin.</summary>
-    public void Stretch(float margin = 0)
+    /// <summary>Fills the parent's rectangle.</summary>
+    public void Stretch()
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
-        SetOffsets(new(margin), new(-margin));
+        SetOffsets(Vector2.Zero, Vector2.Zero);
     }
 
     /// <summary>For the outermost rectangle of a canvas, which stays where its object was put.</summary>

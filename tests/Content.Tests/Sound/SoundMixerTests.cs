@@ -104,7 +104,7 @@ public sealed class SoundMixerTests : IDisposable
     {
         mWorld.Sound.Listener = mWorld.NewObject("ears");
         var crab = mWorld.NewObject("crab");
-        var hum = mWorld.Sound.Play("hum", crab);
+        var hum = mWorld.Sound.Play("hum", crab.Position, crab);
         ExpectPeaks(0.25f);
         crab.Position = new(500, 0, 0);
         var (left, right) = Peaks();

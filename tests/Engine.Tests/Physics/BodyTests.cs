@@ -154,16 +154,15 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void Velocity_force_drag_gravity_and_locks_move_a_body_as_they_say()
+    public void Velocity_force_drag_and_locks_move_a_body_as_they_say()
     {
         var flying = At(default).Add<Body>();
         flying.Velocity = new(350, 0, 0);
         var pushed = At(default).Add<Body>(body => body.Mass = 2);
         var braked = At(default).Add<Body>(body => body.Drag = 1);
         braked.Velocity = new(100, 0, 0);
-        var falling = At(default).Add<Body>(body => body.HasGravity = true);
-        var held = At(default).Add<Body>(body => (body.HasGravity, body.Locks) = (true, BodyLocks.MoveY | BodyLocks.TurnY));
-        held.AngularVelocity = new(0, 90, 0);
+        var held = At(default).Add<Body>(body => body.Locks = BodyLocks.MoveY | BodyLocks.TurnY);
+        (held.Velocity, held.AngularVelocity) = (new(0, -350, 0), new(0, 90, 0));
         var turning = At(default).Add<Body>();
         turning.AngularVelocity = new(0, 90, 0);
         for (int i = 0; i < 50; i++)
@@ -174,7 +173,6 @@ public sealed class BodyTests : PhysicsFixture
         AssertNear(new(350, 0, 0), flying.Object.Position);
         AssertNear(new(0, 0, 10), pushed.Velocity);
         AssertNear(new(100 / MathF.E, 0, 0), braked.Velocity, 1);
-        Assert.Equal(-490, falling.Object.Position.Y, 15f);
         Assert.Equal((default, default), (held.Object.Position, held.Object.EulerAngles));
         Assert.Equal(90, turning.Object.EulerAngles.Y, 0.1f);
     }

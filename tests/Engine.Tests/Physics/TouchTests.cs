@@ -148,7 +148,7 @@ public sealed class TouchTests : PhysicsFixture
         Listen(body);
         var arm = World.NewObject("arm", body.Object);
         arm.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (10, true));     // same body: no notice
-        Physics.Ignore(arm.Find<Collider>()!, gate, true);
+        Physics.Ignore(arm.Find<Collider>()!, gate);
         Step();
         Assert.Equal("", TakeHeard());
         Assert.Equal(default, body.Object.Position);
@@ -157,7 +157,7 @@ public sealed class TouchTests : PhysicsFixture
         Step();
         Assert.Equal("walker met gate", TakeHeard());
         Assert.Equal(75, body.Object.Position.X, 0.1f);
-        Physics.Ignore(body.Find<Collider>()!, gate, true);
+        Physics.Ignore(body.Find<Collider>()!, gate);
         Step();
         Assert.Equal("walker parted from gate", TakeHeard());
     }

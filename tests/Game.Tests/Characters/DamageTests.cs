@@ -13,10 +13,10 @@ public sealed class DamageTests : IDisposable
 
     private void Wear<T>(float power) => Assert.True(mCharacter.BuffController.TryAddBuff(typeof(T), new BuffDatapack_PercentagePower(power)));
 
-    private GalleryBlow Strike(AbstractAttackInfo info, Vector3 place, SceneObject? owner = null, int layer = NewConstants.LayerNumbers.PLAYER_ATTACK)
+    private GalleryBlow Strike(AbstractAttackInfo info, Vector3 place, SceneObject? owner = null)
     {
         var blow = PoolManager.Instance.Pop("gallery blow")!.Find<GalleryBlow>()!;
-        blow.Configure(new(info, place, Vector3.UnitX, owner, layer));
+        blow.Configure(new(info, place, Vector3.UnitX, owner, NewConstants.LayerNumbers.PLAYER_ATTACK));
         blow.Run();
         return blow;
     }

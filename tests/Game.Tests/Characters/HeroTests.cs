@@ -99,8 +99,6 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(passes, mHero.Position.X > from.X + 150);
     }
 
-    private SceneObject Copy(string template) => mLevel.Game.World.Content.Template(template).Copy();
-
     [Fact]
     public void On_mud_he_is_faster_and_slides()
     {

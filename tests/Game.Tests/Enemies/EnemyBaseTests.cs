@@ -9,9 +9,9 @@ public sealed class EnemyBaseTests
 {
     private const float FRAME = 1 / 60f, TWO_FRAMES = 2.1f * FRAME;              // seconds
 
-    private static Enemy_VovOza_Melee_Small Passive(Ring ring, float east, float north = 0)
+    private static Enemy_VovOza_Melee_Small Passive(Ring ring, float east)
     {
-        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(east, north);
+        var enemy = ring.Place<Enemy_VovOza_Melee_Small>(east, 0);
         enemy.IsCurrentlyPassive = true;
         return enemy;
     }

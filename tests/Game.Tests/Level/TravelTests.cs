@@ -17,7 +17,7 @@ public sealed class TravelTests
         return scene;
     }
 
-    private static void GoTo(PlayedScene scene, Component target, float east = 0, float north = 0) => scene.Place($"{target.Object.Parent!.Name}/{target.Name}", east, north);
+    private static void GoTo(PlayedScene scene, Component target, float north = 0) => scene.Place($"{target.Object.Parent!.Name}/{target.Name}", 0, north);
 
     private static void TalkUntil(HeadlessGame game, Func<bool> isSo) => game.RunUntil(() =>
     {
@@ -33,7 +33,7 @@ public sealed class TravelTests
         using var played = Peaceful("1_2");
         var game = played.Game;
         var page = MenuView.Instance.GetModule<WaypointModule>();
-        GoTo(played, game.Find<WaypointInteractable>()!, 0, -200);
+        GoTo(played, game.Find<WaypointInteractable>()!, -200);
         TalkUntil(game, () => played.Hero.StateMachine.CurrentState is VudOverState_AutoWalking);
         TalkUntil(game, () => played.Hero.LockInput && ControllerHUD.Instance.Subtitles.Holder.Object.ActiveInHierarchy && OnScreenController.IsShowing);
         game.Run(0.5f);
@@ -58,7 +58,7 @@ public sealed class TravelTests
         bool? wasKnown = null;
         SubAreaManager.Instance!.CheckpointActivated += () => wasKnown ??= Saved.KnownWaypoints.Contains(Area("1_2"));       // raised right before the save
         var waypoint = scene.Game.Find<WaypointInteractable>();
-        GoTo(scene, waypoint, 0, -200);
+        GoTo(scene, waypoint, -200);
 
         Assert.Equal(4, scene.TimeUntil(() => !scene.Hero.LockInput), 0.15f);
         Assert.True(wasKnown);
@@ -125,7 +125,7 @@ public sealed class TravelTests
     {
         using var scene = Peaceful("1_2");
         var game = scene.Game;
-        GoTo(scene, game.Find<ChallengePortal>(), 0, -130);
+        GoTo(scene, game.Find<ChallengePortal>(), -130);
         game.Run(0.2f);
         game.Press("TALK");
         TalkUntil(game, () => !DialogManager.IsDialogHappening);

@@ -14,7 +14,7 @@ public sealed class NewItemTests : IDisposable
     public void Dispose() => mGame.Dispose();
 
     private T Item<T>(string name) where T : AbstractItem => mGame.World.Content.Asset<T>(name);
-    private void Show(string item, int amount = 1) => ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(Item<AbstractItem>(item), amount);
+    private void Show(string item) => ControllerHUD.Instance.ItemPopup.ShowNewItemWindow(Item<AbstractItem>(item), 1);
     private string TextOf(string path) => mView.Object.Child($"window/{path}")!.Find<UiText>()!.Text;
 
     private string Buttons => string.Join(" ", mView.Object.Child("window/buttons")!.Children.ToArray().Where(button => button.Active).Select(button => button.Child("text")!.Find<UiText>()!.Text));

@@ -244,7 +244,7 @@ public abstract partial class AbstractEnemy_Daved : AbstractEnemy_DefaultBehavio
         NavigationAgent!.Enabled = false;
         mShield.Object.Position = Position;
         mShield.ActivateShield();
-        World.Physics.Ignore(mShield.Rim, SceneColliderContainer.Collider, true);
+        World.Physics.Ignore(mShield.Rim, SceneColliderContainer.Collider);
     }
 
     public void DeactivateShield()

@@ -29,10 +29,11 @@ public abstract class AbstractLesson : Behaviour
         if (IsRunningQuest(quest)) QuestTracker.Instance.TrackQuest(progress, glow: true);
     }
 
-    protected static Wait Say(DialogProperties[] lines, LocalizationSheets sheet)
+    /// <summary>Lines of the sheet Other.</summary>
+    protected static Wait Say(DialogProperties[] lines)
     {
         Hero.StopRunner();
-        DialogManager.StartDialog(lines, sheet);
+        DialogManager.StartDialog(lines, LocalizationSheets.Other);
         return Wait.Until(static () => !DialogManager.IsDialogHappening);
     }
 

@@ -75,7 +75,7 @@ public sealed class DungeonGateTutorial : AbstractCinematicLesson
     protected override IEnumerator<Wait> Explain()
     {
         yield return Wait.Seconds(2);
-        yield return Say(_dialog, LocalizationSheets.Other);
+        yield return Say(_dialog);
         yield return Wait.Seconds(1);
     }
 }
@@ -89,9 +89,9 @@ public sealed class TimedHatchTutorial : AbstractCinematicLesson
     protected override IEnumerator<Wait> Explain()
     {
         yield return Wait.Seconds(2);
-        yield return Say(_preDialog, LocalizationSheets.Other);
+        yield return Say(_preDialog);
         yield return Wait.Seconds(3);
-        yield return Say(_posDialog, LocalizationSheets.Other);
+        yield return Say(_posDialog);
     }
 }
 

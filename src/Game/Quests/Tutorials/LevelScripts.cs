@@ -29,7 +29,7 @@ public sealed class Level_1_1 : AbstractLesson
         yield return Wait.Until(() => isOpen && Hero.EnergyBarController.CurrentTotalEnergyBarValue > 0 && _targetChest.Find<BaseObjectLifetimeController>() is { CurrentState: ObjectLifetimeState.Activated });
         yield return Wait.Seconds(0.5f);                 // the window of the new item opens
         yield return UntilNothingIsShown;
-        if (!IsRunningQuest(_chargeTutorialQuest)) yield return Say(_dialog, LocalizationSheets.Other);
+        if (!IsRunningQuest(_chargeTutorialQuest)) yield return Say(_dialog);
 
         QuestSystemManager.StartQuest(_chargeTutorialQuest);
         ShowHint(ControllerHUD.HudTutorialIds.Charge, true);
@@ -106,7 +106,7 @@ public sealed class Level_1_4 : AbstractLesson
         yield return Wait.Until(() => !IsRunningQuest(_cutBamboosQuest));
         StopPointing();
         yield return Wait.Until(static () => Hero.StateMachine.CurrentState is VudOverState_Idle && OnScreenController.IsShowing);
-        yield return Say(_switchBackDialog, LocalizationSheets.Other);
+        yield return Say(_switchBackDialog);
     }
 
     private IEnumerator<Wait> TeachSwapping()

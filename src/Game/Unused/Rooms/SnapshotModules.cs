@@ -13,7 +13,7 @@ public sealed class SpriteModule(SpriteRenderer picture) : ISnapshotModule
 /// <summary>The two don't touch each other.</summary>
 public sealed class IgnoreCollisionModule(Collider one, Collider other) : ISnapshotModule
 {
-    public void Recover() => World.Current.Physics.Ignore(one, other, ignore: true);
+    public void Recover() => World.Current.Physics.Ignore(one, other);
 }
 
 /// <summary>Full life, on the difficulty of that moment.</summary>
