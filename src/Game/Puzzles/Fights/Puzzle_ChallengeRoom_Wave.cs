@@ -33,11 +33,11 @@ public sealed class WaveMember : Behaviour
 /// <summary>Enemies that are summoned together. One attacks at once, the others surround the hero; a special enemy makes an entrance.</summary>
 public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
 {
-    private static long sHeardAt;                                // frame
+    private static int sHeardInFrame;
 
     private bool mIsBeaten;
 
-    static Puzzle_ChallengeRoom_Wave() => ProcessState.OnReset(() => sHeardAt = 0);
+    static Puzzle_ChallengeRoom_Wave() => ProcessState.OnReset(() => sHeardInFrame = 0);
 
     private Warnable Warnable => Find<Warnable>()!;
 
@@ -84,8 +84,8 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
             BeginEntrance(special);
             return;
         }
-        if (sHeardAt != Clock.Frame) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);          // as a scene begins, all fights that were won in it come at once
-        sHeardAt = Clock.Frame;
+        if (sHeardInFrame != Clock.Frame) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);          // as a scene begins, all fights that were won in it come at once
+        sHeardInFrame = Clock.Frame;
         foreach (var enemy in Enemies)
             if (!HasEntrance(enemy)) enemy.SummonEnemy(startEnemyAggressiveState, IsAggressive(enemy));
     }
