@@ -84,7 +84,8 @@ public sealed class Puzzle_ChallengeRoom_Wave : Behaviour, IWarnableElement
             BeginEntrance(special);
             return;
         }
-        if (sHeardInFrame != Clock.Frame) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);          // as a scene begins, all fights that were won in it come at once
+        // As a scene begins, the waves of all fights that were won in it come at once.
+        if (sHeardInFrame != Clock.Frame) AudioManager.Play(AudioID.Puzzle_ChallengeRoom_WaveStart);
         sHeardInFrame = Clock.Frame;
         foreach (var enemy in Enemies)
             if (!HasEntrance(enemy)) enemy.SummonEnemy(startEnemyAggressiveState, IsAggressive(enemy));
